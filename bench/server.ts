@@ -1,0 +1,94 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
+import { createClient } from 'graphql-ws';
+import { WebSocket } from 'ws';
+import { addDemoData } from '../server/demo/demo.ts';
+import { serve } from '../server/http.ts';
+import { openServer } from '../server/server.ts';
+import { Store } from '../server/store.ts';
+import { makeToken } from '../server/token.ts';
+import { newId } from '../server/write.ts';
+import { GetRunSheetsBySessionsIDsDocument } from '../src/api/generated/operations/GetRunSheetsBySessionsIDs.ts';
+import { RunSheetUpdatedDocument } from '../src/api/generated/operations/RunSheetUpdated.ts';
+import { UpdateRunsheetDocument } from '../src/api/generated/operations/UpdateRunsheet.ts';
+import { type Figure, time } from './figure.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'velmora-bench-'));
+const server = openServer('src/api', folder);
+const { store } = server;
+addDemoData(server);
+const [runSheet] = store.all('RunSheet');
+const sessionID = addRuns(store, 20, 30);
+const [changing] = store.where('RunSheet', 'sessionID', sessionID);
+
+const api = await serve({ ...server, port: 0 });
+const [admin] = store.where('Person', 'username', 'admin');
+const authorization = makeToken(store, { sub: admin._id, role: admin.role, team: admin.teamID });
+const ask = async (query: string, variables: object) => {
+  const body = JSON.stringify({ query, variables });
+  const headers = { authorization, 'content-type': 'application/json' };
+  const { data, errors } = await (await fetch(`${api.address}/graphql`, { method: 'POST', headers, body })).json();
+  if (errors) throw new Error(errors[0].message);
+  return data;
+};
+
+const url = `${api.address.replace('http', 'ws')}/graphql`;
+const client = createClient({ url, webSocketImpl: WebSocket, connectionParams: { authorization } });
+const changes = client.iterate({ query: RunSheetUpdatedDocument, variables: { id: changing._id } });
+let next = changes.next();
+await setTimeout(300);
+
+const many = join(folder, 'many.db');
+const manyRuns = new Store(many);
+addRuns(manyRuns, 10_000, 0);
+manyRuns.close();
+
+/** Copies of a run of the demo data, with copies of one of its laps, in a session of their own. */
+function addRuns(target: Store, runs: number, laps: number): string {
+  const [lap] = store.where('Lap', 'runSheetID', runSheet._id);
+  const id = newId();
+  target.transaction(() => {
+    for (let run = 1; run <= runs; run++) {
+      const copy = target.put('RunSheet', { ...runSheet, _id: newId(), sessionID: id, NRun: run });
+      for (let number = 1; number <= laps; number++)
+        target.put('Lap', { ...lap, _id: newId(), runSheetID: copy._id, NLapRun: number });
+    }
+  });
+  return id;
+}
+
+export const figures: Figure[] = [
+  {
+    name: "A session's run sheets answered (20 runs of 30 laps)",
+    unit: 'ms',
+    limit: 100,
+    measure: time(() => ask(GetRunSheetsBySessionsIDsDocument, { sessionIDs: [sessionID] })),
+  },
+  {
+    name: 'From a write until a subscriber has it',
+    unit: 'ms',
+    limit: 20,
+    measure: time(async () => {
+      const answered = ask(UpdateRunsheetDocument, { id: changing._id, record: { info: newId() } });
+      await next;
+      next = changes.next();
+      await answered;
+    }),
+  },
+  {
+    name: 'A store of 10,000 run sheets opened',
+    unit: 'ms',
+    limit: 3000,
+    times: 5,
+    measure: time(() => new Store(many).close()),
+  },
+];
+
+export async function end() {
+  await client.dispose();
+  await api.close();
+  store.close();
+  rmSync(folder, { recursive: true, force: true });
+}

@@ -1,0 +1,219 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { demoPassword } from '../server/demo/persons.ts';
+import { create } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const pathOf = (page: Page) => new URL(page.url()).hash.slice(1);
+const isAt = (page: Page, path: string) => page.waitForURL((url) => url.hash === `#${path}`);
+
+async function logIn(page: Page, username: string, password = demoPassword) {
+  await page.getByLabel('Username').fill(username);
+  await page.getByLabel('Password').fill(password);
+  await page.keyboard.press('Enter');
+}
+
+test('a person signs in, picks a session of today and is there again after a reload', async () => {
+  const page = await world.open();
+  await isAt(page, '/auth/login');
+  expect(await page.getByRole('complementary').count()).toBe(0);
+
+  await logIn(page, 'tom', 'wrong');
+  await page.getByText('Wrong user name or password').waitFor();
+  expect(await page.getByLabel('Username').inputValue()).toBe('tom');
+  await logIn(page, 'tom');
+  await page.getByText('Welcome tom!').waitFor();
+  await isAt(page, '/home');
+  expect(await page.title()).toMatch(/^Home \| VELMORA /);
+
+  await page
+    .getByRole('button', { name: /Free Practice 2.*remaining/ })
+    .first()
+    .click();
+  await isAt(page, '/protocol/runsheets');
+  const selection = () => page.evaluate(() => JSON.parse(localStorage.getItem('runsheet.mainviewSelections') ?? '{}'));
+  const { sessionID, server } = await selection();
+  expect(world.server.store.get('Session', sessionID)?.name).toBe('Free Practice 2');
+  expect(server).toBe(world.address);
+
+  await page.reload();
+  await page.getByRole('link', { name: 'Run Sheet', exact: true }).waitFor();
+  expect(pathOf(page)).toBe('/protocol/runsheets');
+  expect((await selection()).sessionID).toBe(sessionID);
+});
+
+test('the menu works without a mouse, and each role sees its own part of it', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'luca');
+  await page.getByRole('link', { name: 'Protocol' }).focus();
+  expect(await page.getByRole('link', { name: 'Tyres' }).count()).toBe(0);
+
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await isAt(page, '/protocol/dashboard');
+
+  await page.getByRole('link', { name: 'luca' }).focus();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await isAt(page, '/auth/login');
+  await page.goBack();
+  await isAt(page, '/auth/login');
+});
+
+test('a screen that the role may not see is neither drawn nor asked for', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'luca');
+  await page.getByRole('link', { name: 'Home' }).waitFor();
+  await page.evaluate(() => {
+    location.hash = '/protocol/run-compare';
+  });
+  await isAt(page, '/protocol/runsheets');
+  await page.getByText(/Your role restricts you/).waitFor();
+  await page.keyboard.press('Control+Shift+W');
+  await isAt(page, '/home');
+  await page.evaluate(() => {
+    location.hash = '/no/such/path';
+  });
+  await isAt(page, '/home');
+  await page.getByText("This route doesn't exist").waitFor();
+});
+
+describe('several servers', () => {
+  let other: World;
+  beforeAll(async () => {
+    other = await openWorld({ data: 'empty' });
+  });
+  afterAll(() => other?.close());
+
+  const stored = (page: Page, key: string) =>
+    page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? 'null'), key);
+
+  test('a further login takes over only once its server has accepted it', async () => {
+    const page = await world.open();
+    await world.signIn(page, 'tom', '/manage-logins');
+    await page.getByText('ACTIVE').waitFor();
+    const token = await stored(page, 'security.jwt');
+    const sent: (string | undefined)[] = [];
+    page.on('request', (request) => {
+      if (request.url().startsWith(other.address)) sent.push(request.headers().authorization);
+    });
+
+    await page.getByRole('button', { name: 'Add additional login' }).click();
+    await page.getByLabel('Server address').fill(` ${other.address} `);
+    await logIn(page, 'marta', 'wrong');
+    await page.getByText('Wrong user name or password').waitFor();
+    expect(await stored(page, 'api.address')).toBe(world.address);
+    expect(await stored(page, 'security.jwt')).toBe(token);
+
+    await logIn(page, 'marta');
+    await page.getByRole('link', { name: 'marta' }).waitFor();
+    expect(await stored(page, 'api.address')).toBe(other.address);
+    expect(sent).not.toContain(token);
+
+    await page.getByRole('button', { name: /tom$/ }).first().click();
+    await page.getByRole('link', { name: 'tom' }).waitFor();
+    expect(await stored(page, 'api.address')).toBe(world.address);
+
+    await page.goto(`${world.url}#/auth/logout`);
+    await isAt(page, '/auth/login');
+    const logins: { username: string; token: string }[] = await stored(page, 'activeLogins');
+    expect(logins.map(({ username, token }) => [username, token])).toEqual([
+      ['tom', ''],
+      ['marta', ''],
+    ]);
+  });
+});
+
+test('a token in the address counts only after the own sign-on button', async () => {
+  const { server } = world;
+  server.store.transaction(() =>
+    create({ ...server, claims: null, address: '' }, 'SsoProvider', { name: 'team-account' }),
+  );
+  const page = await world.open();
+  await world.signIn(page, 'tom');
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('security.jwt') ?? ''));
+  await page.evaluate(() => localStorage.setItem('security.jwt', '""'));
+
+  await page.goto(`${world.url}?token=${token}`);
+  await page.getByLabel('Username').waitFor();
+  await page.waitForTimeout(300);
+  await isAt(page, '/auth/login');
+
+  await page.getByRole('button', { name: 'Login with Team Account' }).click();
+  await page.getByRole('button', { name: /Aiko Moriya/ }).click();
+  await isAt(page, '/home');
+  expect(new URL(page.url()).search).toBe('');
+});
+
+test('unsaved changes are never left without a question', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'sven', '/home');
+  await page.getByRole('link', { name: 'sven' }).click();
+  await page.getByLabel('Name', { exact: true }).fill('Sven H.');
+  for (const leave of [() => page.getByRole('link', { name: 'Home' }).click(), () => page.goBack()]) {
+    await leave();
+    await page.getByText('You have unsaved changes. Are you sure?').waitFor();
+    await page.getByRole('button', { name: 'Cancel' }).last().click();
+    await page.getByText('You have unsaved changes').waitFor({ state: 'detached' });
+    expect(await page.getByLabel('Name', { exact: true }).inputValue()).toBe('Sven H.');
+  }
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('All changes saved!').waitFor();
+  expect(world.server.store.where('Person', 'username', 'sven')[0].name).toBe('Sven H.');
+  await page.getByRole('link', { name: 'Home' }).click();
+  await isAt(page, '/');
+});
+
+test('the window says when the server is gone, and shows what it knows', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'aiko');
+  await page
+    .getByRole('button', { name: /Free Practice 2/ })
+    .first()
+    .waitFor();
+  await page.route('**/graphql', (route) => route.abort());
+  await page.routeWebSocket('**/graphql', (socket) => socket.close());
+  await page.reload();
+  await page.getByText('No connection').waitFor();
+  await page
+    .getByRole('button', { name: /Free Practice 2/ })
+    .first()
+    .waitFor();
+});
+
+test('two windows keep their own selection, and share one sign-in', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom');
+  const second = await page.context().newPage();
+  await second.goto(`${world.url}#/home`);
+  await page
+    .getByRole('button', { name: /Free Practice 1/ })
+    .first()
+    .click();
+  await second
+    .getByRole('button', { name: /Free Practice 2/ })
+    .first()
+    .click();
+  await isAt(page, '/protocol/runsheets');
+  await isAt(second, '/protocol/runsheets');
+  const shown = (one: Page) => one.evaluate(() => sessionStorage.getItem('runsheet.mainviewSelections'));
+  const before = await shown(page);
+  expect(before).not.toBe(await shown(second));
+  await page.reload();
+  await page.getByRole('link', { name: 'Run Sheet', exact: true }).waitFor();
+  expect(await shown(page)).toBe(before);
+
+  await page.evaluate(() => {
+    location.hash = '/auth/logout';
+  });
+  await isAt(page, '/auth/login');
+  await isAt(second, '/auth/login');
+});

@@ -1,0 +1,109 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { create } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+/** The card of a run, by the number in its title. */
+const card = (page: Page, run: number) =>
+  page.getByRole('article').filter({ has: page.getByRole('heading', { name: `Run ${run}`, exact: true }) });
+
+async function choose(page: Page, level: string, option: string | RegExp) {
+  await page.getByRole('combobox', { name: level, exact: true }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
+test('an engineer adds a run and fills it in, and a second window follows', async () => {
+  const [engineer, mechanic] = await Promise.all([world.open(), world.open()]);
+  await world.signIn(engineer, 'tom', '/protocol/runsheets');
+  await choose(engineer, 'Session', 'Q');
+  await engineer.getByText('The selected contestant has no RunSheet for this session yet.').waitFor();
+
+  // The other window comes to the same car by its own way.
+  await world.signIn(mechanic, 'marta', '/protocol/runsheets');
+  await choose(mechanic, 'Session', 'Q');
+  await mechanic.getByText('The selected contestant has no RunSheet for this session yet.').waitFor();
+
+  await engineer.getByTestId('add-run-button').first().click();
+  await card(engineer, 1).getByLabel('Info', { exact: true }).fill('Soft tyres, two laps');
+  await engineer.keyboard.press('Tab');
+  await card(engineer, 1).getByLabel('Air', { exact: true }).fill('21,5');
+  await engineer.keyboard.press('Tab');
+
+  const theirs = card(mechanic, 1);
+  await expect.poll(() => theirs.getByLabel('Info', { exact: true }).inputValue()).toBe('Soft tyres, two laps');
+  await expect.poll(() => theirs.getByLabel('Air', { exact: true }).inputValue()).toBe('21.5');
+  const stored = world.server.store.where('RunSheet', 'info', 'Soft tyres, two laps');
+  expect(stored).toMatchObject([{ NRun: 1, NRunTiming: 1, weather: { TAir: 294.65 } }]);
+
+  // A reload shows the same, and a locked run takes nothing more.
+  await mechanic.reload();
+  await expect.poll(() => theirs.getByLabel('Info', { exact: true }).inputValue()).toBe('Soft tyres, two laps');
+  await theirs.getByRole('switch', { name: 'Lock', exact: true }).click();
+  await expect.poll(() => card(engineer, 1).getByLabel('Info', { exact: true }).isDisabled()).toBe(true);
+});
+
+/** Three people and their fields. Of each other's lists and maps, which the server takes only whole, they fill a part. */
+const writers = [
+  { person: 'tom', text: 'driverComments', value: 'weather.TAir', part: 'brakePreRunMeasurementsFL.TCalliper' },
+  { person: 'marta', text: 'problemComments', value: 'weather.TTrack', part: 'brakePreRunMeasurementsFL.TDisk' },
+  { person: 'admin', text: 'info', value: 'weather.rHumidity', part: 'brakePreRunMeasurementsFR.TDisk' },
+] as const;
+
+test('three people write into one run sheet while laps arrive and the server is restarted, and nothing is lost', async () => {
+  const { store } = world.server;
+  const [{ _id: runSheetID }] = store.where('RunSheet', 'info', 'Quali preparation');
+  const lapsBefore = store.where('Lap', 'runSheetID', runSheetID).length;
+  const field = (page: Page, name: string) => page.getByTestId(`runsheetfield-${name}`);
+  const pages = await Promise.all(
+    writers.map(async ({ person }) => {
+      const page = await world.open();
+      await world.signIn(page, person, `/protocol/runsheets/${runSheetID}`);
+      await field(page, 'info').waitFor();
+      return page;
+    }),
+  );
+
+  const rounds = 8;
+  async function write(page: Page, { person, text, value, part }: (typeof writers)[number]) {
+    for (let round = 1; round <= rounds; round++) {
+      await field(page, text).fill(`${person} ${round}`);
+      await field(page, value).fill(`${20 + round}`);
+      await field(page, part).fill(`${100 + round}`);
+      await page.keyboard.press('Tab');
+    }
+  }
+  async function drive() {
+    for (let lap = 1; lap <= rounds; lap++) {
+      const record = { runSheetID, tLapMax: 100 + lap, lapType: 'PUSH', NLapRun: lapsBefore + lap };
+      store.transaction(() => create({ ...world.server, claims: null, address: '' }, 'Lap', record));
+      await new Promise((resolve) => setTimeout(resolve, 200));
+    }
+  }
+  await Promise.all([drive(), world.restartServer(), ...pages.map((page, place) => write(page, writers[place]))]);
+
+  const expected = writers.flatMap(({ person, text, value, part }) => [
+    [text, `${person} ${rounds}`],
+    [value, `${20 + rounds}.0`],
+    [part, `${100 + rounds}.0`],
+  ]);
+  for (const page of pages) {
+    const shown = () => Promise.all(expected.map(async ([name]) => [name, await field(page, name).inputValue()]));
+    await expect.poll(shown, { timeout: 20_000 }).toEqual(expected);
+    await page.getByText(`${lapsBefore + rounds} Laps`).waitFor();
+  }
+  const kelvin = (celsius: number) => 273.15 + celsius + rounds;
+  expect(store.get('RunSheet', runSheetID)).toMatchObject({
+    driverComments: `tom ${rounds}`,
+    problemComments: `marta ${rounds}`,
+    info: `admin ${rounds}`,
+    weather: { TAir: kelvin(20), TTrack: kelvin(20), rHumidity: (20 + rounds) / 100 },
+    brakePreRunMeasurementsFL: { TCalliper: kelvin(100), TDisk: kelvin(100) },
+    brakePreRunMeasurementsFR: { TDisk: kelvin(100) },
+  });
+});

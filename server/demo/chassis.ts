@@ -1,0 +1,166 @@
+import { type Demo, mm } from './add.ts';
+import type { MasterData } from './master-data.ts';
+
+const SPRING_SOCKETS = ['Front Left', 'Front Right', 'Rear Left', 'Rear Right'];
+
+/** Spring rates in N/mm, as they stand on the springs. */
+const springs = [160, 180, 200, 220, 240];
+
+/** Every step of a wing: drag, front and rear downforce, in m² (coefficient times area). */
+const wing = { positions: [3, 4, 5, 6, 7], CxT: [1.02, 1.05, 1.08, 1.12, 1.17], CzR: [1.7, 1.79, 1.88, 1.97, 2.05] };
+
+/** A released chassis specification with the elements that its setups choose from. */
+export function addChassisSpec(demo: Demo, name: string, reference: string, { manufacturers, userEnums }: MasterData) {
+  const { add, now } = demo;
+  const released = new Date(now.getTime() - 60 * 86_400_000).toISOString();
+  const element = (type: string, record: object) =>
+    add('AnySpecification', { type, decommissioned: false, allowableSockets: SPRING_SOCKETS, ...record });
+
+  const springSpecIDs = springs.map((rate) =>
+    element('ELASTIC', { name: `Spring ${rate} N/mm`, elasticType: 'SPRING', kSpring: rate * 1000, xFree: mm(160) }),
+  );
+  const bumpRubberSpecIDs = ['soft', 'medium', 'hard'].map((kind, index) =>
+    element('ELASTIC', {
+      name: `Bump rubber ${kind}`,
+      elasticType: 'BUMP_RUBBER',
+      kSpring: 90_000 + 40_000 * index,
+      xFree: mm(30),
+    }),
+  );
+  const damperSpecIDs = [
+    element('DAMPER', {
+      name: 'Norvik N4',
+      manufacturerID: manufacturers['Norvik Dampers'],
+      damperAdjusters: ['Bump LS', 'Bump HS', 'Rebound LS', 'Rebound HS'].map((adjuster) => ({
+        name: adjuster,
+        minSetting: 0,
+        maxSetting: 24,
+        step: 1,
+      })),
+    }),
+  ];
+  const antiRollBarSpecIDs = ['FRONT', 'REAR'].map((axle) =>
+    element('ANTI_ROLL_BAR', {
+      name: `Anti-roll bar ${axle.toLowerCase()}`,
+      antiRollBarDisplayLocation: axle,
+      antiRollBarConfigs: [1, 2, 3, 4, 5].map((step) => ({ position1: `P${step}`, kARB: 210_000 + 45_000 * step })),
+    }),
+  );
+  const aeroElementSpecIDs = [
+    element('AERO_ELEMENT', {
+      name: 'Rear wing',
+      aeroElementType: 'INTERPOLATE',
+      aeroElementInterpolationMethod: 'LINEAR',
+      ...wing,
+      CzF: wing.positions.map(() => 0),
+      positionNames: wing.positions.map((position) => `P${position}`),
+    }),
+  ];
+  const aeroPackageSpecID = element('AERO_PACKAGE', { name: 'Sprint package', aeroElementSpecIDs });
+  const differentialSpecID = element('DIFFERENTIAL', {
+    name: 'Plate differential',
+    powertrainLocation: 'CENTRAL',
+    differentialConfigs: [
+      { name: '45/60, 8 faces', rampAccel: 45, rampDecel: 60, frictionFaces: '8', decommissioned: false },
+      { name: '40/55, 10 faces', rampAccel: 40, rampDecel: 55, frictionFaces: '10', decommissioned: false },
+    ],
+  });
+  const trackingSourceID = add('TrackingSource', {
+    name: 'RunDistance',
+    description: 'Distance of the runs that a part was on the car for',
+    displayUnit: 'KILOMETRES',
+    NDecimals: 0,
+    isDefault: true,
+    sources: [{ aliasType: 'RunDistance', aliasString: 'mileage', priority: 1, displayUnit: 'KILOMETRES' }],
+  });
+  const calculationID = add('Calculation', {
+    name: 'Front tyre pressure gain',
+    type: 'LAP',
+    isActive: true,
+    parameter: 'pTyreGain',
+    displayUnit: 'BAR',
+    functionString: 'return $lap.lapKPI.pTyreFLAvg - 155000',
+    version: '1',
+  });
+
+  const id = add('AnySpecification', {
+    type: 'CHASSIS',
+    name,
+    reference,
+    version: '1',
+    released: true,
+    releaseDate: released,
+    decommissioned: false,
+    manufacturerID: manufacturers.Halden,
+    modelTypes: ['CUSTOM'],
+    simulationAvailable: true,
+    measurements: {
+      angles: 'DEGREES',
+      lengths: 'MILLIMETRES',
+      masses: 'KILOGRAMS',
+      pressures: 'BAR',
+      ratios: 'PERCENT',
+      springRates: 'NEWTONS_PER_MILLIMETRE',
+      temperatures: 'CELSIUS',
+      torques: 'NEWTON_METRES',
+      toeMeasurementMethod: 'LENGTH',
+      xTrackFront: 1.66,
+      xTrackRear: 1.65,
+      xWheelbase: 2.74,
+    },
+    mass: { base: { mass: 1285, COGx: 1.42, COGy: 0, COGz: 0.41 }, driver: { mass: 80 } },
+    powertrain: { layout: 'MR', numGears: 6, differentialSpecIDs: [differentialSpecID] },
+    regulationSets: [{ name: 'Sprint', massMin: 1300, hRideFrontMin: mm(50), hRideRearMin: mm(50) }],
+    trackingSourceIDs: [trackingSourceID],
+    calculationIDs: [calculationID],
+    springSpecIDs,
+    bumpRubberSpecIDs,
+    damperSpecIDs,
+    antiRollBarSpecIDs,
+    aeroPackageSpecIDs: [aeroPackageSpecID],
+  });
+  const trackingItemID = add('TrackingItem', {
+    name: 'RunDistance',
+    description: 'Mileage',
+    trackingSourceID,
+    displayUnit: 'KILOMETRES',
+    NDecimals: 0,
+    active: true,
+    isDefault: true,
+    resettable: true,
+    cumulativeCalculation: true,
+    operator: 'GREATER_THAN',
+    warningCumulativeValue: 2_500_000,
+    criticalCumulativeValue: 3_000_000,
+  });
+  const customSpecIDs = [
+    ['Brake disc', 'CORNERS'],
+    ['Upright', 'CORNERS'],
+    ['Gearbox', 'SINGLE'],
+  ].map(([part, readingsRequired]) =>
+    add('AnySpecification', {
+      type: 'CUSTOM',
+      name: part,
+      chassisSpecID: id,
+      readingsRequired,
+      decommissioned: false,
+      trackingItemIDs: [trackingItemID],
+    }),
+  );
+  return {
+    id,
+    name,
+    springSpecIDs,
+    bumpRubberSpecIDs,
+    damperSpecIDs,
+    antiRollBarSpecIDs,
+    aeroPackageSpecID,
+    aeroElementSpecIDs,
+    differentialSpecID,
+    trackingItemID,
+    customSpecIDs,
+    partStatusID: userEnums.USER_ENUM_PART_STATUS['In use'],
+  };
+}
+
+export type ChassisSpec = ReturnType<typeof addChassisSpec>;

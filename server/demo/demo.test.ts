@@ -1,0 +1,57 @@
+import { coerceInputValue, type GraphQLInputObjectType } from 'graphql';
+import { beforeAll, expect, test } from 'vitest';
+import { keyOf } from '../links.ts';
+import { collectionOf, kindOf, nounOf } from '../schema.ts';
+import { openServer } from '../server.ts';
+import { addDemoData } from './demo.ts';
+
+const now = new Date('2026-06-06T12:00:00Z');
+const { schema, store } = openServer('src/api', ':memory:');
+beforeAll(() => addDemoData({ schema, store }, now));
+
+/** The server writes these itself. */
+const UNWRITABLE = /BestValues.sessionID|Field "(_id|differentialSpecIDs)" is not defined/;
+
+test('every value is one that the contract knows', () => {
+  const faults = new Set<string>();
+  const families = Object.values(schema.getTypeMap()).filter((type) => collectionOf(schema, type) === type.name);
+  for (const family of families) {
+    for (const record of store.all(family.name)) {
+      const kind = kindOf(schema, family, record);
+      const input = schema.getType(`UpdateById${nounOf(family)}Input`) as GraphQLInputObjectType | undefined;
+      for (const [name, value] of Object.entries(record)) {
+        const written = input?.getFields()[name];
+        const shown = kind?.getFields() ?? {};
+        const isKey = Object.values(shown).some((field) => keyOf(shown, field.name, name.endsWith('s')) === name);
+        if (!written && !(name in shown) && !isKey) faults.add(`${family.name}.${name} is unknown`);
+        if (written)
+          coerceInputValue(value, written.type, (path, _, { message }) => {
+            faults.add(
+              `${family.name}.${name} ${path.filter((step) => typeof step === 'string').join('.')}: ${message}`,
+            );
+          });
+      }
+    }
+  }
+  expect([...faults].filter((fault) => !UNWRITABLE.test(fault))).toEqual([]);
+});
+
+test('an event is going on, and every car has ten runs whose numbers fit together', () => {
+  const isOn = store.all('Session').filter(({ tSessionStart: start, tSessionEnd: end }) => {
+    return start <= now.toISOString() && now.toISOString() <= end;
+  });
+  expect(isOn.map(({ name }) => name)).toEqual(['Free Practice 2', 'Free Practice 2']);
+  for (const { _id } of store.all('Contestant')) expect(store.where('RunSheet', 'contestantID', _id)).toHaveLength(10);
+  for (const run of store.all('RunSheet')) {
+    const laps = store.where('Lap', 'runSheetID', run._id);
+    expect(laps).toHaveLength(20);
+    expect(run.endTimeLTS < now.toISOString()).toBe(true);
+    // What the server works out from the runs before is what the laps begin with.
+    if (run.mFuelAdded) expect(run.mFuelRunStart).toBeCloseTo(laps[0].mFuelLapStart, 3);
+    laps.forEach((lap, index) => {
+      expect(lap.tSectorsTiming.reduce((sum: number, sector: number) => sum + sector, 0)).toBeCloseTo(lap.tLapMax, 6);
+      expect(lap.mFuelLapStart).toBe(index ? laps[index - 1].mFuelLapEnd : lap.mFuelLapStart);
+      expect(lap.mFuelLapEnd ?? lap.rSOCLapEnd).toBeGreaterThan(0);
+    });
+  }
+});

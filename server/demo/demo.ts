@@ -1,0 +1,124 @@
+import type { Context } from '../context.ts';
+import { update } from '../write.ts';
+import { type Demo, startDemo } from './add.ts';
+import { addEvents, addSeries, type Car, seriesTable } from './championship.ts';
+import { addChassisSpec } from './chassis.ts';
+import { addMasterData, type MasterData } from './master-data.ts';
+import { addNoteTemplates } from './notes.ts';
+import { addAssembly } from './parts.ts';
+import { addDrivers, addPersons, type DemoPerson, demoPersons } from './persons.ts';
+import { addLapSequences, addRunPlan, addSimResult } from './planning.ts';
+import { addBop, addPointsSystems } from './regulations.ts';
+import { addRunSheetStyles } from './run-sheet-styles.ts';
+import { addRunSheets } from './run-sheets.ts';
+import { addServices } from './services.ts';
+import { addSetup, addSetupSheetStyle } from './setups.ts';
+import { addTracks, type Tracks } from './tracks.ts';
+import { addTyreSets } from './tyres.ts';
+import { addWeather } from './weather.ts';
+import { addIssues, addJobLists, addJobs, addTimeSheets } from './work.ts';
+
+type Server = Pick<Context, 'schema' | 'store'>;
+type Persons = Record<DemoPerson, string>;
+
+/** What both championships use. */
+interface Shared {
+  master: MasterData;
+  persons: Persons;
+  tracks: Tracks;
+  points: object;
+}
+
+const contextOf = (server: Server): Context => ({ ...server, claims: null, address: '' });
+
+/** Somebody to sign in as, and nothing else. */
+export function addDemoPersons(server: Server) {
+  server.store.transaction(() => addPersons(startDemo(contextOf(server), new Date())));
+}
+
+/** Fills an empty store with two championships whose events go on around `now`. */
+export function addDemoData(server: Server, now = new Date()) {
+  server.store.transaction(() => {
+    const demo = startDemo(contextOf(server), now);
+    const master = addMasterData(demo.add);
+    const persons = addPersons(demo, master.teams.gt);
+    // From here on records are written by somebody.
+    demo.context.claims = { sub: persons.tom };
+    giveStyles(demo, persons);
+    addNoteTemplates(demo);
+    addJobLists(demo);
+    addTimeSheets(demo, persons, master);
+    const shared = { master, persons, tracks: addTracks(demo.add), points: addPointsSystems(demo) };
+    addChampionship(demo, 'gt', shared);
+    addChampionship(demo, 'formula', shared);
+  });
+}
+
+function giveStyles(demo: Demo, persons: Persons) {
+  const styles = addRunSheetStyles(demo);
+  const byRole: Partial<Record<string, string>> = {
+    TYRE_ENGINEER: styles['Tyre engineer'],
+    MECHANIC: styles.Mechanic,
+    WORKSHOP_MANAGEMENT: styles.Mechanic,
+    DRIVER: styles['Laps only'],
+  };
+  for (const [username, { role }] of Object.entries(demoPersons)) {
+    update(demo.context, 'Person', persons[username as DemoPerson], {
+      defaultRunSheetStyleID: byRole[role] ?? styles['Race engineer'],
+      defaultRunSheetCompareStyleID: styles['Laps only'],
+    });
+  }
+}
+
+function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
+  const { master, persons, tracks, points } = shared;
+  const series = seriesTable[key];
+  const { raceSeriesID, seasonID } = addSeries(demo, series, points);
+  const cars = addCars(demo, key, seasonID, shared);
+  const events = addEvents(demo, tracks, series, seasonID, cars);
+  const [, event] = events;
+  addWeather(demo, event);
+  addServices(demo, event, { id: raceSeriesID, shortName: series.shortName });
+  if (!series.isElectric) addBop(demo, event);
+  addLapSequences(demo, raceSeriesID);
+
+  const chassis = addChassisSpec(demo, key === 'gt' ? 'Halden H24 GT' : 'Halden HE3', series.shortName, master);
+  addSetupSheetStyle(demo, chassis, persons.marta);
+  const lastRuns = cars.map((car) => {
+    const chassisAssemblyID = addAssembly(demo, car, series.cars[car.place].chassisNumber, chassis, master);
+    const runs = addRunSheets(demo, car, events, (run) => addSetup(demo, { car, chassis, chassisAssemblyID, run }));
+    runs.forEach(({ id }, index) => {
+      addJobs(demo, id, persons, index < runs.length - 2);
+    });
+    const last = runs[runs.length - 1];
+    addSimResult(demo, event, last, persons.tom);
+    addRunPlan(demo, car, event, event.sessions[2].id);
+    return last;
+  });
+  if (key !== 'gt') return;
+  const [{ contestantID }] = cars;
+  const where = { raceSeriesID, seasonID, eventID: event.id, runSheetID: lastRuns[0].id, contestantID };
+  addIssues(demo, where, persons, master);
+}
+
+function addCars(demo: Demo, key: 'gt' | 'formula', seasonID: string, { master, persons }: Shared): Car[] {
+  const { cars, isElectric } = seriesTable[key];
+  const teamID = master.teams[key];
+  const drivers = [...(key === 'gt' ? [persons.luca] : []), ...addDrivers(demo, key, teamID)];
+  const perCar = drivers.length / cars.length;
+  return cars.map((record, place) => {
+    const driverIDs = drivers.slice(perCar * place, perCar * (place + 1));
+    const tyreSets = addTyreSets(demo, record.startNumber, master);
+    const contestantID = demo.add('Contestant', {
+      ...record,
+      seasonID,
+      driverIDs,
+      tyreSetIDs: tyreSets.map(({ id }) => id),
+      tyreIDs: tyreSets.flatMap(({ tyreIDs }) => tyreIDs),
+      teamID,
+      manufacturerID: master.manufacturers.Halden,
+      eligibleForPoints: true,
+    });
+    return { place, isElectric, contestantID, driverIDs, engineerID: persons.tom, tyreSets };
+  });
+}

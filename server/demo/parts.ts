@@ -1,0 +1,71 @@
+import type { Demo } from './add.ts';
+import type { Car } from './championship.ts';
+import type { ChassisSpec } from './chassis.ts';
+import type { MasterData } from './master-data.ts';
+
+const CORNERS = ['FRONT_LEFT', 'FRONT_RIGHT', 'REAR_LEFT', 'REAR_RIGHT'];
+
+/** Part type, number, where it sits, and what it has run before this season (m). */
+const parts = [
+  { type: 'Brake disc', partNumber: 'BD-380', locations: CORNERS, before: 0, manufacturer: 'Corvane Brakes' },
+  { type: 'Upright', partNumber: 'UP-112', locations: CORNERS, before: 1_450_000, manufacturer: 'Halden' },
+  { type: 'Gearbox', partNumber: 'GB-06', locations: [undefined], before: 2_310_000, manufacturer: 'Halden' },
+];
+
+/** The car as it is built: its parts with their mileage, and one spare of each kind on the truck. */
+export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis: ChassisSpec, master: MasterData) {
+  const { userEnums, manufacturers, locations } = master;
+  add('Chassis', {
+    reference: name,
+    specificationID: chassis.id,
+    setupSheetStyle: 'FLEX',
+    decommissioned: false,
+    type: 'Car',
+  });
+  const assemblyID = add('AnyAssembly', {
+    type: 'CHASSIS',
+    name,
+    reference: name,
+    chassisSpecID: chassis.id,
+    current: true,
+    decommissioned: false,
+    userEnumAssemblyTypeID: userEnums.USER_ENUM_ASSEMBLY_TYPE.Chassis,
+    locationID: locations['Race truck 1'],
+  });
+  parts.forEach(({ type, partNumber, before, manufacturer, locations: places }, kind) => {
+    const specificationID = chassis.customSpecIDs[kind];
+    [...places, 'SPARE'].forEach((readingLocation, index) => {
+      const isSpare = readingLocation === 'SPARE';
+      const status = isSpare ? 'Spare' : 'In use';
+      const mileage = isSpare ? 0 : before + 940_000;
+      const partID = add('Part', {
+        displayName: `${type} ${partNumber}-${car.place + 1}${index}`,
+        reference: `${name}-${partNumber}-${index}`,
+        partNumber,
+        description: type,
+        specificationID,
+        manufacturerID: manufacturers[manufacturer],
+        manufacturerSerialNumber: `${kind + 1}${car.place + 1}0${index}`,
+        userEnumPartTypeID: userEnums.USER_ENUM_PART_TYPE[type],
+        partStatus: { active: true, userEnumPartStatusID: userEnums.USER_ENUM_PART_STATUS[status] },
+        locationID: locations['Race truck 1'],
+        lifetimeMileage: mileage,
+        currentlyInUse: !isSpare,
+      });
+      if (isSpare) return;
+      add('TrackingRecord', {
+        partID,
+        trackingItemID: chassis.trackingItemID,
+        chassisAssemblyID: assemblyID,
+        type: 'VALUE',
+        date: now.toISOString(),
+        value: 940_000,
+        cumulativeValue: mileage,
+        active: true,
+      });
+      const place = { parentID: assemblyID, superParentID: assemblyID };
+      add('PartInstance', { ...place, partID, specificationID, ...(readingLocation && { readingLocation }) });
+    });
+  });
+  return assemblyID;
+}

@@ -1,0 +1,142 @@
+import type { Demo } from './add.ts';
+
+const column = (field: string, label: string) => ({ field, label });
+
+const lapColumns = [
+  column('NLAPRUN', 'Lap'),
+  column('LAPTYPE', 'Type'),
+  column('LAPTIME', 'Lap time'),
+  column('SECTORTIMES', 'SECTORTIMES'),
+  column('TOPSPEED', 'vMax'),
+  column('FUEL_CONSUMPTION_LAP', 'FUEL Used'),
+  column('FUEL_LAP_END', 'FUEL End'),
+  column('DAYTIME', 'Time'),
+  column('LAPKPI', 'KPI'),
+  column('LAPCOMMENT', 'Comment'),
+];
+const electricColumns = lapColumns.map(({ field, label }) =>
+  column(field.replace('FUEL_', 'SOC_'), label.replace('FUEL', 'SOC')),
+);
+
+const lapKPIs = [
+  { field: 'TBrakeDiscFMax', label: 'T disc F', decimals: 0, upperLimit: { limit: 900, backgroundColor: '#ef4444' } },
+  { field: 'aUndersteer', label: 'Understeer', decimals: 3 },
+];
+
+const tyreRows = [
+  ['TYRE_SET_SELECTOR', 'Set'],
+  ['PRE_RUN_MILEAGE', 'Mileage'],
+  ['P_TYRE_START_RUN', 'Start'],
+  ['P_TYRE_TARGET', 'Target'],
+  ['P_TYRE_POST_RUN', 'After'],
+  ['P_TYRE_BUILD', 'Gain'],
+  ['T_TYRE_POST_RUN', 'Temperature after'],
+  ['T_TYRE_SURFACE', 'Surface'],
+  ['H_TYRE_TREAD', 'Tread'],
+].map(([field, label]) => ({ field, label }));
+
+const lapTable = (isElectric: boolean) => ({
+  type: 'LAP_TABLE',
+  energyType: isElectric ? 'ELECTRIC' : 'COMBUSTION',
+  lapColumns: isElectric ? electricColumns : lapColumns,
+  lapKPIs,
+  showLapTypeColors: true,
+});
+const energy = (isElectric: boolean) => ({
+  type: 'FUEL',
+  energyType: isElectric ? 'ELECTRIC' : 'COMBUSTION',
+  showMaxLapsPerConsumptionFields: true,
+  showExtendedConsumptionFields: true,
+  showFuelDensityInput: !isElectric,
+});
+const weather = { type: 'WEATHER_BOX', unitSystem: 'METRIC', showAmbientAndTrackCondition: true, showOfficial: false };
+const tyres = {
+  type: 'TYRE_TABLE',
+  pressureUnit: 'BAR',
+  temperatureUnit: 'CELSIUS',
+  treadDepthUnit: 'MILLIMETRES',
+  mileageUnit: 'KILOMETRES',
+  tyreTreadDepthMeasurements: 3,
+  showTyreSetSelector: true,
+  showTargetPressures: true,
+  tyreTableRows: tyreRows,
+};
+const comment = (title: string, field: string) => ({ type: 'COMMENT', title, field, rows: 3, isAlwaysOpen: false });
+
+/** One block of every kind. */
+const everything = (isElectric: boolean) => [
+  { ...lapTable(isElectric), width: 4, height: 6 },
+  { ...weather, x: 4, width: 2 },
+  { ...energy(isElectric), x: 4, width: 2 },
+  { ...comment('Run', 'runDescription'), x: 4, width: 2 },
+  {
+    type: 'DOUBLE_COMMENT',
+    title: 'Comments / Problems',
+    field1: 'driverComments',
+    label1: 'Driver',
+    field2: 'problemComments',
+    label2: 'Problems',
+    rows: 3,
+    x: 4,
+    width: 2,
+  },
+  {
+    type: 'LAP_TYPE_COUNT',
+    lapCountBlockFieldOrder: ['PUSH', 'GREEN', 'NOTGREEN'].map((field) => ({ field, show: true })),
+    x: 4,
+    width: 2,
+  },
+  { type: 'MINI_JOBLIST', x: 4, width: 2 },
+  { ...tyres, width: 3 },
+  { type: 'SETUP_CHANGES', x: 3, width: 3 },
+  { type: 'JOB_LIST', width: 3 },
+  { type: 'ISSUE', x: 3, width: 3 },
+  { type: 'LAP_TIME_THRESHOLDS', width: 3, defaultOpenState: false },
+  {
+    type: 'RUN_KPI_TABLE',
+    runKPIRows: [{ label: 'vCarMax', unit: 'm/s', decimals: 1 }],
+    x: 3,
+    width: 3,
+  },
+  { type: 'BRAKES', showPreRunBrakeTemps: true, showPostRunBrakeTemps: true, temperatureUnit: 'CELSIUS', width: 3 },
+  { type: 'BLANKING', x: 3, width: 3 },
+  { type: 'POST_RUN_MEASUREMENT', defaultOpenState: false, width: 6 },
+  { type: 'SETUP_SHEET', defaultOpenState: false, width: 6 },
+];
+
+const styles = {
+  'Race engineer': everything(false),
+  'Race engineer, electric': everything(true),
+  'Tyre engineer': [
+    { ...tyres, width: 4, height: 2 },
+    { ...weather, x: 4, width: 2 },
+    { ...comment('Tyres', 'tyreComments'), x: 4, width: 2 },
+    { ...lapTable(false), width: 6 },
+  ],
+  Mechanic: [
+    { type: 'MINI_JOBLIST', width: 3 },
+    { type: 'SETUP_CHANGES', x: 3, width: 3 },
+    { type: 'BRAKES', showPreRunBrakeTemps: true, showPostRunBrakeTemps: true, temperatureUnit: 'CELSIUS', width: 3 },
+    { ...energy(false), x: 3, width: 3 },
+  ],
+  'Laps only': [{ ...lapTable(false), width: 6 }],
+};
+
+/** Fills the six columns from the top: a block starts where the columns it covers end. */
+function place(blocks: { x?: number; width: number; height?: number; type: string }[]) {
+  const ends = [0, 0, 0, 0, 0, 0];
+  return blocks.map((block) => {
+    const { x = 0, width, height = 1 } = block;
+    const y = Math.max(...ends.slice(x, x + width));
+    ends.fill(y + height, x, x + width);
+    return { defaultOpenState: true, isShownWhenFolded: false, ...block, x, y, height };
+  });
+}
+
+export function addRunSheetStyles({ add }: Demo) {
+  const ids = Object.entries(styles).map(([name, blocks]) => {
+    const energyType = name.includes('electric') ? 'ELECTRIC' : 'COMBUSTION';
+    return [name, add('RunSheetStyle', { name, energyType, blocks: place(blocks) })];
+  });
+  return Object.fromEntries(ids) as Record<keyof typeof styles, string>;
+}

@@ -1,0 +1,168 @@
+import { bar, type Demo, degrees, mm, round } from './add.ts';
+import type { Car } from './championship.ts';
+import type { ChassisSpec } from './chassis.ts';
+
+interface Values {
+  hRideF: number;
+  hRideR: number;
+  barF: number;
+  barR: number;
+  wing: number;
+  springF: number;
+  rBrakeF: number;
+}
+
+const baseline: Values = { hRideF: 56, hRideR: 64, barF: 3, barR: 2, wing: 5, springF: 3, rBrakeF: 0.555 };
+
+/** What the mechanics changed before each run. */
+const changes: (Partial<Values> & { title: string })[] = [
+  { title: 'Race baseline' },
+  { title: 'Race baseline' },
+  { title: 'Race, more wing', wing: 6 },
+  { title: 'Baseline', wing: 5 },
+  { title: 'Front bar softer', barF: 2 },
+  { title: 'Front ride height 54 mm', hRideF: 54 },
+  { title: 'Wing +1', wing: 6 },
+  { title: 'Race fuel', hRideR: 65 },
+  { title: 'Brake balance', rBrakeF: 0.55 },
+  { title: 'Quali', springF: 4, wing: 5 },
+];
+
+const corner = (spec: ChassisSpec, isFront: boolean, { springF, hRideF, hRideR }: Values) => ({
+  aCamber: degrees(isFront ? -3.6 : -2.4),
+  xToe: mm(isFront ? -1.2 : 1.8),
+  hRide: mm(isFront ? hRideF : hRideR),
+  pTyreTarget: bar(1.9),
+  spring: { specificationID: spec.springSpecIDs[isFront ? springF : 2], xSpringPreload: mm(2) },
+  bumpStop: { specificationID: spec.bumpRubberSpecIDs[1], xBumpStopGap: mm(isFront ? 12 : 18) },
+  damper: {
+    specificationID: spec.damperSpecIDs[0],
+    adjusters: [8, 12, 10, 6].map((value) => ({ value })),
+  },
+});
+
+interface Setup {
+  car: Car;
+  chassis: ChassisSpec;
+  chassisAssemblyID: string;
+  /** Number of the car's run, from 0. */
+  run: number;
+}
+
+export function addSetup({ add }: Demo, { car, chassis: spec, chassisAssemblyID, run }: Setup): string {
+  const values = Object.assign({}, baseline, ...changes.slice(0, run + 1)) as Values & { title: string };
+  const { title, barF, barR, wing, rBrakeF } = values;
+  const [mFront, mRear] = [322 + car.place, 338 - car.place];
+  const mCarTotal = 2 * (mFront + mRear);
+  return add('CarSetup', {
+    title,
+    setupInfo: title,
+    setupSheetStyle: 'FLEX',
+    chassisSpecID: spec.id,
+    chassisAssemblyID,
+    contestantID: car.contestantID,
+    driverID: car.driverIDs[run % car.driverIDs.length],
+    engineerID: car.engineerID,
+    frontLeft: corner(spec, true, values),
+    frontRight: corner(spec, true, values),
+    rearLeft: corner(spec, false, values),
+    rearRight: corner(spec, false, values),
+    front: {
+      hRide: mm(values.hRideF),
+      antiRollBar: { specificationID: spec.antiRollBarSpecIDs[0], position1: `P${barF}` },
+    },
+    rear: {
+      hRide: mm(values.hRideR),
+      antiRollBar: { specificationID: spec.antiRollBarSpecIDs[1], position1: `P${barR}` },
+    },
+    aeroPackage: {
+      specificationID: spec.aeroPackageSpecID,
+      aeroElements: [{ specificationID: spec.aeroElementSpecIDs[0], position: wing, positionName: `P${wing}` }],
+    },
+    brakeSystem: { rBrakeF, brakePadFSpec: 'CB-22', brakePadRSpec: 'CB-19' },
+    powertrainCentral: { differentialSpecID: spec.differentialSpecID, differentialConfigName: '45/60, 8 faces' },
+    powertrain: { hEngineBlanking: { L: 0.04, R: 0 }, engineBlankingDetails: { louvresLeft: '2', louvresRight: '0' } },
+    massSetup: {
+      mCarFL: mFront,
+      mCarFR: mFront,
+      mCarRL: mRear,
+      mCarRR: mRear,
+      mCarTotal,
+      rWeightF: round((2 * mFront) / mCarTotal, 4),
+      rCarCross: 0.5,
+    },
+    mBallasts: { floor: 12 + car.place },
+    info: { tyreCompound: 'Medium', setupComments: title },
+  });
+}
+
+const input = (label: string, fieldKey: string, decimals = 1) => ({
+  items: [
+    { type: 'LABEL', label, colSpan: 1 },
+    { type: 'INPUT', fieldKey, decimals, colSpan: 1 },
+  ],
+});
+
+/** One row for both sides of the car: left value, label, right value. */
+const pair = (label: string, axle: string, field: string, decimals = 1) => ({
+  items: [
+    { type: 'INPUT', fieldKey: `${axle}Left.${field}`, decimals, colSpan: 1 },
+    { type: 'LABEL', label, alignment: 'center', colSpan: 1 },
+    { type: 'INPUT', fieldKey: `${axle}Right.${field}`, decimals, colSpan: 1 },
+  ],
+});
+
+const axleTab = (title: string, axle: string) => ({
+  title,
+  type: 'CUSTOM',
+  groups: [
+    {
+      header: 'Geometry',
+      rows: [pair('Camber', axle, 'aCamber'), pair('Toe', axle, 'xToe'), pair('Ride height', axle, 'hRide')],
+    },
+    {
+      header: 'Springs and dampers',
+      rows: [
+        pair('Spring', axle, 'spring.specification'),
+        pair('Bump stop', axle, 'bumpStop.specification'),
+        pair('Damper', axle, 'damper.specification'),
+        input('Anti-roll bar', `${axle}.antiRollBar.specification`),
+      ],
+    },
+  ],
+});
+
+export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: string) {
+  const general = {
+    title: 'Car',
+    type: 'CUSTOM',
+    groups: [
+      {
+        header: 'Aerodynamics and brakes',
+        rows: [
+          input('Aero package', 'aeroPackage.specification'),
+          input('Rear wing', 'aero.Rear wing.positionNames'),
+          input('Brake balance', 'brakeSystem.rBrakeF'),
+          input('Comments', 'info.setupComments'),
+        ],
+      },
+    ],
+  };
+  const tabs = [[general], [{ title: 'Masses', type: 'MASS', massConfig: { massOption: 'massSetup' } }]];
+  const blocks = [[axleTab('Front', 'front')], [axleTab('Rear', 'rear')], ...tabs].map((tabs, index) => ({
+    tabs,
+    x: 3 * (index % 2),
+    y: Math.floor(index / 2),
+    width: 3,
+    height: 1,
+  }));
+  return add('SetupSheetStyle', {
+    name: `${spec.name} standard`,
+    chassisSpecID: spec.id,
+    authorID,
+    isPublic: true,
+    type: 'FULL',
+    targetEventType: 'ANY',
+    blocks,
+  });
+}

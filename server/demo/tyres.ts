@@ -1,0 +1,37 @@
+import { bar, corners, type Demo, mm } from './add.ts';
+import type { MasterData } from './master-data.ts';
+
+const compounds = ['Soft', 'Soft', 'Medium', 'Medium', 'Medium', 'Wet'];
+
+/** Six sets for one car. */
+export function addTyreSets({ add, now }: Demo, car: string, { userEnums }: MasterData) {
+  const { New } = userEnums.USER_ENUM_TYRE_STATUS;
+  return compounds.map((compound, index) => {
+    const number = index + 1;
+    const name = `${car}-${compound[0]}${number}`;
+    const tyreIDs = corners.map((corner) =>
+      add('Tyre', {
+        name: `${name} ${corner}`,
+        axle: corner[0] === 'F' ? 'FRONT' : 'REAR',
+        compound,
+        type: compound === 'Wet' ? 'WET' : 'DRY',
+        manufacturer: 'Astera Tyres',
+        manufacturingDate: new Date(now.getTime() - 90 * 86_400_000).toISOString(),
+        barcodeManufacturer: `AS${car}${number}${corner}`,
+        initialCondition: 'NEW',
+        constructionSpec: 'C2',
+        mTyre: corner[0] === 'F' ? 11.4 : 12.6,
+        kTyre: 285_000,
+        CTyre: corner[0] === 'F' ? 2.08 : 2.21,
+        pTyreMinRegulation: bar(1.5),
+        sRunInitial: 0,
+        userEnumTyreStatusIDs: [New],
+      }),
+    );
+    const ids = Object.fromEntries(corners.map((corner, place) => [`tyreID${corner}`, tyreIDs[place]]));
+    return { id: add('TyreSet', { name, number, ...ids }), tyreIDs, compound };
+  });
+}
+
+/** Tread over the tyre's width after this distance (m): 3 mm at first, most worn inside. */
+export const treadAfter = (distance: number) => [1.15, 1, 0.9].map((wear) => mm(3 - (distance / 100_000) * wear));

@@ -1,0 +1,77 @@
+import { setTimeout } from 'node:timers/promises';
+import { subscribe } from 'graphql';
+import { expect, test } from 'vitest';
+import { prepare } from './execute.ts';
+import type { Fields } from './store.ts';
+import { openStore } from './testing/ask.ts';
+
+test('subscribers are sent what follows from other writes', async () => {
+  const { schema, store, add, get, ask, asker } = openStore();
+  const eventID = add('Event', {});
+  const sessionID = add('Session', { eventID });
+  const contestantID = add('Contestant', {});
+  const assemblyID = add('AnyAssembly', { type: 'CHASSIS' });
+  const carSetupID = add('CarSetup', { title: 'old', chassisAssemblyID: assemblyID });
+  const runSheetID = add('RunSheet', { sessionID, contestantID, setupID: carSetupID });
+  const jobID = add('Job', { description: 'parent' });
+  store.transaction(() => {
+    store.put('CarSetup', { ...get('CarSetup', carSetupID), runSheetID });
+  });
+  const inSession = { sessionIDs: [sessionID], contestantID };
+  const cases: [subscription: string, args: Fields, write: () => unknown, sent: string][] = [
+    ['carSetupUpdated', { carSetupID }, () => add('PartInstance', { parentID: assemblyID }), carSetupID],
+    ['carSetupChangedInSessions', inSession, () => add('PartInstance', { parentID: assemblyID }), carSetupID],
+    ['assemblyUpdated', { assemblyID }, () => add('PartInstance', { parentID: assemblyID }), assemblyID],
+    ['runSheetUpdated', { runSheetID }, () => add('Lap', { runSheetID }), runSheetID],
+    ['runSheetUpdated', { runSheetID }, () => add('SimResult', { runSheetID, status: 'COMPLETE' }), runSheetID],
+    ['jobUpdated', { runSheetID: 'any' }, () => add('Job', { parentID: jobID }), jobID],
+    [
+      'eventUpdated',
+      { eventID },
+      () => ask('updateSession', { _id: sessionID, record: { debriefNotes: 'x' } }, '{ recordId }'),
+      eventID,
+    ],
+    [
+      'reportNoteUpdated',
+      { eventID },
+      () => ask('addReportNote', { eventID, page: 'pageSession', text: 'x' }, '{ _id }'),
+      eventID,
+    ],
+    ['timingServiceStatusUpdated', {}, () => add('TimingServiceConfig', { active: true }), 'timing'],
+    [
+      'carSetupRemoved',
+      { carSetupID },
+      () => ask('addCarSetup', { record: { runSheetID } }, '{ recordId }'),
+      carSetupID,
+    ],
+  ];
+  for (const [name, args, write, sent] of cases) {
+    const passed = Object.entries(args).map(([name, value]) => `${name}: ${JSON.stringify(value)}`);
+    const document = prepare(schema, `subscription { ${name}${passed.length ? `(${passed})` : ''} { _id } }`);
+    if (!('kind' in document)) throw document[0];
+    const events = await subscribe({ schema, document, contextValue: asker() });
+    if (!(Symbol.asyncIterator in events)) throw new Error(JSON.stringify(events));
+    await write();
+    const nothing = setTimeout(200, { value: { data: { [name]: 'nothing' } } });
+    const { value } = (await Promise.race([events.next(), nothing])) as { value: Fields };
+    expect(value.data, name).toEqual({ [name]: { _id: sent } });
+    await events.return?.();
+  }
+});
+
+test('lists sort and filter by what is worked out', async () => {
+  const { add, ask } = openStore();
+  const personIDs = ['Zoe', 'Ben'].map((name) => add('Person', { name }));
+  const teamID = add('Team', { name: 'A' });
+  const issues = [
+    { description: 'zoe', assigneeIDs: [personIDs[0]] },
+    { description: 'none', teamIDs: [teamID], closedAt: '2026-05-01T00:00:00.000Z' },
+    { description: 'ben', assigneeIDs: [personIDs[1], personIDs[0]] },
+  ];
+  for (const issue of issues) add('IssueQuery', issue);
+  const list = async (args: Fields) =>
+    (await ask('issues', args, '{ items { description } }')).items.map(({ description }: Fields) => description);
+  expect(await list({ sort: 'PRIMARY_ASSIGNEE_NAME_ASC' })).toEqual(['none', 'ben', 'zoe']);
+  expect(await list({ sort: 'PRIMARY_TEAM_NAME_DESC' })).toEqual(['none', 'zoe', 'ben']);
+  expect(await list({ filter: { oneWordStatus: 'CLOSED' } })).toEqual(['none']);
+});

@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest';
+import type { Fields } from '../store.ts';
+import { openStore } from '../testing/ask.ts';
+
+test('a released chassis keeps its elements when the next one changes them', async () => {
+  const { ask } = openStore();
+  const addSpec = async (record: Fields) => (await ask('addSpecification', { record }, '{ recordId }')).recordId;
+  const chassisID = await addSpec({ type: 'CHASSIS', name: 'car' });
+  const springID = await addSpec({ type: 'ELASTIC', elasticType: 'SPRING', name: 'soft', chassisSpecID: chassisID });
+  const packageID = await addSpec({ type: 'AERO_PACKAGE', name: 'aero', chassisSpecID: chassisID });
+  const wingID = await addSpec({ type: 'AERO_ELEMENT', name: 'wing', allowableParentSpecIDs: [packageID] });
+  const released = await ask(
+    'releaseChassisSpec',
+    { chassisSpecID: chassisID, version: '1.0.0' },
+    '{ iteratedChassisSpec { _id } }',
+  );
+  const nextID = released.iteratedChassisSpec._id;
+  const compare = () => ask('compareChassisSpecs', { chassisSpecID: chassisID, chassisSpecToCompareID: nextID });
+  expect(await compare()).toBe(true);
+
+  const change = (_id: string, name: string, currentChassisSpecID = nextID) =>
+    ask('updateSpecification', { _id, currentChassisSpecID, record: { name } }, '{ recordId }');
+  await expect(change(springID, 'x', chassisID)).rejects.toThrow('released');
+  const changed = await change(springID, 'hard');
+  await change(changed.recordId, 'harder');
+  await change(wingID, 'new wing');
+  const elements = async (_id: string) => {
+    const selection =
+      '{ ... on ChassisSpec { springSpecs { name } aeroPackageSpecs { aeroElementSpecs { name } } iterationIDs } }';
+    const { springSpecs, aeroPackageSpecs, iterationIDs } = await ask('specification', { _id }, selection);
+    expect(iterationIDs).toEqual([chassisID, nextID]);
+    return [springSpecs[0].name, aeroPackageSpecs[0].aeroElementSpecs[0].name];
+  };
+  expect([await elements(chassisID), await elements(nextID)]).toEqual([
+    ['soft', 'wing'],
+    ['harder', 'new wing'],
+  ]);
+  expect(await compare()).toBe(false);
+});
+
+test('parts age with the runs of their car, and packages carry values from setup to setup', async () => {
+  const { store, add, get, ask } = openStore();
+  const trackingSourceID = add('TrackingSource', {
+    name: 'RunDistance',
+    sources: [{ _id: 'a', aliasType: 'RunDistance' }],
+  });
+  const trackingItemID = add('TrackingItem', { name: 'RunDistance', trackingSourceID, cumulativeCalculation: true });
+  const specificationID = add('AnySpecification', { type: 'CUSTOM', name: 'disc', trackingItemIDs: [trackingItemID] });
+  const partID = add('Part', { reference: 'D1', specificationID });
+  const [parentID, spare] = ['car', 'spare'].map((name) => add('AnyAssembly', { type: 'CHASSIS', name }));
+  add('PartInstance', { parentID, partID, specificationID, readingLocation: 'FRONT_LEFT' });
+  const runSheetID = add('RunSheet', { mileage: 80_000, startTimeManual: '2026-05-01T10:00:00.000Z' });
+  const baseline = add('CarSetup', { title: 'a', front: { hRide: 0.05 } });
+  const setup = { title: 'b', runSheetID, chassisAssemblyID: parentID, front: { hRide: 0.06 } };
+  const candidate = (await ask('addCarSetup', { record: setup }, '{ recordId }')).recordId;
+  expect(get('Part', partID).lifetimeMileage).toBe(80_000);
+  const reset = { partID, trackingItemID, type: 'GENERAL', reset: true, date: '2026-05-02T00:00:00.000Z' };
+  await ask('addTrackingRecordGeneral', { record: reset }, '{ recordId }');
+  const [entry] = (await ask(
+    'partTracking',
+    { partID },
+    '{ snapshot { cumulativeValue } history { value } }',
+  )) as Fields[];
+  expect(entry).toEqual({ snapshot: { cumulativeValue: 0 }, history: [{ value: null }, { value: 80_000 }] });
+  const found = { hideDummyParts: true, specName: 'DI', mileageMin: 0, sort: 'MANUFACTURER_NAME_ASC' };
+  expect((await ask('partsAdvancedFilter', found, '{ count }')).count).toBe(1);
+
+  const measured = {
+    parentID,
+    specificationID,
+    readingLocation: 'FRONT_LEFT',
+    measurementIndex: 1,
+    measurements: { value: 7 },
+  };
+  await ask('upsertPartInstance', measured, '{ recordId }');
+  const made = { baselineSetupID: baseline, candidateSetupID: candidate, name: 'p' };
+  const { _id: packageID, items } = await ask('createPackage', made, '{ _id items { path value } }');
+  expect(items).toEqual([
+    { path: 'front.hRide', value: 0.06 },
+    { path: `spec.${specificationID}.adjustables.1.FRONT_LEFT`, value: 7 },
+  ]);
+  const apply = () => ask('applyPackage', { packageID, carSetupIDs: [baseline] }, '{ success }');
+  await expect(apply()).rejects.toThrow('has no assembly');
+  expect(get('CarSetup', baseline).front.hRide).toBe(0.05);
+  await ask('updateCarSetup', { _id: baseline, record: { chassisAssemblyID: spare } }, '{ recordId }');
+  await apply();
+  expect(get('CarSetup', baseline).front.hRide).toBe(0.06);
+  expect(store.where('PartInstance', 'parentID', spare)).toMatchObject([{ measurements: [{ idx: 1, value: 7 }] }]);
+});
+
+test('one value of a setup is set on those of the later runs, too', async () => {
+  const { store, add, get, ask } = openStore();
+  const sessionID = add('Session', {});
+  const setups = [1, 2, 3].map((NRunTiming) => {
+    const runSheetID = add('RunSheet', { sessionID, contestantID: 'c', NRunTiming });
+    const damper = { adjusters: [{ value: 1 }, { value: 2 }] };
+    return add('CarSetup', { runSheetID, frontLeft: { hRide: 0.05, damper }, isLocked: NRunTiming === 3 });
+  });
+  for (const id of setups) {
+    store.transaction(() => {
+      const { runSheetID } = get('CarSetup', id);
+      store.put('RunSheet', { ...get('RunSheet', runSheetID), setupID: id });
+    });
+  }
+  const set = (field: string, value: number) =>
+    ask('forwardUpdateCarSetup', { carSetupID: setups[0], field, value }, '{ updatedCarSetupIDs }');
+  expect(await set('frontLeft.damper.adjusters[1].value', 5)).toEqual({ updatedCarSetupIDs: setups.slice(0, 2) });
+  const read = (id: string) => get('CarSetup', id).frontLeft;
+  expect(setups.map((id) => read(id).damper.adjusters[1].value)).toEqual([5, 5, 2]);
+  expect(read(setups[1])).toMatchObject({ hRide: 0.05, damper: { adjusters: [{ value: 1 }, { value: 5 }] } });
+  for (const path of ['frontLeft.nonsense', 'custom.__proto__.x', 'frontLeft.damper.adjusters[999999999].value']) {
+    await expect(set(path, 1), path).rejects.toThrow('There is no');
+  }
+});

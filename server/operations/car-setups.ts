@@ -1,0 +1,181 @@
+import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
+import { inOrder } from '../list.ts';
+import { flatten, stepsOf, updateAt } from '../paths.ts';
+import { mayEditSetup } from '../rights.ts';
+import type { Change, Fields, Stored } from '../store.ts';
+import { create, find, remove, update } from '../write.ts';
+import { copyAssembly, rootOf } from './assemblies.ts';
+
+const MASSES = ['massOutOfGarage', 'massRegulation', 'massSetup', 'massTeam'];
+const CORNERS = ['mCarFL', 'mCarFR', 'mCarRL', 'mCarRR'];
+
+export const operations: Operations = {
+  addCarSetup({ record }, context) {
+    const runSheet = record.runSheetID && find(context, 'RunSheet', record.runSheetID);
+    const { teamID, contestantID, driverID } = runSheet ?? {};
+    const setup = create(context, 'CarSetup', { teamID, contestantID, driverID, ...weighed({}, record) });
+    attach(context, setup);
+    return { recordId: setup._id, record: setup };
+  },
+
+  updateCarSetup({ _id, record }, context) {
+    const before = find(context, 'CarSetup', _id);
+    const setup = update(context, 'CarSetup', _id, weighed(before, record));
+    if (record.runSheetID) attach(context, setup);
+    return { recordId: _id };
+  },
+
+  copyCarSetup({ sourceSetupID, newAuthorID, newTitle, targetRunSheetID }, context) {
+    const changes = { title: newTitle, engineerID: newAuthorID, runSheetID: targetRunSheetID };
+    return { newSetupID: copySetup(context, sourceSetupID, changes)._id };
+  },
+
+  removeCarSetup({ _id }, context) {
+    const { runSheetID } = find(context, 'CarSetup', _id);
+    const isInUse = context.store.get('RunSheet', runSheetID)?.setupID === _id;
+    if (isInUse) update(context, 'RunSheet', runSheetID, { setupID: null });
+    remove(context, 'CarSetup', _id);
+    return { recordId: _id };
+  },
+
+  forwardUpdateCarSetup({ carSetupID, field, value, stringValue, booleanValue }, context) {
+    const setup = find(context, 'CarSetup', carSetupID);
+    const sent = value ?? stringValue ?? booleanValue ?? null;
+    const setups = [setup, ...laterSetups(context, setup)];
+    for (const setup of setups) setValue(context, setup, field, sent);
+    return { updatedCarSetupIDs: setups.map(({ _id }) => _id) };
+  },
+
+  claimCarSetup({ carSetupID }, context) {
+    if (!context.claims?.team) throw new Error('You belong to no team');
+    if (find(context, 'CarSetup', carSetupID).teamID) throw new Error('This setup belongs to a team already');
+    update(context, 'CarSetup', carSetupID, { teamID: context.claims.team });
+    return { success: true };
+  },
+
+  unclaimCarSetup({ carSetupID }, context) {
+    update(context, 'CarSetup', carSetupID, { teamID: null });
+    return { success: true };
+  },
+
+  addFlattenedSimulationPayload({ carSetupID, record }, context) {
+    update(context, 'CarSetup', carSetupID, { flattened: record });
+    return { success: true };
+  },
+
+  flattenedSetupForSimulation({ carSetupID, date, outputFolder }, context) {
+    const { flattened, ...setup } = find(context, 'CarSetup', carSetupID);
+    return { ...flatten(setup), date, outputFolder };
+  },
+
+  assignTeam({ type, objectID, teamID }, context) {
+    find(context, 'Team', teamID);
+    const typeName = { CARSETUP: 'CarSetup', CONTESTANT: 'Contestant', PERSON: 'Person', RUNSHEET: 'RunSheet' }[
+      type as string
+    ] as string;
+    update(context, typeName, objectID, { teamID });
+    return { success: true };
+  },
+};
+
+/** Total, cross weight and front share follow from the weights on the four wheels. */
+function weighed(before: Fields, record: Fields): Fields {
+  const derived = MASSES.filter((name) => CORNERS.some((corner) => record[name]?.[corner] !== undefined)).map(
+    (name) => {
+      const [fl, fr, rl, rr] = CORNERS.map((corner) => ({ ...before[name], ...record[name] })[corner]);
+      const mCarTotal = fl + fr + rl + rr;
+      if (![fl, fr, rl, rr].every(Boolean)) return [name, record[name]];
+      const shares = { rCarCross: (fr + rl) / mCarTotal, rWeightF: (fl + fr) / mCarTotal };
+      return [name, { ...record[name], mCarTotal, ...shares }];
+    },
+  );
+  return { ...record, ...Object.fromEntries(derived) };
+}
+
+/** Makes a setup its run's own. The one that the run had before stays, but no run uses it any more. */
+function attach(context: Context, { _id, runSheetID }: Stored) {
+  if (runSheetID) update(context, 'RunSheet', runSheetID, { setupID: _id });
+}
+
+export function detachSetup(context: Context, setupID: string) {
+  if (context.store.get('CarSetup', setupID)) update(context, 'CarSetup', setupID, { runSheetID: null });
+}
+
+export function copySetup(context: Context, sourceID: string, changes: Fields): Stored {
+  const { _id, isLocked, runSheetID, createdAt, updatedAt, ...source } = find(context, 'CarSetup', sourceID);
+  const given = Object.fromEntries(Object.entries(changes).filter(([, value]) => value != null));
+  const runSheet = given.runSheetID && find(context, 'RunSheet', given.runSheetID);
+  const { teamID, contestantID, driverID } = runSheet ?? source;
+  const copy = create(context, 'CarSetup', {
+    ...source,
+    teamID,
+    contestantID,
+    driverID,
+    engineerID: context.claims?.sub ?? source.engineerID,
+    ...given,
+  });
+  const hasAssembly = source.chassisAssemblyID && context.store.get('AnyAssembly', source.chassisAssemblyID);
+  if (hasAssembly) {
+    const assembly = copyAssembly(context, source.chassisAssemblyID, { carSetupID: copy._id });
+    update(context, 'CarSetup', copy._id, { chassisAssemblyID: assembly._id });
+  }
+  attach(context, copy);
+  return copy;
+}
+
+/** The setups of the runs after this one in the session, as far as the person may change them. */
+export function laterSetups(context: Context, { runSheetID }: Stored): Stored[] {
+  const { store } = context;
+  const runSheet = store.get('RunSheet', runSheetID);
+  const session = store.get('Session', runSheet?.sessionID);
+  if (!runSheet || !session || session.disableForwardPropagation) return [];
+  return inOrder(store.where('RunSheet', 'sessionID', session._id), 'NRunTiming')
+    .filter((run) => run.contestantID === runSheet.contestantID && run.NRunTiming > runSheet.NRunTiming)
+    .flatMap(({ setupID }) => store.get('CarSetup', setupID) ?? [])
+    .filter((setup) => mayEditSetup(context, setup));
+}
+
+export function setValue(context: Context, setup: Stored, path: string, value: unknown) {
+  const type = context.schema.getType('CarSetup');
+  update(context, 'CarSetup', setup._id, weighed(setup, updateAt(context.schema, type, setup, stepsOf(path), value)));
+}
+
+export const fields: ComputedFields = {
+  'CarSetup.chassisSpecRootID': ({ chassisSpecID }, _, { store }) =>
+    store.get('AnySpecification', chassisSpecID)?.rootSpecificationID ?? chassisSpecID,
+};
+
+/** The setups of which something changed: their own values, their assembly or a part in it. */
+function changedSetup({ collection, before, after }: Change, context: Context): Stored | undefined {
+  const { store } = context;
+  if (collection === 'CarSetup') return before && after;
+  const assemblyID = { AnyAssembly: after?._id, PartInstance: (after ?? before)?.parentID }[collection];
+  const root = assemblyID && rootOf(context, assemblyID);
+  return root && store.where('CarSetup', 'chassisAssemblyID', root._id)[0];
+}
+
+const isOfRun = ({ runSheetID }: Stored, { sessionIDs, contestantID }: Fields, { store }: Context) => {
+  const runSheet = store.get('RunSheet', runSheetID);
+  return sessionIDs.includes(runSheet?.sessionID) && runSheet?.contestantID === contestantID;
+};
+
+export const subscriptions: Subscriptions = {
+  carSetupUpdated(change, { carSetupID }, context) {
+    const setup = changedSetup(change, context);
+    return setup?._id === carSetupID && setup;
+  },
+  carSetupChangedInSessions(change, args, context) {
+    const setup = changedSetup(change, context);
+    return setup && isOfRun(setup, args, context) && setup;
+  },
+  carSetupInfoInSessionsUpdated({ collection, before, after }, args, context) {
+    const isInfo = collection === 'CarSetup' && before && after && before.setupInfo !== after.setupInfo;
+    return isInfo && isOfRun(after, args, context) && after;
+  },
+  // A run got another setup or none: whoever looks at the old one is told.
+  carSetupRemoved({ collection, before, after }, { carSetupID }, { store }) {
+    const lost = collection === 'RunSheet' && before?.setupID !== after?.setupID && before?.setupID;
+    const isMeant = lost && (!carSetupID || lost === carSetupID);
+    return isMeant && (store.get('CarSetup', lost) ?? { _id: lost, runSheetID: before?._id });
+  },
+};

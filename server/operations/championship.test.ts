@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { openStore } from '../testing/ask.ts';
+
+test('what others hang on is not deleted', async () => {
+  const { store, add, signIn, ask } = openStore();
+  const raceSeriesID = add('RaceSeries', { name: 'x' });
+  const seasonID = add('Season', { raceSeriesID });
+  const contestantID = add('Contestant', { seasonID, driverIDs: ['d'] });
+  const record = { name: 'Round 1', seasonID };
+  const sessions = [2, 1].map((day) => ({ name: `S${day}`, tSessionStart: `2026-05-0${day}T10:00:00.000Z` }));
+  const event = await ask('addFullEvent', { eventRecord: record, sessions }, '{ _id sessionIDs }');
+  const remove = (type: string, _id: string) => ask(`remove${type}`, { _id }, '{ recordId }');
+  for (const [type, id] of [
+    ['RaceSeries', raceSeriesID],
+    ['Season', seasonID],
+    ['Event', event._id],
+  ]) {
+    await expect(remove(type, id), type).rejects.toThrow('It still has');
+  }
+  const [first, second] = event.sessionIDs;
+  expect(await ask('session', { _id: second }, '{ prevSessionID }')).toEqual({ prevSessionID: first });
+  const runSheetID = add('RunSheet', { sessionID: first, contestantID });
+  await expect(remove('Session', first)).rejects.toThrow('run sheets');
+  await expect(remove('Contestant', contestantID)).rejects.toThrow('run sheets');
+
+  const enter = { eventID: event._id, contestantIDs: [contestantID, contestantID] };
+  await ask('addManyEventContestants', enter, '{ success }');
+  const entries = await ask('event', { _id: event._id }, '{ contestants { _id driverIDs } }');
+  expect(entries.contestants).toEqual([{ _id: contestantID, driverIDs: ['d'] }]);
+
+  signIn('MECHANIC', { visibleEventIDs: ['another'] });
+  expect(await ask('season', { _id: seasonID }, '{ events { _id } }')).toEqual({ events: [] });
+  signIn('ADMIN');
+  for (const [type, id] of [
+    ['RunSheet', runSheetID],
+    ['Session', first],
+    ['Session', second],
+    ['Event', event._id],
+  ]) {
+    await remove(type, id);
+  }
+  await remove('Season', seasonID);
+  expect(store.all('Contestant')).toEqual([]);
+});

@@ -1,0 +1,137 @@
+import type { ComputedFields, Context, Operations } from '../context.ts';
+import { inOrder } from '../list.ts';
+import type { Fields, Stored } from '../store.ts';
+import { create, find, remove, update } from '../write.ts';
+
+/** What hangs on a record, by the field that names it. Nobody may cut it off. */
+const CHILDREN: Record<string, [collection: string, field: string, word: string]> = {
+  removeContestant: ['RunSheet', 'contestantID', 'run sheets'],
+  removeEvent: ['Session', 'eventID', 'sessions'],
+  removeRaceSeries: ['Season', 'raceSeriesID', 'seasons'],
+  removeSeason: ['Event', 'seasonID', 'events'],
+  removeSession: ['RunSheet', 'sessionID', 'run sheets'],
+  removeTrack: ['Event', 'trackID', 'events'],
+};
+
+/** What goes along with a record, since it means nothing without it. */
+const BELONGINGS: Record<string, [collection: string, field: string][]> = {
+  removeSeason: [['Contestant', 'seasonID']],
+  removeSession: [['BestValues', 'sessionID']],
+  removeTrack: [['TrackLayout', 'trackID']],
+};
+
+const removals: Operations = Object.fromEntries(
+  Object.entries(CHILDREN).map(([name, [collection, field, word]]) => [
+    name,
+    ({ _id }: Fields, context: Context) => {
+      const { store } = context;
+      const count = store.where(collection, field, _id).length;
+      if (count) throw new Error(`It still has ${word} (${count}). Delete them first.`);
+      remove(context, name.replace('remove', ''), _id);
+      for (const [collection, field] of BELONGINGS[name] ?? []) {
+        for (const record of store.where(collection, field, _id)) store.remove(collection, record._id);
+      }
+      return { recordId: _id };
+    },
+  ]),
+);
+
+export const operations: Operations = {
+  ...removals,
+
+  removeTrackLayout({ _id }, context) {
+    const used = context.store.all('Event').find(({ trackLayoutIDs }) => trackLayoutIDs?.includes(_id));
+    if (used) throw new Error(`The event "${used.name}" uses this layout`);
+    remove(context, 'TrackLayout', _id);
+    return { recordId: _id };
+  },
+
+  removeUserEnum({ _id }, context) {
+    const { name, systemKey } = find(context, 'AnyUserEnum', _id);
+    if (systemKey) throw new Error(`"${name}" is a required status and cannot be deleted`);
+    remove(context, 'AnyUserEnum', _id);
+    return { recordId: _id };
+  },
+
+  addFullEvent({ eventRecord, sessions }, context) {
+    const event = create(context, 'Event', eventRecord);
+    for (const session of sessions) create(context, 'Session', { ...session, eventID: event._id });
+    return event;
+  },
+
+  updateSession({ _id, record }, context) {
+    const read = 'timeRemaining' in record && { timeRemainingUpdatedAt: new Date().toISOString() };
+    return { recordId: update(context, 'Session', _id, { ...record, ...read })._id };
+  },
+
+  addEventContestant: ({ eventID, contestantID }, context) => enter(context, eventID, [contestantID]),
+  addManyEventContestants: ({ eventID, contestantIDs }, context) => enter(context, eventID, contestantIDs),
+  removeEventContestant: ({ eventID, contestantID }, context) => withdraw(context, eventID, [contestantID]),
+  removeManyEventContestants: ({ eventID, contestantIDs }, context) => withdraw(context, eventID, contestantIDs),
+
+  updateDriversInEventContestant({ eventID, contestantID, driverIDs }, context) {
+    return updateEntry(context, eventID, contestantID, () => ({ driverIDs }));
+  },
+};
+
+function enter(context: Context, eventID: string, contestantIDs: string[]) {
+  const entries = entriesOf(context, eventID);
+  const known = new Set(entries.map(({ _id }) => _id));
+  const added = [...new Set(contestantIDs)].filter((id) => !known.has(id));
+  for (const id of added) find(context, 'Contestant', id);
+  if (added.length) update(context, 'Event', eventID, { contestants: [...entries, ...added.map((_id) => ({ _id }))] });
+  return { success: true, changed: added.length > 0 };
+}
+
+function withdraw(context: Context, eventID: string, contestantIDs: string[]) {
+  const entries = entriesOf(context, eventID);
+  const left = entries.filter(({ _id }) => !contestantIDs.includes(_id));
+  if (left.length < entries.length) update(context, 'Event', eventID, { contestants: left });
+  return { success: true, changed: left.length < entries.length };
+}
+
+/** Changes what an event holds of one contestant. One that isn't entered yet is entered with it. */
+export function updateEntry(
+  context: Context,
+  eventID: string,
+  contestantID: string,
+  change: (entry: Stored) => Fields,
+) {
+  enter(context, eventID, [contestantID]);
+  const contestants = entriesOf(context, eventID).map((entry) => {
+    return entry._id === contestantID ? { ...entry, ...change(entry) } : entry;
+  });
+  return update(context, 'Event', eventID, { contestants });
+}
+
+const entriesOf = (context: Context, eventID: string): Stored[] => find(context, 'Event', eventID).contestants ?? [];
+
+export const fields: ComputedFields = {
+  // An entry without drivers or class of its own has those of the contestant.
+  'EventContestants.class': (entry, _, context) => ofContestant(entry, context, 'class'),
+  'EventContestants.driverIDs': (entry, _, context) => ofContestant(entry, context, 'driverIDs'),
+  'EventContestants.drivers': (entry, _, context) =>
+    ofContestant(entry, context, 'driverIDs')?.flatMap((id: string) => context.store.get('Person', id) ?? []),
+
+  'Season.events'({ _id }, _, { store, claims }) {
+    const visible: string[] = store.get('Person', claims?.sub ?? '')?.visibleEventIDs ?? [];
+    const events = inOrder(store.where('Event', 'seasonID', _id), 'tEventStart');
+    return visible.length ? events.filter(({ _id }) => visible.includes(_id)) : events;
+  },
+
+  'Session.contestants'({ eventID }, _, { store }) {
+    const entries: Stored[] = store.get('Event', eventID)?.contestants ?? [];
+    return entries.flatMap(({ _id }) => store.get('Contestant', _id) ?? []);
+  },
+  'Session.nextSessionID': (session, _, context) => session.nextSessionID ?? neighbour(context, session, 1),
+  'Session.prevSessionID': (session, _, context) => session.prevSessionID ?? neighbour(context, session, -1),
+};
+
+const ofContestant = (entry: Stored, { store }: Context, field: string) =>
+  entry[field] ?? store.get('Contestant', entry._id)?.[field];
+
+/** The session before or after this one in the same event. */
+export function neighbour({ store }: Context, session: Stored, step: 1 | -1): string | undefined {
+  const sessions = inOrder(store.where('Session', 'eventID', session.eventID), 'tSessionStart');
+  return sessions[sessions.findIndex(({ _id }) => _id === session._id) + step]?._id;
+}

@@ -1,0 +1,99 @@
+import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
+import type { Fields, Stored } from '../store.ts';
+import { create, find, remove, update } from '../write.ts';
+
+/** Each action sets or clears one mark: when, and who. */
+const MARKS: Record<string, [mark: string, isSet: boolean]> = {
+  ACKNOWLEDGE: ['acknowledged', true],
+  UNACKNOWLEDGE: ['acknowledged', false],
+  CLOSE: ['closed', true],
+  REOPEN: ['closed', false],
+  CANCEL: ['cancelled', true],
+  REINSTATE: ['cancelled', false],
+};
+
+/** The jobs of runs, their sub-tasks and the jobs of issues are one kind; `parentID` names the job or issue above. */
+export const operations: Operations = {
+  addJob({ record, target }, context) {
+    const job = add(context, target === 'JOB' ? { ...record, parentID: null } : { ...record, runSheetID: null });
+    return { recordId: job._id, record: job };
+  },
+
+  addJobsMany({ records }, context) {
+    const jobs = records.map(({ subTasks, ...record }: Fields) => {
+      const job = add(context, record);
+      for (const subTask of subTasks ?? []) add(context, { ...subTask, parentID: job._id });
+      return job;
+    });
+    return { recordIds: jobs.map(({ _id }: Stored) => _id) };
+  },
+
+  updateJob: ({ _id, record }, context) => ({ recordId: update(context, 'Job', _id, record)._id }),
+
+  removeJob({ _id }, context) {
+    removeJobs(context, [find(context, 'Job', _id)]);
+    return { recordId: _id };
+  },
+
+  removeManyJobs({ jobIDs }, context) {
+    const jobs = (jobIDs ?? []).flatMap((id: string) => context.store.get('Job', id) ?? []);
+    removeJobs(context, jobs);
+    return { deletedCount: jobs.length };
+  },
+
+  manageJobs({ jobIDs, action }, context) {
+    const [mark, isSet] = MARKS[action];
+    const at = isSet ? new Date().toISOString() : null;
+    for (const id of jobIDs) {
+      const job = find(context, 'Job', id);
+      const by = { [`${mark}At`]: at, [`${mark}ByID`]: isSet ? context.claims?.sub : null };
+      // A second click must not take the mark from whoever set it first.
+      if (!!job[`${mark}At`] !== isSet) update(context, 'Job', id, by);
+    }
+    return { jobIDs };
+  },
+};
+
+function add(context: Context, record: Fields): Stored {
+  const { store } = context;
+  const { parentID, runSheetID } = record;
+  const siblings = parentID ? store.where('Job', 'parentID', parentID) : store.where('Job', 'runSheetID', runSheetID);
+  const number = Math.max(0, ...siblings.map((job) => job.number ?? 0)) + 1;
+  const job = create(context, 'Job', { ...record, number });
+  const runSheet = store.get('RunSheet', runSheetID);
+  if (runSheet) update(context, 'RunSheet', runSheet._id, { jobIDs: [...(runSheet.jobIDs ?? []), job._id] });
+  return job;
+}
+
+function removeJobs(context: Context, jobs: Stored[]) {
+  const { store } = context;
+  for (const job of jobs) {
+    // A list may hold a job and its own sub-task.
+    if (!store.get('Job', job._id)) continue;
+    removeJobs(context, store.where('Job', 'parentID', job._id));
+    remove(context, 'Job', job._id);
+    const runSheet = store.get('RunSheet', job.runSheetID);
+    const left = runSheet?.jobIDs?.filter((id: string) => id !== job._id);
+    if (runSheet && left?.length < runSheet.jobIDs?.length) update(context, 'RunSheet', runSheet._id, { jobIDs: left });
+  }
+}
+
+const wordOf = ({ acknowledgedByID, cancelledByID, closedAt, closedByID }: Stored) => {
+  if (closedAt || closedByID) return 'CLOSED';
+  if (acknowledgedByID) return 'ACKNOWLEDGED';
+  return cancelledByID ? 'CANCELLED' : 'OPEN';
+};
+
+export const fields: ComputedFields = {
+  'IssueQuery.oneWordStatus': wordOf,
+  'Job.oneWordStatus': wordOf,
+  'Job.parentIssue': ({ parentID }, _, { store }) => store.get('IssueQuery', parentID),
+  'Job.parentJob': ({ parentID }, _, { store }) => store.get('Job', parentID),
+};
+
+// Every job is sent, whatever the arguments: the client picks.
+export const subscriptions: Subscriptions = {
+  jobAdded: ({ collection, before, after }) => collection === 'Job' && !before && after,
+  jobUpdated: ({ collection, before, after }) => collection === 'Job' && before && after,
+  jobRemoved: ({ collection, before, after }) => collection === 'Job' && !after && before,
+};

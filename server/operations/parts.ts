@@ -1,0 +1,213 @@
+import type { ComputedFields, Context, Operations } from '../context.ts';
+import { inOrder, paged } from '../list.ts';
+import { listed } from '../resolve.ts';
+import type { Fields, Stored, Value } from '../store.ts';
+import { create, find, remove, update } from '../write.ts';
+import { allParts, rootOf } from './assemblies.ts';
+import { laterSetups } from './car-setups.ts';
+import { timeOf } from './run-values.ts';
+
+/** The placeholder of a part that nobody has made yet. */
+const DUMMY = '_dummyPartVLM';
+
+type Test = (part: Stored, wanted: Value, context: Context) => boolean;
+const contains =
+  (field: string): Test =>
+  (part, wanted) =>
+    (part[field] ?? '').toLowerCase().includes(wanted.toLowerCase());
+const isOneOf =
+  (field: string): Test =>
+  (part, wanted) =>
+    !wanted.length || [part[field]].flat().some((value) => wanted.includes(value));
+
+const specificationOf = ({ specificationID }: Fields, { store }: Context): Fields =>
+  store.get('AnySpecification', specificationID) ?? {};
+const isActive = ({ partStatus }: Fields, { store }: Context): boolean =>
+  store.get('AnyUserEnum', partStatus?.userEnumPartStatusID)?.active ?? partStatus?.active ?? true;
+
+/** What the lists of parts are narrowed by, beside the grid's own filter. An argument that is empty narrows nothing. */
+const NARROWED_BY: Record<string, Test> = {
+  chassisSpecID(part, wanted, context) {
+    const { _id, chassisSpecID, allowableParentSpecIDs = [] } = specificationOf(part, context);
+    return [_id, chassisSpecID, ...allowableParentSpecIDs].includes(wanted);
+  },
+  description: contains('description'),
+  eligibleEventTypes: isOneOf('eligibleEventTypes'),
+  hideDummyParts: ({ reference }, wanted) => !wanted || reference !== DUMMY,
+  locationIDs: isOneOf('locationID'),
+  manufacturerIDs: isOneOf('manufacturerID'),
+  manufacturerSerialNumber: contains('manufacturerSerialNumber'),
+  mileageMax: ({ lifetimeMileage }, wanted) => (lifetimeMileage ?? 0) <= wanted,
+  mileageMin: ({ lifetimeMileage }, wanted) => (lifetimeMileage ?? 0) >= wanted,
+  partActive: (part, wanted, context) => !wanted || isActive(part, context),
+  partNumber: contains('partNumber'),
+  partReference: contains('reference'),
+  partType: ({ userEnumPartTypeID }, wanted) => userEnumPartTypeID === wanted,
+  rootSpecificationID(part, wanted, context) {
+    const { _id, rootSpecificationID } = specificationOf(part, context);
+    return [part.rootSpecificationID, rootSpecificationID, _id].includes(wanted);
+  },
+  specificationID: ({ specificationID }, wanted) => specificationID === wanted,
+  specName: (part, wanted, context) => contains('name')(specificationOf(part, context) as Stored, wanted, context),
+  specTypes: (part, wanted, context) => !wanted.length || wanted.includes(specificationOf(part, context).type),
+  teamIDs: isOneOf('teamIDs'),
+  userEnumPartStatusActive: (part, wanted, context) => !wanted || isActive(part, context),
+  userEnumPartStatusID: ({ partStatus }, wanted) => partStatus?.userEnumPartStatusID === wanted,
+  userEnumPartTypeID: ({ userEnumPartTypeID }, wanted) => userEnumPartTypeID === wanted,
+};
+
+const SEES_ALL_TEAMS = ['ADMIN', 'CHIEF_ENGINEER', 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
+
+function parts({ filter, sort, perPage, page, ...narrow }: Fields, context: Context) {
+  const { store, claims } = context;
+  const tests = Object.entries(narrow).filter(([, wanted]) => wanted != null && wanted !== '');
+  const seesAll = SEES_ALL_TEAMS.includes(claims?.role ?? '');
+  const found = store.all('Part').filter((part) => {
+    const isOthers = !seesAll && part.teamIDs?.length && !part.teamIDs.includes(claims?.team);
+    return !isOthers && tests.every(([name, wanted]) => NARROWED_BY[name](part, wanted, context));
+  });
+  return paged(listed(context, context.schema.getType('Part') as never, found, { filter, sort }), { perPage, page });
+}
+
+export const operations: Operations = {
+  partsAdvancedFilter: parts,
+  partsForChassisSpec: parts,
+
+  assembliesAdvancedFilter(args, context) {
+    const { allPartInstancesActive, hideAssembliesUsedInRunSheets } = args;
+    const assemblies = context.store.all('AnyAssembly').filter((assembly) => {
+      const isLeftOut = hideAssembliesUsedInRunSheets && runOf(context, assembly);
+      return !isLeftOut && (!allPartInstancesActive || areAllActive(context, assembly));
+    });
+    return paged(listed(context, context.schema.getType('AnyAssembly') as never, assemblies, args), args);
+  },
+
+  partsInEvent: ({ eventID, contestantID }, context) => ({ items: partsInEvent(context, eventID, contestantID) }),
+
+  upsertPartInstance({ parentID, readingLocation, specificationID, measurementIndex, measurements }, context) {
+    const instance = place(context, parentID, { readingLocation, specificationID });
+    return { recordId: measure(context, instance, measurementIndex, measurements)._id };
+  },
+
+  forwardUpsertPartInstance(args, context) {
+    const { chassisAssemblyID, readingLocation, specificationID, measurementIndex, measurements } = args;
+    const changed = assembliesFrom(context, chassisAssemblyID).map((assemblyID) => {
+      const instance = place(context, assemblyID, { readingLocation, specificationID });
+      // An emptied choice takes the part out.
+      if (args.newPartID === null) return remove(context, 'PartInstance', instance._id);
+      const { newPartID: partID, trackingItemReferenceDate } = args;
+      const record = {
+        ...(partID && { partID }),
+        ...(trackingItemReferenceDate !== undefined && { trackingItemReferenceDate }),
+      };
+      const updated = update(context, 'PartInstance', instance._id, record);
+      return measurements ? measure(context, updated, measurementIndex ?? 0, measurements) : updated;
+    });
+    return { updatedPartInstanceIDs: changed.map(({ _id }) => _id) };
+  },
+
+  forwardAddPartInstance({ partID, readingLocation, chassisAssemblyID }, context) {
+    const { specificationID } = find(context, 'Part', partID);
+    const record = { partID, specificationID, readingLocation };
+    const added = assembliesFrom(context, chassisAssemblyID).map((parentID) =>
+      create(context, 'PartInstance', { ...record, parentID }),
+    );
+    return { createdPartInstanceIDs: added.map(({ _id }) => _id) };
+  },
+};
+
+/** The parts that the event's runs were driven with, and in which runs. */
+export function partsInEvent(context: Context, eventID: string, contestantID?: string): Fields[] {
+  const { store } = context;
+  const sessions = inOrder(store.where('Session', 'eventID', eventID), 'tSessionStart');
+  const uses = new Map<string, Fields[]>();
+  for (const session of sessions) {
+    for (const run of inOrder(store.where('RunSheet', 'sessionID', session._id), 'NRunTiming')) {
+      const setup = store.get('CarSetup', run.setupID);
+      const assembly = store.get('AnyAssembly', setup?.chassisAssemblyID);
+      if (!setup || !assembly || (contestantID && run.contestantID !== contestantID)) continue;
+      const runTime = store.where('Lap', 'runSheetID', run._id).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0);
+      const use = {
+        ...{
+          assemblyID: assembly._id,
+          assemblyName: assembly.name,
+          carSetupID: setup._id,
+          carSetupTitle: setup.title,
+        },
+        ...{ contestantID: run.contestantID, mileage: run.mileage ?? 0, runID: run._id, runTime },
+        runName: `${session.shortName ?? session.name} Run ${run.NRunTiming ?? run.NRun}`,
+      };
+      const partIDs = new Set(allParts(context, assembly._id).map(({ partID }) => partID));
+      for (const id of partIDs) uses.set(id, [...(uses.get(id) ?? []), use]);
+    }
+  }
+  return [...uses].flatMap(([id, runs]) => {
+    const part = store.get('Part', id);
+    const runDistance = runs.reduce((sum, { mileage }) => sum + mileage, 0);
+    return part ? [{ part, runs, runDistance, serviceMileage: part.lifetimeMileage }] : [];
+  });
+}
+
+/** The instance at this place of the assembly, in whatever sub-assembly it is; a new one if there is none. */
+export function place(context: Context, assemblyID: string, where: Fields): Stored {
+  find(context, 'AnyAssembly', assemblyID);
+  const known = allParts(context, assemblyID).find(
+    ({ readingLocation, specificationID }) =>
+      readingLocation === where.readingLocation && specificationID === where.specificationID,
+  );
+  return known ?? create(context, 'PartInstance', { ...where, parentID: assemblyID });
+}
+
+export function measure(
+  context: Context,
+  { _id, measurements = [] }: Stored,
+  idx: number,
+  values: Fields | undefined,
+): Stored {
+  const before = measurements.find((one: Fields) => (one.idx ?? 0) === idx);
+  const others = measurements.filter((one: Fields) => one !== before);
+  return update(context, 'PartInstance', _id, { measurements: [...others, { ...before, ...values, idx }] });
+}
+
+/** This assembly and those that the later runs of the session are driven with. */
+function assembliesFrom(context: Context, assemblyID: string): string[] {
+  const root = rootOf(context, assemblyID);
+  const [setup] = context.store.where('CarSetup', 'chassisAssemblyID', root?._id);
+  const later = setup ? laterSetups(context, setup).flatMap(({ chassisAssemblyID }) => chassisAssemblyID ?? []) : [];
+  return [...new Set([assemblyID, ...later])];
+}
+
+const areAllActive = (context: Context, { _id }: Stored): boolean =>
+  allParts(context, _id).every(({ partID }) => isActive(context.store.get('Part', partID) ?? {}, context));
+
+function runOf({ store }: Context, assembly: Stored): Stored | undefined {
+  const setups = store.where('CarSetup', 'chassisAssemblyID', assembly._id);
+  return setups.flatMap(({ _id }) => store.where('RunSheet', 'setupID', _id))[0];
+}
+
+const ofAssembly: ComputedFields = {
+  allPartInstanceActive: (assembly, _, context) => areAllActive(context, assembly),
+  chassisSpecName: ({ chassisSpecID }, _, { store }) => store.get('AnySpecification', chassisSpecID)?.name,
+  runSheetName(assembly, _, context) {
+    const run = runOf(context, assembly);
+    const session = run && context.store.get('Session', run.sessionID);
+    return run && `${session?.shortName ?? session?.name ?? ''} Run ${run.NRunTiming ?? run.NRun}`.trim();
+  },
+};
+
+export const fields: ComputedFields = {
+  ...Object.fromEntries(
+    ['ChassisAssembly', 'SubAssembly'].flatMap((type) =>
+      Object.entries(ofAssembly).map(([name, read]) => [`${type}.${name}`, read]),
+    ),
+  ),
+  'Part.chassisSpecName'(part, _, context) {
+    const { name, type, chassisSpecID } = specificationOf(part, context);
+    return type === 'CHASSIS' ? name : context.store.get('AnySpecification', chassisSpecID)?.name;
+  },
+  'Part.team': ({ teamIDs }, _, { store }) => store.get('Team', teamIDs?.[0]),
+  'Part.teamID': ({ teamIDs }) => teamIDs?.[0],
+  'PartStatus.active': (partStatus, _, context) => isActive({ partStatus }, context),
+  'PartStatus.userEnumPartStatusName': ({ userEnumPartStatusID }, _, { store }) =>
+    store.get('AnyUserEnum', userEnumPartStatusID)?.name,
+};

@@ -1,0 +1,209 @@
+import type { ComputedFields } from '../context.ts';
+import { inOrder } from '../list.ts';
+import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
+
+const NOT_TIMED = ['FCY', 'IN', 'OUT', 'OUTIN', 'PITLANE', 'SAFETYCAR', 'TOGRID', 'TOPADDOCK', 'TOPITS', 'UNFINISHED'];
+
+/** A lap of such a type has no time that compares with others. */
+export const isTimed = ({ lapType }: Fields) => !NOT_TIMED.includes(lapType);
+/** Seconds; nothing for a lap without a time. */
+export const timeOf = ({ tLapMax, tLapManual }: Fields): number | undefined => tLapMax ?? tLapManual ?? undefined;
+
+/** The run sheets whose laps this change touches: two, if it moves a lap. */
+export const runSheetsOf = ({ collection, before, after }: Change): string[] =>
+  collection === 'Lap' ? [before?.runSheetID, after?.runSheetID].filter(Boolean) : [];
+
+/**
+ * Keeps what follows from a run's laps and from the run before it: times, fuel, charge, energy, distance. It is stored
+ * with the run sheet, so lists can filter and sort by it, and subscribers are sent a change of it like any other.
+ */
+export const keepRunValues =
+  (store: Store): Follower =>
+  (changes) => {
+    for (const id of new Set(changes.flatMap((change) => touched(store, change)))) derive(store, id, new Set());
+  };
+
+function touched(store: Store, change: Change): string[] {
+  const { collection, id, before, after } = change;
+  if (collection === 'Lap') return runSheetsOf(change);
+  if (collection === 'RunSheet') return after ? [id] : [];
+  if (collection !== 'Event' || before?.consumptions === after?.consumptions) return [];
+  const sessions = store.where('Session', 'eventID', id);
+  return sessions.flatMap((session) => store.where('RunSheet', 'sessionID', session._id).map(({ _id }) => _id));
+}
+
+/** Works out one run anew and, if that moved something, the run after it. Runs may be linked in a circle. */
+export function derive(store: Store, id: string, seen: Set<string>) {
+  const runSheet = store.get('RunSheet', id);
+  if (!runSheet || seen.has(id)) return;
+  seen.add(id);
+  const derived = valuesOf(store, runSheet);
+  if (Object.entries(derived).every(([name, value]) => runSheet[name] === value)) return;
+  store.put('RunSheet', { ...runSheet, ...derived });
+  for (const next of store.where('RunSheet', 'prevRunSheetID', id)) derive(store, next._id, seen);
+}
+
+function valuesOf(store: Store, runSheet: Stored): Fields {
+  const laps = inOrder(store.where('Lap', 'runSheetID', runSheet._id), 'NLapRun');
+  const previous = store.get('RunSheet', runSheet.prevRunSheetID);
+  const event = store.get('Event', store.get('Session', runSheet.sessionID)?.eventID);
+  const times = laps.filter(isTimed).flatMap((lap) => timeOf(lap) ?? []);
+  const startTime = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? laps[0]?.tDayPitOut;
+  const amounts = QUANTITIES.map((quantity) => {
+    const start = quantity.atStart(runSheet, previous);
+    const consumed = (lap: Stored) => consumption(quantity, lap, [runSheet.consumptions, event?.consumptions]);
+    return { [quantity.start]: start, [quantity.end]: atEnd(quantity, start, laps, consumed) };
+  });
+  return {
+    lapCount: laps.length,
+    fastestLap: times.length ? Math.min(...times) : undefined,
+    startTime,
+    endTime: runSheet.endTimeLTS ?? runSheet.endTimeManual ?? endByLaps(startTime, laps),
+    // Without a known layout what somebody typed stays.
+    mileage: distance(store, laps, event?.trackLayoutIDs?.[0]) || runSheet.mileage,
+    ...sessionTime(store, runSheet, previous, startTime),
+    ...Object.assign({}, ...amounts),
+  };
+}
+
+interface Quantity {
+  start: string;
+  end: string;
+  /** What a lap of each type takes, in the consumptions of an event or a run. */
+  required: string;
+  ofLap: string;
+  ofData: string;
+  lapEnd: string;
+  lowest: number;
+  atStart(runSheet: Stored, previous: Stored | undefined): number | undefined;
+}
+
+const QUANTITIES: Quantity[] = [
+  {
+    start: 'mFuelRunStart',
+    end: 'mFuelRunEnd',
+    required: 'fuelRequired',
+    ofLap: 'fuelConsumptionThisLap',
+    ofData: 'mFuelConsumptionThisLap',
+    lapEnd: 'mFuelLapEnd',
+    // A wrong consumption shows by this.
+    lowest: -Infinity,
+    atStart: fuelAtStart,
+  },
+  {
+    start: 'rSOCRunStart',
+    end: 'rSOCRunEnd',
+    required: 'SoCRequired',
+    ofLap: 'rSOCConsumptionThisLap',
+    ofData: 'rSOCConsumptionThisLap',
+    lapEnd: 'rSOCLapEnd',
+    lowest: 0,
+    atStart: (runSheet, previous) => runSheet.rSOCAdded ?? previous?.rSOCRunEnd,
+  },
+  {
+    start: 'rEnergyRunStart',
+    end: 'rEnergyRunEnd',
+    required: 'energyRequired',
+    ofLap: 'rEnergyConsumptionThisLap',
+    ofData: 'rEnergyConsumptionThisLap',
+    lapEnd: 'rEnergyLapEnd',
+    lowest: 0,
+    atStart: (runSheet, previous) => runSheet.rEnergyAdded ?? previous?.rEnergyRunEnd ?? runSheet.rEnergyRunStart,
+  },
+];
+
+function fuelAtStart(runSheet: Stored, previous: Stored | undefined): number | undefined {
+  const { mFuelAdded, mFuelDrainedMainTank, mFuelDrainedCatchTank, mFuelUsedPreRun, fuelDrainedBeforeRun } = runSheet;
+  const left = fuelDrainedBeforeRun ? 0 : fuelLeft(previous);
+  const known = [left, mFuelAdded, mFuelDrainedMainTank, mFuelDrainedCatchTank, mFuelUsedPreRun];
+  if (known.every((value) => value == null)) return undefined;
+  const drained = fuelDrainedBeforeRun ? 0 : (mFuelDrainedMainTank ?? 0) + (mFuelDrainedCatchTank ?? 0);
+  return round((left ?? 0) + (mFuelAdded ?? 0) - drained - (mFuelUsedPreRun ?? 0));
+}
+
+/** The car's own reading counts more than the calculation. */
+function fuelLeft(run: Stored | undefined): number | undefined {
+  const { mFuelRunStart: start, mFuelRunEnd: end } = run?.dashboard ?? {};
+  if (start && end && run?.mFuelRunStart != null) return run.mFuelRunStart - (start - end);
+  return end || run?.mFuelRunEnd;
+}
+
+/** A value typed for the end of a lap counts from there on. */
+function atEnd(
+  { lapEnd, lowest }: Quantity,
+  start: number | undefined,
+  laps: Stored[],
+  consumed: (lap: Stored) => number,
+) {
+  let left = start;
+  for (const lap of laps) {
+    const typed: number | undefined = manual(lap)?.[lapEnd] ?? undefined;
+    if (typed != null || left != null) left = Math.max(lowest, typed ?? (left as number) - consumed(lap));
+  }
+  return left && round(left);
+}
+
+const manual = ({ data }: Stored): Fields | undefined => data?.find(({ source }: Fields) => source === 'MANUAL');
+
+/** The first value that is there and not zero: typed for the lap, measured, or what its type takes, else a push lap's. */
+function consumption({ required, ofLap, ofData }: Quantity, lap: Stored, lists: (Fields[] | undefined)[]): number {
+  const id =
+    lap.trackLayoutID ?? lists.flatMap((list) => list ?? []).find(({ trackLayoutID }) => trackLayoutID)?.trackLayoutID;
+  const needs = lists.map((list) => list?.find(({ trackLayoutID }) => id && trackLayoutID === id)?.[required]);
+  const ofType = (type: string): number | undefined => needs.map((need) => need?.[type]).find((value) => value != null);
+  return manual(lap)?.[ofData] || lap[ofLap] || ofType(lap.lapType) || ofType('PUSH') || 0;
+}
+
+/** The last lap that a service saw in time, and the laps after it. */
+function endByLaps(startTime: string | undefined, laps: Stored[]): string | undefined {
+  let after = 0;
+  for (const lap of laps.toReversed()) {
+    const seen = lap.tDay ?? lap.data?.find(({ tDay }: Fields) => tDay)?.tDay;
+    if (seen) return later(seen, after);
+    after += timeOf(lap) ?? 0;
+  }
+  return startTime && laps.length ? later(startTime, after) : undefined;
+}
+
+const later = (instant: string, seconds: number) => new Date(Date.parse(instant) + seconds * 1000).toISOString();
+const secondsBetween = (from: string, to: string) => (Date.parse(to) - Date.parse(from)) / 1000;
+
+/** Time left in the session is known only from a run on where somebody typed it. */
+function sessionTime(store: Store, runSheet: Stored, previous: Stored | undefined, startTime: string | undefined) {
+  const isSameSession = previous?.sessionID === runSheet.sessionID;
+  const turnaround = isSameSession && previous?.endTime && startTime && secondsBetween(previous.endTime, startTime);
+  let remaining: number | undefined = runSheet.tSessionRemainingOverride ?? undefined;
+  if (remaining == null && isSameSession && previous?.tSessionRemainingStartRun != null) {
+    const driven = store.where('Lap', 'runSheetID', previous._id).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0);
+    remaining = round(previous.tSessionRemainingStartRun - driven - (runSheet.tWaitBeforeRun ?? (turnaround || 0)));
+  }
+  return {
+    tGarageTurnaround: typeof turnaround === 'number' ? turnaround : runSheet.tGarageTurnaround,
+    tSessionRemainingStartRun: remaining,
+  };
+}
+
+/** Metres. */
+function distance(store: Store, laps: Stored[], usualLayoutID: string | undefined): number {
+  return laps.reduce((sum, { lapType, trackLayoutID }) => {
+    const layout = store.get('TrackLayout', trackLayoutID ?? usualLayoutID);
+    const official = layout?.lapLengthOfficial || layout?.lapLengthCarData || 0;
+    if (lapType === 'OUT') return sum + (layout?.lapLengthOutLapOfficial || official);
+    return sum + (lapType === 'IN' ? layout?.lapLengthInLapOfficial || official : official);
+  }, 0);
+}
+
+/** Sums of decimal fractions end in noise, which would look like a change. */
+const round = (value: number) => Number(value.toFixed(6));
+
+export const fields: ComputedFields = {
+  'WeatherData.DAir': (weather) => weather.DAir ?? airDensity(weather),
+};
+
+/** kg/m³ from kelvin, pascal and a share: dry air and vapour by their gas constants, the vapour's pressure by Magnus. */
+function airDensity({ TAir, pAmbient, rHumidity }: Fields): number | undefined {
+  if (!TAir || !pAmbient) return undefined;
+  const celsius = TAir - 273.15;
+  const vapour = (rHumidity ?? 0) * 611.2 * Math.exp((17.62 * celsius) / (243.12 + celsius));
+  return round((pAmbient - vapour) / (287.058 * TAir) + vapour / (461.495 * TAir));
+}

@@ -1,0 +1,47 @@
+import type { Operations } from '../context.ts';
+import type { Fields, Stored } from '../store.ts';
+import { create, find, newId, remove, update } from '../write.ts';
+import { appendLaps, lapsOf } from './laps.ts';
+
+export const operations: Operations = {
+  /** Laps keep their comments: those of a run that is known get new times, by their place in it. */
+  applyTimingImport({ sessionID, contestantID, runs }, context) {
+    const { store } = context;
+    const teamID = find(context, 'Contestant', contestantID).teamID;
+    find(context, 'Session', sessionID);
+    const known = store.where('RunSheet', 'sessionID', sessionID).filter((run) => run.contestantID === contestantID);
+    const updatedRunSheetIDs: string[] = [];
+    const createdRunSheetIDs: string[] = [];
+    let removedLapCount = 0;
+    for (const { NRun, laps = [] } of runs as { NRun: number; laps?: Fields[] }[]) {
+      let runSheet = known.find((run) => run.NRun === NRun);
+      if (runSheet?.isLocked) throw new Error(`Run ${NRun} is locked`);
+      if (runSheet) updatedRunSheetIDs.push(runSheet._id);
+      else {
+        runSheet = create(context, 'RunSheet', { sessionID, contestantID, teamID, NRun, NRunTiming: NRun });
+        createdRunSheetIDs.push(runSheet._id);
+      }
+      const before = lapsOf(context, runSheet._id);
+      laps.slice(0, before.length).forEach((lap, index) => {
+        update(context, 'Lap', before[index]._id, timed(before[index], lap));
+      });
+      for (const lap of before.slice(laps.length)) remove(context, 'Lap', lap._id);
+      removedLapCount += Math.max(0, before.length - laps.length);
+      appendLaps(
+        context,
+        runSheet._id,
+        laps.slice(before.length).map((lap) => timed(undefined, lap)),
+      );
+    }
+    return { success: true, updatedRunSheetIDs, createdRunSheetIDs, removedLapCount };
+  },
+};
+
+/** The imported values, also as what the lap-time service says of this lap. */
+function timed(before: Stored | undefined, lap: Fields): Fields {
+  const { tDay, tLapMax, tSectorsTiming, BPitIn, BPitOut } = lap;
+  const pitType = BPitIn && BPitOut ? 'OUTIN' : BPitIn ? 'IN' : BPitOut ? 'OUT' : undefined;
+  const others = (before?.data ?? []).filter(({ source }: Fields) => source !== 'LAPTIME_SERVICE');
+  const data = [...others, { _id: newId(), source: 'LAPTIME_SERVICE', tDay, tLapMax, tSectors: tSectorsTiming }];
+  return { ...lap, ...(pitType && { lapType: pitType }), data };
+}

@@ -1,0 +1,28 @@
+import type { Change, Follower, Store } from '../store.ts';
+import { runSheetsOf } from './run-values.ts';
+
+type Shown = [collection: string, id: string | undefined];
+
+/** Records that show something of others: a change of these is sent as a change of them, too. */
+const SHOWN_IN: Record<string, (change: Change) => Shown[]> = {
+  Job: ({ before, after }) => [['Job', (after ?? before)?.parentID]],
+  Lap: (change) => runSheetsOf(change).map((id) => ['RunSheet', id]),
+  PartInstance: ({ before, after }) => [
+    ['AnyAssembly', before?.parentID],
+    ['AnyAssembly', after?.parentID],
+  ],
+  Session: ({ before, after }) => (before?.debriefNotes === after?.debriefNotes ? [] : [['Event', after?.eventID]]),
+  // A page takes the values of a finished simulation only if its run sheet has named it before.
+  SimResult: ({ before, after }) =>
+    before && after && after.status !== 'COMPLETE' ? [] : [['RunSheet', (after ?? before)?.runSheetID]],
+};
+
+export const touchShown =
+  (store: Store): Follower =>
+  (changes) => {
+    const shown = changes.flatMap((change) => SHOWN_IN[change.collection]?.(change) ?? []);
+    for (const [collection, id] of new Map(shown.map((one) => [one.join(), one])).values()) {
+      const record = store.get(collection, id ?? '');
+      if (record) store.put(collection, { ...record, updatedAt: new Date().toISOString() });
+    }
+  };

@@ -1,0 +1,130 @@
+import type { ComputedFields, Context, Operations } from '../context.ts';
+import { inOrder, paged } from '../list.ts';
+import { listed } from '../resolve.ts';
+import type { Fields, Stored } from '../store.ts';
+import { create, find, remove, update } from '../write.ts';
+import { updateEntry } from './championship.ts';
+
+const CORNERS = ['FL', 'FR', 'RL', 'RR'];
+
+export const operations: Operations = {
+  tyreSets({ filter, ...args }, context) {
+    const { hideScrapped, ...rest } = filter ?? {};
+    const isScrapped = (set: Stored) => {
+      const tyres = tyresOf(context, set);
+      return tyres.length > 0 && tyres.every(({ BTyreScrapped }) => BTyreScrapped);
+    };
+    const sets = context.store.all('TyreSet').filter((set) => !hideScrapped || !isScrapped(set));
+    return paged(list(context, 'TyreSet', sets, { ...args, filter: rest }), args);
+  },
+
+  tyreWears: ({ filter }, context) => ({
+    items: inOrder(list(context, 'TyreWear', context.store.all('TyreWear'), { filter }), 'date'),
+  }),
+
+  createTyresForContestant({ contestantID, eventID, tyres, sets }, context) {
+    const tyreIDs = (tyres ?? []).map((tyre: Fields) => addTyre(context, tyre));
+    const tyreSetIDs = (sets ?? []).map(({ tyreSetName, tyreSetNumber, ...corners }: Fields) => {
+      const ids = CORNERS.filter((corner) => corners[`tyre${corner}`]).map((corner) => {
+        return [`tyreID${corner}`, addTyre(context, corners[`tyre${corner}`])];
+      });
+      tyreIDs.push(...ids.map(([, id]) => id));
+      return create(context, 'TyreSet', { name: tyreSetName, number: tyreSetNumber, ...Object.fromEntries(ids) })._id;
+    });
+    for (const [field, ids] of Object.entries({ tyreIDs, tyreSetIDs })) {
+      pool(context, contestantID, field, ids, true);
+      if (eventID) assign(context, eventID, contestantID, field, ids, true);
+    }
+    return { success: true, tyreIDs, tyreSetIDs };
+  },
+
+  addTyresToContestant: ({ contestantID, tyreIDs }, context) => pool(context, contestantID, 'tyreIDs', tyreIDs, true),
+  addTyreSetsToContestant: ({ contestantID, tyreSetIDs }, context) =>
+    pool(context, contestantID, 'tyreSetIDs', tyreSetIDs, true),
+  removeTyreSetsFromContestant: ({ contestantID, tyreSetIDs }, context) =>
+    pool(context, contestantID, 'tyreSetIDs', tyreSetIDs, false),
+
+  addTyresToEventContestant: ({ eventID, contestantID, tyreIDs }, context) =>
+    assign(context, eventID, contestantID, 'tyreIDs', tyreIDs, true),
+  addTyreSetsToEventContestant: ({ eventID, contestantID, tyreSetIDs }, context) =>
+    assign(context, eventID, contestantID, 'tyreSetIDs', tyreSetIDs, true),
+  removeTyresFromEventContestant: ({ eventID, contestantID, tyreIDs }, context) =>
+    assign(context, eventID, contestantID, 'tyreIDs', tyreIDs, false),
+  removeTyreSetsFromEventContestant: ({ eventID, contestantID, tyreSetIDs }, context) =>
+    assign(context, eventID, contestantID, 'tyreSetIDs', tyreSetIDs, false),
+
+  removeManyTyres: ({ tyreIDs }, context) => ({ deletedCount: removeMany(context, 'Tyre', tyreIDs) }),
+  removeManyTyreSets: ({ tyreSetIDs }, context) => ({ deletedCount: removeMany(context, 'TyreSet', tyreSetIDs) }),
+
+  scrapManyTyres({ tyreIDs }, context) {
+    const tyres = tyreIDs.filter((id: string) => context.store.get('Tyre', id));
+    for (const id of tyres) update(context, 'Tyre', id, { BTyreScrapped: true });
+    return { updatedCount: tyres.length };
+  },
+
+  // Handling entries come from a second store of the real server. Here there is one.
+  postgresStatus: () => 'OK',
+};
+
+function list(context: Context, typeName: string, records: Stored[], args: Fields): Stored[] {
+  return listed(context, context.schema.getType(typeName) as never, records, args);
+}
+
+export const tyresOf = ({ store }: Context, set: Stored): Stored[] =>
+  CORNERS.flatMap((corner) => store.get('Tyre', set[`tyreID${corner}`]) ?? []);
+
+function addTyre(context: Context, { wearMarkers, ...record }: Fields): string {
+  const tyre = create(context, 'Tyre', record);
+  if (wearMarkers) create(context, 'TyreWear', { tyreID: tyre._id, date: new Date().toISOString(), wearMarkers });
+  return tyre._id;
+}
+
+function removeMany(context: Context, typeName: string, ids: string[]): number {
+  const known = [...new Set(ids)].filter((id) => context.store.get(typeName, id));
+  for (const id of known) remove(context, typeName, id);
+  return known.length;
+}
+
+/** Adds ids to a list or takes them out; nothing if that changes nothing. */
+function changed(before: string[] = [], ids: string[], isAdded: boolean): string[] | undefined {
+  const after = isAdded ? [...new Set([...before, ...ids])] : before.filter((id) => !ids.includes(id));
+  return after.length === before.length ? undefined : after;
+}
+
+/** The tyres that a contestant has for the season. */
+function pool(context: Context, contestantID: string, field: string, ids: string[], isAdded: boolean) {
+  const after = changed(find(context, 'Contestant', contestantID)[field], ids, isAdded);
+  if (after) update(context, 'Contestant', contestantID, { [field]: after });
+  return { success: true, changed: !!after };
+}
+
+/** The tyres that a contestant takes to an event. */
+function assign(
+  context: Context,
+  eventID: string,
+  contestantID: string,
+  field: string,
+  ids: string[],
+  isAdded: boolean,
+) {
+  const entries: Stored[] = find(context, 'Event', eventID).contestants ?? [];
+  const after = changed(entries.find(({ _id }) => _id === contestantID)?.[field], ids, isAdded);
+  if (after) updateEntry(context, eventID, contestantID, () => ({ [field]: after }));
+  return { success: true, changed: !!after };
+}
+
+export const fields: ComputedFields = {
+  'TyreSet.assignment'({ _id }, _, { store }) {
+    const has = ({ tyreSetIDs }: Fields) => tyreSetIDs?.includes(_id);
+    const seasonContestants = store.all('Contestant').filter(has);
+    const events = store.all('Event').filter(({ contestants }) => contestants?.some(has));
+    const seasonIDs = new Set(seasonContestants.map(({ seasonID }) => seasonID));
+    const entered = new Set(events.flatMap(({ contestants }) => contestants.filter(has).map(({ _id }: Stored) => _id)));
+    return {
+      events,
+      eventContestants: [...entered].flatMap((id) => store.get('Contestant', id) ?? []),
+      seasonContestants,
+      seasons: [...seasonIDs].flatMap((id) => store.get('Season', id) ?? []),
+    };
+  },
+};

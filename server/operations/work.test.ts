@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { openStore } from '../testing/ask.ts';
+
+test('jobs, comments and hours', async () => {
+  const { store, add, get, signIn, ask } = openStore();
+  const me = signIn('CAR_ENGINEER');
+  const runSheetID = add('RunSheet', {});
+  const records = [
+    { description: 'a', runSheetID, subTasks: [{ description: 'b' }] },
+    { description: 'c', runSheetID },
+  ];
+  const [parent, single] = (await ask('addJobsMany', { records }, '{ recordIds }')).recordIds;
+  const [subTask] = store.where('Job', 'parentID', parent);
+  await ask('manageJobs', { jobIDs: [parent, subTask._id], action: 'CLOSE' }, '{ jobIDs }');
+  const other = signIn('MECHANIC');
+  await ask('manageJobs', { jobIDs: [parent], action: 'CLOSE' }, '{ jobIDs }');
+  const job = await ask('job', { _id: parent }, '{ number oneWordStatus closedBy { _id } subTasks { oneWordStatus } }');
+  expect(job).toEqual({
+    number: 1,
+    oneWordStatus: 'CLOSED',
+    closedBy: { _id: me },
+    subTasks: [{ oneWordStatus: 'CLOSED' }],
+  });
+  const fileID = add('File', { name: 'x.png', mimeType: 'image/png' });
+  const text = `![](http://host/upload/file/download/${fileID}) ![](http://host/upload/file/download/unknown)`;
+  const target = 'JOB';
+  await ask('addComment', { target, subjectID: parent, text }, '{ comment { _id } }');
+  const { comments } = await ask('job', { _id: parent }, '{ comments { author { _id } files { name } } }');
+  expect(comments).toEqual([{ author: { _id: other }, files: [{ name: 'x.png' }] }]);
+  await ask('removeManyJobs', { jobIDs: [parent, subTask._id] }, '{ deletedCount }');
+  expect(store.all('Job').map(({ _id }) => _id)).toEqual([single]);
+  expect(get('RunSheet', runSheetID).jobIDs).toEqual([single]);
+
+  const approver = add('Person', { name: 'boss' });
+  const worker = signIn('MECHANIC', { timeTrackerApprovalByPersonID: approver });
+  const tStart = '2026-05-01T00:00:00.000Z';
+  const entry = await ask(
+    'addTimeSheetEntry',
+    { record: { tStart, tEnd: '2026-05-01T08:00:00.000Z' } },
+    '{ recordId }',
+  );
+  await expect(ask('approveTimeSheetEntry', { _id: entry.recordId }, '{ _id }')).rejects.toThrow('Somebody else');
+  signIn('MECHANIC', {}, approver);
+  const window = { tStartAfter: tStart, tStartBefore: '2026-05-07T00:00:00.000Z' };
+  await ask('approveTimeSheetEntries', window);
+  signIn('MECHANIC', {}, worker);
+  const edit = ask('updateTimeSheetEntry', { _id: entry.recordId, record: { absent: true } }, '{ recordId }');
+  await expect(edit).rejects.toThrow('approved');
+});

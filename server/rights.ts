@@ -1,0 +1,120 @@
+import type { Context } from './context.ts';
+import { rootOf } from './operations/assemblies.ts';
+import type { Fields, Stored } from './store.ts';
+import { find } from './write.ts';
+
+const EVENT_STAFF = ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER', 'MANAGEMENT', 'SETUP_REVIEWER'];
+const RUN_STAFF = ['CAR_ENGINEER', 'CHIEF_ENGINEER', 'MECHANIC', 'TYRE_ENGINEER', 'WORKSHOP_MANAGEMENT'];
+
+/** The roles whose screens send an operation. What no pattern names is open to everybody who is signed in. */
+const ROLES: [operation: RegExp, roles: string[]][] = [
+  [/^(resetPassword|(add|remove)SsoProvider)$/, ['ADMIN']],
+  [
+    /^(add|update|remove)(Department|Location|Manufacturer|Person|PointsSystem|Team|UserEnum)$/,
+    ['ADMIN', 'MANAGEMENT'],
+  ],
+  [/^(add|update|remove)(Track|TrackLayout)$|^(update|remove)Tag$/, ['ADMIN', 'MANAGEMENT']],
+  [/^(add|update|remove)(Chassis|Contestant|RaceSeries|Season)$/, EVENT_STAFF],
+  [/^(add|remove)(Event|Session)$|^addFullEvent$/, EVENT_STAFF],
+  [/^(add|remove)(Many)?EventContestants?$|^updateDriversInEventContestant$/, EVENT_STAFF],
+  [/^(add|update|remove)RunSheetStyle$/, ['ADMIN', 'CHIEF_ENGINEER']],
+  [/^(add|update|remove|activate)CarDataServiceConfig$/, ['ADMIN', 'CHIEF_ENGINEER']],
+  [/^claim(RunSheet|CarSetup)$/, ['ADMIN', 'CHIEF_ENGINEER']],
+  [/^unclaimRunSheet$/, ['ADMIN']],
+  [/^removeRunSheet$/, ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER', 'TYRE_ENGINEER']],
+];
+
+type IdOf = (args: Fields, context: Context) => string | undefined;
+
+/** Operations that change a run sheet or its laps, and how they name it. */
+const RUN_SHEET: [operation: RegExp, id: IdOf][] = [
+  [/^(update|remove)RunSheet$/, ({ _id }) => _id],
+  [/^(update|remove)Lap(Data)?ByID$/, ({ _id }, context) => find(context, 'Lap', _id).runSheetID],
+  [/^(insertLap|forceAddLap|splitRunSheet|setLaptimeThresholds|appl\w+ToRunSheet)$/, ({ runSheetID }) => runSheetID],
+  [/^applyLaptimeThresholds$/, ({ runSheetID }) => runSheetID],
+];
+
+/** Operations that change a setup or the parts that it is built of, and how they name it. */
+const SETUP: [operation: RegExp, id: IdOf][] = [
+  [/^((forwardU|u)pdate|remove|unclaim)CarSetup$/, ({ _id, carSetupID }) => _id ?? carSetupID],
+  [/^addFlattenedSimulationPayload$/, ({ carSetupID }) => carSetupID],
+  [/^assignTeam$/, ({ type, objectID }) => (type === 'CARSETUP' ? objectID : undefined)],
+  [/PartInstance$/, setupOfPart],
+];
+
+function setupOfPart({ _id, record, parentID, chassisAssemblyID }: Fields, context: Context): string | undefined {
+  const assemblyID =
+    parentID ?? chassisAssemblyID ?? record?.parentID ?? context.store.get('PartInstance', _id)?.parentID;
+  const root = assemblyID && rootOf(context, assemblyID);
+  return root && context.store.where('CarSetup', 'chassisAssemblyID', root._id)[0]?._id;
+}
+
+const NOT_ALLOWED = 'Your role does not allow this';
+
+/** These stand outside the form that the lock and the team close: others than the run's engineers use them, too. */
+const OPEN_FIELDS: Record<string, string[]> = {
+  updateCarSetup: ['isLocked'],
+  updateRunSheet: ['info', 'isLocked', 'issueIDs', 'jobIDs', 'selectedJobListTemplateID'],
+};
+
+/**
+ * Gives the check that runs before a write. The screens grey out what a person may not do; here it is refused, since a
+ * rule that only a screen knows protects nothing.
+ */
+export function rightsOf(operation: string): (args: Fields, context: Context) => void {
+  const [, roles] = ROLES.find(([pattern]) => pattern.test(operation)) ?? [];
+  const [, runSheetOf] = RUN_SHEET.find(([pattern]) => pattern.test(operation)) ?? [];
+  const [, setupOf] = SETUP.find(([pattern]) => pattern.test(operation)) ?? [];
+  const isOpen = ({ record }: Fields) =>
+    !!record && Object.keys(record).every((name) => OPEN_FIELDS[operation]?.includes(name));
+  return (args, context) => {
+    const role = context.claims?.role ?? '';
+    if (roles && !roles.includes(role)) throw new Error(NOT_ALLOWED);
+    if (operation === 'assignTeam' && args.type !== 'CARSETUP' && role !== 'ADMIN') throw new Error(NOT_ALLOWED);
+    const runSheetID = runSheetOf?.(args, context);
+    if (runSheetID && !isOpen(args)) checkRunSheet(find(context, 'RunSheet', runSheetID), context);
+    const setupID = setupOf?.(args, context);
+    if (setupID) checkSetup(find(context, 'CarSetup', setupID), context, isOpen(args));
+    // A lap or setup that is given to another run changes that one as well.
+    const targetID = /CarSetup$|^updateLapByID$/.test(operation) && (args.targetRunSheetID ?? args.record?.runSheetID);
+    if (targetID && !mayEditRunSheet(context, find(context, 'RunSheet', targetID))) throw new Error(NOT_YOUR_RUN);
+  };
+}
+
+const NOT_YOUR_RUN = 'You may not edit this run sheet';
+
+function checkRunSheet(runSheet: Stored, context: Context) {
+  if (runSheet.isLocked) throw new Error('This run sheet is locked');
+  if (!mayEditRunSheet(context, runSheet)) throw new Error(NOT_YOUR_RUN);
+}
+
+export function mayEditRunSheet(context: Context, { contestantID, teamID }: Stored): boolean {
+  const { role = '', team } = context.claims ?? {};
+  if (role === 'ADMIN') return true;
+  if (!isOwnContestant(context, contestantID)) return false;
+  if (teamID && teamID === team && role === 'SETUP_REVIEWER') return true;
+  return (!teamID || teamID === team) && RUN_STAFF.includes(role);
+}
+
+function checkSetup(setup: Stored, context: Context, isLockOnly: boolean) {
+  if (isLockOnly) {
+    if (setup.isLocked && context.claims?.role === 'MECHANIC') throw new Error('A mechanic may not unlock a setup');
+    return;
+  }
+  if (setup.isLocked) throw new Error('This setup is locked');
+  if (!mayEditSetup(context, setup)) throw new Error('You may not edit this setup');
+}
+
+export function mayEditSetup(context: Context, setup: Stored): boolean {
+  const { role, team } = context.claims ?? {};
+  if (setup.isLocked || role === 'READ_ONLY') return false;
+  if (role === 'ADMIN') return true;
+  const contestantID = setup.contestantID ?? context.store.get('RunSheet', setup.runSheetID)?.contestantID;
+  return (!contestantID || isOwnContestant(context, contestantID)) && (!setup.teamID || setup.teamID === team);
+}
+
+/** Persons may be limited to some contestants; without a list they are not. */
+function isOwnContestant({ store, claims }: Context, contestantID: string | undefined): boolean {
+  const own: string[] = store.get('Person', claims?.sub ?? '')?.editableContestantIDs ?? [];
+  return !own.length || own.includes(contestantID ?? '');
+}

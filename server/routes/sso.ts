@@ -1,0 +1,52 @@
+import type { IncomingMessage } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { demoPassword } from '../demo/persons.ts';
+import { isLocal, isLoopback, Refusal, type Route } from '../exchange.ts';
+import { escapeHtml } from '../html.ts';
+import { signIn } from '../operations/persons.ts';
+import { isPassword } from '../token.ts';
+
+/**
+ * Stands in for an outside identity provider: it lets one choose a demo person, whose password is published anyway, and
+ * goes back to the page that asked, with a token.
+ */
+export const answerSso: Route = async ([name], request, response, context) => {
+  if (!isLoopback(request)) throw new Refusal(403, 'Demo persons sign in on the machine of this server only.');
+  if (!context.store.where('SsoProvider', 'name', name)[0]) throw new Refusal(404, 'This provider does not exist.');
+  const persons = context.store.all('Person').filter(({ _id, isActive }) => {
+    return isActive !== false && isPassword(context.store, _id, demoPassword);
+  });
+  if (request.method === 'POST') {
+    const form = new URLSearchParams(await text(request));
+    const person = persons.find(({ _id }) => _id === form.get('person'));
+    if (!person) throw new Refusal(400, 'This person can not sign in here.');
+    const page = pageOf(form.get('page'), request);
+    page.searchParams.set('token', signIn(context, person));
+    return void response.writeHead(303, { location: page.href }).end();
+  }
+  const page = escapeHtml(pageOf(request.headers.referer, request).href);
+  const buttons = persons.map(
+    (person) =>
+      `<button name="person" value="${escapeHtml(person._id)}">${escapeHtml(person.name)}, ${escapeHtml(person.role)}</button>`,
+  );
+  response
+    .writeHead(200, { 'content-type': 'text/html; charset=utf-8', 'referrer-policy': 'same-origin' })
+    .end(`<!doctype html>
+<html lang="en"><meta name="viewport" content="width=device-width"><title>Sign in with ${escapeHtml(name)}</title>
+<style>
+  :root { color-scheme: light dark; font: 16px system-ui }
+  form { display: grid; gap: 8px; max-width: 360px; margin: 10vh auto; padding: 0 16px }
+  button { font: inherit; padding: 10px; text-align: left }
+</style>
+<form method="post"><h1>Sign in with ${escapeHtml(name)}</h1><input type="hidden" name="page" value="${page}">${buttons.join('')}</form>
+</html>`);
+};
+
+/** A token is sent to pages of this machine only. `npm start` puts the page one port above the server. */
+function pageOf(address: string | null | undefined, { headers }: IncomingMessage): URL {
+  const page = address && URL.canParse(address) ? new URL(address) : undefined;
+  if (page && isLocal(page.origin)) return page;
+  const own = new URL(`http://${headers.host}`);
+  own.port = String(Number(own.port || 80) + 1);
+  return own;
+}

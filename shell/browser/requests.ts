@@ -1,0 +1,106 @@
+import type { Service, WindowOptions } from '../platform.ts';
+import { readPageFile } from './files.ts';
+import type { Message, Protocol } from './protocol.ts';
+
+/** The page's own storage hangs on it, so it can never change. No network ever hears of it. */
+export const origin = 'http://velmora.localhost';
+
+interface Options {
+  protocol: Protocol;
+  window: WindowOptions;
+  /** Only the bridge of this run knows it. */
+  bridgeKey: string;
+  mainFrame: string;
+  /** Another page, such as that of a sign-on, may fill the window. */
+  isOwnPage(): boolean;
+}
+
+const asList = (headers: Record<string, string>) => Object.entries(headers).map(([name, value]) => ({ name, value }));
+
+/** Answers the page's requests for its files and for the shell, and helps those for the server along. */
+export function answerRequests({ protocol, window, bridgeKey, mainFrame, isOwnPage }: Options) {
+  const answer = (requestId: string, responseCode: number, body: Buffer | string, headers: Record<string, string>) =>
+    protocol.send('Fetch.fulfillRequest', {
+      requestId,
+      responseCode,
+      responseHeaders: asList(headers),
+      body: Buffer.from(body).toString('base64'),
+    });
+
+  function answerBridge({ requestId, request, frameId }: Message, service: Service) {
+    const headers = { 'content-type': 'text/plain; charset=utf-8', 'cache-control': 'no-store' };
+    if (request.headers['x-shell-key'] !== bridgeKey || frameId !== mainFrame)
+      return answer(requestId, 403, 'This page has no access to the machine.', headers);
+    try {
+      const result = window.serve(service, JSON.parse(request.postData));
+      return answer(requestId, 200, JSON.stringify(result) ?? '', headers);
+    } catch (error) {
+      return answer(requestId, 400, (error as Error).message, headers);
+    }
+  }
+
+  async function answerOwn(paused: Message, { pathname }: URL) {
+    const [, service] = /^\/\.shell\/(\w+)$/.exec(pathname) ?? [];
+    if (service) return answerBridge(paused, service as Service);
+    const file = await readPageFile(window.page, pathname);
+    if (!file) return answer(paused.requestId, 404, 'There is no such file.', { 'content-type': 'text/plain' });
+    return answer(paused.requestId, 200, file.content, { 'content-type': file.type, 'cache-control': 'no-store' });
+  }
+
+  /** What the browser asks or looks for before it lets the page read an answer of another origin. */
+  const permission = {
+    'access-control-allow-origin': origin,
+    'access-control-allow-credentials': 'true',
+  };
+
+  function passRequest({ requestId, request }: Message, address: URL) {
+    const asked = (name: string) => request.headers[`Access-Control-Request-${name}`];
+    if (request.method === 'OPTIONS' && asked('Method')) {
+      return answer(requestId, 204, '', {
+        ...permission,
+        'access-control-allow-methods': asked('Method'),
+        'access-control-allow-headers': asked('Headers') ?? '',
+      });
+    }
+    const added = window.headersFor(address, request.headers);
+    const headers = Object.keys(added).length ? asList({ ...request.headers, ...added }) : undefined;
+    return protocol.send('Fetch.continueRequest', { requestId, headers });
+  }
+
+  function passResponse({ requestId, responseStatusCode, responseHeaders }: Message) {
+    const kept = (responseHeaders as { name: string }[]).filter(({ name }) => !/^access-control-/i.test(name));
+    const readable = { 'access-control-expose-headers': [...new Set(kept.map(({ name }) => name))].join(', ') };
+    return protocol.send('Fetch.continueResponse', {
+      requestId,
+      responseCode: responseStatusCode,
+      responseHeaders: [...kept, ...asList({ ...permission, ...readable })],
+    });
+  }
+
+  protocol.on('Fetch.requestPaused', async (paused) => {
+    const { requestId, request, responseStatusCode, responseErrorReason } = paused;
+    const address = new URL(request.url);
+    try {
+      if (address.origin === origin) await answerOwn(paused, address);
+      else if (!isOwnPage() || responseErrorReason) await protocol.send('Fetch.continueRequest', { requestId });
+      else if (responseStatusCode) await passResponse(paused);
+      else await passRequest(paused, address);
+    } catch (error) {
+      // A page that has gone on to something else no longer waits.
+      if (!/Invalid InterceptionId|has ended/.test((error as Error).message)) window.log(request.url, error);
+    }
+  });
+
+  /** Once more after each change of the server. */
+  return async function watchRequests() {
+    const server = window.server();
+    // A person can sign in on another server than the one in use.
+    const crossOrigin = ['*://*/graphql', ...(server ? [`${new URL(server).origin}/*`] : [])];
+    const patterns = [
+      { urlPattern: `${origin}/*` },
+      { urlPattern: '*/upload/file/download/*' },
+      ...crossOrigin.flatMap((urlPattern) => [{ urlPattern }, { urlPattern, requestStage: 'Response' }]),
+    ];
+    await protocol.send('Fetch.enable', { patterns });
+  };
+}

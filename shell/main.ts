@@ -1,0 +1,93 @@
+// Opens VELMORA in a window of its own.
+//   node shell/main.js [--server <address>] [--folder <for settings and logs>] [velmora://#/path]
+import { accessSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
+import { createMainWindow } from './createMainWindow.ts';
+import { findFolders, readShellEnvironment } from './environment.ts';
+import { pathOfLink, registerLinks } from './links.ts';
+import { openLog } from './log.ts';
+import { type AppWindow, StartFault } from './platform.ts';
+import { openSecrets } from './secrets.ts';
+import { openSettings, type Settings } from './settings.ts';
+import { isFirstInstance } from './singleInstance.ts';
+
+const program = fileURLToPath(import.meta.url);
+const page = resolve(dirname(program), '../../page');
+
+function readVersion(folder = dirname(program)): string {
+  const file = join(folder, 'package.json');
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).version : readVersion(dirname(folder));
+}
+
+function prepareFolders({ data, logs }: ReturnType<typeof findFolders>) {
+  try {
+    for (const folder of [data, logs]) {
+      mkdirSync(folder, { recursive: true });
+      accessSync(folder, constants.W_OK);
+    }
+  } catch (error) {
+    throw new StartFault(
+      `VELMORA keeps its settings in ${data}, which can't be written (${(error as Error).message}). Make it yours, or choose another with --folder.`,
+    );
+  }
+}
+
+/** A server that the start names is taken over once, so that the person can change to another. */
+function offerServer(settings: Settings, address: string | undefined) {
+  if (!address || settings.get('start.server') === address) return;
+  settings.set('api.address', address);
+  settings.set('start.server', address);
+}
+
+async function start() {
+  const options = { server: { type: 'string' }, folder: { type: 'string' } } as const;
+  const { values, positionals } = parseArgs({ options, allowPositionals: true });
+  const folders = findFolders(values.folder && resolve(values.folder));
+  prepareFolders(folders);
+  const log = openLog(folders.logs, 'main');
+
+  let tellOpened = (_: AppWindow) => {};
+  const opened = new Promise<AppWindow>((resolve) => {
+    tellOpened = resolve;
+  });
+  const isFirst = await isFirstInstance(folders.data, positionals, async (later) => {
+    const mainWindow = await opened;
+    await mainWindow.bringToFront();
+    const path = pathOfLink(later.at(-1));
+    if (path) await mainWindow.open(path);
+  });
+  if (!isFirst) return;
+
+  const settings = openSettings(folders.data, await openSecrets(folders.data, log), log);
+  offerServer(settings, values.server);
+  const mainWindow = await createMainWindow({
+    environment: readShellEnvironment(),
+    folders,
+    page,
+    version: readVersion(),
+    settings,
+    log,
+    path: pathOfLink(positionals.at(-1)),
+  });
+  tellOpened(mainWindow);
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => void mainWindow.end());
+  // A second program with a folder of its own leaves the links to the first.
+  if (!values.folder) {
+    const icon = join(page, 'assets/TARNHOLM_ICON_RGB.png');
+    registerLinks([process.execPath, program], icon).catch((error) =>
+      log.warn('Links that begin with "velmora:" could not be registered:', error.message),
+    );
+  }
+  await mainWindow.gone;
+}
+
+try {
+  await start();
+  process.exit(0);
+} catch (error) {
+  // Whoever reads this can do something about it; where it comes from helps nobody then.
+  console.error(error instanceof StartFault ? error.message : error);
+  process.exit(1);
+}

@@ -1,0 +1,206 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Owner } from './edit.ts';
+import { valueAt, valuesOf } from './record-path.ts';
+import { FIELDS, type Field, Machine, modelServer, type TestServer, toNumber, World } from './simulation.ts';
+
+const HISTORIES = Number(process.env.HISTORIES ?? 50);
+const FIRST = Number(process.env.SEED ?? 1);
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const settled = () => new Promise((resolve) => setImmediate(resolve));
+
+async function pass(milliseconds: number, check = () => {}) {
+  const end = Date.now() + milliseconds;
+  let isOver = false;
+  setTimeout(() => {
+    isOver = true;
+  }, milliseconds);
+  while (!isOver) {
+    vi.advanceTimersToNextTimer();
+    await settled();
+    check();
+  }
+  expect(Date.now()).toBe(end);
+}
+
+async function history(seed: number, servers: TestServer[]) {
+  const world = new World(seed, servers);
+  const { below, pick, random } = world;
+  for (const person of ['ann', 'ben', 'cay'].slice(0, 2 + below(2))) {
+    new Machine(world, { server: 'server0', person }).open();
+  }
+  await pass(3000);
+
+  const act = async () => {
+    const machine = pick(world.machines);
+    const window = pick([...machine.windows]);
+    const chance = random();
+    if (!machine.owner)
+      machine.signIn({ server: pick(Object.keys(world.servers)), person: pick(['ann', 'ben', 'cay']) });
+    else if (!window) machine.open();
+    else if (chance < 0.8) window.type(pick(FIELDS));
+    else if (chance < 0.84) window.disconnect();
+    else if (chance < 0.88) window.connect();
+    else if (chance < 0.9) window.crash();
+    else if (chance < 0.92) machine.open();
+    else if (chance < 0.94) machine.signOut();
+    else if (chance < 0.96) machine.isExpired = true;
+    else world.trouble = pick([0, 0.1, 0.5, 1]);
+    for (const { queue } of world.windows) {
+      for (const edit of queue.edits) {
+        if (!edit.refusal || random() > 0.2) continue;
+        world.discarded.add(Number(edit.value));
+        queue.discard(edit);
+      }
+    }
+  };
+  for (let i = 0; i < 60; i++) {
+    await act();
+    await pass(below(random() < 0.7 ? 300 : 4000), () => checkShown(world));
+  }
+
+  // Everybody comes back and stays.
+  world.trouble = 0;
+  const owners = new Set(world.typed.map(({ server, person }) => JSON.stringify({ server, person })));
+  for (const owner of owners) {
+    for (const machine of world.machines) {
+      if (!machine.windows.size) machine.open();
+      machine.signOut();
+      machine.signIn(JSON.parse(owner));
+    }
+    await pass(60_000);
+  }
+  for (const machine of world.machines) {
+    machine.signOut();
+    machine.signIn({ server: 'server0', person: 'ann' });
+  }
+  await pass(60_000);
+  const { requests } = world;
+  await pass(60_000);
+  demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
+  checkEnd(world);
+  for (const window of world.windows) {
+    window.crash();
+    window.client.clear();
+  }
+  vi.clearAllTimers();
+}
+
+/** The test library takes longer to agree than a whole history takes to run. */
+function demand(isRight: boolean, message: () => string) {
+  if (!isRight) throw new Error(message());
+}
+
+/** At every moment: a value that isn't saved shows, and all others are the server's, none older than an own saved one. */
+function checkShown(world: World) {
+  for (const window of world.windows) {
+    const { owner } = window.machine;
+    const record = owner && window.record();
+    if (!owner || !record) continue;
+    const isOwn = (one: Owner) => one.server === owner.server && one.person === owner.person;
+    const edits = new Map(window.queue.edits.filter(isOwn).map((edit) => [`${edit.path}`, edit]));
+    for (const field of FIELDS) {
+      const shown = toNumber(valueAt(record, field.path));
+      const edit = edits.get(`${field.path}`);
+      const state = edit && window.queue.stateOf(edit);
+      if (state === 'saving' || state === 'waiting') {
+        demand(shown === Number(edit?.value), () => `${field.name} hides ${edit?.value} behind ${shown}`);
+        continue;
+      }
+      const effects = world.effectsOf(owner.server, field);
+      const at = effects.findLastIndex(({ value }) => value === shown);
+      demand(at >= 0, () => `${field.name} shows ${shown}, which the server never had`);
+      if (field.isEntry || state === 'refused') continue;
+      const saved = world.typed.findLast(
+        (one) => one.field === field && one.window === window && !!one.acceptedAt && isOwn(one),
+      );
+      const savedAt = effects.findIndex(({ value }) => value === saved?.value);
+      demand(at >= savedAt, () => `${field.name} went back to ${shown}`);
+    }
+  }
+}
+
+function checkEnd(world: World) {
+  const refused = new Set<number>();
+  for (const { stored } of world.machines) {
+    for (const { refusal, variables, ...rest } of [...stored.values()].flatMap((text) => JSON.parse(text))) {
+      expect(refusal, `still pending: ${JSON.stringify({ variables, ...rest })}`).toBeTruthy();
+      refused.add(Number(valuesOf(variables.record)[0][1]));
+    }
+  }
+  for (const window of world.windows) {
+    const states = window.queue.edits.map((edit) => window.queue.stateOf(edit));
+    expect(new Set(states), 'at the end').not.toContain('saving');
+    for (const field of FIELDS) {
+      expect(toNumber(valueAt(window.record(), field.path)), field.name).toBe(
+        world.effectsOf('server0', field).at(-1)?.value,
+      );
+    }
+  }
+  for (const server of Object.keys(world.servers))
+    for (const field of FIELDS) checkField(world, server, field, refused);
+}
+
+function checkField(world: World, server: string, field: Field, refused: Set<number>) {
+  const effects = world.effectsOf(server, field);
+  const typed = world.typed.filter((one) => one.field === field && one.server === server);
+  const by = (value: number | null) => world.typed[(value ?? 0) - 1];
+  const values = effects.map(({ value }) => value);
+  const where = `${server} ${field.name} ${values}`;
+
+  for (const { value, person } of effects.slice(1)) {
+    if (value === null) continue;
+    expect(by(value).server, `${where}: ${value} leaked`).toBe(server);
+    if (!field.isEntry) expect(by(value).person, `${where}: ${value} leaked`).toBe(person);
+  }
+
+  // Every value has been the server's, unless its person knows better or has typed another one there.
+  const open = typed.filter((one) => {
+    const isReplaced = typed.some(
+      (other) => other.value > one.value && other.machine === one.machine && other.person === one.person,
+    );
+    return !isReplaced && !one.isRefused && !refused.has(one.value) && !world.discarded.has(one.value);
+  });
+  const meant = effects.filter(({ isMeant }) => isMeant);
+  const lost = open.filter(({ value }) => !meant.some((effect) => effect.value === value));
+  demand(!lost.length, () => `${where}: ${lost[0].value} is lost`);
+  const end = meant.at(-1)?.value ?? null;
+  const isLast = end === values.at(-1) || by(values.at(-1) ?? null)?.at > by(end)?.at;
+  demand(isLast || !open.includes(by(end)), () => `${where}: ${end} was undone`);
+
+  // A value may only give way to one that is newer, or as good as new: typed just now, or its window could not know.
+  for (let i = 1; i < meant.length; i++) {
+    const { value, sentAt = 0, lookedAt = 0 } = meant[i];
+    const [before, after] = [by(meant[i - 1].value), by(value)];
+    if (before.at <= after.at) continue;
+    const isOwn = before.window === after.window && before.person === after.person;
+    demand(!isOwn, () => `${where}: ${value} came after a later one`);
+    // Of two values that were typed within a second, either may win.
+    const since = effects.findLastIndex(({ at }) => at < lookedAt);
+    const stood = effects.slice(since).filter(({ at }) => at <= sentAt);
+    const isRace = stood.some((effect) => effect.value !== before.value);
+    const isFair = isRace || sentAt - after.at < 1000 || before.at - after.at < 1000;
+    demand(isFair, () => `${where}: ${value} replaced a newer one`);
+    demand(field.isEntry || values.indexOf(value) > i, () => `${where}: ${value} came back`);
+  }
+}
+
+test.each([['the model server', modelServer, HISTORIES]])(
+  'random histories against %s',
+  async (_, open, count) => {
+    const servers = [open(), open()];
+    for (let seed = FIRST; seed < FIRST + count; seed++) {
+      await history(seed, servers).catch((error) => {
+        error.message = `seed ${seed}: ${error.message}`;
+        throw error;
+      });
+    }
+  },
+  900_000,
+);

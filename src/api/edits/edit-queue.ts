@@ -1,0 +1,452 @@
+import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query';
+import {
+  type Edit,
+  fateOf,
+  fromStored,
+  isKnown,
+  isSameField,
+  isSameOwner,
+  isSameRecord,
+  type Owner,
+  type QueuedEdit,
+  type RecordName,
+  type StoredEdit,
+  toStored,
+} from './edit.ts';
+import { type Fields, inputFor, isEntry, isSame, lay, recordOf, type Value, valueAt, valuesOf } from './record-path.ts';
+
+/** A request that was cut off takes effect within this time or never. Only then is it safe to look and to send again. */
+const PAUSE = 3_000;
+/** After this time everything that was under way when a value was saved has arrived, pushes too. */
+const LATE = 15_000;
+/** A younger value is newer than what the server holds; an older one may have been overtaken. */
+const FRESH = 1_000;
+/** So often the server has to refuse before a person hears of it. */
+const TRIES = 4;
+
+const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
+
+/** How a kind of record is read and written, under the mutation key of its edits. */
+export interface RecordKind {
+  /** The name of the query that reads it, and of the record in its answer. */
+  query: string;
+  field: string;
+  read: string;
+  write: string;
+  /** The name of the confirmation in the answer to `write`. */
+  written: string;
+}
+
+export interface EditStore {
+  /** Replaces what this window has stored, before it gives back. */
+  save(edits: StoredEdit[]): void;
+  /** Hands over what windows that are gone have left, and forgets it once `take` has stored it as this window's. */
+  takeOver(take: (edits: StoredEdit[]) => void): Promise<void>;
+}
+
+export interface Surroundings {
+  kinds: Record<string, RecordKind>;
+  client: QueryClient;
+  store: EditStore;
+  /** Null while nobody is signed in. */
+  owner(): Owner | null;
+  request(document: string, variables: Fields): Promise<Value>;
+  /** Has the server answered no? Any other error leaves open whether it was reached. */
+  isRefusal(error: unknown): boolean;
+}
+
+/** A read of a record that is under way, and what has arrived of it meanwhile. */
+interface Read extends RecordName {
+  arrived: Fields;
+}
+
+/**
+ * Brings what people type to the server: every value, once, and never over something newer.
+ *
+ * What the query cache shows is the server's record with the edits over it, until the server's own record is known to
+ * hold them, so no push ever hides one. Each record has one request under way at a time.
+ */
+export class EditQueue {
+  #edits: readonly QueuedEdit[] = [];
+  #isReached = true;
+  /** The server's own records where the cache shows edits over them. */
+  readonly #covered = new Map<string, RecordName & { record: Fields }>();
+  readonly #reads = new Set<Read>();
+  readonly #sending = new Set<string>();
+  readonly #listeners = new Set<() => void>();
+  readonly #around: Surroundings;
+
+  constructor(around: Surroundings) {
+    this.#around = around;
+    for (const [kind, { query, field }] of Object.entries(around.kinds)) {
+      around.client.setMutationDefaults([kind], {
+        mutationFn: (variables: { id: string; record: Fields }) => this.save(kind, variables),
+        // Without a connection the cache would keep the edit to itself, where nobody stores it.
+        networkMode: 'always',
+      });
+      around.client.setQueryDefaults([query], {
+        persister: async (read, context) => {
+          const of = { kind, id: (context.queryKey[1] as { id: string }).id };
+          const owner = around.owner();
+          const answer = await this.#reading(of, async () => read(context));
+          // The cache has given up the read of somebody who has left.
+          if (!answer?.[field] || !owner || !this.#isOwn(owner)) return answer;
+          // It may give up others, too, so the record is taken in here.
+          this.#take(of, answer[field]);
+          return { ...answer, [field]: this.#shown(of) };
+        },
+      });
+    }
+  }
+
+  /** Resolves when the server has all values of `record`, and fails when it refuses one. */
+  async save(kind: string, { id, record }: { id: string; record: Fields }): Promise<void> {
+    const owner = this.#around.owner();
+    if (!owner) throw new Error('You must be logged in');
+    const saved = valuesOf(record).map(
+      ([path, value]) =>
+        new Promise<void>((resolve, reject) => {
+          const edit = {
+            ...owner,
+            kind,
+            id,
+            path,
+            value,
+            typedAt: Date.now(),
+            former: [],
+            waiting: [{ resolve, reject }],
+          };
+          const record = this.#server(edit);
+          this.#add({ ...edit, known: record ? [valueAt(record, path)] : [] });
+        }),
+    );
+    this.#changed();
+    this.#sendAll();
+    await Promise.all(saved);
+  }
+
+  /** Sends a refused value once more, as if it had just been typed. */
+  retry({ kind, id, path, value }: Edit) {
+    return this.save(kind, { id, record: recordOf(path, value) });
+  }
+
+  /** Gives up a value that was refused. */
+  discard(edit: Edit) {
+    this.#remove(edit);
+    this.#changed();
+    this.#look(edit);
+  }
+
+  /** Takes over what other windows have left, and goes on where sending has ended, as at sign-out. */
+  async resume() {
+    await this.#around.store.takeOver((left) => {
+      for (const stored of left) {
+        const edit = fromStored(stored, Date.now() + PAUSE);
+        const other = this.#edits.find((other) => isSameField(other, edit));
+        if (other && other.typedAt >= edit.typedAt) continue;
+        this.#add(edit);
+        if (edit.isSaved) void this.#watch(edit);
+      }
+      this.#changed();
+    });
+    this.#sendAll();
+  }
+
+  /** Takes in a record, or a part of one, as the server has pushed it. */
+  receive(kind: string, record: Fields) {
+    const of = { kind, id: record._id };
+    this.#take(of, record);
+    this.#sendAll();
+  }
+
+  /** Everything that isn't known to be part of the server's records. A new list after each change. */
+  get edits(): readonly Edit[] {
+    return this.#edits;
+  }
+
+  stateOf(edit: Edit): 'saved' | 'saving' | 'waiting' | 'refused' {
+    if (edit.refusal) return 'refused';
+    if ((edit as QueuedEdit).isSaved) return 'saved';
+    return this.#isReached ? 'saving' : 'waiting';
+  }
+
+  readonly subscribe = (listener: () => void) => {
+    this.#listeners.add(listener);
+    return () => this.#listeners.delete(listener);
+  };
+
+  #sendAll() {
+    for (const edit of this.#ownEdits()) void this.#send(edit);
+  }
+
+  /** Sends the edits of one record, one request after another, until none is due. */
+  async #send(of: RecordName & Owner) {
+    const key = JSON.stringify([of.server, of.person, of.kind, of.id]);
+    if (this.#sending.has(key)) return;
+    this.#sending.add(key);
+    while (this.#isOwn(of)) {
+      const due = this.#editsOf(of).filter(isDue);
+      if (!due.length) break;
+      // After a refusal each value goes alone, so that a bad one doesn't hold back the others.
+      const unrefused = due.filter(({ refusals }) => !refusals);
+      const batch = unrefused.length ? unrefused : due.slice(0, 1);
+      try {
+        await this.#deliver(of, batch);
+        this.#setReached(true);
+      } catch (error) {
+        const isRefusal = this.#around.isRefusal(error);
+        this.#setReached(isRefusal);
+        if (isRefusal) this.#refused(batch, (error as Error).message);
+        else await pass(PAUSE);
+      }
+    }
+    this.#sending.delete(key);
+  }
+
+  #refused(batch: readonly QueuedEdit[], reason: string) {
+    for (const edit of batch) {
+      edit.refusals = (edit.refusals ?? 0) + 1;
+      if (edit.refusals === TRIES) this.#refuse(edit, reason);
+      else if (batch.length === 1) edit.retryAt = Date.now() + PAUSE;
+    }
+    void pass(PAUSE).then(() => this.#sendAll());
+  }
+
+  async #deliver(of: RecordName & Owner, batch: readonly QueuedEdit[]) {
+    // A record that was never read is read first: only then can be told later whether somebody else has changed it.
+    if (batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length)) {
+      await this.#read(of);
+      batch = batch.filter((edit) => this.#isOutstanding(edit));
+      if (!batch.length) return this.#changed();
+    }
+    const before = this.#server(of);
+    const after = batch.reduce<Value>((state, { path, value }) => lay(state, path, value), before);
+    for (const edit of batch) {
+      edit.former = [valueAt(before, edit.path)];
+      edit.isSent = true;
+      edit.seen = undefined;
+    }
+    this.#changed();
+
+    const { write, written } = this.#around.kinds[of.kind];
+    const record = inputFor(
+      after,
+      batch.map(({ path }) => path),
+    );
+    const answer = await this.#ask(of, write, { id: of.id, record });
+    if (!answer?.[written]?.recordId) throw new Error('The server has not confirmed that it saved this.');
+    for (const edit of batch) if (this.#edits.includes(edit)) this.#confirm(edit);
+    this.#changed();
+  }
+
+  /** After a look at the server's record: does this value still have to be sent? */
+  #isOutstanding(edit: QueuedEdit): boolean {
+    if (!this.#edits.includes(edit)) return false;
+    const now = valueAt(this.#server(edit), edit.path);
+    if (!edit.known.length && isFresh(edit)) edit.known = [now];
+    if (isSame(now, edit.value)) {
+      edit.seen = 'there';
+      this.#confirm(edit);
+    } else if (isFresh(edit) || isKnown(edit, now)) return true;
+    else this.#refuse(edit, OVERTAKEN);
+    return false;
+  }
+
+  /** The server has saved it. What has its record shown since? */
+  #confirm(edit: QueuedEdit) {
+    if (edit.seen === 'undone') {
+      edit.isSaved = false;
+      edit.seen = undefined;
+      return;
+    }
+    if (edit.seen === 'unclear') return this.#refuse(edit, OVERTAKEN);
+    const isNew = !edit.isSaved;
+    edit.isSaved = true;
+    for (const { resolve } of edit.waiting) resolve();
+    edit.waiting = [];
+    if (edit.seen === 'replaced' || (edit.seen && !isEntry(edit.path))) this.#remove(edit);
+    else if (isNew) void this.#watch(edit);
+  }
+
+  /** Looks whether a saved value is there when everything that was under way has arrived. */
+  async #watch(edit: QueuedEdit) {
+    await pass(isEntry(edit.path) ? LATE : FRESH);
+    if (!this.#edits.includes(edit) || !edit.isSaved) return;
+    try {
+      await this.#read(edit);
+    } catch {
+      return void this.#watch(edit);
+    }
+    if (!this.#edits.includes(edit) || !edit.isSaved) return;
+    const isThere = isSame(valueAt(this.#server(edit), edit.path), edit.value);
+    // If another value is in a list, its push was missed, and nobody can tell whether it came there on purpose.
+    if (isEntry(edit.path) && !isThere) this.#refuse(edit, OVERTAKEN);
+    else this.#remove(edit);
+    this.#changed();
+  }
+
+  /** Asks for the newest state of the record. */
+  async #read(of: RecordName & Owner) {
+    const { read, field } = this.#around.kinds[of.kind];
+    const answer = await this.#reading(of, () => this.#ask(of, read, { id: of.id }));
+    this.#demandOwn(of);
+    if (!answer) throw new Error('The server has answered without data.');
+    if (answer[field]) this.#take(of, answer[field]);
+  }
+
+  /** Did a newer state arrive first? Long after that one, an older state means that the server's clock went back. */
+  #isOvertaken(of: RecordName, { updatedAt }: Fields): boolean {
+    const { query } = this.#around.kinds[of.kind];
+    const cachedAt = this.#around.client.getQueryState([query, { id: of.id }])?.dataUpdatedAt ?? 0;
+    return updatedAt < this.#server(of)?.updatedAt && Date.now() - cachedAt < LATE;
+  }
+
+  /** Takes in a state of the server's record, or a part of it. */
+  #take(of: RecordName, record: Fields) {
+    const before = this.#server(of);
+    const isOvertaken = this.#isOvertaken(of, record);
+    const now: Fields = replaceEqualDeep(before, isOvertaken ? { ...record, ...before } : { ...before, ...record });
+    if (!isOvertaken)
+      for (const read of this.#reads) if (isSameRecord(read, of)) read.arrived = { ...read.arrived, ...record };
+
+    const edits = this.#editsOf(of).filter(({ refusal }) => !refusal);
+    let hasChanged = false;
+    for (const edit of edits) {
+      const { seen } = edit;
+      if (isSame(valueAt(now, edit.path), edit.value)) edit.seen = edit.isSent ? 'there' : undefined;
+      else if (seen === 'there') edit.seen = fateOf(edit, before, now);
+      if (!seen || isOvertaken) edit.former = [...edit.former, valueAt(record, edit.path)];
+      if (edit.seen === seen) continue;
+      hasChanged = true;
+      if (edit.isSaved) this.#confirm(edit);
+    }
+    this.#show(of, now);
+    if (hasChanged) this.#changed();
+  }
+
+  /** Runs a read of a record. What arrives meanwhile lies over the answer, unless that is newer. */
+  async #reading({ kind, id }: RecordName, read: () => Promise<Value>): Promise<Value> {
+    const { field } = this.#around.kinds[kind];
+    const own: Read = { kind, id, arrived: {} };
+    this.#reads.add(own);
+    try {
+      const answer = await read();
+      const record = answer?.[field];
+      if (!record || record.updatedAt > own.arrived.updatedAt) return answer;
+      return { ...answer, [field]: { ...record, ...own.arrived } };
+    } finally {
+      this.#reads.delete(own);
+    }
+  }
+
+  async #ask(of: Owner, document: string, variables: Fields): Promise<Value> {
+    this.#demandOwn(of);
+    return this.#around.request(document, variables);
+  }
+
+  /** Nothing goes out under another person's name or to another server, and nothing of theirs comes in. */
+  #demandOwn(of: Owner) {
+    if (!this.#isOwn(of)) throw new Error('This person is not signed in any more.');
+  }
+
+  #isOwn(of: Owner): boolean {
+    const owner = this.#around.owner();
+    return !!owner && isSameOwner(of, owner);
+  }
+
+  /** The edits of the person who is signed in. */
+  #ownEdits(): QueuedEdit[] {
+    const owner = this.#around.owner();
+    return owner ? this.#edits.filter((edit) => isSameOwner(edit, owner)) : [];
+  }
+
+  #editsOf = (of: RecordName) => this.#ownEdits().filter((edit) => isSameRecord(edit, of));
+
+  /** The server's record, as far as it is known. */
+  #server(of: RecordName): Fields | undefined {
+    const shown = this.#shown(of);
+    return shown && (this.#covered.get(keyOf(of))?.record ?? shown);
+  }
+
+  #shown({ kind, id }: RecordName): Fields | undefined {
+    const { query, field } = this.#around.kinds[kind];
+    return this.#around.client.getQueryData<Fields>([query, { id }])?.[field];
+  }
+
+  #show(of: RecordName, record: Fields) {
+    const { query, field } = this.#around.kinds[of.kind];
+    const covered = this.#cover(of, record);
+    if (covered === this.#shown(of)) return;
+    this.#around.client.setQueryData<Fields>([query, { id: of.id }], (old) => ({ ...old, [field]: covered }));
+  }
+
+  /** The record as the person who is signed in has left it. The server's own stays at hand. */
+  #cover(of: RecordName, record: Fields): Fields {
+    const open = this.#editsOf(of).filter((edit) => !edit.refusal && !(edit.isSaved && edit.seen));
+    if (open.length) this.#covered.set(keyOf(of), { kind: of.kind, id: of.id, record });
+    else this.#covered.delete(keyOf(of));
+    return open.reduce<Value>((state, { path, value }) => lay(state, path, value), record);
+  }
+
+  /** A later edit of a field takes the place of an earlier one, which may be on its way. */
+  #add(edit: QueuedEdit) {
+    const earlier = this.#edits.find((other) => isSameField(other, edit));
+    if (earlier) {
+      const { known, value, waiting, restsUntil, refusal } = earlier;
+      edit.known = refusal ? edit.known : [...known, ...edit.known, value];
+      edit.waiting = [...waiting, ...edit.waiting];
+      edit.restsUntil ??= restsUntil;
+    }
+    this.#edits = [...this.#edits.filter((other) => other !== earlier), edit];
+  }
+
+  #remove(edit: Edit) {
+    this.#edits = this.#edits.filter((other) => other !== edit);
+  }
+
+  #refuse(edit: QueuedEdit, refusal: string) {
+    if (!this.#edits.includes(edit)) return;
+    edit.refusal = refusal;
+    edit.isSaved = false;
+    for (const { reject } of edit.waiting) reject(new Error(refusal));
+    edit.waiting = [];
+    this.#changed();
+    this.#look(edit);
+  }
+
+  /** What the cache shows may be old, since it has been covered. A failed look is made up for by the next push. */
+  #look(edit: Edit) {
+    this.#read(edit).catch(() => {});
+  }
+
+  #setReached(isReached: boolean) {
+    if (this.#isReached === isReached) return;
+    this.#isReached = isReached;
+    this.#changed();
+  }
+
+  /** Stores the edits, lays them over what the cache shows, and tells who listens. */
+  #changed() {
+    this.#edits = [...this.#edits];
+    // A saved list entry is kept until it has been watched, though the window may close before.
+    this.#around.store.save(this.#edits.filter((edit) => !edit.isSaved || isEntry(edit.path)).map(toStored));
+    const concerned = [...this.#covered.values(), ...this.#ownEdits()];
+    for (const of of new Map(concerned.map((one) => [keyOf(one), one])).values()) {
+      const record = this.#server(of);
+      if (record) this.#show(of, record);
+    }
+    for (const listener of this.#listeners) listener();
+  }
+}
+
+const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+const keyOf = ({ kind, id }: RecordName) => `${kind} ${id}`;
+
+const isDue = ({ isSaved, refusal, restsUntil = 0, retryAt = 0 }: QueuedEdit) =>
+  !isSaved && !refusal && Math.max(restsUntil, retryAt) <= Date.now();
+
+function isFresh({ typedAt, isSent }: QueuedEdit): boolean {
+  const age = Date.now() - typedAt;
+  return !isSent && age >= 0 && age < FRESH;
+}

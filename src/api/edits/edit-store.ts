@@ -1,0 +1,68 @@
+import { logger } from '../../frame/base/log.ts';
+import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import type { StoredEdit } from './edit.ts';
+import type { EditStore } from './edit-queue.ts';
+
+const PREFIX = 'mutations.';
+/** In milliseconds. Without locks, a window counts as gone when it has left a list alone for so long. */
+const ABANDONED = 60_000;
+
+const nameOf = () => PREFIX + crypto.getRandomValues(new Uint32Array(2)).join('-');
+
+/** A reload finds what it has left by the tab's own storage; a copied tab copies that, too, and then needs a new name. */
+function reloadedName() {
+  const name = sessionStorage.getItem(PREFIX) ?? nameOf();
+  sessionStorage.setItem(PREFIX, name);
+  return name;
+}
+
+/**
+ * Keeps each window's edits in the browser's storage, where they are safe as soon as they are written. A window holds a
+ * lock as long as it lives, so the others can tell what belongs to nobody any more. Pages that came over plain http
+ * have no locks.
+ */
+export function browserEditStore(): EditStore {
+  const { locks } = navigator;
+  const own = locks ? nameOf() : reloadedName();
+  void locks?.request(own, () => new Promise(() => {}));
+
+  const read = (name: string): StoredEdit[] => {
+    try {
+      return JSON.parse(localStorage.getItem(name) ?? '[]');
+    } catch (error) {
+      logger.error('Edits of an earlier window are not readable', error);
+      return [];
+    }
+  };
+  const isAbandoned = (name: string) => read(name).every(({ typedAt }) => Date.now() - typedAt > ABANDONED);
+  let isFirst = true;
+
+  return {
+    save(edits) {
+      if (!edits.length) return localStorage.removeItem(own);
+      try {
+        localStorage.setItem(own, JSON.stringify(edits));
+      } catch (error) {
+        logger.error('Edits could not be stored on this machine', error);
+        showPrimaryNotification(
+          'The storage of this browser is full. Keep this window open until all changes are saved.',
+        );
+      }
+    },
+    async takeOver(take) {
+      const adopt = (name: string) => {
+        const left = read(name);
+        take(left);
+        if (name !== own) localStorage.removeItem(name);
+      };
+      const names = Object.keys(localStorage).filter((name) => name.startsWith(PREFIX));
+      for (const name of names) {
+        if (name === own) {
+          if (isFirst && !locks) adopt(name);
+        } else if (locks) await locks.request(name, { ifAvailable: true }, (lock) => lock && adopt(name));
+        else if (isAbandoned(name)) adopt(name);
+      }
+      isFirst = false;
+    },
+  };
+}

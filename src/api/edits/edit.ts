@@ -1,0 +1,101 @@
+import {
+  type Fields,
+  isEntry,
+  isSame,
+  lay,
+  type Path,
+  recordOf,
+  type Value,
+  valueAt,
+  valuesOf,
+  wholeOf,
+} from './record-path.ts';
+
+export interface Owner {
+  server: string;
+  person: string;
+}
+
+/** A record by the mutation key of its edits and its id. */
+export interface RecordName {
+  readonly kind: string;
+  readonly id: string;
+}
+
+/** A value that a person has typed, until the server's record is known to hold it. */
+export interface Edit extends Owner, RecordName {
+  readonly path: Path;
+  readonly value: Value;
+  /** Why it was not taken. It waits for the person, who tries again, types anew or gives it up. */
+  refusal?: string;
+}
+
+export interface QueuedEdit extends Edit {
+  typedAt: number;
+  /** What the server may hold here without anybody else having meant to change it. */
+  known: readonly Value[];
+  /** What it has held here from the last look before this was sent until this arrived. */
+  former: readonly Value[];
+  isSent?: boolean;
+  /** The server has said that it took this. */
+  isSaved?: boolean;
+  /** What the server's record has shown since: this value, and then perhaps what became of it. */
+  seen?: 'there' | 'replaced' | 'undone' | 'unclear';
+  /** Until then a request of the window that left this edit may still take effect. */
+  restsUntil?: number;
+  /** How often the server has refused it so far, and when it is asked again. */
+  refusals?: number;
+  retryAt?: number;
+  /** Who waits for it to be saved. */
+  waiting: readonly { resolve(): void; reject(error: Error): void }[];
+}
+
+type Kept = 'server' | 'person' | 'refusal' | 'typedAt' | 'known' | 'former' | 'isSent' | 'isSaved';
+
+/** An edit in the form in which the query cache lists a mutation, and whose it is. */
+export interface StoredEdit extends Pick<QueuedEdit, Kept> {
+  mutationKey: [string];
+  variables: { id: string; record: Fields };
+}
+
+export function toStored({ kind, id, path, value, ...edit }: QueuedEdit): StoredEdit {
+  const { seen, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
+  return { ...kept, mutationKey: [kind], variables: { id, record: recordOf(path, value) } };
+}
+
+export function fromStored({ mutationKey: [kind], variables, ...edit }: StoredEdit, restsUntil: number): QueuedEdit {
+  const [[path, value]] = valuesOf(variables.record);
+  // Somebody may have replaced a saved value since, so that one must not lie over the record.
+  return {
+    ...edit,
+    kind,
+    id: variables.id,
+    path,
+    value,
+    restsUntil,
+    seen: edit.isSaved ? 'there' : undefined,
+    waiting: [],
+  };
+}
+
+export const isSameRecord = (a: RecordName, b: RecordName) => a.kind === b.kind && a.id === b.id;
+export const isSameOwner = (a: Owner, b: Owner) => a.server === b.server && a.person === b.person;
+export const isSameField = (a: Edit, b: Edit) =>
+  isSameRecord(a, b) && isSameOwner(a, b) && a.path.join('.') === b.path.join('.');
+
+export const isKnown = ({ known }: QueuedEdit, value: Value) => known.some((one) => isSame(one, value));
+
+/**
+ * The value was there and has given way to another. In a list that may be an accident: somebody has sent the list as it
+ * was before this entry, since both were on their way at once. Then a value that it had replaced is back, and another
+ * entry has changed, too. Half of these signs leave it to the person.
+ */
+export function fateOf(edit: QueuedEdit, before: Value, now: Value): QueuedEdit['seen'] {
+  if (!isEntry(edit.path)) return 'replaced';
+  const whole = wholeOf(edit.path);
+  const value = valueAt(now, edit.path);
+  const isBack = isKnown(edit, value) || edit.former.some((old) => isSame(old, value));
+  const isAlone = isSame(valueAt(lay(now, edit.path, edit.value), whole), valueAt(before, whole));
+  if (isBack === isAlone) return 'unclear';
+  return isBack ? 'undone' : 'replaced';
+}

@@ -1,0 +1,110 @@
+import { useSyncExternalStore } from 'react';
+import { logger } from '../../frame/base/log.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import { config_default } from '../../frame/base/settings.ts';
+import { getHttpUrl } from '../endpoints.ts';
+import { fetcher, ServerRefusal } from '../fetcher.ts';
+import { GetCarSetupDocument } from '../generated/operations/GetCarSetup.ts';
+import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
+import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
+import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
+import { queryClient } from '../queryClient.ts';
+import type { Edit } from './edit.ts';
+import { EditQueue } from './edit-queue.ts';
+import { browserEditStore } from './edit-store.ts';
+import { type Fields, pathOf, recordOf, type Value } from './record-path.ts';
+
+const kinds = {
+  UpdateRunsheetMutation: {
+    query: 'GetRunSheetByID',
+    field: 'runSheet',
+    read: GetRunSheetByIdDocument,
+    write: UpdateRunsheetDocument,
+    written: 'updateRunSheet',
+  },
+  UpdateCarSetupMutation: {
+    query: 'GetCarSetup',
+    field: 'carSetup',
+    read: GetCarSetupDocument,
+    write: UpdateCarSetupDocument,
+    written: 'updateCarSetup',
+  },
+};
+type Kind = keyof typeof kinds;
+
+/** Milliseconds after which a request counts as cut off. */
+const TIMEOUT = 20_000;
+/** Milliseconds between two looks for what closed windows have left. */
+const ROUND = 5_000;
+
+export const editQueue = new EditQueue({
+  kinds,
+  client: queryClient,
+  store: browserEditStore(),
+  owner() {
+    const person = getUserID();
+    return person ? { server: getHttpUrl(), person } : null;
+  },
+  request: (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })(),
+  isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
+});
+
+const resume = () =>
+  editQueue.resume().catch((error) => logger.error('Edits of other windows are out of reach', error));
+void resume();
+setInterval(resume, ROUND);
+addEventListener('online', resume);
+
+config_default.onDidChange('security.jwt', () => {
+  if (config_default.get('security.jwt')) return resume();
+  const count = editQueue.edits.filter(isOpen).length;
+  if (!count) return;
+  const changes =
+    count === 1 ? 'One change is not saved yet. It stays' : `${count} changes are not saved yet. They stay`;
+  showPrimaryNotification(`${changes} on this machine until you sign in again.`);
+});
+
+/**
+ * Saves one value of a record: "weather.TAir", "tyreFL.hTyreTread[1]", "consumptions[trackLayoutID=7].fuelRequired.PUSH".
+ * `groupPath` names a map that the server takes only whole. The value shows at once, wherever the record shows. Resolves
+ * when the server has it, however long that takes, and fails with the server's reason when it refuses.
+ */
+export function saveValue(kind: Kind, id: string, path: string, value: Value, groupPath?: string): Promise<void> {
+  const steps = pathOf(path, groupPath, kind === 'UpdateCarSetupMutation' ? '$pairs' : '$map');
+  return editQueue.save(kind, { id, record: recordOf(steps, value) });
+}
+
+/** Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. */
+export const receiveRecord = (kind: Kind, record: Fields & { _id: string }) => editQueue.receive(kind, record);
+
+/** Under which key the records of a query are edited, if they are. */
+export const kindOfQuery = (name: string) => (Object.keys(kinds) as Kind[]).find((kind) => kinds[kind].query === name);
+
+const isOpen = (edit: Edit) => editQueue.stateOf(edit) !== 'saved';
+const isOwn = ({ server, person }: Edit) => person === getUserID() && server === getHttpUrl();
+
+let lastEdits: readonly Edit[] = [];
+let lastOpen: readonly Edit[] = [];
+function openEdits(): readonly Edit[] {
+  if (lastEdits !== editQueue.edits) {
+    lastEdits = editQueue.edits;
+    const open = lastEdits.filter((edit) => isOpen(edit) && isOwn(edit));
+    if (open.length || lastOpen.length) lastOpen = open;
+  }
+  return lastOpen;
+}
+
+const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(editQueue.subscribe, read);
+
+/** How many values of the signed-in person are on their way to the server. */
+export const useWaitingEdits = (): number => useQueue(() => openEdits().filter(({ refusal }) => !refusal).length);
+
+/** Values that the server has refused, each with its reason. `retryEdit` and `discardEdit` deal with them. */
+export function useRefusedEdits(): readonly Edit[] {
+  const edits = useQueue(openEdits);
+  return edits.filter(({ refusal }) => refusal);
+}
+
+export const retryEdit = (edit: Edit) => editQueue.retry(edit);
+export const discardEdit = (edit: Edit) => editQueue.discard(edit);

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { logger } from '../frame/base/log.ts';
+import { config_default } from '../frame/base/settings.ts';
+import { FilterErrorException, fetcher, ServerRefusal } from './fetcher.ts';
+import * as offer from './offerServer.ts';
+
+const send = vi.fn<typeof fetch>();
+const error = vi.spyOn(logger, 'error').mockReturnValue();
+const offered = vi.spyOn(offer, 'offerServer').mockImplementation(() => 0);
+
+const answer = (body: object, status = 200) => send.mockImplementation(async () => Response.json(body, { status }));
+const failure = (message: string, data?: object, status?: number) => answer({ errors: [{ message }], data }, status);
+const headers = () => send.mock.lastCall?.[1]?.headers as Record<string, string>;
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', send);
+  config_default.set('api.address', 'http://team.com');
+  config_default.set('security.jwt', '');
+  location.hash = '#/protocol/runsheets/7?tab=1';
+});
+afterEach(() => vi.clearAllMocks());
+
+test('a request says who asks and from which page', async () => {
+  answer({ data: { a: 1 } });
+  const ask = fetcher('query A { a }', { id: 7 });
+  expect(send).not.toHaveBeenCalled();
+  expect(await ask()).toEqual({ a: 1 });
+  expect(send.mock.lastCall?.[0]).toBe('http://team.com:8347/graphql');
+  expect(send.mock.lastCall?.[1]?.body).toBe('{"query":"query A { a }","variables":{"id":7}}');
+  expect(headers()).toMatchObject({
+    authorization: 'null',
+    'VLM-PAGE': '/protocol/runsheets/:id',
+    'VLM-PAGE-VIEW': '1',
+  });
+
+  config_default.set('security.jwt', 'token');
+  location.hash = '#/protocol/runsheets/7?tab=2';
+  await ask();
+  expect(headers()).toMatchObject({ authorization: 'token' });
+  expect(headers()).not.toHaveProperty('VLM-PAGE-VIEW');
+
+  location.hash = '#/nowhere';
+  await ask();
+  expect(headers()).toMatchObject({ 'VLM-PAGE': 'other', 'VLM-PAGE-VIEW': '1' });
+});
+
+test.each<[string, string, object | undefined, number, unknown]>([
+  ['an invalid filter', 'Variable "$filter" got invalid value 7', undefined, 400, FilterErrorException],
+  ['the same without the status', 'Variable "$filter" got invalid value 7', undefined, 200, ServerRefusal],
+  ['a refusal', 'No', { a: null }, 200, ServerRefusal],
+  ['a run sheet with a part that failed', 'No', { runSheet: { _id: 7 } }, 200, { runSheet: { _id: 7 } }],
+  ['a run sheet beside something else', 'No', { runSheet: {}, a: 1 }, 200, ServerRefusal],
+  ['a name that the server could not resolve', 'getaddrinfo ENOTFOUND x', { a: 1 }, 200, { a: 1 }],
+])('%s', async (_, message, data, status, expected) => {
+  failure(message, data, status);
+  const asked = fetcher('query A { a }')();
+  if (typeof expected === 'function') await expect(asked).rejects.toBeInstanceOf(expected);
+  else expect(await asked).toEqual(expected);
+});
+
+test('passwords stay out of the log', async () => {
+  failure('No');
+  const variables = { newPassword: 'p1', person: { clientSecret: 'p2', token: 'p3', name: 'Ann' } };
+  await expect(fetcher('mutation {\n  a\n}', variables)()).rejects.toThrow('No');
+  const masked = '{"newPassword":"***","person":{"clientSecret":"***","token":"***","name":"Ann"}}';
+  expect(error.mock.lastCall).toEqual([`[GraphQL error]: No, query: mutation {  a}, variables: ${masked}`]);
+});
+
+test('an ended sign-in leads to the logout page, but not from pages that need none', async () => {
+  failure('You must be logged in');
+  await expect(fetcher('{ a }')()).rejects.toThrow('You must be logged in');
+  expect(location.hash).toBe('#/auth/logout');
+  for (const page of ['#/auth/login', '#/resetpassword/7']) {
+    location.hash = page;
+    await expect(fetcher('{ a }')()).rejects.toThrow();
+    expect(location.hash).toBe(page);
+  }
+});
+
+test('a server that names another one moves nobody there unasked', async () => {
+  failure('Context creation failed: This server is offline, use http://other.com:1/graphql instead');
+  expect(await fetcher('{ a }')()).toBeNull();
+  expect(offered).toHaveBeenCalledWith('http://other.com:1/graphql');
+  expect(config_default.get('api.address')).toBe('http://team.com');
+});

@@ -1,0 +1,181 @@
+import { type Client, createClient } from 'graphql-ws';
+import { useEffect, useRef, useState } from 'react';
+import { logger } from '../frame/base/log.ts';
+import { config_default } from '../frame/base/settings.ts';
+import { setConnection } from './connection.ts';
+import { getUrl } from './endpoints.ts';
+import { queryClient } from './queryClient.ts';
+
+/** Milliseconds in which the server has to answer a ping. */
+const PATIENCE = 5_000;
+
+const waitBefore = (retries: number) => Math.min((retries + 1) ** 2 * 1000, 60_000);
+
+interface Message<Data> {
+  data?: Data;
+  error?: unknown;
+}
+
+interface Subscriber {
+  query: string;
+  variables?: Record<string, unknown>;
+  next: (message: Message<never>) => void;
+  /** Leaves the current socket. */
+  leave: () => void;
+}
+
+const subscribers = new Set<Subscriber>();
+let wasClosed = false;
+let endWait = () => {};
+let socket = buildSocketClient();
+
+/** While somebody is signed in, the socket stands, whether a screen listens or not. */
+export function buildSocketClient(): Client {
+  let silence: ReturnType<typeof setTimeout> | undefined;
+  const token: string | undefined = config_default.get('security.jwt') || undefined;
+  setConnection(token ? 'opening' : 'closed');
+
+  const client = createClient({
+    url: getUrl().ws,
+    connectionParams: { authorization: token ?? null },
+    lazy: !token,
+    onNonLazyError(error) {
+      logger.error('subscription connection refused', error);
+      setTimeout(() => client === socket && reinitializeSubscriptionClient(), waitBefore(Number.POSITIVE_INFINITY));
+    },
+    keepAlive: 10_000,
+    shouldRetry: () => true,
+    retryAttempts: Number.POSITIVE_INFINITY,
+    async retryWait(retries) {
+      if (client !== socket) return;
+      const wait = waitBefore(retries);
+      logger.log(`subscription connection failed, retrying in ${wait / 1000} seconds`);
+      await new Promise<void>((resolve) => {
+        endWait = resolve;
+        setTimeout(resolve, wait);
+      });
+    },
+    on: {
+      connected() {
+        if (client !== socket) return;
+        logger.log('subscription connected successfully');
+        setConnection('open');
+        if (wasClosed) void queryClient.invalidateQueries();
+      },
+      closed() {
+        clearTimeout(silence);
+        // One that was given up on purpose has missed nothing.
+        if (client !== socket) return;
+        logger.log('subscription disconnected');
+        setConnection('lost');
+        wasClosed = true;
+      },
+      // A cable that was pulled closes nothing.
+      ping(isReceived) {
+        if (!isReceived) silence = setTimeout(() => client.terminate(), PATIENCE);
+      },
+      pong(isReceived) {
+        if (isReceived) clearTimeout(silence);
+      },
+    },
+  });
+  return client;
+}
+
+/** With the address and the token of this moment. Whoever listens goes on listening, now there. */
+export function reinitializeSubscriptionClient() {
+  logger.log('reinitialising subscription client');
+  const before = socket;
+  socket = buildSocketClient();
+  for (const subscriber of subscribers) {
+    subscriber.leave();
+    listen(subscriber);
+  }
+  void before.dispose();
+}
+
+/** Ends the wait for the next try, since the server was just heard. */
+export const reconnectNow = () => endWait();
+addEventListener('online', reconnectNow);
+
+/** A subscription that the server ends is begun anew, at first soon, then ever more seldom. */
+function listen(subscriber: Subscriber, ends = 0) {
+  const { query, variables } = subscriber;
+  let isLeft = false;
+  let pause: ReturnType<typeof setTimeout> | undefined;
+  const begun = Date.now();
+  const again = () => {
+    if (isLeft) return;
+    const isSteady = Date.now() - begun > 60_000;
+    pause = setTimeout(() => listen(subscriber, isSteady ? 0 : ends + 1), waitBefore(ends));
+  };
+  const end = socket.subscribe<never>(
+    { query, variables },
+    {
+      next: ({ data, errors }) => subscriber.next({ data: data ?? undefined, error: errors }),
+      error(error) {
+        if (!isLeft) subscriber.next({ error });
+        again();
+      },
+      complete: again,
+    },
+  );
+  subscriber.leave = () => {
+    isLeft = true;
+    clearTimeout(pause);
+    end();
+  };
+}
+
+/** For code that draws nothing. Components use `useSubscription`. */
+export const subscriptionClient = {
+  subscription: <Data>(query: string, variables?: Record<string, unknown>) => ({
+    subscribe(next: (message: Message<Data>) => void) {
+      const subscriber: Subscriber = { query, variables, next, leave() {} };
+      subscribers.add(subscriber);
+      listen(subscriber);
+      return {
+        unsubscribe() {
+          subscribers.delete(subscriber);
+          subscriber.leave();
+        },
+      };
+    },
+  }),
+};
+
+interface Request {
+  query: string;
+  variables?: Record<string, unknown>;
+  pause?: boolean;
+}
+
+/**
+ * Follows a subscription while its component shows. `handler` gets each payload once, with what it gave back for the
+ * last one; a handler that gives nothing back redraws nothing.
+ */
+export function useSubscription<Data, Value = Data>(
+  { query, variables, pause }: Request,
+  handler?: (before: Value | undefined, data: Data) => Value,
+) {
+  const [result, setResult] = useState<{ data?: Value; error?: unknown }>({});
+  const newest = useRef(handler);
+  useEffect(() => {
+    newest.current = handler;
+  });
+  const key = JSON.stringify(variables);
+  useEffect(() => {
+    if (pause) return;
+    let value: Value | undefined;
+    const { unsubscribe } = subscriptionClient
+      .subscription<Data>(query, key && JSON.parse(key))
+      .subscribe((message) => {
+        if (message.data)
+          value = newest.current ? newest.current(value, message.data) : (message.data as unknown as Value);
+        const { error } = message;
+        setResult((now) => (now.data === value && now.error === error ? now : { data: value, error }));
+      });
+    return unsubscribe;
+  }, [query, key, pause]);
+  return [result] as const;
+}

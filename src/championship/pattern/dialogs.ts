@@ -1,0 +1,10 @@
+import type { ComponentType } from 'react';
+
+export interface RowDialogProps<Row = undefined> {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+  /** The record that the dialog is about. */
+  row: Row;
+}
+
+export type RowDialog<Row = undefined> = ComponentType<RowDialogProps<Row>>;

@@ -1,0 +1,44 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { prepareUpdate, removeEmptyStringFromObject } from '../../domain/records.ts';
+import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
+
+/** One write to the server, and what is said about it. */
+export interface Write<Variables, Answer = unknown> {
+  /** The generated hook of the mutation. */
+  useMutation: () => { mutateAsync: (variables: Variables) => Promise<Answer> };
+  /** "Team created"; left out where the screen itself shows it. */
+  done?: string;
+  /** "Unable to create team"; a function where the server's reason decides. */
+  failed: string | ((reason: string) => string);
+  /** The queries that show the record, by the name of their operation or the key of their grid. */
+  refresh: readonly string[];
+}
+
+/** Gives the answer when the server has stored it, and fails when it has not; either way the user knows. */
+export function useWrite<Variables, Answer>({ useMutation, done, failed, refresh }: Write<Variables, Answer>) {
+  const { mutateAsync } = useMutation();
+  const cache = useQueryClient();
+  return async (variables: Variables) => {
+    let answer: Answer;
+    try {
+      answer = await mutateAsync(variables);
+    } catch (error) {
+      showErrorNotification(typeof failed === 'string' ? failed : failed((error as Error).message));
+      throw error;
+    }
+    if (done) showSuccessNotification(done);
+    for (const name of refresh) void cache.invalidateQueries({ queryKey: [name] });
+    return answer;
+  };
+}
+
+type Emptied<T> = { [K in keyof T]: T[K] extends string | number | null | undefined ? T[K] | null : T[K] };
+
+/** An update as the server takes it: what the user has emptied goes as null, or the old value would stay. */
+export const emptyAsNull = <T extends object>(values: T) =>
+  Object.fromEntries(
+    Object.entries(prepareUpdate(values)).map(([name, value]) => [name, value === '' ? null : value]),
+  ) as Emptied<Omit<T, '_id' | '__typename'>>;
+
+/** A new record as the server takes it: without what was left empty. */
+export const withoutEmpty = <T extends object>(values: T) => removeEmptyStringFromObject(values) as T;

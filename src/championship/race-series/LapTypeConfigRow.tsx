@@ -1,0 +1,71 @@
+import { type UseFormReturn, useWatch } from 'react-hook-form';
+import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
+import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
+import { defaultLapTypeIconMap } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
+import { cn } from '../../ui/cn.ts';
+import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
+import { TextField } from '../../ui/form/TextField.tsx';
+import { Toggle } from '../../ui/form/Toggle.tsx';
+import { type RaceSeriesFormValues, switchedOn } from './race-series-form.ts';
+
+/** Position, switch, badge, lap type, name, display string, colour: the head and every row. */
+export const lapTypeColumns =
+  'grid w-full grid-cols-[20px_40px_48px_112px_minmax(0,3fr)_minmax(0,2fr)_88px] items-center gap-2 pr-1';
+
+type LapTypeConfigRowProps = { form: UseFormReturn<RaceSeriesFormValues>; lapType: EnumLapType; position: number };
+
+export function LapTypeConfigRow({ form, lapType, position }: LapTypeConfigRowProps) {
+  const { control, setValue, getValues, clearErrors, trigger } = form;
+  const path = `lapTypes.${lapType}` as const;
+  const row = useWatch({ control, name: path });
+  const { enabled } = row;
+
+  function toggle(isOn: boolean) {
+    const shown = getValues(path);
+    setValue(path, isOn ? switchedOn(lapType, shown) : { ...shown, enabled: false }, { shouldDirty: true });
+    if (isOn) void trigger(path);
+    else clearErrors([`${path}.name`, `${path}.displayString`]);
+  }
+  const rules = {
+    validate: (text: string) => !getValues(`${path}.enabled`) || text.trim() !== '' || 'Required',
+  };
+
+  return (
+    <div className={lapTypeColumns}>
+      <span className="text-right text-2xs text-muted">{position}</span>
+      <Toggle condensed label={`Use ${lapType}`} enabled={enabled} setEnabled={toggle} />
+      <LapTypeIcon
+        lapType={lapType}
+        lapConfig={{ ...row, displayString: row.displayString.trim() || defaultLapTypeIconMap[lapType].displayString }}
+        classNames={cn('justify-self-start', !enabled && 'opacity-40')}
+      />
+      <span className={cn('truncate', !enabled && 'text-muted')}>{lapType}</span>
+      <TextField
+        size="sm"
+        spacing="tight"
+        control={control}
+        name={`${path}.name`}
+        rules={rules}
+        disabled={!enabled}
+        aria-label={`Name of ${lapType}`}
+      />
+      <TextField
+        size="sm"
+        spacing="tight"
+        control={control}
+        name={`${path}.displayString`}
+        rules={rules}
+        disabled={!enabled}
+        aria-label={`Display string of ${lapType}`}
+      />
+      <ColorPickerField
+        size="sm"
+        spacing="tight"
+        control={control}
+        name={`${path}.lapTypeColor`}
+        disabled={!enabled}
+        aria-label={`Color of ${lapType}`}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,55 @@
+import { useParams } from 'react-router';
+import { useAddContestantMutation } from '../../api/generated/operations/AddContestant.ts';
+import type { GetSeasonInfoQuery } from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { contestantsPaths } from '../../frame/base/paths.ts';
+import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
+import { useWrite } from '../pattern/write.ts';
+import { AddContestantToSeason } from './AddContestantToSeason.tsx';
+
+export type Season = NonNullable<GetSeasonInfoQuery['season']>;
+type Contestant = NonNullable<NonNullable<Season['contestants']>[number]>;
+
+/** Enters a car at once, whatever becomes of the form around. */
+export function AddContestantToSeasonBox() {
+  const { seasonId: seasonID } = useParams();
+  const add = useWrite({
+    useMutation: useAddContestantMutation,
+    done: 'Contestant added to Season',
+    failed: 'Unable to create contestant',
+    refresh: ['GetSeasonInfo'],
+  });
+  if (!seasonID) return null;
+  return (
+    <AddContestantToSeason
+      onClick={(entry) => {
+        const { startNumber } = entry;
+        add({ record: { seasonID, startNumber, class: entry.class } }).catch(() => undefined);
+      }}
+    />
+  );
+}
+
+const list: RecordList<Contestant> = {
+  columns: [
+    {
+      field: 'startNumber',
+      width: 130,
+      comparator: (a, b) => Number.parseFloat(a) - Number.parseFloat(b),
+    },
+    { field: 'class', width: 100 },
+    { headerName: 'Team', valueGetter: ({ data }) => data?.team?.name, flex: 1 },
+    {
+      headerName: 'Drivers',
+      valueGetter: ({ data }) => data?.drivers?.map((driver) => driver?.name).join(', '),
+      flex: 2,
+    },
+  ],
+  editPath: ({ _id }) => contestantsPaths.getIdPath({ id: _id }),
+};
+
+export function SeasonContestantsTable() {
+  const contestants: Season['contestants'] = useLegacyField('contestants').value;
+  return <RecordTable {...list} rows={{ data: contestants?.filter(notNullish), isLoading: false, error: null }} />;
+}

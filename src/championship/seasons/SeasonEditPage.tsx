@@ -1,0 +1,51 @@
+import { useParams } from 'react-router';
+import { useGetSeasonInfoQuery } from '../../api/generated/operations/GetSeasonInfo.ts';
+import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSeason.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { editPage } from '../pattern/editPage.tsx';
+import { RecalculateSeasonMileagesButton } from './RecalculateSeasonMileagesButton.tsx';
+import { AddContestantToSeasonBox, SeasonContestantsTable } from './SeasonContestants.tsx';
+import { SeasonPointsSystemsSection } from './SeasonPointsSystemsSection.tsx';
+
+function SeasonFields() {
+  const { seasonId = '' } = useParams();
+  return (
+    <div className="grid gap-6 xl:grid-cols-2">
+      <div className="flex min-w-0 flex-col gap-2">
+        <InputFormField name="name" label="Name" required />
+        <RecalculateSeasonMileagesButton seasonID={seasonId} />
+        <SeasonPointsSystemsSection />
+      </div>
+      <div className="flex min-w-0 flex-col gap-4">
+        <AddContestantToSeasonBox />
+        <div className="h-120">
+          <SeasonContestantsTable />
+        </div>
+      </div>
+    </div>
+  );
+}
+
+export const SeasonEditPage = editPage({
+  title: 'Edit Season',
+  parameter: 'seasonId',
+  useRecord: (id) => useGetSeasonInfoQuery({ id }, { enabled: !!id, select: ({ season }) => season }),
+  missing: 'Season not found.',
+  className: 'max-w-none',
+  fields: <SeasonFields />,
+  useMutation: useUpdateSeasonMutation,
+  variables: (season, id) => ({
+    id,
+    // The contestants are stored by their own buttons.
+    record: {
+      name: season.name,
+      pointsSystemRaceDefaultIDs: season.pointsSystemRaceDefaultIDs,
+      pointsSystemRaceAlternateIDs: season.pointsSystemRaceAlternateIDs,
+      pointsSystemQualiDefaultIDs: season.pointsSystemQualiDefaultIDs,
+      pointsSystemQualiAlternateIDs: season.pointsSystemQualiAlternateIDs,
+    },
+  }),
+  done: 'Season updated',
+  failed: 'Unable to update season',
+  refresh: ['GetSeasonInfo', 'GetRaceSeriesInfo'],
+});

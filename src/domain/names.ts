@@ -1,0 +1,68 @@
+import type { EnumSimResultSimType } from '../api/generated/enumerations/EnumSimResultSimType.ts';
+import { assertUnreachable } from './guards.ts';
+import { convertUtcToLocalTime, type Instant } from './zones.ts';
+
+const simTypeLabels: Record<EnumSimResultSimType, string> = {
+  CAR_MODEL_POST: 'Model Post',
+  DATA_REPLAY: 'Data Replay',
+  DEVELOPMENT: 'Development',
+  DYNAMIC_LAP: 'Dynamic Lap',
+  EIGHT_POST: '8-Post',
+  KINEMATICS: 'Kinematics',
+  KNC: 'K&C',
+  MODEL_REQUEST: 'Model Request',
+  QUASI_STATIC_LAP: 'QS-Lap',
+  SETUP: 'Setup',
+  STEADY_STATE_LATERAL: 'Lateral',
+  STEADY_STATE_STRAIGHT_LINE: 'Straight Line',
+};
+
+export const simTypeString = (type: EnumSimResultSimType): string =>
+  Object.hasOwn(simTypeLabels, type) ? simTypeLabels[type] : assertUnreachable(type as never);
+
+type Named = { name?: string | null } | null;
+
+type NamedRun = {
+  info?: string | null;
+  NRun?: number | null;
+  NRunTiming?: number | null;
+  contestant?: { startNumber?: string | number | null } | null;
+  session?: {
+    shortName?: string | null;
+    event?: { name?: string | null; season?: { raceSeries?: Named } | null } | null;
+  } | null;
+};
+
+/** Series - event - session - #car Run number info */
+export function returnRunNameFromRunSheet({ contestant, info, NRun, NRunTiming, session }: NamedRun): string {
+  const event = session?.event;
+  const place = [
+    event?.season?.raceSeries?.name ?? 'Unknown RaceSeries',
+    event?.name ?? 'Unknown Event',
+    session?.shortName ?? 'Unknown Session',
+    `#${contestant?.startNumber ?? 'Unknown Contestant'}`,
+  ].join(' - ');
+  return `${place} Run ${NRunTiming ?? NRun ?? 'Unknown Run'} ${info ?? ''}`.replace('  ', ' ');
+}
+
+type ListedRun = Pick<NamedRun, 'contestant' | 'NRun' | 'NRunTiming'> & {
+  session?: { shortName?: string | null } | null;
+};
+
+/** #car - session Run number (number in the event) */
+export const runSheetName = ({ contestant, NRun, NRunTiming, session }: ListedRun) =>
+  `#${contestant?.startNumber ?? ''} - ${session?.shortName ?? ''} Run ${NRunTiming ?? ''} (${NRun ?? ''})`;
+
+type NamedSimResult = {
+  name?: string | null;
+  simType: EnumSimResultSimType;
+  updatedAt?: Instant;
+  simulationDriveFile?: Named;
+};
+
+export function returnSimNameFromSimResult({ name, simType, simulationDriveFile, updatedAt }: NamedSimResult): string {
+  if (name) return name;
+  const time = convertUtcToLocalTime(updatedAt).slice(0, 16).replace('T', ' ');
+  const driveFile = simulationDriveFile?.name ? ` | ${simulationDriveFile.name}` : '';
+  return `${simTypeString(simType)} @ ${time}${driveFile}`;
+}

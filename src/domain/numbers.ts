@@ -1,0 +1,71 @@
+import { pressureFromSI } from './si.ts';
+
+/** Text as typed, without units and blanks: digits and one kind of decimal mark, the point. */
+export function typedDigits(text: string): string {
+  const digits = text.replace(/[^\d.,]/g, '');
+  // 1,234.5 and 1.234,5 and 1,234,567: the marks between groups of three only help the eye.
+  if (/^\d{1,3}(,\d{3})+\.\d*$/.test(digits) || /^\d{1,3}(,\d{3}){2,}$/.test(digits)) return digits.replaceAll(',', '');
+  if (/^\d{1,3}(\.\d{3})+,\d*$/.test(digits) || /^\d{1,3}(\.\d{3}){2,}$/.test(digits))
+    return digits.replaceAll('.', '').replace(',', '.');
+  return digits.replaceAll(',', '.');
+}
+
+/** What a person typed as a number: null for nothing, not-a-number for a lone minus. */
+export function convertStringToNumber(text: string | null | undefined): number | null {
+  if (text === null || text === undefined) return null;
+  const digits = (text.startsWith('-') ? '-' : '') + typedDigits(text);
+  return digits === '' ? null : Number.parseFloat(digits);
+}
+
+const decimalNumber = /^\s*[-+]?(?:\d+(?:\.\d*)?|\.\d+)(?:e[-+]?\d+)?\s*$/i;
+
+/** A number, or a text that as a whole is one; not-a-number otherwise. */
+export function parseNumericValue(value: unknown): number {
+  if (typeof value === 'number') return value;
+  return typeof value === 'string' && decimalNumber.test(value) ? Number(value) : Number.NaN;
+}
+
+/** Moves the decimal point as the number is written: 0.07 becomes 7, which 0.07 * 100 doesn't. */
+export function shiftDecimal(value: number, places: number): number {
+  const [mantissa, exponent = '0'] = String(value).split('e');
+  return Number.isFinite(value) ? Number(`${mantissa}e${Number(exponent) + places}`) : value;
+}
+
+export const convertPercent = (fraction: number | null | undefined) =>
+  fraction === null || fraction === undefined ? null : shiftDecimal(fraction, 2);
+export const unconvertPercent = (percentage: number | null | undefined) =>
+  percentage === null || percentage === undefined ? null : percentage / 100;
+
+/** The shortest decimal text that reads back to the same number, without an exponent. */
+export function plainText(value: number): string {
+  const text = String(value);
+  const parts = /^(-?)(\d)(?:\.(\d+))?e([-+]\d+)$/.exec(text);
+  if (!parts) return text;
+  const [, sign, first, rest = '', power] = parts;
+  const exponent = Number(power);
+  const digits = first + rest;
+  return exponent < 0 ? `${sign}0.${'0'.repeat(-exponent - 1)}${digits}` : sign + digits.padEnd(exponent + 1, '0');
+}
+
+/** Rounds the number as it is written: 1.005 to two decimals is 1.01, and halves go up. */
+export function roundDecimal(value: number, decimals: number): number {
+  const power = 10 ** decimals;
+  const shifted = value * power;
+  // Only near a half, and for very large numbers, does it matter that binary numbers aren't what is written.
+  const isClear = Math.abs(shifted) < 1e9 && Math.abs(shifted - Math.floor(shifted) - 0.5) > 1e-6;
+  if (isClear && decimals >= 0 && decimals <= 20) return Math.round(shifted) / power;
+  return shiftDecimal(Math.round(shiftDecimal(value, decimals)), -decimals);
+}
+
+/** Exactly so many decimals, halves away from zero; nothing is ever "-0.00". */
+export function fixedText(value: number, decimals: number): string {
+  const text = value.toFixed(decimals);
+  return text.startsWith('-') && Number(text) === 0 ? text.slice(1) : text;
+}
+
+/** At most six decimals, without trailing zeros. */
+export const shortText = (value: number) =>
+  Number.isFinite(value) ? plainText(Number(value.toFixed(6)) + 0) : `${value}`;
+
+/** Pascals as psi with three decimals. */
+export const convertPressureUnitToAccuratePSI = (pascals: number) => roundDecimal(pressureFromSI(pascals, 'PSI'), 3);

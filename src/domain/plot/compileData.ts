@@ -1,0 +1,140 @@
+import { assertUnreachable } from '../guards.ts';
+import type { PreparedRun } from './loaded-runs.ts';
+import type { PlotChannel, PlotDataConfig, PlotLineMode, PlotLineStyle, PlotMarkerSymbol } from './plot-config.ts';
+import { lapPoints, type Point, runPoints } from './points.ts';
+import { sessionMarks } from './session-marks.ts';
+import { displayClocks, shiftedSessions, wallClockText } from './time-axis.ts';
+
+/** RAINBOW: a trace for each run; SESSION: for each car in each session; CONTESTANT: for each car. */
+export type ColoringMethod = 'RAINBOW' | 'SESSION' | 'CONTESTANT';
+
+export type PlotTrace = {
+  name: string;
+  mode: PlotLineMode;
+  line: { dash: PlotLineStyle };
+  marker: {
+    color: string | undefined;
+    symbol: PlotMarkerSymbol;
+    size: number[];
+    opacity: number;
+    line: { width: number; color: string };
+  };
+  x: (number | string)[];
+  y: (number | null)[];
+  z: number[];
+};
+
+function traceKey(method: ColoringMethod, { runSheet }: PreparedRun, { name }: PlotChannel): string {
+  const { contestantID, NRunTiming, sessionID } = runSheet;
+  switch (method) {
+    case 'RAINBOW':
+      return `,${contestantID},${sessionID},${NRunTiming},${name}`;
+    case 'SESSION':
+      return `${sessionID},${contestantID},${name}`;
+    case 'CONTESTANT':
+      return `${contestantID},${name}`;
+    default:
+      return assertUnreachable(method);
+  }
+}
+
+function traceName(method: ColoringMethod, { runSheet }: PreparedRun, channel: PlotChannel): string {
+  const label = channel.label || channel.name;
+  const startNumber = runSheet.contestant?.startNumber ?? '';
+  if (method === 'CONTESTANT') return `#${startNumber} - ${label}`;
+  return [startNumber, runSheet.session?.shortName ?? '', runSheet.NRunTiming ?? '', label].join(' - ');
+}
+
+type Group = { points: Point[]; run: PreparedRun; channel: PlotChannel };
+
+const hasValue = (point: Point | undefined) => point?.y !== undefined && !Number.isNaN(point.y);
+
+/** Sizes by the thresholds: the first that is greater than a point's value. */
+function sizeReader({ markerSizeConfig }: PlotDataConfig, markerSize: number) {
+  const thresholds = [...(markerSizeConfig?.data ?? [])].sort((a, b) => a.value - b.value);
+  return ({ size }: Point) => {
+    if (!size) return markerSize;
+    return thresholds.find(({ value }) => value !== 0 && value > size)?.markerSize ?? markerSize;
+  };
+}
+
+type CompileOptions = {
+  sourceDataWithFilteredLapsAndCalcData: readonly PreparedRun[];
+  config: PlotDataConfig;
+  lapColoringMethod?: ColoringMethod;
+  isDarkMode?: boolean;
+  markerSize?: number;
+  /** UTC, TRACK or LAPTOP */
+  userTimeZoneSetting?: string;
+};
+
+/** Traces, session bands and session labels for `TracePlot`. */
+export function compileData({
+  sourceDataWithFilteredLapsAndCalcData: runs,
+  config,
+  lapColoringMethod = 'RAINBOW',
+  isDarkMode = false,
+  markerSize = 10,
+  userTimeZoneSetting = 'TRACK',
+}: CompileOptions) {
+  const isByLap = config.timeBase === 'Lap';
+  const method = isByLap ? lapColoringMethod : 'CONTESTANT';
+  const clocks = displayClocks(userTimeZoneSetting);
+  const sessions = shiftedSessions(runs);
+  const { isTime, ofRun } = isByLap ? lapPoints(runs, config, clocks, sessions) : runPoints(config, clocks);
+
+  const groups = new Map<string, Group>();
+  for (const run of runs) {
+    const pointsOf = ofRun(run);
+    for (const channel of config.yChannel) {
+      const key = traceKey(method, run, channel);
+      const points = pointsOf(channel);
+      const group = groups.get(key);
+      if (!group) groups.set(key, { points, run, channel });
+      else {
+        for (const point of points) group.points.push(point);
+        // A trace looks like the last run that it shows.
+        if (points.some((point) => point.x !== undefined && hasValue(point))) Object.assign(group, { run, channel });
+      }
+    }
+  }
+
+  const sizeOf = sizeReader(config, markerSize);
+  const plotData = [...groups].flatMap(([key, group]) => {
+    const placed = group.points.filter((point) => point.x !== undefined);
+    if (placed.length < group.points.length) {
+      const dropped = group.points.filter((point) => point.x === undefined);
+      console.warn('unexpected empty x values for: ', key, dropped);
+    }
+    const points = placed.filter((point, index) => hasValue(point) || hasValue(placed[index + 1]));
+    return points.length > 0 ? [buildTrace(points, group, method, isTime, sizeOf)] : [];
+  });
+
+  const isShifted = config.xChannel.name === 'tDaySessionShift';
+  const showsSessions = config.showSessionsInPlot && (isShifted || config.xChannel.name === 'tDay');
+  return { plotData, ...sessionMarks(showsSessions ? sessions : [], { clocks, isDarkMode, isShifted }) };
+}
+
+function buildTrace(
+  points: Point[],
+  { channel, run }: Group,
+  method: ColoringMethod,
+  isTime: boolean,
+  sizeOf: (point: Point) => number,
+): PlotTrace {
+  return {
+    name: traceName(method, run, channel),
+    mode: channel.mode ?? (channel.markerSymbol === 'none' ? 'lines' : 'lines+markers'),
+    line: { dash: channel.lineStyle ?? 'solid' },
+    marker: {
+      color: run.color,
+      symbol: channel.markerSymbol ?? 'circle',
+      size: points.map(sizeOf),
+      opacity: 1,
+      line: { width: 1, color: '#ffffff' },
+    },
+    x: points.map(({ x }) => (isTime ? wallClockText(x as number) : (x as number | string))),
+    y: points.map((point) => (hasValue(point) ? (point.y as number) : null)),
+    z: points.map(() => 5),
+  };
+}

@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import {
+  calcRunningTimeForLapSequence,
+  getMileageFromLapSequence,
+  mergeReferenceLaptimeOrConsumption,
+} from './lap-sequences.ts';
+import { calculateRunPlanRuns, getTyreSetMileage } from './run-plan.ts';
+
+const session = {
+  _id: 's',
+  tSessionStart: '2024-06-15T14:00:00Z',
+  tSessionEnd: '2024-06-15T15:00:00Z',
+  event: { trackLayouts: [{ lapLengthOfficial: 5000, lapLengthInLapOfficial: 4800 }] },
+};
+const lapTimes = { OUT: 120, PUSH: 100, IN: 130 };
+const fuel = { PUSH: 2.5, IN: 2 };
+const lapSequence = [{ lapType: 'OUT' }, { lapType: 'PUSH' }, { lapType: 'IN' }] as const;
+const clock = (date?: Date) => date?.toISOString().slice(11, 19);
+const calculate = (runs: object[], runSheets: object[] = [], mileages: object[] = []) =>
+  calculateRunPlanRuns({ session, runs }, lapTimes, fuel, mileages, runSheets);
+
+test('runs follow each other on the clock, with their fuel', () => {
+  const [first, second] = calculate([
+    { NRun: 1, tWaitBeforeRun: 60, mFuelRefuel: 20, lapSequence },
+    { NRun: 2, tWaitBeforeRun: 300, mFuelRefuel: 5, fuelDrainedBeforeRun: true, lapSequence },
+  ]);
+  expect([clock(first.plannedRunStart), clock(first.plannedRunEnd)]).toEqual(['14:01:00', '14:06:50']);
+  expect([clock(second.plannedRunStart), second.plannedSessionTimeLeft]).toEqual(['14:11:50', 3600 - 710 - 350]);
+  // OUT has no fuel of its own and burns like PUSH.
+  expect([first.consumption, first.mFuelRunEnd, first.mileage]).toEqual([7, 13, 14800]);
+  expect([second.mFuelRunStart, second.mFuelChange, second.mFuelRunEnd]).toEqual([5, -8, -2]);
+  expect(first.resolvedRunStart).toBeUndefined();
+});
+
+test('run sheets are matched by number, or by their link', () => {
+  const sheets = [1, 2, 3, 4].map((NRunTiming) => ({ _id: `r${NRunTiming}`, NRunTiming }));
+  const matched = (runs: object[]) => calculate(runs, sheets).map((run) => run.resolvedRunSheet?._id);
+  expect(matched([{}, {}])).toEqual(['r1', 'r2']);
+  expect(matched([{ runSheetID: 'r3' }, {}])).toEqual(['r3', 'r4']);
+});
+
+test('what has been driven moves what is still to come', () => {
+  const laps = [{ tLapMax: 125 }, { tLapMax: 999, tLapManual: 101 }];
+  const sheet = { _id: 'r', NRunTiming: 1, startTime: '2024-06-15T14:05:00Z', laps };
+  const [first, second] = calculate([{ lapSequence }, { tWaitBeforeRun: 60, lapSequence }], [sheet]);
+  expect([first.resolvedDuration, clock(first.resolvedRunEnd)]).toEqual([125 + 101 + 130, '14:10:56']);
+  expect(clock(second.resolvedRunStart)).toBe('14:11:56');
+});
+
+test('warnings begin one second after the end of the session', () => {
+  const warned = (wait: number) => {
+    const { warning } = calculate([{ tWaitBeforeRun: wait, lapSequence }])[0];
+    return Object.keys(warning).filter((key) => warning[key as keyof typeof warning]);
+  };
+  expect(warned(3600 - 350)).toEqual([]);
+  expect(warned(3600 - 349)).toEqual(['plannedRunEnd', 'plannedSessionTimeLeft']);
+});
+
+test('without lap times nothing is said about the clock', () => {
+  const runs = calculateRunPlanRuns({ session, runs: [{ lapSequence }, { lapSequence }] }, {}, {}, [], []);
+  expect(runs.map((run) => [run.plannedDuration, run.plannedRunEnd])).toEqual([
+    [undefined, undefined],
+    [undefined, undefined],
+  ]);
+  expect(runs[1].plannedRunStart).toBeUndefined();
+});
+
+test('tyre sets keep their mileage while they wait', () => {
+  const runs = [{ runSheetID: 'r', startMileage: 1100, endMileage: 16000 }];
+  const mileages = [
+    { tyreSetID: 'A', sessions: [{ sessionID: 's', plannedStartMileage: 1000, runs }] },
+    { tyreSetID: 'B', sessions: [] },
+  ];
+  const tyreSet = { tyreIDFL: 't1' };
+  const sheet = { _id: 'r', NRunTiming: 1, tyreFL: { tyreID: 't1' } };
+  const plan = ['A', 'B', 'A'].map((tyreSetID, index) => ({ NRun: index + 1, tyreSetID, tyreSet, lapSequence }));
+  const merged = calculate(plan, [sheet], mileages);
+  expect(merged.map((run) => [run.plannedTyreMileageRunStart, run.plannedTyreMileageRunEnd])).toEqual([
+    [1000, 15800],
+    [0, 14800],
+    [15800, 30600],
+  ]);
+  expect(merged.map((run) => run.actualTyreMileageRunEnd)).toEqual([16000, 0, 0]);
+  expect([getTyreSetMileage([5, null, 9]), getTyreSetMileage([])]).toEqual([9, 0]);
+});
+
+test('sums over a sequence', () => {
+  expect(calcRunningTimeForLapSequence([{ lapType: 'COOL' }, null, { lapType: 'PUSH' }], lapTimes)).toBe(100);
+  expect(calcRunningTimeForLapSequence([{ lapType: 'COOL' }], lapTimes)).toBeUndefined();
+  expect(calcRunningTimeForLapSequence(null, lapTimes)).toBe(0);
+  expect(getMileageFromLapSequence([{ lapType: 'OUT' }, null], { lapLengthRoulette: 10, lapLengthOfficial: 9 })).toBe(
+    20,
+  );
+  expect(getMileageFromLapSequence(null, {})).toBeUndefined();
+  const merged = mergeReferenceLaptimeOrConsumption({ PUSH: 0, IN: null }, { PUSH: 5, IN: 6 });
+  expect([merged.PUSH, merged.IN, Object.keys(merged).length]).toEqual([0, 6, 18]);
+});

@@ -1,0 +1,196 @@
+import { notNullish } from './guards.ts';
+import {
+  calcRunningTimeForLapSequence,
+  getMileageFromLapSequence,
+  type LapSequence,
+  type LapTypeValues,
+  sumOverLaps,
+  type TrackLengths,
+} from './lap-sequences.ts';
+import { firstLapTime } from './time.ts';
+import { type Instant, millisecondsOf } from './zones.ts';
+
+type ID = string | null;
+type List<T> = readonly (T | null)[] | null;
+
+export type PlannedRun = {
+  _id?: ID;
+  NRun?: number | null;
+  runSheetID?: ID;
+  /** seconds */
+  tWaitBeforeRun?: number | null;
+  /** kilograms */
+  mFuelRefuel?: number | null;
+  fuelDrainedBeforeRun?: boolean | null;
+  lapSequence?: LapSequence;
+  tyreSetID?: ID;
+  tyreSet?: { tyreIDFL?: ID; tyreIDFR?: ID; tyreIDRL?: ID; tyreIDRR?: ID } | null;
+};
+type Tyre = { tyreID?: ID } | null;
+export type DrivenRun = {
+  _id?: ID;
+  NRunTiming?: number | null;
+  startTime?: Instant;
+  laps?: List<{ tLapMax?: number | null; tLapManual?: number | null }>;
+  tyreFL?: Tyre;
+  tyreFR?: Tyre;
+  tyreRL?: Tyre;
+  tyreRR?: Tyre;
+  tyreSet?: { _id?: ID } | null;
+};
+type RunPlan<R extends PlannedRun> = {
+  session?: {
+    _id?: ID;
+    tSessionStart?: Instant;
+    tSessionEnd?: Instant;
+    event?: { trackLayouts?: List<TrackLengths> } | null;
+  } | null;
+  runs?: List<R>;
+};
+/** Metres on each tyre set, at the start of a session as planned and around each run as driven. */
+export type TyreSetMileages = List<{
+  tyreSetID?: ID;
+  sessions?: List<{
+    sessionID?: ID;
+    plannedStartMileage?: number | null;
+    runs?: List<{ runSheetID?: ID; startMileage?: number | null; endMileage?: number | null }>;
+  }>;
+}>;
+
+export const getTyreSetMileage = (mileages: readonly (number | null | undefined)[]) =>
+  mileages.reduce<number>((largest, mileage) => Math.max(largest, mileage ?? 0), 0);
+
+type Maybe = number | undefined;
+/** What is worked out from a missing figure is missing too. */
+const plus = (a: Maybe, b: Maybe) => (a === undefined || b === undefined ? undefined : a + b);
+const minus = (a: Maybe, b: Maybe) => (a === undefined || b === undefined ? undefined : a - b);
+const toDate = (milliseconds: Maybe) => (milliseconds === undefined ? undefined : new Date(milliseconds));
+const inMilliseconds = (seconds: Maybe) => (seconds === undefined ? undefined : seconds * 1000);
+const inSeconds = (milliseconds: Maybe) => (milliseconds === undefined ? undefined : milliseconds / 1000);
+const instant = (time: Instant): Maybe => {
+  const milliseconds = millisecondsOf(time);
+  return Number.isNaN(milliseconds) ? undefined : milliseconds;
+};
+
+const corners = ['FL', 'FR', 'RL', 'RR'] as const;
+
+function usedTyreSet(run: PlannedRun, driven: DrivenRun | undefined): ID | undefined {
+  if (driven?.tyreSet) return driven.tyreSet._id;
+  const fitted = corners.map((corner) => driven?.[`tyre${corner}`]?.tyreID).filter(notNullish);
+  const isPlannedSetFitted = corners.some((corner) => fitted.includes(run.tyreSet?.[`tyreID${corner}`] ?? ''));
+  return isPlannedSetFitted ? run.tyreSetID : undefined;
+}
+
+/** The metres that each tyre set will have before and after each run, when all runs go to plan. */
+function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
+  const sets = (mileages ?? []).filter(notNullish).map(({ tyreSetID, sessions }) => {
+    const start = sessions?.find((session) => session?.sessionID === sessionID)?.plannedStartMileage ?? 0;
+    return { tyreSetID, runs: new Map([[1, { before: start, after: start }]]) };
+  });
+  return (run: PlannedRun, number: number, mileage: number) => {
+    for (const { tyreSetID, runs } of sets) {
+      const entry = runs.get(number);
+      if (entry && run.tyreSetID && tyreSetID === run.tyreSetID) entry.after += mileage;
+      const after = entry?.after ?? 0;
+      if (!runs.has(number + 1)) runs.set(number + 1, { before: after, after });
+    }
+    const own = run.tyreSetID ? sets.find((set) => set.tyreSetID === run.tyreSetID)?.runs.get(number) : undefined;
+    return { plannedTyreMileageRunStart: own?.before ?? 0, plannedTyreMileageRunEnd: own?.after ?? 0 };
+  };
+}
+
+/**
+ * When each planned run starts and ends, what it burns and what its tyres will have run: as planned, and as it turns out
+ * from the run sheets that the session already holds.
+ */
+export function calculateRunPlanRuns<R extends PlannedRun>(
+  { session, runs }: RunPlan<R>,
+  lapTimes: LapTypeValues | null | undefined,
+  fuelPerLap: LapTypeValues | null | undefined,
+  tyreMileages: TyreSetMileages | undefined,
+  runSheets: List<DrivenRun> | undefined,
+) {
+  const now = Date.now();
+  const sessionEnd = instant(session?.tSessionEnd) ?? now;
+  const layout = session?.event?.trackLayouts?.[0];
+  const tyresAfter = projectTyres(tyreMileages ?? null, session?._id);
+  let planned: Maybe = instant(session?.tSessionStart) ?? now;
+  let resolved: Maybe;
+  let fuel: Maybe = 0;
+  let expectedNumber = 1;
+
+  return (runs ?? []).filter(notNullish).map((run) => {
+    const driven =
+      runSheets?.find((sheet) =>
+        run.runSheetID ? sheet?._id === run.runSheetID : sheet?.NRunTiming === expectedNumber,
+      ) ?? undefined;
+    expectedNumber = (driven?.NRunTiming ?? expectedNumber) + 1;
+    const wait = (run.tWaitBeforeRun ?? 0) * 1000;
+
+    const refuel = run.mFuelRefuel ?? 0;
+    const mFuelRunStart = run.fuelDrainedBeforeRun ? refuel : plus(fuel, refuel);
+    const mFuelChange = minus(mFuelRunStart, fuel);
+    const consumption = sumOverLaps(run.lapSequence, (type) => (type && fuelPerLap?.[type]) ?? fuelPerLap?.PUSH);
+    const mFuelRunEnd = minus(mFuelRunStart, consumption);
+    fuel = mFuelRunEnd;
+
+    const plannedDuration = calcRunningTimeForLapSequence(run.lapSequence, lapTimes);
+    const plannedStart = plus(planned, wait);
+    const plannedEnd = plus(plannedStart, inMilliseconds(plannedDuration));
+    planned = plannedEnd;
+    const plannedSessionTimeLeft = inSeconds(minus(sessionEnd, plannedEnd));
+
+    const laps = driven?.laps ?? [];
+    const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap?.tLapMax, lap?.tLapManual) ?? 0), 0);
+    const lapsToDrive = run.lapSequence?.slice(laps.length);
+    const resolvedDuration = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
+    const resolvedStart = instant(driven?.startTime) ?? plus(resolved, wait);
+    const resolvedEnd = plus(resolvedStart, inMilliseconds(resolvedDuration));
+    resolved = resolvedEnd;
+    const resolvedSessionTimeLeft = inSeconds(minus(sessionEnd, resolvedEnd));
+
+    const mileage = getMileageFromLapSequence(run.lapSequence, layout);
+    const tyreSetID = usedTyreSet(run, driven);
+    const actualTyres = tyreSetID
+      ? tyreMileages
+          ?.find((set) => set?.tyreSetID === tyreSetID)
+          ?.sessions?.find((one) => one?.sessionID === session?._id)
+          ?.runs?.find((one) => one?.runSheetID === driven?._id)
+      : undefined;
+
+    const isLate = (time: Maybe) => time !== undefined && time > sessionEnd;
+    return {
+      ...run,
+      plannedRunStart: toDate(plannedStart),
+      plannedRunEnd: toDate(plannedEnd),
+      plannedDuration,
+      plannedSessionTimeLeft,
+      resolvedRunSheet: driven,
+      resolvedRunStart: toDate(resolvedStart),
+      resolvedRunEnd: toDate(resolvedEnd),
+      resolvedDuration,
+      resolvedSessionTimeLeft,
+      // Kept free for times that the car itself will report.
+      actualDuration: undefined,
+      actualRunStart: undefined,
+      actualRunEnd: undefined,
+      actualSessionTimeLeft: undefined,
+      ...{ consumption, mFuelRunStart, mFuelRunEnd, mFuelChange, mileage },
+      ...tyresAfter(run, run.NRun ?? 1, mileage ?? 0),
+      actualTyreMileageRunStart: actualTyres?.startMileage ?? 0,
+      actualTyreMileageRunEnd: actualTyres?.endMileage ?? 0,
+      warning: {
+        plannedRunStart: isLate(plannedStart),
+        plannedRunEnd: isLate(plannedEnd),
+        plannedDuration: false,
+        plannedSessionTimeLeft: (plannedSessionTimeLeft ?? 0) < 0,
+        resolvedRunStart: isLate(resolvedStart),
+        resolvedRunEnd: isLate(resolvedEnd),
+        resolvedDuration: false,
+        resolvedSessionTimeLeft: (resolvedSessionTimeLeft ?? 0) < 0,
+      },
+    };
+  });
+}
+
+export type MergedRun = ReturnType<typeof calculateRunPlanRuns>[number];

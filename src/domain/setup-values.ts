@@ -1,0 +1,70 @@
+import type { FormulaFunction } from './formula/buildFormulaFunction.ts';
+import { getValueFromPartTracking, type LimitState } from './limits.ts';
+import { getAdjustablePropertyValueFromPartInstance } from './measurements.ts';
+import { getValueFromPart } from './part-fields.ts';
+import { pathReader } from './paths.ts';
+
+type AeroElement = { specification?: { name?: string | null } | null };
+export type ComparedSetup = Parameters<typeof getAdjustablePropertyValueFromPartInstance>[1] &
+  Parameters<typeof getValueFromPart>[1] &
+  Parameters<typeof getValueFromPartTracking>[1] & {
+    aeroPackage?: { aeroElements?: readonly (AeroElement | null)[] | null } | null;
+  };
+
+export type SetupReaders = {
+  calculations: ReadonlyMap<string, FormulaFunction>;
+  /** the parts of the runs' assemblies, with their tracking */
+  parts: Parameters<typeof getValueFromPartTracking>[2];
+};
+export type FieldValue = { value: unknown; highlight: LimitState };
+
+const calculationPrefix = 'setup.calculations.';
+
+/** The id of the calculation that a key names, if it names one */
+export const calculationKey = (key: string) => (key.includes(calculationPrefix) ? key.split('.').at(-1) : undefined);
+
+const plain = (value: unknown): FieldValue => ({ value, highlight: undefined });
+
+function specText(value: unknown): string {
+  if (value === null || value === undefined) return '';
+  return typeof value === 'object' ? JSON.stringify(value) : String(value);
+}
+
+/** `setup.aero.<element>.positions` names a property of an element, and many of them. */
+function aeroElement(key: string, setup: ComparedSetup | null | undefined) {
+  const [name, property] = key.split('.').slice(-2);
+  const element = setup?.aeroPackage?.aeroElements?.find((one) => one?.specification?.name === name);
+  return element && property ? { value: pathReader(property.slice(0, -1))(element) } : undefined;
+}
+
+function read(
+  key: string,
+  run: { runSheet?: { setup?: ComparedSetup | null } | null },
+  { calculations, parts }: SetupReaders,
+): FieldValue {
+  const setup = run.runSheet?.setup;
+  const keyInSetup = key.replace(/^setup\./, '');
+  if (key.startsWith('setup.spec')) {
+    return plain(specText(getAdjustablePropertyValueFromPartInstance(keyInSetup, setup ?? {})));
+  }
+  if (key.startsWith('setup.part')) return plain(getValueFromPart(keyInSetup, setup ?? {}));
+  if (key.startsWith('setup.tracking')) return getValueFromPartTracking(keyInSetup, setup ?? {}, parts);
+  if (key.startsWith('setup.aero.') && !/package$/i.test(key)) {
+    const found = aeroElement(key, setup);
+    if (found) return plain(found.value);
+  }
+  const calculation = calculationKey(key);
+  if (calculation !== undefined) return plain(setup ? calculations.get(calculation)?.(setup) : undefined);
+  if (key.startsWith('setup.') || key.startsWith('runKPI.')) return plain(pathReader(key)(run.runSheet));
+  if (key.startsWith('lapKPI.')) return plain('lapKPI are not supported.');
+  return plain(pathReader(key)(run));
+}
+
+/** The value of a table field for a run; what can't be read is no value. */
+export function readFieldValue(...of: Parameters<typeof read>): FieldValue {
+  try {
+    return read(...of);
+  } catch {
+    return plain(undefined);
+  }
+}

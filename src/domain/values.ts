@@ -1,0 +1,166 @@
+import { assertUnreachable } from './guards.ts';
+import {
+  convertStringToNumber,
+  fixedText,
+  parseNumericValue,
+  plainText,
+  roundDecimal,
+  shiftDecimal,
+  shortText,
+  typedDigits,
+} from './numbers.ts';
+import { fromSI, toSI } from './si.ts';
+import { parseTime, timeString } from './time.ts';
+import type { TypedUnit } from './units.ts';
+import { convertLocalTimeToUtc, convertUtcToLocalTime } from './zones.ts';
+
+export type InputType =
+  'percent' | 'datetime-local' | 'time' | 'number' | 'select' | 'textarea' | 'text' | 'password' | 'checkbox';
+
+export type ServerValue = number | string | boolean | null | undefined;
+
+type DisplayOptions = {
+  value: ServerValue;
+  type?: InputType | null;
+  typedUnit?: TypedUnit | null;
+  limitDecimals?: number | null;
+  /** only without a typed unit */
+  fixedDecimals?: number | null;
+  emptyValueSymbol?: string;
+  groupThousands?: boolean;
+  /** Tyre pressures in bar are typed without the point: 185 for 1.85. Other pressures must not ask for it. */
+  tyrePressureShorthand?: boolean;
+};
+
+const ownText = (value: ServerValue) => (typeof value === 'number' ? plainText(value) : String(value));
+
+const group = (text: string) => text.replace(/\d+/, (run) => run.replace(/\B(?=(?:\d{3})+$)/g, '\u00a0'));
+
+/** A stored value (SI units, fractions, seconds, instants) as a person reads it. */
+export function convertServerValueToDisplayString(options: DisplayOptions): string {
+  const { value, type, typedUnit, limitDecimals, fixedDecimals, emptyValueSymbol = '', groupThousands } = options;
+  if (value === null || value === undefined || value === '' || value === 'null' || value === 'NaN') {
+    return emptyValueSymbol;
+  }
+  if (Number.isNaN(value)) return emptyValueSymbol;
+  const number = parseNumericValue(value);
+  const isDate = type === 'datetime-local' && !typedUnit;
+  if (typeof value === 'string' && Number.isNaN(number) && !isDate) return value;
+  if (typeof value === 'boolean' && !type) return String(value);
+
+  const finish = (text: string) => (groupThousands ? group(text) : text);
+  const write = (result: number, unlimited: (value: number) => string) =>
+    finish(typeof limitDecimals === 'number' ? fixedText(result, limitDecimals) : unlimited(result));
+
+  if (!typedUnit && typeof fixedDecimals === 'number' && Number.isFinite(number)) {
+    return finish(fixedText(roundDecimal(number, fixedDecimals), fixedDecimals));
+  }
+  if (typedUnit) {
+    if (Number.isNaN(number)) return ownText(value);
+    switch (typedUnit.type) {
+      case 'STRING':
+      case 'BOOLEAN':
+      case 'LOCATION':
+      case 'ORIENTATION':
+        return ownText(value);
+      case 'NUMBER':
+        return write(number, shortText);
+      case 'PRESSURE': {
+        const isShorthand =
+          options.tyrePressureShorthand && typedUnit.unit === 'BAR' && isTyreShorthand(ownText(value));
+        return write(fromSI('PRESSURE', isShorthand ? number / 100 : number, typedUnit.unit), (result) =>
+          fixedText(result, 2),
+        );
+      }
+      default:
+        return write(fromSI(typedUnit.type, number, typedUnit.unit as never), shortText);
+    }
+  }
+  switch (type) {
+    case null:
+    case undefined:
+    case 'select':
+    case 'textarea':
+    case 'text':
+    case 'password':
+      return ownText(value);
+    case 'percent':
+      return Number.isNaN(number) ? '' : write(shiftDecimal(number, 2), plainText);
+    case 'datetime-local':
+      return typeof value === 'boolean' ? '' : convertUtcToLocalTime(value).replace(/:\d\d\.\d+$/, '');
+    case 'time':
+      return timeString(number);
+    case 'number':
+      return Number.isNaN(number) ? '' : write(number, plainText);
+    case 'checkbox':
+      return value === true ? '1' : '0';
+    default:
+      return assertUnreachable(type);
+  }
+}
+
+/** From 100 bar on, a stored tyre pressure was typed without its point. */
+const isTyreShorthand = (pascals: string) => pascals.length === 8 && !pascals.includes('.');
+
+type InputOptions = {
+  input: string;
+  type?: InputType | null;
+  typedUnit?: TypedUnit | null;
+  tyrePressureShorthand?: boolean;
+};
+
+/** Pressures don't forgive a second point, since 1.2.3 bar on a tyre is no pressure at all. */
+function parsePressure(input: string, isShorthand: boolean): number | null {
+  const digits = typedDigits(input);
+  const isNegative = input.startsWith('-');
+  if (digits === '') return isNegative ? Number.NaN : null;
+  const number = Number(digits) * (isNegative ? -1 : 1);
+  return isShorthand && /^\d{3}$/.test(digits) ? number / 100 : number;
+}
+
+/** What a person typed, as the server stores it; not-a-number or null for what can't be read. */
+export function parseInputStringToServerValue(options: InputOptions): number | string | boolean | null {
+  const { input, type, typedUnit, tyrePressureShorthand = false } = options;
+  if (typedUnit) {
+    switch (typedUnit.type) {
+      case 'STRING':
+      case 'LOCATION':
+      case 'ORIENTATION':
+        return input;
+      case 'BOOLEAN':
+        return input !== '';
+      case 'NUMBER':
+        return convertStringToNumber(input);
+      case 'PRESSURE': {
+        const pressure = parsePressure(input, tyrePressureShorthand && typedUnit.unit === 'BAR');
+        return pressure === null ? null : toSI('PRESSURE', pressure, typedUnit.unit);
+      }
+      default: {
+        const number = convertStringToNumber(input);
+        return number === null ? null : toSI(typedUnit.type, number, typedUnit.unit as never);
+      }
+    }
+  }
+  switch (type) {
+    case null:
+    case undefined:
+      return input;
+    case 'time':
+      return parseTime(input);
+    case 'percent':
+      return input === '' ? null : Number.parseFloat(typedDigits(input)) / 100;
+    case 'number':
+      return convertStringToNumber(input);
+    case 'select':
+    case 'textarea':
+    case 'text':
+    case 'password':
+      return input || null;
+    case 'checkbox':
+      return input === '1';
+    case 'datetime-local':
+      return convertLocalTimeToUtc(input) || null;
+    default:
+      return assertUnreachable(type);
+  }
+}

@@ -1,0 +1,30 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { CloseOverlay } from './CloseOverlay.tsx';
+
+const shell = vi.hoisted(() => {
+  const bridge = {
+    requestClose() {},
+    approveClose: vi.fn(),
+    onCloseRequest(listener: () => void) {
+      bridge.requestClose = listener;
+      return () => {};
+    },
+    saveCache: vi.fn(),
+  };
+  return bridge;
+});
+vi.mock('./base/settings.ts', async (original) => ({ ...(await original<object>()), shellBridge: shell }));
+vi.mock('./base/log.ts', () => ({ logger: { error() {} } }));
+vi.mock('../api/persistence.ts', () => ({ saveCache: shell.saveCache }));
+
+test('the window closes only when everything is stored, or the person says so', async () => {
+  render(<CloseOverlay />);
+  shell.saveCache.mockRejectedValueOnce(new Error('disk full'));
+  await act(async () => shell.requestClose());
+  screen.getByText(/could not be saved/);
+  expect(shell.approveClose).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByText('Try Again'));
+  expect(shell.approveClose).toHaveBeenCalledTimes(1);
+});

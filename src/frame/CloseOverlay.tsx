@@ -1,0 +1,48 @@
+import { useCallback, useEffect, useState } from 'react';
+
+import { saveCache } from '../api/persistence.ts';
+
+import { Button } from '../ui/Button.tsx';
+import { logger } from './base/log.ts';
+import { shellBridge } from './base/settings.ts';
+
+/** The desktop window waits with closing until everything is stored on this machine. */
+export function CloseOverlay() {
+  const [state, setState] = useState<'open' | 'saving' | 'failed'>('open');
+  const close = useCallback(async () => {
+    setState('saving');
+    try {
+      await saveCache();
+      shellBridge?.approveClose();
+    } catch (error) {
+      logger.error('Saving before the window closes failed:', error);
+      setState('failed');
+    }
+  }, []);
+  useEffect(() => shellBridge?.onCloseRequest(close), [close]);
+
+  if (state === 'open') return null;
+  return (
+    <div
+      role="alert"
+      className="fixed inset-0 z-200 grid place-content-center justify-items-center gap-4 bg-white text-xl text-black"
+    >
+      {state === 'saving' ? (
+        'Saving data - Please wait...'
+      ) : (
+        <>
+          The data on this machine could not be saved.
+          <div className="flex gap-2">
+            <Button primary onClick={close}>
+              Try Again
+            </Button>
+            <Button destructive onClick={() => shellBridge?.approveClose()}>
+              Close Without Saving
+            </Button>
+            <Button onClick={() => setState('open')}>Back</Button>
+          </div>
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,89 @@
+import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { config_default } from './base/settings.ts';
+
+export type Selection = {
+  raceSeriesID: string | null;
+  seasonID: string | null;
+  eventID: string | null;
+  sessionID: string | null;
+  contestantID: string | null;
+  NRun: number | null;
+  /** never kept */
+  runSheetID: string | null;
+};
+
+export const defaultSelection: Selection = {
+  raceSeriesID: null,
+  seasonID: null,
+  eventID: null,
+  sessionID: null,
+  contestantID: null,
+  NRun: null,
+  runSheetID: null,
+};
+
+type SelectionState = {
+  selection: Selection;
+  /** Lays the fields over the current selection; null clears one. */
+  updateSelection: (fields: Partial<Selection>) => void;
+};
+
+export const SelectionContext = createContext<SelectionState>({
+  selection: defaultSelection,
+  updateSelection() {},
+});
+
+/** The selection of the nearest provider. */
+export const useSelection = () => use(SelectionContext);
+
+const currentServer = (): string => config_default.get('api.address') ?? '';
+
+/** Two windows may show two cars: after a reload each has its own again, and a new one what was chosen last. */
+const ownChoice = (key: string) => JSON.parse(sessionStorage.getItem(key) ?? 'null');
+
+/** Ids mean something on their own server only, so what was chosen on another one counts as nothing. */
+function read(key: string): Selection {
+  const { server, ...stored } = ownChoice(key) ?? (config_default.get(key) || {});
+  if (server !== undefined && server !== currentServer()) return defaultSelection;
+  const ids = Object.fromEntries(
+    Object.keys(defaultSelection).map((name) => [name, stored[name] === '' ? null : (stored[name] ?? null)]),
+  );
+  return { ...defaultSelection, ...ids, runSheetID: null };
+}
+
+function store(key: string, { runSheetID, ...selection }: Selection) {
+  const ids = Object.fromEntries(Object.entries(selection).map(([name, id]) => [name, id ?? '']));
+  const choice = { ...ids, runSheetID: null, server: currentServer() };
+  sessionStorage.setItem(key, JSON.stringify(choice));
+  config_default.set(key, choice);
+}
+
+type SelectionContextProviderProps = { secondary?: boolean; children: ReactNode };
+
+export function SelectionContextProvider({ secondary = false, children }: SelectionContextProviderProps) {
+  const key = secondary ? 'runsheet.secondarySelections' : 'runsheet.mainviewSelections';
+  const [selection, setSelection] = useState(() => read(key));
+  // The newest one, also between two updates before the next drawing.
+  const current = useRef(selection);
+
+  const updateSelection = useCallback(
+    (fields: Partial<Selection>) => {
+      current.current = { ...current.current, ...fields };
+      setSelection(current.current);
+      store(key, current.current);
+    },
+    [key],
+  );
+
+  useEffect(
+    () =>
+      config_default.onDidChange('api.address', () => {
+        current.current = read(key);
+        setSelection(current.current);
+      }),
+    [key],
+  );
+
+  const state = useMemo(() => ({ selection, updateSelection }), [selection, updateSelection]);
+  return <SelectionContext value={state}>{children}</SelectionContext>;
+}

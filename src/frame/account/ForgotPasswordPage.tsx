@@ -1,0 +1,50 @@
+import { useNavigate } from 'react-router';
+import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
+import { useForgotPasswordMutation } from '../../api/generated/operations/ForgotPassword.ts';
+import { Button } from '../../ui/Button.tsx';
+import { FormRow } from '../../ui/FormRow.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { Input } from '../../ui/Input.tsx';
+import { useAuth } from '../AuthContext.tsx';
+import { config_default, isDesktopShell } from '../base/settings.ts';
+import { AccountCard } from './AccountCard.tsx';
+import { ServerAddressField } from './ServerAddressField.tsx';
+
+/** The address by which the link in the server's mail leads back to this program. */
+export const clientRoot = () => (isDesktopShell() ? 'velmora://' : `${location.protocol}//${location.host}`);
+
+export function ForgotPasswordPage() {
+  const navigate = useNavigate();
+  const { isLoggedIn } = useAuth();
+  const request = useForgotPasswordMutation();
+  return (
+    <AccountCard
+      onSubmit={(event) => {
+        event.preventDefault();
+        const form = new FormData(event.currentTarget);
+        const address = String(form.get('address'));
+        if (address !== config_default.get('api.address')) changeAPIAddress(address);
+        request.mutate({ email: String(form.get('email')), clientRoot: clientRoot() });
+      }}
+    >
+      <h1 className="text-lg font-semibold text-strong">Forgot Password</h1>
+      {/* Signed in, the address in use has the token that goes with it. */}
+      <ServerAddressField initial={config_default.get('api.address')} readOnly={isLoggedIn} />
+      <FormRow label="Email" required>
+        <Input name="email" required autoComplete="email" spellCheck={false} autoFocus />
+      </FormRow>
+      <Button type="submit" primary isLoading={request.isPending} className="h-8">
+        Request Password Reset
+      </Button>
+      <Button className="h-8" onClick={() => navigate(-1)}>
+        Go Back
+      </Button>
+      {request.data?.forgotPassword?.result && (
+        <WarningMessage isFullWidth level="neutral">
+          {request.data.forgotPassword.result}
+        </WarningMessage>
+      )}
+      {request.error && <WarningMessage isFullWidth>{request.error.message}</WarningMessage>}
+    </AccountCard>
+  );
+}

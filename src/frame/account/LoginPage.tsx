@@ -1,0 +1,104 @@
+import { useEffect, useState } from 'react';
+import { Link, useNavigate } from 'react-router';
+import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
+import { useGetAvailableSsoProvidersQuery } from '../../api/generated/operations/GetAvailableSsoProviders.ts';
+import { Button } from '../../ui/Button.tsx';
+import { FormRow } from '../../ui/FormRow.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { Input } from '../../ui/Input.tsx';
+import { useAuth } from '../AuthContext.tsx';
+import { showPrimaryNotification } from '../base/notifications.tsx';
+import { authPaths, homePaths } from '../base/paths.ts';
+import { config_default } from '../base/settings.ts';
+import { TarnholmLogo } from '../TarnholmLogo.tsx';
+import { useSignIn } from '../useSignIn.ts';
+import { VelmoraLogo } from '../VelmoraLogo.tsx';
+import { AccountCard } from './AccountCard.tsx';
+import { ServerAddressField } from './ServerAddressField.tsx';
+import { ssoProviderLabel, startSingleSignOn, takeReturnedToken } from './singleSignOn.ts';
+
+/** Signs in with the token that a single sign-on has brought back. */
+function useReturnedToken() {
+  const { signin } = useAuth();
+  const navigate = useNavigate();
+  const [failure, setFailure] = useState<string>();
+  useEffect(() => {
+    const token = takeReturnedToken();
+    if (token)
+      signin(token, () => navigate(homePaths.getIndexPath(), { replace: true })).catch((error: Error) =>
+        setFailure(error.message),
+      );
+  }, [signin, navigate]);
+  return failure;
+}
+
+export function LoginPage() {
+  const navigate = useNavigate();
+  const { isLoggedIn } = useAuth();
+  const signIn = useSignIn();
+  const providers = useGetAvailableSsoProvidersQuery();
+  const failure = useReturnedToken() ?? signIn.error?.message;
+  const [username] = useState<string>(() => config_default.get('security.username') ?? '');
+
+  function leaveAddress(address: string) {
+    // Signed in, the address in use has the token that goes with it.
+    if (isLoggedIn) return;
+    changeAPIAddress(address);
+    void providers.refetch();
+  }
+  return (
+    <AccountCard
+      onSubmit={(event) => {
+        event.preventDefault();
+        const form = new FormData(event.currentTarget);
+        const [address, name, password] = ['address', 'username', 'password'].map((field) => String(form.get(field)));
+        signIn.mutate({
+          address: address.trim(),
+          username: name,
+          password,
+          onSignedIn() {
+            showPrimaryNotification(`Welcome ${name}!`);
+            navigate(homePaths.getIndexPath(), { replace: true });
+          },
+        });
+      }}
+    >
+      <VelmoraLogo classNames="h-[3rem] self-center" />
+      <h1 className="mt-4 text-lg font-semibold text-strong">Please Log In</h1>
+      <ServerAddressField advises acceptsRelay initial={config_default.get('api.address')} onLeave={leaveAddress} />
+      <FormRow label="Username" required>
+        <Input
+          name="username"
+          required
+          autoComplete="username"
+          spellCheck={false}
+          defaultValue={username}
+          autoFocus={!username}
+        />
+      </FormRow>
+      <FormRow label="Password" required>
+        <Input name="password" type="password" required autoComplete="current-password" autoFocus={!!username} />
+      </FormRow>
+      <Link to={authPaths.getForgotPasswordPath()} className="self-center text-accent hover:underline">
+        Forgot your password?
+      </Link>
+      <Button type="submit" primary isLoading={signIn.isPending} className="h-8">
+        Login
+      </Button>
+      {providers.data?.ssoProviders?.map(
+        (provider) =>
+          provider?.name && (
+            <Button key={provider.name} className="h-8" onClick={() => startSingleSignOn(provider.name ?? '')}>
+              Login with {ssoProviderLabel(provider.name)}
+            </Button>
+          ),
+      )}
+      {failure && (
+        <WarningMessage isFullWidth condensed>
+          {failure}
+        </WarningMessage>
+      )}
+      <TarnholmLogo classNames="mt-4 h-[2rem] self-center" />
+    </AccountCard>
+  );
+}

@@ -1,0 +1,83 @@
+import { openDB } from 'idb';
+
+const NAME = 'Velmora';
+const STORES = [
+  'carOverview',
+  'customSimulationSettings',
+  'kpiDashboard',
+  'bopTracker',
+  'jsonAnalyser',
+  'protocolDashboard',
+  'simulation',
+] as const;
+
+type StoreName = (typeof STORES)[number];
+
+/** What the analysis pages keep on this machine. */
+export const vlmIdb = openDB(NAME, 6, {
+  upgrade(database) {
+    for (const store of STORES) if (!database.objectStoreNames.contains(store)) database.createObjectStore(store);
+  },
+});
+// Whoever reads hears of it. Without this, a browser that refuses a database reports it as nobody's error.
+vlmIdb.catch(() => {});
+
+/** By what a layout is intended for. */
+const storeOf = {
+  KPI: 'kpiDashboard',
+  SETUPOVERVIEW: 'carOverview',
+  SIMULATION: 'simulation',
+  RUNSHEET: 'protocolDashboard',
+  BOP: 'bopTracker',
+  REPORT: 'bopTracker',
+  SETUPSHEET: 'bopTracker',
+  SETUPSANDBOX: 'bopTracker',
+} satisfies Record<string, StoreName>;
+
+export function returnStoreNameForFlexLayoutIntention(intention: keyof typeof storeOf): StoreName {
+  const store = storeOf[intention];
+  if (!store) throw new Error(`Didn't expect to get here, got: ${intention}`);
+  return store;
+}
+
+export const loadDatabase =
+  (store: StoreName, keys: readonly string[]) => async (): Promise<Record<string, unknown>> => {
+    const database = await vlmIdb;
+    return Object.fromEntries(await Promise.all(keys.map(async (key) => [key, await database.get(store, key)])));
+  };
+
+export const loadFullObjectStore = (store: StoreName) => async (): Promise<Record<string, unknown>> => {
+  const reading = (await vlmIdb).transaction(store).store;
+  const [keys, values] = await Promise.all([reading.getAllKeys(), reading.getAll()]);
+  return Object.fromEntries(keys.map((key, i) => [String(key), values[i]]));
+};
+
+/** Resolves when all is stored. A value that can't be stored is reported and doesn't stop the others. */
+export async function saveFullObjectStore(store: StoreName, object: Record<string, unknown>) {
+  const report = (error: unknown) => console.error('Error saving to IndexDB: ', error);
+  try {
+    const database = await vlmIdb;
+    await Promise.all(Object.entries(object).map(([key, value]) => database.put(store, value, key).catch(report)));
+  } catch (error) {
+    report(error);
+  }
+}
+
+/** Downloads everything as one JSON file. */
+export async function exportDbToJson(name = 'velmora-debug') {
+  const database = await vlmIdb;
+  const all = await Promise.all(STORES.map(async (store) => [store, await database.getAll(store)]));
+  const address = URL.createObjectURL(
+    new Blob([JSON.stringify(Object.fromEntries(all))], { type: 'application/json' }),
+  );
+  const link = document.createElement('a');
+  link.href = address;
+  link.download = `${name}-${new Date().toISOString()}.json`;
+  link.click();
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}
+
+/** Takes effect when this page, which holds the database open, reloads or closes. */
+export function clearVelmoraDb() {
+  indexedDB.deleteDatabase(NAME);
+}

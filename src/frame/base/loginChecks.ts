@@ -1,0 +1,51 @@
+import { jwtDecode } from 'jwt-decode';
+import { config_default } from './settings.ts';
+
+interface Claims {
+  /** The person's id. */
+  sub?: string;
+  role?: string;
+  team?: string;
+}
+
+let last: { token?: string; claims: Claims } = { claims: {} };
+
+/** What the stored token says. The server checks it; the client only reads. */
+function claims(): Claims {
+  const token = config_default.get('security.jwt') || undefined;
+  if (token !== last.token) last = { token, claims: decode(token) };
+  return last.claims;
+}
+
+function decode(token = ''): Claims {
+  try {
+    return jwtDecode<Claims>(token);
+  } catch {
+    return {};
+  }
+}
+
+export const getUserID = () => claims().sub;
+export const getRole = () => claims().role;
+export const getTeamID = () => claims().team;
+
+/** The contestants to whose records this person is held; an empty list holds to none. Missing while it isn't known. */
+export const getUserEditableContestantIDs = (): string[] | undefined =>
+  config_default.get('security.editableContestantIDs') || undefined;
+
+/** Does the person's list of contestants leave this one open? A list that isn't known leaves none. */
+export function mayEditContestant(contestantID?: string | null): boolean {
+  const ids = getUserEditableContestantIDs();
+  return !!ids && (!ids.length || ids.includes(contestantID ?? ''));
+}
+
+/** No list allows everybody, an empty one nobody. */
+export function hasRequiredRoles(roles?: readonly string[] | null): boolean {
+  if (!roles) return true;
+  const role = getRole();
+  return !!role && roles.includes(role);
+}
+
+/** `fallback` answers for a record that has no team. */
+export const hasRequiredTeam = (teamID?: string | null, fallback = true): boolean =>
+  teamID ? getTeamID() === teamID : fallback;

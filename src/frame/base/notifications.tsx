@@ -1,0 +1,63 @@
+import { type ToastOptions, type ToastPosition, toast } from 'react-toastify';
+import { logger } from './log.ts';
+import { isTest } from './settings.ts';
+
+const common: ToastOptions = { autoClose: isTest ? 1500 : 3000, position: 'top-right' };
+const blue: ToastOptions = {
+  hideProgressBar: true,
+  style: { background: 'rgb(0, 99, 211)', color: 'white', fontSize: 16 },
+};
+
+/** The same text never shows twice at once. */
+export const showSuccessNotification = (text: string) => toast.success(text, { ...common, toastId: text });
+
+export const showPrimaryNotification = (text: string) =>
+  toast(text, { ...common, ...blue, toastId: text, closeButton: false });
+
+/** Errors stack, even with the same text. */
+export const showErrorNotification = (text: string, position: ToastPosition = 'top-right') =>
+  toast.error(text, { ...common, position, toastId: `${text}-${Date.now()}`, closeOnClick: true });
+
+export const showWeatherConfirmationNotification = (text: string) => toast.info(text, { ...common, ...blue });
+export const showWeatherErrorNotification = (text: string) => toast.error(text, { ...common, ...blue });
+
+/** A question that stays until it is answered. Closing it means no. */
+export const showQuestionNotification = (question: string, yes: string, onYes: () => void) =>
+  toast.info(
+    ({ closeToast }) => (
+      <div role="alertdialog" aria-label={question}>
+        <p>{question}</p>
+        <button
+          type="button"
+          className="mt-2 cursor-pointer border border-white px-3 py-1 font-semibold"
+          onClick={() => {
+            closeToast();
+            onYes();
+          }}
+        >
+          {yes}
+        </button>
+      </div>
+    ),
+    { ...common, ...blue, toastId: question, autoClose: false, closeOnClick: false, draggable: false },
+  );
+
+interface ReportedSave {
+  save: () => unknown;
+  successMessage: string;
+  errorMessage: string;
+  logMessage: string;
+}
+
+/** Runs a save and says how it went. Gives true when it is saved, and never fails itself. */
+export async function saveWithNotifications({ save, successMessage, errorMessage, logMessage }: ReportedSave) {
+  try {
+    await save();
+  } catch (error) {
+    logger.error(logMessage, error);
+    showErrorNotification(errorMessage);
+    return false;
+  }
+  showSuccessNotification(successMessage);
+  return true;
+}

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { distanceInWords, groupSessions, type Session } from './sessionGroups.ts';
+
+const at = (minutes: number) => new Date(minutes * 60_000).toISOString();
+const session = (name: string, from: number, to: number) =>
+  ({ _id: name, name, tSessionStart: at(from), tSessionEnd: at(to) }) as Session;
+
+test('sessions move from group to group as time passes', () => {
+  // The server sends the latest first.
+  const sessions = [
+    session('late', 200, 210),
+    session('next', 100, 110),
+    session('now', 50, 70),
+    session('old', 0, 40),
+  ];
+  const names = (minute: number) =>
+    Object.values(groupSessions(sessions, minute * 60_000)).map((group) => group.map(({ name }) => name).join());
+  expect(names(60)).toEqual(['now', 'old', 'next,late']);
+  expect(names(71)).toEqual(['', 'now,old', 'next,late']);
+  expect(names(100)).toEqual(['', 'now,old', 'late']);
+});
+
+test.each([
+  [1, '1 second'],
+  [59, '59 seconds'],
+  [45 * 60, '45 minutes'],
+  [3600, '1 hour'],
+  [1.6 * 86_400, '2 days'],
+  [40 * 86_400, '1 month'],
+  [800 * 86_400, '2 years'],
+])('%d seconds are %s', (seconds, words) => expect(distanceInWords(0, seconds * 1000)).toBe(words));

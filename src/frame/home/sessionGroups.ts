@@ -1,0 +1,60 @@
+import type { SessionInRangeVars } from '../../api/generated/types.ts';
+
+export type Session = { _id: string } & SessionInRangeVars;
+
+/** From the day before yesterday to tomorrow, by this machine's days. It changes at midnight only. */
+export function sessionWindow(now: number) {
+  const day = new Date(now);
+  const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate()];
+  return {
+    startDate: new Date(year, month, date - 2).toISOString(),
+    endDate: new Date(year, month, date + 1, 23, 59, 59).toISOString(),
+  };
+}
+
+const start = ({ tSessionStart }: Session) => Date.parse(tSessionStart ?? '');
+const end = ({ tSessionEnd }: Session) => Date.parse(tSessionEnd ?? '');
+
+export const groupSessions = (sessions: Session[], now: number) => ({
+  active: sessions.filter((session) => start(session) < now && end(session) > now),
+  past: sessions.filter((session) => end(session) < now),
+  upcoming: sessions.filter((session) => start(session) > now).sort((a, b) => start(a) - start(b)),
+});
+
+const units = [
+  { name: 'second', seconds: 1 },
+  { name: 'minute', seconds: 60 },
+  { name: 'hour', seconds: 3600 },
+  { name: 'day', seconds: 86_400 },
+  { name: 'month', seconds: 30 * 86_400 },
+  { name: 'year', seconds: 365 * 86_400 },
+];
+
+/** The time between two moments in one whole unit: "45 minutes". */
+export function distanceInWords(from: number, to: number) {
+  const seconds = Math.abs(to - from) / 1000;
+  const unit = units.findLast((one) => seconds >= one.seconds) ?? units[0];
+  const count = Math.round(seconds / unit.seconds);
+  return `${count} ${unit.name}${count === 1 ? '' : 's'}`;
+}
+
+const dateTime = new Intl.DateTimeFormat(undefined, { dateStyle: 'short', timeStyle: 'short' });
+const time = new Intl.DateTimeFormat(undefined, { timeStyle: 'short' });
+
+/** "12/09/2026, 16:15 - 17:00", the way this machine writes it. */
+export function sessionTimes(session: Session) {
+  const text = (format: Intl.DateTimeFormat, instant: number) => (Number.isNaN(instant) ? '' : format.format(instant));
+  return `${text(dateTime, start(session))} - ${text(time, end(session))}`;
+}
+
+/** The two lines that say which session it is. */
+export function sessionNames({ name, event }: Session) {
+  const season = event?.season;
+  return {
+    title: `${event?.name ?? ''} - ${name ?? ''}`,
+    series: `${season?.raceSeries?.name ?? ''} - ${season?.name ?? ''}`,
+  };
+}
+
+export const untilStart = (session: Session, now: number) => distanceInWords(now, start(session));
+export const untilEnd = (session: Session, now: number) => distanceInWords(now, end(session));

@@ -1,0 +1,45 @@
+import type { Edit } from '../../api/edits/edit.ts';
+import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
+import { Button } from '../../ui/Button.tsx';
+import { DialogShell } from '../../ui/DialogShell.tsx';
+import { Empty } from '../../ui/Empty.tsx';
+
+const records: Record<string, string> = { UpdateRunsheetMutation: 'Run sheet', UpdateCarSetupMutation: 'Car setup' };
+
+const nameOf = ({ kind, path, value }: Edit) => {
+  const field = path.filter((step) => !step.startsWith('$')).join(' ');
+  // A number stands here in the unit of the server, which is not the one that was typed.
+  return `${records[kind]}, ${field}${typeof value === 'string' ? `: ${value}` : ''}`;
+};
+
+/** What the server would not take, each with its reason. It stays until the person has decided. */
+export function RefusedEditsDialog({ close }: { close: () => void }) {
+  const edits = useRefusedEdits();
+  return (
+    <DialogShell
+      open
+      title="Changes that are not saved"
+      onCloseRequest={close}
+      closeButton={{ onClick: close, testId: 'refused-edits-close' }}
+      className="w-160"
+    >
+      {edits.length === 0 && <Empty text="Everything is saved" />}
+      <ul className="divide-y divide-line-soft">
+        {edits.map((edit) => (
+          <li key={`${edit.id} ${edit.path.join('.')}`} className="flex items-center gap-2 py-2">
+            <span className="min-w-0 flex-1">
+              <span className="block truncate text-strong">{nameOf(edit)}</span>
+              <span className="block text-xs text-error">{edit.refusal}</span>
+            </span>
+            <Button condensed onClick={() => retryEdit(edit)}>
+              Try Again
+            </Button>
+            <Button condensed destructive ghost onClick={() => discardEdit(edit)}>
+              Discard
+            </Button>
+          </li>
+        ))}
+      </ul>
+    </DialogShell>
+  );
+}

@@ -1,0 +1,37 @@
+import { type FocusEvent, type KeyboardEvent, type MouseEvent, useCallback, useState } from 'react';
+
+type OpenPopup = { top: number; byKey: boolean };
+
+/**
+ * A row that opens a pop-up beside it: under the pointer, or by the right arrow key. The left arrow or Escape leads back
+ * to the row. Spread `row` on the element that holds both.
+ */
+export function usePopupRow(hasPopup: boolean) {
+  const [popup, setPopup] = useState<OpenPopup>();
+  const close = useCallback(() => setPopup(undefined), []);
+  const open = (row: Element, byKey: boolean) => setPopup({ top: row.getBoundingClientRect().top, byKey });
+
+  function onKeyDown(event: KeyboardEvent<HTMLElement>) {
+    const row = event.currentTarget;
+    const head = row.querySelector<HTMLElement>('a, button');
+    const isOnHead = event.target === head;
+    if (event.key === 'ArrowRight' && hasPopup && isOnHead) open(row, true);
+    else if ((event.key === 'ArrowLeft' || event.key === 'Escape') && popup && !isOnHead) {
+      close();
+      head?.focus();
+    } else return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  return {
+    popup: hasPopup ? popup : undefined,
+    close,
+    row: {
+      onMouseEnter: (event: MouseEvent) => open(event.currentTarget, false),
+      onMouseLeave: close,
+      onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => currentTarget.contains(relatedTarget) || close(),
+      onKeyDown,
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import { jwtDecode } from 'jwt-decode';
+import { changeAPIAddress } from '../api/changeAPIAddress.ts';
+import { getUrl } from '../api/endpoints.ts';
+import { GetEditableContestantsForUserDocument } from '../api/generated/operations/GetEditableContestantsForUser.ts';
+import { LoginDocument } from '../api/generated/operations/Login.ts';
+import type { GetEditableContestantsForUserQuery, LoginMutation } from '../api/generated/types.ts';
+import { config_default } from './base/settings.ts';
+import { version } from './base/version.ts';
+
+const currentAddress = (): string => config_default.get('api.address') ?? '';
+
+/** Asks a server that need not be the one in use, and so sends it nothing of the sign-in that is. */
+async function ask<Data>(address: string, query: string, variables: object, token = 'null'): Promise<Data> {
+  const response = await fetch(getUrl(address).http, {
+    method: 'POST',
+    credentials: 'include',
+    headers: { 'Content-Type': 'application/json', authorization: token, 'VLM-CLIENT-VERSION': version },
+    body: JSON.stringify({ query, variables }),
+  });
+  const { data, errors } = await response.json();
+  if (errors?.length) throw new Error(errors[0].message);
+  return data;
+}
+
+type Credentials = { address: string; username: string; password: string };
+
+/** The token that a server gives for a name and a password. Nothing on this machine changes. */
+export async function requestToken({ address, ...variables }: Credentials) {
+  const { login } = await ask<LoginMutation>(address, LoginDocument, variables);
+  return login?.token || undefined;
+}
+
+/**
+ * The one way to be signed in: the server says what the person may edit, then token, lists, address, cache and socket
+ * change together. When it can't say so, everything stays as it was.
+ */
+export async function adoptToken(token: string, address = currentAddress()) {
+  const { sub: id } = jwtDecode(token);
+  const { person } = await ask<GetEditableContestantsForUserQuery>(
+    address,
+    GetEditableContestantsForUserDocument,
+    { id },
+    token,
+  );
+  config_default.set('security.editableContestantIDs', person?.editableContestantIDs ?? []);
+  config_default.set('security.visibleContestantIDs', person?.visibleContestantIDs ?? []);
+  config_default.set('security.jwt', token);
+  changeAPIAddress(address);
+}

@@ -1,0 +1,19 @@
+import { useResetTimingServiceStatusMutation } from '../../api/generated/operations/ResetTimingServiceStatus.ts';
+import { useSetupTimingServiceStatusMutation } from '../../api/generated/operations/SetupTimingServiceStatus.ts';
+import { Button } from '../../ui/Button.tsx';
+
+/** Stands where the state would be, on a server that doesn't keep one yet. */
+export function InitializeTimingServiceStatusButton() {
+  const setup = useSetupTimingServiceStatusMutation();
+  const reset = useResetTimingServiceStatusMutation({ onSuccess: () => setup.mutate({}) });
+  return (
+    <Button
+      condensed
+      toolTip="Initialize Timing Service Status"
+      isLoading={reset.isPending || setup.isPending}
+      onClick={() => reset.mutate({})}
+    >
+      Initialize Timing
+    </Button>
+  );
+}

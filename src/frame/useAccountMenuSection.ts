@@ -1,0 +1,48 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo } from 'react';
+import { useGetPersonInfoForProfilePageQuery } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
+import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
+import { UserRound } from '../ui/icons.ts';
+import { useAuth } from './AuthContext.tsx';
+import { clearVelmoraDb, exportDbToJson } from './base/dashboardDatabase.ts';
+import { getUserID } from './base/loginChecks.ts';
+import { useThemeContext } from './base/theme.tsx';
+import type { MenuSection } from './menu.ts';
+
+export function useAccountMenuSection(): MenuSection {
+  const { signout } = useAuth();
+  const { toggleTheme } = useThemeContext();
+  const client = useQueryClient();
+  const id = getUserID();
+  const { data } = useGetPersonInfoForProfilePageQuery({ id: id ?? '' }, { enabled: !!id });
+  const name = data?.person?.username || 'Account';
+
+  return useMemo(() => {
+    async function reload() {
+      reinitializeSubscriptionClient();
+      await client.invalidateQueries();
+      clearVelmoraDb();
+      location.reload();
+    }
+    return {
+      name: 'Profile/ System',
+      children: [
+        {
+          name,
+          icon: UserRound,
+          href: '/profile',
+          baseURL: '/profile',
+          isactive: true,
+          openChildrenWithHoverOnly: true,
+          children: [
+            { name: 'Profile', link: '/profile', isactive: true },
+            { name: 'Logout', action: signout, isactive: true },
+            { name: 'Clear Cache / Reload', action: reload, isactive: true },
+            { name: 'Switch Light/Dark', action: () => toggleTheme(), isactive: true },
+            { name: 'Export Debug File', action: () => void exportDbToJson(), isactive: true },
+          ],
+        },
+      ],
+    };
+  }, [name, signout, toggleTheme, client]);
+}

@@ -1,0 +1,52 @@
+import { memo } from 'react';
+import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
+import { getContrastYIQ } from '../../domain/colours.ts';
+import { cn } from '../../ui/cn.ts';
+import { useToolTip } from '../../ui/useToolTip.tsx';
+import { defaultLapTypeIconMap, type LapTypeEntry } from './lap-type-config.ts';
+import { useLapTypeConfig } from './useLapTypeConfig.ts';
+
+const sizes = { base: 'h-4 min-w-6 text-2xs', md: 'h-5 min-w-7 text-xs', lg: 'h-6 min-w-8 text-base' };
+
+interface LapTypeIconProps {
+  lapType: EnumLapType;
+  /** Takes the place of what the race series says. */
+  lapConfig?: { [K in keyof LapTypeEntry]?: string | null };
+  raceSeriesID?: string | null;
+  /** Stands before the code. */
+  count?: number;
+  showToolTip?: boolean;
+  toolTip?: string;
+  size?: keyof typeof sizes;
+  classNames?: string;
+}
+
+export const lapTypeColours = (ground: string) => ({ backgroundColor: ground, color: getContrastYIQ(ground) });
+
+/** The coloured badge of a lap type. */
+export const LapTypeIcon = memo(
+  ({ lapType, lapConfig, raceSeriesID, count, showToolTip, toolTip, size = 'base', classNames }: LapTypeIconProps) => {
+    const { lapTypeConfig } = useLapTypeConfig(raceSeriesID, false, !lapConfig);
+    const standard = defaultLapTypeIconMap[lapType];
+    const entry = lapConfig ?? lapTypeConfig.get(lapType) ?? standard;
+    const name = toolTip || entry.name || lapType;
+    const tip = useToolTip({ content: showToolTip ? name : undefined });
+    return (
+      <>
+        <span
+          {...tip.anchor}
+          style={lapTypeColours(entry.lapTypeColor || standard.lapTypeColor)}
+          className={cn(
+            'inline-flex shrink-0 items-center justify-center gap-1 rounded-sm px-1 font-semibold whitespace-nowrap',
+            sizes[size],
+            classNames,
+          )}
+        >
+          {count !== undefined && <b>{count}</b>}
+          {(entry.displayString || standard.displayString).slice(0, 6)}
+        </span>
+        {tip.toolTip}
+      </>
+    );
+  },
+);

@@ -1,0 +1,43 @@
+import { type ReactNode, useState } from 'react';
+import { cn } from '../../ui/cn.ts';
+import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
+import { titleIcons } from './titleIcons.tsx';
+
+interface RunSheetBlockContainerProps {
+  title: string;
+  /** Does it start open? */
+  defaultOpenState?: boolean | null;
+  /** Icons and small buttons at the right end of the title, while the block is open. */
+  actions?: ReactNode;
+  /** A function may return a one-line summary for the closed block, or nothing. */
+  children?: ReactNode | ((isOpen: boolean) => ReactNode);
+}
+
+/** The frame of a block: a title that folds it, and its content. */
+export function RunSheetBlockContainer({ title, defaultOpenState, actions, children }: RunSheetBlockContainerProps) {
+  const [isOpen, setIsOpen] = useState(defaultOpenState ?? true);
+  const content = typeof children === 'function' ? children(isOpen) : isOpen && children;
+  const Chevron = isOpen ? ChevronDown : ChevronRight;
+  const TitleIcons = titleIcons[title];
+  return (
+    <section
+      aria-label={title || undefined}
+      className={cn('flex min-h-0 grow overflow-auto bg-surface', isOpen && 'flex-col')}
+    >
+      <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-28' : 'grow'))}>
+        <button
+          type="button"
+          aria-expanded={isOpen}
+          onClick={() => setIsOpen(!isOpen)}
+          className="flex h-full min-w-0 flex-1 items-center gap-1 px-1.5 text-left text-xs font-semibold text-strong -outline-offset-2 hover:bg-hover"
+        >
+          <Chevron size={14} className="shrink-0 text-muted" aria-hidden />
+          <span className="truncate">{title}</span>
+        </button>
+        {isOpen && TitleIcons && <TitleIcons />}
+        {isOpen && actions}
+      </header>
+      {content && <div className="min-h-0 min-w-0 flex-1">{content}</div>}
+    </section>
+  );
+}

@@ -1,0 +1,83 @@
+import type { EnumGenericRunSheetStyleBlockType } from '../../api/generated/enumerations/EnumGenericRunSheetStyleBlockType.ts';
+import type {
+  BlankingBlockVars,
+  BrakesBlockVars,
+  CommentBlockVars,
+  DoubleCommentBlockVars,
+  FuelBlockVars,
+  IssueBlockVars,
+  JobListBlockVars,
+  LapTableBlockVars,
+  LapTimeThresholdsBlockVars,
+  LapTypeCountBlockVars,
+  MiniJobListBlockVars,
+  PostRunMeasurementBlockVars,
+  RunKPITableBlockVars,
+  RunSheetStyleBlockInput,
+  RunSheetStyleVars,
+  SetupChangesBlockVars,
+  SetupSheetBlockVars,
+  TyreTableBlockVars,
+  WeatherBoxBlockVars,
+} from '../../api/generated/types.ts';
+import { assertUnreachable, notNullish } from '../../domain/guards.ts';
+
+/** One block of a run sheet style, told apart by `__typename`. */
+export type RunSheetStyleBlock =
+  | BlankingBlockVars
+  | BrakesBlockVars
+  | CommentBlockVars
+  | DoubleCommentBlockVars
+  | FuelBlockVars
+  | IssueBlockVars
+  | JobListBlockVars
+  | LapTableBlockVars
+  | LapTimeThresholdsBlockVars
+  | LapTypeCountBlockVars
+  | MiniJobListBlockVars
+  | PostRunMeasurementBlockVars
+  | RunKPITableBlockVars
+  | SetupChangesBlockVars
+  | SetupSheetBlockVars
+  | TyreTableBlockVars
+  | WeatherBoxBlockVars;
+
+export type BlockKind = RunSheetStyleBlock['__typename'];
+export type BlockOf<Kind extends BlockKind> = Extract<RunSheetStyleBlock, { __typename: Kind }>;
+
+export type RunSheetStyle = Omit<RunSheetStyleVars, 'blocks'> & { blocks: (RunSheetStyleBlock | null)[] | null };
+
+/** The names under which the server takes the kinds. */
+const inputTypes: Record<BlockKind, EnumGenericRunSheetStyleBlockType> = {
+  BlankingBlock: 'BLANKING',
+  BrakesBlock: 'BRAKES',
+  CommentBlock: 'COMMENT',
+  DoubleCommentBlock: 'DOUBLE_COMMENT',
+  FuelBlock: 'FUEL',
+  IssueBlock: 'ISSUE',
+  JobListBlock: 'JOB_LIST',
+  LapTableBlock: 'LAP_TABLE',
+  LapTimeThresholdsBlock: 'LAP_TIME_THRESHOLDS',
+  LapTypeCountBlock: 'LAP_TYPE_COUNT',
+  MiniJobListBlock: 'MINI_JOBLIST',
+  PostRunMeasurementBlock: 'POST_RUN_MEASUREMENT',
+  RunKPITableBlock: 'RUN_KPI_TABLE',
+  SetupChangesBlock: 'SETUP_CHANGES',
+  SetupSheetBlock: 'SETUP_SHEET',
+  TyreTableBlock: 'TYRE_TABLE',
+  WeatherBoxBlock: 'WEATHER_BOX',
+};
+
+/** Blocks as the server takes them when a style is saved. It replaces the whole list, so nothing may be missing here. */
+export const toRunSheetStyleBlocksInput = (
+  blocks: readonly (RunSheetStyleBlock | null | undefined)[],
+): RunSheetStyleBlockInput[] =>
+  blocks.filter(notNullish).map((block) => {
+    const type = inputTypes[block.__typename] ?? assertUnreachable(block.__typename as never);
+    const { __typename, _id, ...settings } = structuredClone(block);
+    if ('treadDepthUnit' in settings) {
+      settings.treadDepthUnit ??= undefined as never;
+      if (settings.staggerSettings) settings.staggerSettings.unit ??= undefined as never;
+    }
+    return { ...settings, type };
+  });

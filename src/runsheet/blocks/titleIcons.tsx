@@ -1,0 +1,72 @@
+import type { ComponentType } from 'react';
+import { Link } from 'react-router';
+import { useGetTyreSetInfosByIdsQuery } from '../../api/generated/operations/GetTyreSetInfosByIds.ts';
+import type { tyreSetVars } from '../../api/generated/types.ts';
+import { eventEditPaths } from '../../frame/base/paths.ts';
+import { Icon } from '../../ui/Icon.tsx';
+import { Info, Link as LinkIcon } from '../../ui/icons.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+
+const thresholdsHint =
+  'A lap with a lap time below a threshold gets the lap type to the left of it. Out, in and out/in laps do not change. Leave time empty to assign the "rest"';
+
+/** What stands at the end of some blocks' titles, by title. */
+export const titleIcons: Record<string, ComponentType | undefined> = {
+  Tyres: () => (
+    <>
+      <TyreSetInfoIcon tyreSetID={useRunSheetContext(({ runSheet }) => runSheet?.tyreSetID)} />
+      <EventLink />
+    </>
+  ),
+  'Lap Type Thresholds': () => <Icon icon={Info} content={thresholdsHint} className="mx-1 text-muted" />,
+};
+
+function EventLink() {
+  const id = useRunSheetContext(({ session }) => session?.eventID);
+  return (
+    id && (
+      <Link
+        to={eventEditPaths.getIdPath({ id })}
+        aria-label="Edit the event"
+        className="grid size-6 place-items-center rounded-sm text-muted hover:bg-hover hover:text-strong"
+      >
+        <LinkIcon size={14} aria-hidden />
+      </Link>
+    )
+  );
+}
+
+export function TyreSetInfoIcon({ tyreSetID }: { tyreSetID?: string | null }) {
+  const { data } = useGetTyreSetInfosByIdsQuery({ ids: [tyreSetID ?? ''] }, { enabled: !!tyreSetID });
+  const tyreSet = data?.tyreSets?.items?.[0];
+  return (
+    <Icon
+      icon={Info}
+      contentElement={tyreSet && <TyreSetSummary tyreSet={tyreSet} />}
+      place="right"
+      className="mx-1 text-muted"
+    />
+  );
+}
+
+const TyreSetSummary = ({ tyreSet }: { tyreSet: tyreSetVars }) => (
+  <div className="text-center">
+    <b>{tyreSet.name || 'Not Specified'}</b>
+    <p>{tyreSet.comment}</p>
+    <div className="mt-1 flex gap-4 text-left">
+      <Axle title="FRONT" left={tyreSet.tyreFL} right={tyreSet.tyreFR} />
+      <Axle title="REAR" left={tyreSet.tyreRL} right={tyreSet.tyreRR} />
+    </div>
+  </div>
+);
+
+type Tyre = tyreSetVars['tyreFL'];
+
+const Axle = ({ title, left, right }: { title: string; left: Tyre; right: Tyre }) => (
+  <div>
+    <b>{title}</b>
+    <div>Brand: {left?.manufacturer || 'Not Specified'}</div>
+    <div>Compound: {left?.compound || 'Not Specified'}</div>
+    <div>Total Mileage: {Math.max(left?.mileage ?? 0, right?.mileage ?? 0) / 1000} km</div>
+  </div>
+);

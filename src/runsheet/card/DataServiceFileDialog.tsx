@@ -1,0 +1,28 @@
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { ModalForm } from '../../ui/ModalForm.tsx';
+import { useWriteRunSheet } from '../blocks/useWriteRunSheet.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+
+export function DataServiceFileDialog({ open, setOpen }: { open: boolean; setOpen: (open: boolean) => void }) {
+  const dataServiceFileNameOverride = useRunSheetContext(({ runSheet }) => runSheet?.dataServiceFileNameOverride) ?? '';
+  const write = useWriteRunSheet();
+  return (
+    <ModalForm
+      title="Change data service file name"
+      confirmButtonLabel="Update Run Sheet"
+      open={open}
+      setOpen={setOpen}
+      initialValues={{ dataServiceFileNameOverride }}
+      onSubmit={async (values) => {
+        write(values);
+        setOpen(false);
+      }}
+    >
+      <InputFormField
+        name="dataServiceFileNameOverride"
+        label="Data Service File"
+        placeholder="Enter the data service file"
+      />
+    </ModalForm>
+  );
+}

@@ -1,0 +1,94 @@
+import { useMemo, useState } from 'react';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
+import { RunSheetBlocks } from '../blocks/RunSheetBlocks.tsx';
+import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
+import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
+import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
+import { RunSheetContextProvider, useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { RunSheetCard } from './RunSheetCard.tsx';
+import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
+import { usePersonRunSheetStyle } from './usePersonRunSheetStyle.ts';
+import { useVisibleOnce } from './useVisibleOnce.ts';
+
+/** px above and below the visible area. */
+const NEAR = 250;
+/** About how high a card is, px: the better this is met, the less the page jumps. */
+const HEIGHT = 400;
+
+interface RunSheetProps {
+  runSheetID: string;
+  /** Folds or unfolds the card whenever it changes. Meanwhile each card goes its own way. */
+  runSheetFolded?: boolean;
+  /** Laps are typed in by hand. */
+  lapManual?: boolean;
+  hideHeader?: boolean;
+  /** Shown in place of those of the person's style. */
+  overwriteBlocks?: RunSheetStyleBlock[];
+  /** Shows the style that the person has chosen for comparing runs. */
+  isRunCompare?: boolean;
+}
+
+/** One run, in the layout that the person has chosen. On a long page its content comes when it is near. */
+export function RunSheet({ runSheetID, hideHeader, ...body }: RunSheetProps) {
+  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR);
+  return (
+    <article
+      ref={ref}
+      className="[content-visibility:auto] print:break-after-page"
+      style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
+    >
+      {isVisible ? (
+        <RunSheetErrorBoundary>
+          <RunSheetContextProvider runSheetID={runSheetID}>
+            <RunSheetCard hideHeader={hideHeader}>
+              <Body {...body} />
+            </RunSheetCard>
+          </RunSheetContextProvider>
+        </RunSheetErrorBoundary>
+      ) : (
+        <div style={{ height: HEIGHT }} />
+      )}
+    </article>
+  );
+}
+
+function useFolded(fromOutside: boolean) {
+  const [state, setState] = useState({ fromOutside, isFolded: fromOutside });
+  if (state.fromOutside !== fromOutside) setState({ fromOutside, isFolded: fromOutside });
+  return [state.isFolded, (isFolded: boolean) => setState({ fromOutside, isFolded })] as const;
+}
+
+type BodyProps = Omit<RunSheetProps, 'runSheetID' | 'hideHeader'>;
+
+function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare }: BodyProps) {
+  const [isFolded, setIsFolded] = useFolded(runSheetFolded);
+  const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
+  const isLoading = useRunSheetContext(({ loading }) => loading);
+  const { data: style, hasRunSheetStyleAssigned } = usePersonRunSheetStyle(isRunCompare);
+  const layout = useMemo(() => ({ data: style }), [style]);
+  const blocks = overwriteBlocks ?? style?.blocks;
+
+  if (!hasArrived) {
+    const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
+    return isLoading && <div className="flex flex-col gap-4 p-4">{bars}</div>;
+  }
+  return (
+    <RunSheetLayoutContext value={layout}>
+      <RunSheetCardHeader isFolded={isFolded} setIsFolded={setIsFolded} />
+      {!hasRunSheetStyleAssigned && (
+        <WarningMessage
+          classNames="my-2"
+          text="You have no Run Sheet Style assigned yet. Can you choose one on your Profile Page."
+        />
+      )}
+      {hasRunSheetStyleAssigned && blocks?.length === 0 && (
+        <WarningMessage
+          classNames="my-2"
+          text="Your selected Run Sheet Style is empty. You can edit it under Settings - Run Sheet Styles, or assign a different one one on your Profile Page."
+        />
+      )}
+      {!isFolded && blocks && <RunSheetBlocks blocks={blocks} lapManual={lapManual} />}
+    </RunSheetLayoutContext>
+  );
+}

@@ -1,0 +1,34 @@
+import { fetcher } from '../../api/fetcher.ts';
+import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
+import type { AllLocalConnectionVars, GetRunSheetByIdQuery } from '../../api/generated/types.ts';
+import { logger } from '../../frame/base/log.ts';
+import { showErrorNotification, showPrimaryNotification } from '../../frame/base/notifications.tsx';
+
+/** A name or an address and nothing else: no path, no other port, no user name in front. */
+const isHost = (host: string) => /^([\w.-]+|\[[\da-f:.]+\])$/i.test(host);
+
+export function addressOf({ host, port, useSSL }: AllLocalConnectionVars): string {
+  if (!host || !isHost(host)) throw new Error(`"${host}" is no host`);
+  return `${useSSL ? 'https' : 'http'}://${host}${port ? `:${port}` : ''}/runSheet`;
+}
+
+/** Gives the run sheet, as the server has it now, to a program on a machine nearby. */
+export async function sendRunSheetToLocalConnection(connection: AllLocalConnectionVars, runSheetID: string) {
+  showPrimaryNotification(`Sending runSheet to server ${connection.host}...`);
+  try {
+    const address = addressOf(connection);
+    const { runSheet } = await fetcher<GetRunSheetByIdQuery>(GetRunSheetByIdDocument, { id: runSheetID })();
+    const answer = await fetch(address, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', charset: 'utf-8' },
+      body: JSON.stringify(runSheet),
+      // It goes where the person has said, and nowhere else.
+      redirect: 'error',
+      credentials: 'omit',
+    });
+    if (!answer.ok) throw new Error(`The answer was ${answer.status}`);
+  } catch (error) {
+    logger.error('Sending a run sheet failed', error);
+    showErrorNotification(`Sending runSheet ${runSheetID} to server ${JSON.stringify(connection)} unsuccessful`);
+  }
+}

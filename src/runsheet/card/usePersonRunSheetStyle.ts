@@ -1,0 +1,19 @@
+import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
+import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunSheetStyle.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import type { RunSheetStyle } from '../blocks/run-sheet-style.ts';
+
+/** The run sheet style that the signed-in person has chosen, or the one for comparing runs. */
+export function usePersonRunSheetStyle(isRunCompare = false) {
+  const id = getUserID() ?? '';
+  const { data: answer, isLoading: isPersonLoading } = useGetPersonInfoQuery({ id }, { enabled: !!id });
+  const person = answer?.person;
+  const styleID = (isRunCompare ? person?.defaultRunSheetCompareStyleID : person?.defaultRunSheetStyleID) ?? '';
+  const { data, isLoading } = useGetRunSheetStyleQuery({ id: styleID }, { enabled: !!styleID });
+  return {
+    data: data?.runSheetStyle as RunSheetStyle | null | undefined,
+    /** Also true while it isn't known. */
+    hasRunSheetStyleAssigned: !person || !!person.defaultRunSheetStyleID,
+    isLoading: isPersonLoading || isLoading,
+  };
+}

@@ -1,0 +1,65 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { receiveRecord } from '../../api/edits/edits.ts';
+import { queryClient } from '../../api/queryClient.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { RunSheetContextProvider, useRunSheetContext } from './RunSheetContext.tsx';
+import { RunSheetField } from './RunSheetField.tsx';
+
+const record = { _id: 'r1', updatedAt: '1', info: 'old', weather: { TAir: 290 }, tyreFL: { hTyreTread: [1, 2, 3] } };
+/** The server's answers, held back until a test lets them go. */
+const send = vi.fn((_address: string, _request: { body: string }) => new Promise<Response>(() => {}));
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', send);
+  send.mockClear();
+  config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role: 'ADMIN' }))}.c`);
+  queryClient.setQueryData(['GetRunSheetByID', { id: 'r1' }], { runSheet: record });
+});
+
+test('a typed value shows everywhere, survives a push, and redraws nothing else', async () => {
+  const redrawn = { info: 0, tread: 0 };
+  const Info = () => {
+    redrawn.info++;
+    return <output>{useRunSheetContext(({ runSheet }) => runSheet?.info)}</output>;
+  };
+  const Tread = () => {
+    redrawn.tread++;
+    return <span>{useRunSheetContext(({ runSheet }) => runSheet?.tyreFL?.hTyreTread)?.join()}</span>;
+  };
+  render(
+    <QueryClientProvider client={queryClient}>
+      <RunSheetContextProvider runSheetID="r1">
+        <RunSheetField name="info" aria-label="Info" />
+        <Info />
+        <Tread />
+      </RunSheetContextProvider>
+    </QueryClientProvider>,
+  );
+  const field = screen.getByLabelText('Info');
+  await userEvent.clear(field);
+  await userEvent.type(field, 'new');
+  await userEvent.tab();
+  await vi.waitFor(() => expect(screen.getByRole('status').textContent).toBe('new'));
+  const stored = Object.entries(localStorage).find(([name]) => name.startsWith('mutations.'));
+  expect(JSON.parse(stored?.[1] ?? '')).toMatchObject([
+    { person: 'ann', variables: { id: 'r1', record: { info: 'new' } } },
+  ]);
+  expect(send.mock.calls.map(([, { body }]) => JSON.parse(body).variables)).toContainEqual({
+    id: 'r1',
+    record: { info: 'new' },
+  });
+
+  const before = { ...redrawn };
+  const pushed = { ...structuredClone(record), updatedAt: '2', weather: { TAir: 291 } };
+  await act(async () => {
+    receiveRecord('UpdateRunsheetMutation', pushed);
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  });
+  expect(queryClient.getQueryData(['GetRunSheetByID', { id: 'r1' }])).toMatchObject({
+    runSheet: { info: 'new', weather: { TAir: 291 } },
+  });
+  expect(redrawn).toEqual(before);
+});

@@ -1,0 +1,63 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { debounce } from 'es-toolkit';
+import { createContext, type ReactNode, use, useMemo } from 'react';
+import { useGetRunsForSessionByDriverQuery } from '../../api/generated/operations/GetRunsForSessionByDriver.ts';
+import { RunSheetRemovedDocument } from '../../api/generated/operations/RunSheetRemoved.ts';
+import { SessionDriverRunAddedDocument } from '../../api/generated/operations/SessionDriverRunAdded.ts';
+import { SessionDriverRunUpdatedDocument } from '../../api/generated/operations/SessionDriverRunUpdated.ts';
+import type { GetRunsForSessionByDriverQuery } from '../../api/generated/types.ts';
+import { useSubscription } from '../../api/subscriptions.ts';
+
+/** Milliseconds: while a session runs, changes come in bursts. */
+const BURST = 200;
+
+export type RunSummary = NonNullable<
+  NonNullable<NonNullable<GetRunsForSessionByDriverQuery['runSheets']>['items']>[number]
+>;
+
+interface SessionRuns {
+  runSheets: readonly RunSummary[];
+  loading: boolean;
+  error?: Error | null;
+}
+
+const noRuns: RunSummary[] = [];
+const SessionDriverContext = createContext<SessionRuns>({ runSheets: noRuns, loading: true });
+
+export const useSessionDriverContext = () => use(SessionDriverContext);
+
+interface SessionDriverContextProviderProps {
+  sessionID?: string | null;
+  contestantID?: string | null;
+  children: ReactNode;
+}
+
+/** The runs of one contestant in a session, in the order in which they were driven. */
+export function SessionDriverContextProvider(props: SessionDriverContextProviderProps) {
+  const { children } = props;
+  const sessionID = props.sessionID ?? '';
+  const contestantID = props.contestantID ?? '';
+  const hasBoth = !!sessionID && !!contestantID;
+  const client = useQueryClient();
+  const { data, isPending, error } = useGetRunsForSessionByDriverQuery(
+    { sessionID, contestantID },
+    { enabled: hasBoth },
+  );
+
+  const refetch = useMemo(() => {
+    const queryKey = ['GetRunsForSessionByDriver', { sessionID, contestantID }];
+    return debounce(() => void client.invalidateQueries({ queryKey }), BURST);
+  }, [client, sessionID, contestantID]);
+  const one = { variables: { sessionID, contestantID }, pause: !hasBoth };
+  const several = { variables: { sessionIDs: [sessionID], contestantID }, pause: !hasBoth };
+  useSubscription<unknown, void>({ query: SessionDriverRunAddedDocument, ...one }, refetch);
+  useSubscription<unknown, void>({ query: SessionDriverRunUpdatedDocument, ...several }, refetch);
+  useSubscription<unknown, void>({ query: RunSheetRemovedDocument, ...one }, refetch);
+
+  const items = data?.runSheets?.items;
+  const runs = useMemo(
+    () => ({ runSheets: items?.filter((run) => run !== null) ?? noRuns, loading: isPending, error }),
+    [items, isPending, error],
+  );
+  return <SessionDriverContext value={runs}>{children}</SessionDriverContext>;
+}

@@ -1,0 +1,30 @@
+import { parseTime } from '../../domain/time.ts';
+import type { Lap } from './run-sheet.ts';
+
+type Laps = readonly (Pick<Lap, 'lapType' | 'tLapMax' | 'tLapManual' | 'tSectorsTiming' | 'tSectorsManual'> | null)[];
+
+/** Laps driven for their time. A lap whose type nobody has set counts, too. */
+const TIMED = new Set(['ATTACK', 'COOL', 'PREP', 'PUSH', 'QUALI', 'SHAKEDOWN', 'SLOW', 'TARGET']);
+const WITHOUT_SECTORS = new Set(['TOGRID', 'TOPITS', 'OUT', 'IN']);
+
+/** In seconds: each lap's time where it counts for the best lap, else NaN, and the best of them, Infinity without any. */
+export function findBestLapTime(laps?: Laps | null): { bestLapTime: number; pushLapTimes: number[] } {
+  if (!laps) return { bestLapTime: Number.POSITIVE_INFINITY, pushLapTimes: [Number.NaN] };
+  const pushLapTimes = laps.map((lap) => {
+    if (!lap || (lap.lapType && !TIMED.has(lap.lapType))) return Number.NaN;
+    return parseTime(lap.tLapMax ?? lap.tLapManual) ?? Number.NaN;
+  });
+  return { bestLapTime: Math.min(...pushLapTimes.filter((time) => !Number.isNaN(time))), pushLapTimes };
+}
+
+/** In seconds, sector by sector; Infinity where no lap has a time. */
+export function findBestSectorsForLaps(laps?: Laps | null): number[] {
+  const best = [Number.POSITIVE_INFINITY];
+  for (const lap of laps ?? []) {
+    if (!lap || WITHOUT_SECTORS.has(lap.lapType ?? '')) continue;
+    for (const [i, time] of (lap.tSectorsTiming ?? lap.tSectorsManual ?? []).entries()) {
+      best[i] = Math.min(best[i] ?? Number.POSITIVE_INFINITY, time ?? Number.POSITIVE_INFINITY);
+    }
+  }
+  return best;
+}

@@ -1,0 +1,47 @@
+import { useMemo } from 'react';
+import { receiveRecord } from '../../api/edits/edits.ts';
+import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
+import { RunSheetUpdatedDocument } from '../../api/generated/operations/RunSheetUpdated.ts';
+import type { RunSheetUpdatedSubscription } from '../../api/generated/types.ts';
+import { useSubscription } from '../../api/subscriptions.ts';
+import { logger } from '../../frame/base/log.ts';
+import { useBestValuesContext } from './BestValuesContext.tsx';
+import { findBestLapTime, findBestSectorsForLaps } from './best-laps.ts';
+import type { Lap } from './run-sheet.ts';
+
+const noLaps: Lap[] = [];
+
+/** A run sheet with what follows from its laps, kept as it is on the server. */
+export function useRunSheet(runSheetID?: string | null) {
+  const id = runSheetID ?? '';
+  const { data, fetchStatus, isLoading, error } = useGetRunSheetByIdQuery({ id }, { enabled: !!id });
+  useSubscription<RunSheetUpdatedSubscription, void>(
+    { query: RunSheetUpdatedDocument, variables: { id }, pause: !id },
+    (_, { runSheetUpdated }) => {
+      logger.log('subscription runSheetUpdated received data');
+      if (runSheetUpdated) receiveRecord('UpdateRunsheetMutation', runSheetUpdated);
+    },
+  );
+
+  const runSheet = data?.runSheet ?? undefined;
+  const best = useBestValuesContext();
+  const fromLaps = useMemo(() => {
+    const laps = runSheet?.laps?.filter((lap) => lap !== null) ?? noLaps;
+    const { bestLapTime, pushLapTimes } = findBestLapTime(laps);
+    return { laps, laptimes: pushLapTimes, bestLapTime, bestSecRun: findBestSectorsForLaps(laps) };
+  }, [runSheet?.laps]);
+
+  return useMemo(
+    () => ({
+      runSheet,
+      session: runSheet?.session ?? undefined,
+      driver: runSheet?.driver ?? undefined,
+      fetchStatus,
+      loading: isLoading,
+      error,
+      ...fromLaps,
+      ...best,
+    }),
+    [runSheet, fetchStatus, isLoading, error, fromLaps, best],
+  );
+}

@@ -1,0 +1,146 @@
+import type { ReactNode } from 'react';
+import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { Info } from '../../ui/icons.ts';
+import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { useToolTip } from '../../ui/useToolTip.tsx';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { RunSheetField } from '../data/RunSheetField.tsx';
+import { kilograms } from './consumptions.ts';
+import { Group } from './Group.tsx';
+import { sessionFuelSummary, startFormula, toOneDecimal } from './session-fuel.ts';
+import { usePreviousRun, useSessionFuel } from './useOtherRuns.ts';
+
+/** What the car has used by the calculation, by its dashboard, and over the session. */
+export const ConsumptionComparison = () => (
+  <Group title="Consumption Comparison">
+    <div className="flex flex-wrap items-start gap-x-6 gap-y-1">
+      <table>
+        <Heads of={['Start', 'End', 'Used']} />
+        <tbody>
+          <CalculatedRow />
+          <DashboardRow />
+        </tbody>
+      </table>
+      <table>
+        <Heads of={['In', 'Drain', 'Used']} />
+        <tbody>
+          <SessionRow />
+        </tbody>
+      </table>
+    </div>
+  </Group>
+);
+
+const Heads = ({ of }: { of: string[] }) => (
+  <thead>
+    <tr>
+      <td />
+      {of.map((head) => (
+        <th key={head} scope="col" className="h-4 px-1.5 text-right text-2xs font-normal text-muted">
+          {head}
+        </th>
+      ))}
+    </tr>
+  </thead>
+);
+
+const Row = ({ label, children }: { label: string; children: ReactNode }) => (
+  <tr>
+    <th scope="row" className="pr-1 text-left font-normal text-muted">
+      {label}
+    </th>
+    {children}
+  </tr>
+);
+
+const Mass = ({ value, isResult }: { value: number; isResult?: boolean }) => (
+  <NonEditableValueField
+    value={value}
+    typedUnit={kilograms}
+    className={isResult ? 'min-w-17 font-medium' : 'min-w-17'}
+  />
+);
+
+function CalculatedRow() {
+  const start = useRunSheetContext(({ runSheet }) => runSheet?.mFuelRunStart) ?? 0;
+  const end = useRunSheetContext(({ runSheet }) => runSheet?.mFuelRunEnd) ?? 0;
+  const { data: formula = startFormula() } = usePreviousRun(startFormula);
+  return (
+    <Row label="Calc">
+      <td>
+        <CustomTooltipWrapper content={formula}>
+          <Mass value={toOneDecimal(start)} />
+        </CustomTooltipWrapper>
+      </td>
+      <td>
+        <Mass value={toOneDecimal(end)} />
+      </td>
+      <td>
+        <Mass value={start - end} isResult />
+      </td>
+    </Row>
+  );
+}
+
+function DashboardRow() {
+  const start = useRunSheetContext(({ runSheet }) => runSheet?.dashboard?.mFuelRunStart) ?? 0;
+  const end = useRunSheetContext(({ runSheet }) => runSheet?.dashboard?.mFuelRunEnd) ?? 0;
+  const field = {
+    type: 'number',
+    typedUnit: kilograms,
+    hideUnits: true,
+    textAlign: 'right',
+    className: 'w-16',
+  } as const;
+  return (
+    <Row label="Dash">
+      <td className="pl-1">
+        <RunSheetField name="dashboard.mFuelRunStart" {...field} aria-label="Dash Start" />
+      </td>
+      <td className="pl-1">
+        <RunSheetField name="dashboard.mFuelRunEnd" {...field} aria-label="Dash End" />
+      </td>
+      <td>
+        <Mass value={toOneDecimal(start - end)} isResult />
+      </td>
+    </Row>
+  );
+}
+
+function SessionRow() {
+  const runSheet = useRunSheetContext((view) => view.runSheet);
+  const runs = useSessionFuel();
+  const { added, drained, used } = sessionFuelSummary(runSheet ?? { _id: '' }, runs);
+  const tip = useToolTip({ contentElement: <RunLines /> });
+  return (
+    <Row label="Session">
+      <td>
+        <Mass value={toOneDecimal(added)} />
+      </td>
+      <td>
+        <Mass value={toOneDecimal(drained)} />
+      </td>
+      <td>
+        <Mass value={toOneDecimal(used)} isResult />
+      </td>
+      <td>
+        <button
+          type="button"
+          aria-label="Fuel of each run"
+          className="grid size-6 place-items-center rounded-sm text-muted hover:text-strong"
+          {...tip.anchor}
+        >
+          <Info size={14} aria-hidden />
+        </button>
+        {tip.toolTip}
+      </td>
+    </Row>
+  );
+}
+
+/** Reads the later runs only when somebody asks. */
+function RunLines() {
+  const runSheet = useRunSheetContext((view) => view.runSheet);
+  const { lines } = sessionFuelSummary(runSheet ?? { _id: '' }, useSessionFuel(true));
+  return lines.map((line) => <p key={line}>{line}</p>);
+}

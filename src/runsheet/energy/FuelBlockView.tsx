@@ -1,0 +1,87 @@
+import { type ReactNode, useMemo } from 'react';
+import { Link } from 'react-router';
+import { eventEditPaths } from '../../frame/base/paths.ts';
+import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
+import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { Pencil } from '../../ui/icons.ts';
+import { BlockSettingsButton } from '../blocks/BlockSettingsButton.tsx';
+import type { BlockOf } from '../blocks/run-sheet-style.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { ConsumptionComparison } from './ConsumptionComparison.tsx';
+import { type ConsumptionKind, layoutsOfTrack } from './consumptions.ts';
+import { energyTypeOf } from './energy-type.ts';
+import { FuelHandlingSection } from './FuelHandlingSection.tsx';
+import { LayoutConsumptionsTable } from './LayoutConsumptionsTable.tsx';
+import { MaxLapsTable } from './MaxLapsTable.tsx';
+import { RunStartEnergyFields } from './RunStartEnergyFields.tsx';
+
+interface FuelBlockProps {
+  block: BlockOf<'FuelBlock'>;
+}
+
+export const FuelBlockView = ({ block }: FuelBlockProps) =>
+  energyTypeOf(block) === 'ELECTRIC' ? <ElectricEnergyBlock block={block} /> : <CombustionFuelBlock block={block} />;
+
+const CombustionFuelBlock = ({ block }: FuelBlockProps) => (
+  <Frame title="Fuel" block={block}>
+    <Consumptions block={block} kinds={fuel} />
+    <FuelHandlingSection showDensity={!!block.showFuelDensityInput} />
+    {block.showExtendedConsumptionFields && <ConsumptionComparison />}
+  </Frame>
+);
+
+const ElectricEnergyBlock = ({ block }: FuelBlockProps) => (
+  <Frame title="Energy" block={block}>
+    <Consumptions block={block} kinds={chargeAndEnergy} />
+    <RunStartEnergyFields />
+  </Frame>
+);
+
+const fuel: ConsumptionKind[] = ['fuelRequired'];
+const chargeAndEnergy: ConsumptionKind[] = ['SoCRequired', 'energyRequired'];
+
+function Consumptions({ block, kinds }: FuelBlockProps & { kinds: ConsumptionKind[] }) {
+  const trackLayouts = useRunSheetContext(({ session }) => session?.event?.trackLayouts);
+  const raceSeriesID = useRunSheetContext(({ session }) => session?.event?.season?.raceSeries?._id) ?? null;
+  const { lapTypeConfig } = useLapTypeConfig(raceSeriesID);
+  const layouts = useMemo(() => layoutsOfTrack(trackLayouts), [trackLayouts]);
+  const table = { lapTypeConfig, layouts, kinds };
+  return (
+    <>
+      {layouts.length > 0 && <LayoutConsumptionsTable {...table} />}
+      {block.showMaxLapsPerConsumptionFields && <MaxLapsTable {...table} />}
+    </>
+  );
+}
+
+/** Has no fold: what the car needs must always be in sight. */
+const Frame = ({ title, block, children }: FuelBlockProps & { title: string; children: ReactNode }) => (
+  <section aria-label={title} className="@container grow bg-surface px-2 pb-2">
+    <header className="flex h-6 items-center gap-1 text-xs font-semibold text-strong">
+      <h3>{title}</h3>
+      <EventLink />
+      <span className="ml-auto">
+        <BlockSettingsButton block={block} />
+      </span>
+    </header>
+    <div className="flex flex-wrap gap-x-6 gap-y-2">{children}</div>
+  </section>
+);
+
+function EventLink() {
+  const id = useRunSheetContext(({ session }) => session?.eventID);
+  const label = 'Edit the settings in the event';
+  return (
+    id && (
+      <CustomTooltipWrapper content={label}>
+        <Link
+          to={eventEditPaths.getIdPath({ id })}
+          aria-label={label}
+          className="grid size-6 place-items-center rounded-sm text-muted hover:bg-hover hover:text-strong"
+        >
+          <Pencil size={14} aria-hidden />
+        </Link>
+      </CustomTooltipWrapper>
+    )
+  );
+}

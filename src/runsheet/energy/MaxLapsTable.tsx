@@ -1,0 +1,60 @@
+import { useMemo } from 'react';
+import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { mergeLayoutConsumptions } from '../laps/lap-consumption.ts';
+import { consumptionOptions, isCounted, type LayoutTableProps, maxLapsForStart } from './consumptions.ts';
+import { Group } from './Group.tsx';
+
+/** How many laps of a type the car can do with what it has at run start. */
+export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps) {
+  const own = useRunSheetContext(({ runSheet }) => runSheet?.consumptions);
+  const standard = useRunSheetContext(({ session }) => session?.event?.consumptions);
+  const starts = {
+    mFuelRunStart: useRunSheetContext(({ runSheet }) => runSheet?.mFuelRunStart),
+    rSOCRunStart: useRunSheetContext(({ runSheet }) => runSheet?.rSOCRunStart),
+    rEnergyRunStart: useRunSheetContext(({ runSheet }) => runSheet?.rEnergyRunStart),
+  };
+  const required = useMemo(
+    () => mergeLayoutConsumptions({ consumptions: standard }, { consumptions: own }),
+    [standard, own],
+  );
+  const counted = [...lapTypeConfig].filter(([lapType]) => isCounted(lapType));
+  return (
+    <Group title="Max. Laps">
+      <table>
+        <thead>
+          <tr>
+            <td colSpan={kinds.length > 1 ? 2 : 1} />
+            {counted.map(([lapType, entry]) => (
+              <th key={lapType} scope="col" className="h-6 px-1 align-middle">
+                <LapTypeIcon lapType={lapType} lapConfig={entry} showToolTip />
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {layouts.map((layout) =>
+            kinds.map((kind, place) => (
+              <tr key={layout._id + kind} className="h-6">
+                {place === 0 && (
+                  <th scope="row" rowSpan={kinds.length} className="pr-2 text-left align-top leading-6 font-normal">
+                    {layout.name}
+                  </th>
+                )}
+                {kinds.length > 1 && <td className="pr-2 text-muted">{consumptionOptions[kind].label}</td>}
+                {counted.map(([lapType]) => (
+                  <td key={lapType} className="text-center font-medium text-strong">
+                    {maxLapsForStart(
+                      starts[consumptionOptions[kind].start],
+                      required.get(layout._id)?.[kind][lapType],
+                    ) ?? '-'}
+                  </td>
+                ))}
+              </tr>
+            )),
+          )}
+        </tbody>
+      </table>
+    </Group>
+  );
+}

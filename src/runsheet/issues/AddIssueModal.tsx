@@ -1,0 +1,84 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
+import { useAddIssueMutation } from '../../api/generated/operations/AddIssue.ts';
+import {
+  GenerateIssueNumberDocument,
+  useGenerateIssueNumberQuery,
+} from '../../api/generated/operations/GenerateIssueNumber.ts';
+import type { CreateOneIssueInput, GenerateIssueNumberQuery } from '../../api/generated/types.ts';
+import { showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { useSelection } from '../../frame/SelectionContext.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { ModalForm } from '../../ui/ModalForm.tsx';
+import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
+import { IssuePartsPicker } from './IssuePartsPicker.tsx';
+import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';
+
+interface AddIssueModalProps {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+}
+
+/** An issue about this run in a few words. Its own page takes the rest. */
+export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
+  const client = useQueryClient();
+  const { selection } = useSelection();
+  const latest = useLatestRunSheet();
+  const { updateLastValuesFromForm } = useLastIssueDropdownValues();
+  const { mutateAsync } = useAddIssueMutation();
+  const series = { raceSeriesId: selection.raceSeriesID, seasonId: selection.seasonID };
+  const { data: preview } = useGenerateIssueNumberQuery(series);
+
+  const [initialValues] = useState<CreateOneIssueInput>(() => {
+    const { raceSeriesID, seasonID, eventID, sessionID, contestantID } = selection;
+    const { runSheet } = latest();
+    return {
+      raceSeriesID,
+      seasonID,
+      eventID,
+      sessionID,
+      contestantIDs: contestantID ? [contestantID] : [],
+      runSheetID: runSheet?._id,
+      carSetupID: runSheet?.setupID,
+      number: '',
+      description: '',
+    };
+  });
+
+  async function save(values: CreateOneIssueInput) {
+    // Somebody else may have taken the number that shows.
+    const number = values.number || (await nextNumber(values));
+    await mutateAsync({ record: { ...values, number } });
+    showSuccessNotification('Issue created');
+    const queryKey = ['GetIssuesForRunSheetBlock', { runSheetID: values.runSheetID }];
+    void client.invalidateQueries({ queryKey });
+    updateLastValuesFromForm(values);
+    setOpen(false);
+  }
+  return (
+    <ModalForm
+      title="Add Issue"
+      open={open}
+      setOpen={setOpen}
+      initialValues={initialValues}
+      onSubmit={save}
+      modalClassNames="lg:max-w-225"
+    >
+      <InputFormField
+        name="number"
+        label="Number (auto-generated if left blank)"
+        placeholder={preview?.generateIssueNumber?.number ?? undefined}
+      />
+      <InputFormField name="description" label="Title" required />
+      <IssuePartsPicker />
+    </ModalForm>
+  );
+}
+
+async function nextNumber({ raceSeriesID, seasonID }: CreateOneIssueInput) {
+  const variables = { raceSeriesId: raceSeriesID, seasonId: seasonID };
+  const { generateIssueNumber } = await fetcher<GenerateIssueNumberQuery>(GenerateIssueNumberDocument, variables)();
+  if (!generateIssueNumber?.number) throw new Error('The server has given no number for the issue.');
+  return generateIssueNumber.number;
+}

@@ -1,0 +1,87 @@
+import type { ColDef } from 'ag-grid-community';
+import { useMemo, useState } from 'react';
+import { useNavigate } from 'react-router';
+import type { IssueVars } from '../../api/generated/types.ts';
+import { getTeamID, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
+import { issueManagerPaths } from '../../frame/base/paths.ts';
+import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
+import { Table } from '../../ui/grid/Table.tsx';
+import type { RowActions } from '../../ui/grid/TableActions.tsx';
+import { Plus } from '../../ui/icons.ts';
+import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { AddIssueModal } from './AddIssueModal.tsx';
+import { DeleteIssueModal } from './DeleteIssueModal.tsx';
+import { prioritiesToNumbers, priorityColors } from './issue-priorities.ts';
+
+const columns: ColDef<IssueVars>[] = [
+  { field: 'number', headerName: '#', width: 120 },
+  {
+    field: 'priority',
+    headerName: 'CAT',
+    width: 80,
+    valueFormatter: ({ data }) => (data?.priority ? prioritiesToNumbers[data.priority] : ''),
+    cellStyle: ({ data }) => ({ color: (data?.priority && priorityColors[data.priority]) || 'inherit' }),
+  },
+  { field: 'oneWordStatus', headerName: 'Status', width: 120 },
+  { field: 'description', headerName: 'Title', flex: 2, minWidth: 160 },
+  { field: 'createdBy.name', headerName: 'Created By', flex: 1, minWidth: 110 },
+];
+
+const noIssues = { noRowsToShow: 'No issues found!' };
+
+export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
+  const navigate = useNavigate();
+  const latest = useLatestRunSheet();
+  const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID);
+  const [isAdding, setIsAdding] = useState(false);
+  const [deleted, setDeleted] = useState<IssueVars>();
+  const mayChange = !getTeamID() || hasRequiredTeam(teamID);
+
+  const columnDefs = useMemo<ColDef<IssueVars>[]>(() => {
+    const actionsOf = (issue: IssueVars): RowActions => ({
+      onEditClick: () => navigate(issueManagerPaths.getIdPath({ id: issue._id })),
+      onDeleteClick: () => setDeleted(issue),
+    });
+    const actions = {
+      ...actionsColumn,
+      width: 72,
+      valueGetter: ({ data }: { data?: IssueVars }) => data && actionsOf(data),
+    };
+    return mayChange ? [...columns, actions as ColDef<IssueVars>] : columns;
+  }, [mayChange, navigate]);
+
+  function openFullPage() {
+    const { runSheet } = latest();
+    const state = { fromRunSheetIssueList: true, runSheetID: runSheet?._id, carSetupID: runSheet?.setupID };
+    navigate(issueManagerPaths.getIdPath({ id: 'create' }), { state });
+  }
+  const add = {
+    title: 'Add Issue',
+    icon: Plus,
+    actions: [
+      { title: 'Add Issue (Quick Add)', onClick: () => setIsAdding(true) },
+      { title: 'Add Issue (Full Page)', onClick: openFullPage },
+    ],
+  };
+  return (
+    <div className="grid h-full min-h-60 px-2 pb-2">
+      <Table<IssueVars>
+        preventResize
+        hideMenuButton
+        getRowId={({ data }) => data._id}
+        columnDefs={columnDefs}
+        rowData={issues}
+        addButtons={[add]}
+        localeText={noIssues}
+      />
+      {isAdding && <AddIssueModal open setOpen={setIsAdding} />}
+      {deleted && (
+        <DeleteIssueModal
+          open
+          setOpen={() => setDeleted(undefined)}
+          issue={{ id: deleted._id, description: deleted.description ?? '', runSheetID: latest().runSheet?._id }}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,29 @@
+import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
+import type { BlockOf } from '../blocks/run-sheet-style.ts';
+import { Separator } from '../blocks/Separator.tsx';
+import { useRunSheetJobs } from '../blocks/useRunSheetJobs.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { MiniJobListTable } from './MiniJobListTable.tsx';
+
+/** The run's jobs as a checklist. */
+export function MiniJobListBlockView({ block }: { block: BlockOf<'MiniJobListBlock'> }) {
+  const { jobs } = useRunSheetJobs(useRunSheetContext(({ runSheet }) => runSheet?._id));
+  const closed = jobs.filter(({ closedAt }) => closedAt).length;
+  return (
+    <RunSheetBlockContainer title="Checklist" defaultOpenState={block.defaultOpenState}>
+      {(isOpen) =>
+        isOpen ? (
+          <MiniJobListTable jobs={jobs} />
+        ) : (
+          <p className="truncate px-2 leading-6">
+            {jobs.length} Jobs
+            <Separator />
+            {jobs.length - closed} Open
+            <Separator />
+            {closed} Closed
+          </p>
+        )
+      }
+    </RunSheetBlockContainer>
+  );
+}

@@ -1,0 +1,85 @@
+import type { ReactNode } from 'react';
+import { timeString } from '../../domain/time.ts';
+import { cn } from '../../ui/cn.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { formatTimeDelta } from './lap-marks.ts';
+import type { ShownColumn } from './shown-columns.ts';
+
+const cell = 'overflow-hidden border-b border-line-soft px-1.5 text-right whitespace-nowrap';
+
+/** A lap of an hour is none. */
+const isLapTime = (time: number) => time < 3600;
+
+interface BestRowsProps {
+  columns: readonly ShownColumn[];
+  showTheoretical?: boolean;
+  /** Cells behind the columns. */
+  spare: ReactNode;
+}
+
+/** The session's best times, and how far this run is from them. */
+export function BestRows({ columns, showTheoretical, spare }: BestRowsProps) {
+  const bestLapAll = useRunSheetContext((view) => view.bestLapAll ?? Number.POSITIVE_INFINITY);
+  const bestSecAll = useRunSheetContext((view) => view.bestSecAll);
+  const bestLapTime = useRunSheetContext((view) => view.bestLapTime ?? Number.POSITIVE_INFINITY);
+  const bestSecRun = useRunSheetContext((view) => view.bestSecRun);
+
+  const lapDelta = isLapTime(bestLapAll) && isLapTime(bestLapTime) ? formatTimeDelta(bestLapAll, bestLapTime) : '';
+  const row = (name: string, lap: string, sector: (place: number) => string) => (
+    <tr className="h-6" aria-label={name}>
+      {columns.map(({ key, field, place }) => (
+        <td key={key} className={cn(cell, 'text-best-all')}>
+          {field === 'LAPTIME' && (
+            <span className="flex items-center justify-between">
+              <span className="text-2xs text-muted">{name}</span>
+              {lap}
+            </span>
+          )}
+          {field === 'SECTORTIMES' && sector(place)}
+        </td>
+      ))}
+      {spare}
+    </tr>
+  );
+  return (
+    <>
+      {row('Best:', isLapTime(bestLapAll) ? timeString(bestLapAll) : '', (i) => timeString(bestSecAll?.[i]))}
+      {row('Δ', lapDelta, (i) => formatTimeDelta(bestSecAll?.[i], bestSecRun?.[i]))}
+      {showTheoretical && (
+        <>
+          <Theoretical name="Theo. Run:" sectors={bestSecRun} {...{ columns, bestLapAll, bestLapTime, spare }} />
+          <Theoretical name="Theo. Sess:" sectors={bestSecAll} {...{ columns, bestLapAll, bestLapTime, spare }} />
+        </>
+      )}
+    </>
+  );
+}
+
+interface TheoreticalProps extends Pick<BestRowsProps, 'columns' | 'spare'> {
+  name: string;
+  sectors?: readonly number[];
+  bestLapAll: number;
+  bestLapTime: number;
+}
+
+/** The lap that the best sectors would make, under the lap times. */
+function Theoretical({ name, sectors = [], columns, bestLapAll, bestLapTime, spare }: TheoreticalProps) {
+  const sum = sectors.reduce((all, time) => all + time, 0);
+  const hasDelta = isLapTime(bestLapAll) && isLapTime(bestLapTime);
+  const before = Math.max(
+    1,
+    columns.findIndex(({ field }) => field === 'LAPTIME'),
+  );
+  const after = columns.length - before - 2;
+  return (
+    <tr className="h-6">
+      <td colSpan={before} className={cn(cell, 'text-2xs text-muted')}>
+        {name}
+      </td>
+      <td className={cn(cell, 'text-best-all')}>{sectors.length > 0 && timeString(sum)}</td>
+      <td className={cn(cell, 'text-best-all')}>{hasDelta && formatTimeDelta(bestLapAll, sum)}</td>
+      {after > 0 && <td colSpan={after} className={cell} />}
+      {spare}
+    </tr>
+  );
+}

@@ -1,0 +1,96 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import type { ServerValue } from '../../domain/values.ts';
+import { BaseFieldErrorBoundary } from '../../ui/BaseFieldErrorBoundary.tsx';
+import { cn } from '../../ui/cn.ts';
+import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
+import type { RawBaseFieldProps } from '../../ui/RawBaseField.tsx';
+import { displayText } from '../../ui/useFieldEdit.ts';
+
+type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueSourceId' | 'children' | 'label'> & {
+  'aria-label': string;
+  runSheetID?: string | null;
+  save: (value: Exclude<ServerValue, undefined>) => Promise<unknown>;
+  /** What shows in place of the value while nobody is there. */
+  shown?: ReactNode;
+  /** Of a select. */
+  options?: () => ReactNode;
+};
+
+/**
+ * A value of a lap that saves itself. It is text until the pointer or the focus reaches it, since browsers take several
+ * times longer to paint a page of controls, at every keystroke.
+ */
+export function LapCellField({ runSheetID, save, shown, options, ...field }: LapCellFieldProps) {
+  const frame = useRef<HTMLSpanElement>(null);
+  const [reachedBy, setReachedBy] = useState<'pointer' | 'focus' | null>(null);
+  // What was typed, its saving and its refusal live in the control.
+  const [isTyped, setIsTyped] = useState(false);
+  const isControl = !!reachedBy || isTyped;
+
+  useLayoutEffect(() => {
+    if (reachedBy !== 'focus') return;
+    // The text that had the focus has gone, so the control takes it.
+    const control = frame.current?.querySelector<HTMLInputElement | HTMLSelectElement>('input, select');
+    if (document.activeElement === control) return;
+    control?.focus();
+    if (control instanceof HTMLInputElement) control.select();
+  }, [reachedBy]);
+
+  if (field.disabled) return <Text {...field} shown={shown} className={cn('px-1.5', field.className)} />;
+  const textbox = {
+    role: options ? 'combobox' : 'textbox',
+    'aria-label': field['aria-label'],
+    'aria-expanded': options && false,
+    tabIndex: 0,
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only looks out for who comes to the control in it
+    <span
+      ref={frame}
+      className="block min-w-0"
+      // Before the click, since a click on a text that gives way to a control would reach neither.
+      onPointerEnter={({ buttons }) => buttons || setReachedBy((now) => now ?? 'pointer')}
+      onPointerLeave={() => setReachedBy((now) => (now === 'pointer' ? null : now))}
+      onFocus={() => setReachedBy('focus')}
+      onBlur={({ currentTarget, target }) => {
+        // Who only goes to another window finds the cursor where it was.
+        if (target !== document.activeElement) setReachedBy(currentTarget.matches(':hover') ? 'pointer' : null);
+      }}
+    >
+      {isControl ? (
+        <BaseFieldErrorBoundary
+          quiet
+          {...field}
+          valueSourceId={runSheetID}
+          updateValueOnServer={(value, { onSuccess, onError }) => void save(value).then(onSuccess, onError)}
+          onChange={() => setIsTyped(true)}
+        >
+          {options?.()}
+        </BaseFieldErrorBoundary>
+      ) : (
+        <span className={cn(fieldFrame({ quiet: field.quiet ?? true }), field.className)}>
+          <span {...textbox} className={cn(fieldControl, 'flex items-center')}>
+            <Text {...field} shown={shown} className="w-full" />
+          </span>
+        </span>
+      )}
+    </span>
+  );
+}
+
+type TextProps = Omit<LapCellFieldProps, 'save' | 'runSheetID' | 'options' | 'aria-label'>;
+
+function Text({ shown, currentServerValue, placeholder, className, ...rest }: TextProps) {
+  const { textAlign, textColour, backgroundColour, ...format } = rest;
+  const props = { ...format, updateValueOnServer() {} };
+  const text = displayText(currentServerValue, props);
+  const standIn = text ? '' : displayText(placeholder, props);
+  return (
+    <span
+      className={cn('block truncate', standIn && 'italic', className)}
+      style={{ textAlign, ...fieldColours({ backgroundColour, textColour }) }}
+    >
+      {shown ?? (text || standIn)}
+    </span>
+  );
+}

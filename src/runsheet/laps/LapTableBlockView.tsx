@@ -1,0 +1,98 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo, useState } from 'react';
+import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
+import { useGetReferenceLaptimesForLapTableQuery } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
+import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
+import type { BlockViewProps } from '../blocks/RunSheetBlockSwitch.tsx';
+import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { BestValuesLine } from './BestValuesLine.tsx';
+import { DraftBar } from './DraftBar.tsx';
+import { LapTable } from './LapTable.tsx';
+import { LapTableContext, type LapTable as Table } from './LapTableContext.ts';
+import { LapWriter } from './LapWriter.ts';
+import { type LapTableOptions, readLapTableOptions, storeLapTableOptions } from './lap-table-options.ts';
+import { OptionsBar } from './OptionsBar.tsx';
+import { useLapActions } from './RowActions.tsx';
+import { useLapRows } from './useLapRows.ts';
+
+type LapTableBlockViewProps = BlockViewProps<'LapTableBlock'>;
+
+/** The laps of a run. */
+export const LapTableBlockView = (props: LapTableBlockViewProps) => (
+  <RunSheetErrorBoundary>
+    <RunSheetBlockContainer title="Laps" defaultOpenState={props.block.defaultOpenState}>
+      {(isOpen) => (isOpen ? <Laps {...props} /> : <BestValuesLine />)}
+    </RunSheetBlockContainer>
+  </RunSheetErrorBoundary>
+);
+
+const USUAL_SECTORS = 3;
+
+function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
+  const client = useQueryClient();
+  const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
+  const eventID = useRunSheetContext(({ runSheet }) => runSheet?.session?.eventID) ?? '';
+  const ofSession = useRunSheetContext(({ runSheet }) => runSheet?.session?.event);
+  const ownDensity = useRunSheetContext(({ runSheet }) => runSheet?.DFuel);
+  const isEditable = useRunSheetContext((view) => view.isEditable);
+  const { data } = useGetEventInfoQuery({ id: eventID }, { enabled: !!eventID });
+  const references = useGetReferenceLaptimesForLapTableQuery({ eventID }, { enabled: !!eventID }).data;
+  const { lapTypeConfig, isLoading } = useLapTypeConfig(ofSession?.season?.raceSeries?._id ?? null);
+  const [options, setOptions] = useState(readLapTableOptions);
+  const changeOptions = (changed: LapTableOptions) => {
+    storeLapTableOptions(changed);
+    setOptions(changed);
+  };
+  const writer = useMemo(() => new LapWriter(client, runSheetID ?? ''), [client, runSheetID]);
+  const { actions, dialog } = useLapActions(runSheetID);
+  const event = data?.event;
+
+  const table = useMemo<Table>(() => {
+    const counts = (ofSession?.trackLayouts ?? []).map((layout) => layout?.NSectorsTiming ?? 0);
+    return {
+      runSheetID,
+      block,
+      options,
+      isManual,
+      isEditable,
+      writer,
+      actions,
+      lapTypeConfig,
+      isLapTypeConfigLoading: isLoading,
+      referenceLaptimes: references?.event?.referenceLaptimes,
+      trackLayouts: event?.trackLayouts?.filter(notNullish) ?? [],
+      trackTimeZone: event?.track?.timeZone,
+      sectorCount: Math.max(0, ...counts) || USUAL_SECTORS,
+      density: ownDensity ?? ofSession?.DFuel,
+    };
+  }, [
+    runSheetID,
+    block,
+    options,
+    isManual,
+    isEditable,
+    writer,
+    actions,
+    lapTypeConfig,
+    isLoading,
+    references,
+    event,
+    ofSession,
+    ownDensity,
+  ]);
+  const rows = useLapRows({ block, event, writer, isManual, showGhostLaps: options.showGhostLaps });
+
+  return (
+    <LapTableContext value={table}>
+      <OptionsBar options={options} setOptions={changeOptions} hasKpis={!!block.lapKPIs?.length} />
+      {isManual && isEditable && runSheetID && <DraftBar runSheetID={runSheetID} />}
+      <div className="overflow-x-auto">
+        <LapTable rows={rows} />
+      </div>
+      {dialog}
+    </LapTableContext>
+  );
+}

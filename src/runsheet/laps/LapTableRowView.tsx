@@ -1,0 +1,117 @@
+import { memo } from 'react';
+import { getContrastYIQ } from '../../domain/colours.ts';
+import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { cn } from '../../ui/cn.ts';
+import { Icon } from '../../ui/Icon.tsx';
+import { TriangleAlert } from '../../ui/icons.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { LapCellField } from './LapCellField.tsx';
+import { type LapTable, useLapTable } from './LapTableContext.ts';
+import type { LapCellProps } from './lap-columns.tsx';
+import { lapMarks } from './lap-marks.ts';
+import type { LapTableRow } from './lap-rows.ts';
+import { RowActions } from './RowActions.tsx';
+import type { ShownColumn } from './shown-columns.ts';
+import type { PlacedRow } from './useLapRows.ts';
+
+export const cellClass = 'overflow-hidden border-b border-line-soft px-1.5 text-right whitespace-nowrap';
+export const alignment = { left: 'text-left', center: 'text-center' } as const;
+
+interface LapTableRowViewProps extends Omit<PlacedRow, 'key'> {
+  rowKey: string;
+  columns: readonly ShownColumn[];
+  /** The first of the rows that are no laps yet. */
+  isFirstEmpty: boolean;
+}
+
+/** A lap. It redraws when something in it changes, or when one of its times becomes or ceases to be the best. */
+export const LapTableRowView = memo(({ row, rowKey, index, isGhost, columns, isFirstEmpty }: LapTableRowViewProps) => {
+  const table = useLapTable();
+  const marks = useRunSheetContext((view) => lapMarks(row, view));
+  const lap = row.NLapRun ?? index + 1;
+  return (
+    <tr
+      data-row={rowKey}
+      aria-label={row._id ? `Lap ${lap}` : 'New lap'}
+      className={cn('h-6 hover:bg-hover', isFirstEmpty && '[&>td]:border-t [&>td]:border-t-muted [&>td]:border-dashed')}
+    >
+      {columns.map((column) => {
+        const at = { table, place: column.place, marks };
+        const ground = column.ground?.(row, at);
+        const isEdited = !isGhost && isEditing(column, row, table);
+        return (
+          <td
+            key={column.key}
+            data-column={column.key}
+            className={cn(
+              cellClass,
+              column.align && alignment[column.align],
+              column.look?.(row, at),
+              (isEdited || column.field === 'LAPTYPE' || column.field === 'TRACK_LAYOUT') && 'px-0',
+            )}
+            style={ground ? { backgroundColor: ground, color: getContrastYIQ(ground) } : undefined}
+          >
+            <Content {...{ column, row, rowKey, index, marks, isEdited }} name={`${column.name}, lap ${lap}`} />
+          </td>
+        );
+      })}
+      {table.isManual && (
+        <td className={cn(cellClass, 'px-0')}>
+          {row._id && table.isEditable && <RowActions lap={row} actions={table.actions} />}
+        </td>
+      )}
+    </tr>
+  );
+});
+
+const isEditing = ({ edit }: ShownColumn, row: LapTableRow, { isManual }: LapTable) =>
+  !!edit && (isManual || !!edit.isAlways) && (!!row._id || (isManual && !edit.needsLap));
+
+type ContentProps = Omit<LapCellProps, 'place'> & { column: ShownColumn; isEdited: boolean };
+
+function Content({ column, isEdited, ...cell }: ContentProps) {
+  const table = useLapTable();
+  const { Cell, text, place } = column;
+  const at = { table, place };
+  const warning = column.warning?.(table);
+  if (warning) return <Icon icon={TriangleAlert} className="text-warning" content={warning} />;
+  if (isEdited) return <EditedValue column={column} {...cell} />;
+  if (Cell) return <Cell place={place} {...cell} />;
+  return (
+    <CustomTooltipWrapper content={column.toolTip?.(cell.row, at) || undefined} className="cursor-default">
+      {text?.(cell.row, at)}
+    </CustomTooltipWrapper>
+  );
+}
+
+function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'isEdited'>) {
+  const table = useLapTable();
+  const { edit, place, align } = column;
+  const at = { table, place };
+  if (!edit) return null;
+  const value = edit.value(row, at) ?? '';
+  const isStandIn = value === '';
+  return (
+    <LapCellField
+      aria-label={name}
+      runSheetID={table.runSheetID}
+      type={edit.type}
+      limitDecimals={edit.decimals}
+      fixedDecimals={edit.fixedDecimals?.(at)}
+      currentServerValue={value}
+      placeholder={edit.placeholder?.(row, at)}
+      disabled={!table.isEditable}
+      hideUnits
+      textAlign={align ?? 'right'}
+      // Where a lap can be typed in, it shows.
+      quiet={!!row._id}
+      className={cn('h-[23px]', isStandIn && 'text-muted', column.look?.(row, { ...at, marks }))}
+      save={async (typed) => {
+        // Nothing typed into the row below the laps is no lap.
+        if (typed === null && !row._id && !table.writer.hasLap(rowKey)) return;
+        if (edit.toData) await table.writer.saveData(rowKey, edit.toData(typed, at));
+        else if (edit.toLap) await table.writer.save(rowKey, (lap) => edit.toLap?.(typed, lap, at) ?? {});
+      }}
+    />
+  );
+}

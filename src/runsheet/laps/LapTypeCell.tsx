@@ -1,0 +1,71 @@
+import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
+import { lapTypeColours } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
+import { defaultLapTypeIconMap } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
+import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { Icon } from '../../ui/Icon.tsx';
+import { TriangleAlert } from '../../ui/icons.ts';
+import { LapCellField } from './LapCellField.tsx';
+import { useLapTable } from './LapTableContext.ts';
+import type { LapCellProps } from './lap-columns.tsx';
+import { withLapType } from './lap-values.ts';
+
+/** The type of a lap as a coloured code that can be changed. */
+export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
+  const { runSheetID, block, isEditable, lapTypeConfig, isLapTypeConfigLoading, referenceLaptimes, writer } =
+    useLapTable();
+  const { lapType } = row;
+  const entry = lapType && lapTypeConfig.get(lapType);
+  const isForeign = !!lapType && !entry && !isLapTypeConfigLoading;
+  const code = lapType && (entry?.displayString ?? defaultLapTypeIconMap[lapType].displayString);
+  const ground = block.showLapTypeColors && entry?.lapTypeColor;
+  const colours = ground ? lapTypeColours(ground) : undefined;
+
+  const options = () => (
+    <>
+      <option value="" />
+      {isForeign && <option value={lapType}>{code} !!!</option>}
+      {[...lapTypeConfig].map(([type, { displayString }]) => (
+        <option key={type} value={type}>
+          {displayString}
+        </option>
+      ))}
+    </>
+  );
+  return (
+    <CustomTooltipWrapper
+      content={row.lapStartsAfterSessionEnd ? 'Lap starts after session finishes' : undefined}
+      className="block"
+    >
+      <span className="flex items-center gap-1">
+        <LapCellField
+          aria-label={name}
+          runSheetID={runSheetID}
+          type="select"
+          currentServerValue={lapType ?? ''}
+          shown={isForeign ? `${code} !!!` : (code ?? '')}
+          options={options}
+          disabled={!isEditable}
+          textAlign="center"
+          backgroundColour={colours?.backgroundColor}
+          textColour={isForeign ? 'var(--color-error)' : colours?.color}
+          quiet={!!row._id}
+          className="my-0.5 h-[19px] w-11 font-semibold"
+          save={(value) =>
+            writer.save(rowKey, (lap) => withLapType(lap, (value || null) as EnumLapType | null, referenceLaptimes))
+          }
+        />
+        {isForeign && <Icon icon={TriangleAlert} className="text-error" contentElement={foreignHint} />}
+      </span>
+    </CustomTooltipWrapper>
+  );
+}
+
+const foreignHint = (
+  <>
+    Lap type is outside of race series lap type config!
+    <br />
+    <b>This can affect timing and mileage calculations!</b>
+    <br />
+    Please change the lap type to an allowed one
+  </>
+);

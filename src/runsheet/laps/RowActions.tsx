@@ -1,0 +1,103 @@
+import { useMemo, useState } from 'react';
+import { useInsertLapMutation } from '../../api/generated/operations/InsertLap.ts';
+import { useRemoveLapByIdMutation } from '../../api/generated/operations/RemoveLapById.ts';
+import { useSplitRunSheetForLapTableMutation } from '../../api/generated/operations/SplitRunSheetForLapTable.ts';
+import { IconButton } from '../../ui/Button.tsx';
+import { Plus, Scissors, Trash2 } from '../../ui/icons.ts';
+import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
+import type { LapTableRow } from './lap-rows.ts';
+import { timingGuard, useIsTimedNow } from './useTimingGuard.ts';
+
+interface Question {
+  kind: 'split' | 'delete';
+  lap: LapTableRow;
+}
+
+export interface LapActions {
+  isTimedNow: boolean;
+  insertBefore(lapID: string): void;
+  ask(question: Question): void;
+}
+
+/** What the buttons of all rows do, and the one question that they ask. */
+export function useLapActions(runSheetID?: string | null) {
+  const [question, setQuestion] = useState<Question | null>(null);
+  const isTimedNow = useIsTimedNow();
+  const { mutate: insert } = useInsertLapMutation();
+  const { mutateAsync: remove } = useRemoveLapByIdMutation();
+  const { mutateAsync: split } = useSplitRunSheetForLapTableMutation();
+
+  const actions = useMemo<LapActions>(
+    () => ({
+      isTimedNow,
+      insertBefore: (lapToInsertBeforeID) => runSheetID && insert({ runSheetID, lapToInsertBeforeID }),
+      ask: setQuestion,
+    }),
+    [isTimedNow, insert, runSheetID],
+  );
+
+  const close = () => setQuestion(null);
+  const { kind, lap } = question ?? {};
+  const confirm = async () => {
+    if (kind === 'split' && runSheetID && lap?._id) await split({ runSheetId: runSheetID, lapId: lap._id });
+    if (kind === 'delete' && lap?._id && lap.NLapRun) await remove({ id: lap._id });
+    close();
+  };
+  const dialog = lap && (
+    <ModalConfirm
+      open
+      setOpen={close}
+      confirmButtonLabel={kind === 'split' ? 'Split' : 'Delete'}
+      // The server's refusal is in the log, and the question stays.
+      onConfirm={() => confirm().catch(() => {})}
+    >
+      {kind === 'split'
+        ? 'Are you sure you want to split the runsheet at this lap? This lap will be the first lap of the new runsheet.'
+        : timingGuard(lap, isTimedNow).message}
+    </ModalConfirm>
+  );
+  return { actions, dialog };
+}
+
+/** The run can only be cut where a clock has seen the lap. */
+const hasTimestamp = ({ data }: LapTableRow) =>
+  !!data?.some((entry) => entry?.tDay && (entry.source === 'LAPTIME_SERVICE' || entry.source === 'CAR_DATA_SERVICE'));
+
+interface RowActionsProps {
+  lap: LapTableRow;
+  actions: LapActions;
+}
+
+/** The tab key leads past these buttons to the next lap. */
+export function RowActions({ lap, actions }: RowActionsProps) {
+  const { isFree, message } = timingGuard(lap, actions.isTimedNow);
+  const canSplit = hasTimestamp(lap);
+  return (
+    <span className="flex justify-end [&>button]:h-[23px]">
+      <IconButton
+        icon={Plus}
+        label="Insert lap before this one"
+        toolTip={isFree ? undefined : message}
+        tabIndex={-1}
+        disabled={!isFree}
+        onClick={() => lap._id && actions.insertBefore(lap._id)}
+      />
+      <IconButton
+        icon={Scissors}
+        label="Split runsheet at this lap"
+        toolTip={canSplit ? undefined : 'Lap has no valid timestamp so runsheet cannot be split'}
+        tabIndex={-1}
+        disabled={!canSplit}
+        onClick={() => actions.ask({ kind: 'split', lap })}
+      />
+      <IconButton
+        icon={Trash2}
+        label="Delete this lap"
+        toolTip={isFree ? undefined : message}
+        tabIndex={-1}
+        disabled={!isFree}
+        onClick={() => actions.ask({ kind: 'delete', lap })}
+      />
+    </span>
+  );
+}

@@ -1,0 +1,74 @@
+import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { type LapTypeValues, mergeReferenceLaptimeOrConsumption } from '../../domain/lap-sequences.ts';
+import type { Lap } from '../data/run-sheet.ts';
+
+type Required = Record<'fuelRequired' | 'SoCRequired' | 'energyRequired', LapTypeValues>;
+interface StoredConsumption extends Partial<Record<keyof Required, LapTypeValues | null>> {
+  trackLayoutID?: string | null;
+}
+export interface WithConsumptions {
+  consumptions?: readonly (StoredConsumption | null)[] | null;
+}
+
+/** What a lap of each type takes on each layout, by the layout's id. */
+export type LayoutConsumptions = ReadonlyMap<string, Required>;
+
+/** The run's own values count before those of the event, zeros too. */
+export function mergeLayoutConsumptions(event?: WithConsumptions | null, runSheet?: WithConsumptions | null) {
+  const [ofEvent, ofRun] = [event, runSheet].map((owner) => (owner?.consumptions ?? []).filter(notNullish));
+  const ids = [...ofEvent, ...ofRun].map(({ trackLayoutID }) => trackLayoutID).filter(notNullish);
+  const merged = new Map<string, Required>();
+  for (const id of new Set(ids.map(String))) {
+    const isIt = ({ trackLayoutID }: StoredConsumption) => notNullish(trackLayoutID) && String(trackLayoutID) === id;
+    const [run, standard] = [ofRun.find(isIt), ofEvent.find(isIt)];
+    const merge = (name: keyof Required) => mergeReferenceLaptimeOrConsumption(run?.[name], standard?.[name]);
+    merged.set(id, {
+      fuelRequired: merge('fuelRequired'),
+      SoCRequired: merge('SoCRequired'),
+      energyRequired: merge('energyRequired'),
+    });
+  }
+  return merged;
+}
+
+/** A lap that names no layout is on the first one. */
+export const consumptionOfLayout = (consumptions: LayoutConsumptions, trackLayoutID?: string | null) =>
+  trackLayoutID ? consumptions.get(String(trackLayoutID)) : consumptions.values().next().value;
+
+type LapData = NonNullable<NonNullable<Lap['data']>[number]>;
+
+/** What a person has typed for a lap. */
+export const manualDataOf = ({ data }: Pick<Partial<Lap>, 'data'>): LapData | undefined =>
+  data?.find((entry) => entry?.source === 'MANUAL') ?? undefined;
+
+type Consumption = [consumption: number, usedPush: boolean];
+
+/** Typed, measured, or what its type takes; a zero counts as missing. At last it is taken for a push lap. */
+function consumption(
+  typed: number | null | undefined,
+  measured: number | null | undefined,
+  lapType: EnumLapType | null | undefined,
+  required?: LapTypeValues,
+): Consumption {
+  const known = typed || measured || (lapType && required?.[lapType]);
+  return known ? [known, false] : [required?.PUSH || 0, !!required?.PUSH];
+}
+
+type ReadLap = Partial<Lap>;
+
+/** kg. Services fill in one of the lap's two fields or both. */
+export const getLapFuelConsumption = (lap: ReadLap, manual?: Partial<LapData>, layout?: Partial<Required>) =>
+  consumption(
+    manual?.mFuelConsumptionThisLap,
+    lap.fuelConsumptionThisLap || lap.mFuelConsumptionThisLap,
+    lap.lapType,
+    layout?.fuelRequired,
+  );
+
+/** As a share of the battery. */
+export const getLapSoCConsumption = (lap: ReadLap, manual?: Partial<LapData>, layout?: Partial<Required>) =>
+  consumption(manual?.rSOCConsumptionThisLap, lap.rSOCConsumptionThisLap, lap.lapType, layout?.SoCRequired);
+
+export const getLapEnergyConsumption = (lap: ReadLap, manual?: Partial<LapData>, layout?: Partial<Required>) =>
+  consumption(manual?.rEnergyConsumptionThisLap, lap.rEnergyConsumptionThisLap, lap.lapType, layout?.energyRequired);

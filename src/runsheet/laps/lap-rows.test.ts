@@ -1,0 +1,130 @@
+import { describe, expect, test } from 'vitest';
+import type { Lap } from '../data/run-sheet.ts';
+import { getLapFuelConsumption, mergeLayoutConsumptions } from './lap-consumption.ts';
+import { appendGhostLaps, calculateLapEnergyRows, type ShownLap, wholePushLaps } from './lap-rows.ts';
+import { getSessionTimeRemaining } from './lap-times.ts';
+
+const manual = (values: object) => ({ data: [{ source: 'MANUAL', ...values }] as Lap['data'] });
+const lap = (values: ShownLap) => ({ _id: 'lap', ...values }) as Lap;
+const rounded = (value: number) => Number(value.toFixed(6));
+
+test('the consumptions of a run lie over those of its event, layout by layout', () => {
+  const event = {
+    consumptions: [
+      { trackLayoutID: 'gp', fuelRequired: { PUSH: 2.5, PREP: 3 } },
+      { trackLayoutID: 'short', fuelRequired: { PUSH: 1.5 } },
+    ],
+  };
+  const runSheet = {
+    consumptions: [
+      { trackLayoutID: 'night', SoCRequired: { PUSH: 0.04 } },
+      { trackLayoutID: 'gp', fuelRequired: { PUSH: 2.7, PREP: null, COOL: 0 } },
+    ],
+  };
+  const merged = mergeLayoutConsumptions(event, runSheet);
+  expect([...merged.keys()]).toEqual(['gp', 'short', 'night']);
+  expect(merged.get('gp')?.fuelRequired).toMatchObject({ PUSH: 2.7, PREP: 3, COOL: 0 });
+  expect(merged.get('night')?.SoCRequired.PUSH).toBe(0.04);
+});
+
+test.each<[string, ShownLap, [number, boolean]]>([
+  ['typed', { ...manual({ mFuelConsumptionThisLap: 2.1 }), fuelConsumptionThisLap: 2.2 }, [2.1, false]],
+  ['typed as zero', { ...manual({ mFuelConsumptionThisLap: 0 }), fuelConsumptionThisLap: 2.2 }, [2.2, false]],
+  ['measured, in the other field', { mFuelConsumptionThisLap: 2.3 }, [2.3, false]],
+  ['of a push lap', { lapType: 'PUSH' }, [2.5, false]],
+  ['of a type without a value', { lapType: 'COOL' }, [2.5, true]],
+  ['of a type whose value is zero', { lapType: 'PREP' }, [2.5, true]],
+  ['of a lap without a type', {}, [2.5, true]],
+])('the fuel that a lap takes: %s', (_, shown, expected) => {
+  const layout = { fuelRequired: { PUSH: 2.5, PREP: 0 } };
+  expect(getLapFuelConsumption(shown, shown.data?.[0] ?? undefined, layout)).toEqual(expected);
+  expect(getLapFuelConsumption({ lapType: 'PUSH' })).toEqual([0, false]);
+});
+
+describe('a run, lap by lap', () => {
+  const event = {
+    consumptions: [{ trackLayoutID: 'gp', fuelRequired: { PUSH: 2.5 }, SoCRequired: { PUSH: 0.08 } }],
+  };
+
+  test('carries fuel and charge on, and a value typed for the end of a lap', () => {
+    const laps = [
+      lap({ lapType: 'PUSH' }),
+      lap({ lapType: 'PUSH', ...manual({ mFuelLapEnd: 0 }) }),
+      lap({ lapType: 'PUSH' }),
+      lap({ trackLayoutID: 'unknown' }),
+    ];
+    const rows = calculateLapEnergyRows(event, laps, { mFuelRunStart: 10, rSOCRunStart: 0.21 });
+    expect(rows.map((row) => [row.mFuelLapStartCalculated, row.mFuelLapEndCalculated])).toEqual([
+      [10, 7.5],
+      [7.5, 0],
+      [0, -2.5],
+      [-2.5, -2.5],
+    ]);
+    expect(rows.map(({ rSoCLapEndCalculated }) => rounded(rSoCLapEndCalculated))).toEqual([0.13, 0.05, 0, 0]);
+    expect(rows.map(({ pushLapsRemainingFuel }) => wholePushLaps(pushLapsRemainingFuel))).toEqual([
+      3,
+      0,
+      -1,
+      undefined,
+    ]);
+  });
+
+  test.each([
+    [2.9999999, 3],
+    [1.99, 1],
+    [2, 2],
+    [Number.POSITIVE_INFINITY, undefined],
+    [Number.NaN, undefined],
+  ])('%d push laps are %s', (laps, whole) => expect(wholePushLaps(laps)).toBe(whole));
+
+  const flags = (laps: ShownLap[], tSessionEnd: string | null = '2026-05-01T10:05:00Z') =>
+    calculateLapEnergyRows(null, laps, { startTimeManual: '2026-05-01T10:00:00Z', session: { tSessionEnd } }).map(
+      (row) => [row.lapStartsAfterSessionEnd, row.lapEndsAfterSessionEnd],
+    );
+
+  test('tells which laps start and end after the session', () => {
+    const typed = { tLapManual: 120 };
+    expect(flags([typed, typed, typed])).toEqual([
+      [false, false],
+      [false, false],
+      [false, true],
+    ]);
+    expect(flags([typed, typed, typed], null).flat()).not.toContain(true);
+    // 999 stands for a time that is missing.
+    expect(flags([{ tLapMax: 999 }, typed, typed]).flat()).not.toContain(true);
+    // A lap out of the pits starts at the pit exit, else where the lap before it ended: its time includes the stop.
+    const stop = { tLapMax: 600, tDay: '2026-05-01T10:11:00Z', lapType: 'OUT' as const };
+    expect(flags([typed, stop])[1]).toEqual([false, true]);
+    expect(flags([typed, { ...stop, tDayPitOut: '2026-05-01T10:09:00Z' }])[1]).toEqual([true, true]);
+  });
+});
+
+test('empty rows are numbered on and stay on the layout', () => {
+  const shown = (values: Partial<Parameters<typeof appendGhostLaps>[0]>) =>
+    appendGhostLaps({ laps: [], entries: 1, ...values }).map(({ _id, NLapRun }) => [_id, NLapRun]);
+  expect(shown({})).toEqual([[undefined, 1]]);
+  const laps = [lap({ NLapRun: 4, trackLayoutID: 'gp' }), lap({ NLapRun: null, trackLayoutID: 'short' })];
+  expect(shown({ laps })).toEqual([
+    ['lap', 4],
+    ['lap', null],
+    [undefined, 5],
+  ]);
+  expect(shown({ laps, entries: 0 })).toHaveLength(2);
+  // 10 kg are four laps, of which two are driven.
+  const event = { consumptions: [{ trackLayoutID: 'short', fuelRequired: { PUSH: 2.5 } }] };
+  const runSheet = { mFuelRunStart: 10 };
+  expect(shown({ laps, entries: 0, event, runSheet, showGhostLaps: true }).slice(2)).toEqual([
+    [undefined, 5],
+    [undefined, 6],
+  ]);
+});
+
+test('the time that is left of the session', () => {
+  const laps = [{ tLapMax: 100 }, {}, { tLapManual: 90 }];
+  const left = (runSheet: Parameters<typeof getSessionTimeRemaining>[0]) =>
+    [0, 1, 2, 3].map((position) => getSessionTimeRemaining(runSheet, position));
+  expect(left({ tSessionRemainingStartRun: 1800, laps })).toEqual([1_700_000, 1_699_000, 1_609_000, 1_608_000]);
+  const session = { tSessionEnd: '2026-05-01T10:05:00Z' };
+  const timed = [{ tDay: '2026-05-01T10:04:00Z' }, {}, { tDay: '2026-05-01T10:06:00Z' }];
+  expect(left({ session, laps: timed })).toEqual([60_000, undefined, -60_000, undefined]);
+});

@@ -1,0 +1,51 @@
+import { assertUnreachable, notNullish } from '../../domain/guards.ts';
+import type { LapTable } from './LapTableContext.ts';
+import { kpisOf, type LapColumn, lapColumns } from './lap-columns.tsx';
+
+/** One column on the screen: a sector or a KPI each has its own. */
+export interface ShownColumn extends LapColumn {
+  key: string;
+  field: string;
+  place: number;
+  label: string;
+  /** What a screen reader reads. */
+  name: string;
+}
+
+/** px for a letter of a head, and for its padding with an icon. */
+const LETTER = 6.4;
+const PADDING = 30;
+const WIDEST = 140;
+
+export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sectorCount'>): ShownColumn[] {
+  return (table.block.lapColumns ?? []).filter(notNullish).flatMap(({ _id, field: given, label }, position) => {
+    // A column that nobody has set yet.
+    const field = given ?? 'LAPTIME';
+    const column = lapColumns[field] ?? assertUnreachable(field as never);
+    if (column.isShown && !column.isShown(table as LapTable)) return [];
+    return labelsOf(column, field, label || field, table).map((text, place) => {
+      const shown = column.icon ? text.replace(column.icon, '') : text;
+      return {
+        ...column,
+        key: `${_id ?? position} ${place}`,
+        field,
+        place,
+        label: shown,
+        name: text.replaceAll('_', ' ').trim(),
+        icon: shown === text ? undefined : column.icon,
+        width: Math.max(column.width, Math.min(WIDEST, shown.length * LETTER + PADDING)),
+      };
+    });
+  });
+}
+
+function labelsOf(
+  { spread }: LapColumn,
+  field: string,
+  label: string,
+  { block, sectorCount }: Pick<LapTable, 'block' | 'sectorCount'>,
+): string[] {
+  if (spread === 'kpis') return kpisOf(block).map((kpi) => kpi.label || kpi.field || '');
+  if (!spread) return [label];
+  return Array.from({ length: sectorCount }, (_, i) => `${label === field ? 'IP' : label}${i + 1}`);
+}

@@ -1,0 +1,115 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { fetcher } from '../../../api/fetcher.ts';
+import type { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
+import type { EnumLaptimeThresholdsScope } from '../../../api/generated/enumerations/EnumLaptimeThresholdsScope.ts';
+import { useApplyLaptimeThresholdsMutation } from '../../../api/generated/operations/ApplyLaptimeThresholds.ts';
+import { GetRunSheetByIdDocument } from '../../../api/generated/operations/GetRunSheetById.ts';
+import { useSetLaptimeThresholdsMutation } from '../../../api/generated/operations/SetLaptimeThresholds.ts';
+import type { GetRunSheetByIdQuery, LaptimeThresholdBandInput } from '../../../api/generated/types.ts';
+import { notNullish } from '../../../domain/guards.ts';
+import { showErrorNotification, showSuccessNotification } from '../../../frame/base/notifications.tsx';
+import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
+import { type Bands, bandsOf, isAllEmpty, toInput } from './threshold-bands.ts';
+
+type Outcome = 'saved' | 'incomplete' | 'failed';
+
+const report = (error: unknown) => showErrorNotification(error instanceof Error ? error.message : String(error));
+
+/** The lap time bands of one run sheet: stored ones, and an edited list over them until that is saved. */
+export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType[]) {
+  const client = useQueryClient();
+  const latest = useLatestRunSheet();
+  const stored = useRunSheetContext(({ runSheet }) => runSheet?.laptimeThresholds);
+  const [draft, setDraft] = useState<Bands | null>(null);
+  const [isIncomplete, setIsIncomplete] = useState(false);
+  const [repairs, setRepairs] = useState(0);
+  const hasFailed = useRef(false);
+  /** The most recently edited list, while it isn't saved. */
+  const unsaved = useRef<Bands | null>(null);
+  const lastSave = useRef<{ bands: Bands; outcome: Promise<Outcome> } | null>(null);
+  const set = useSetLaptimeThresholdsMutation();
+  const apply = useApplyLaptimeThresholdsMutation();
+  const bands = draft ?? bandsOf(stored, lapTypes);
+
+  async function send(input: LaptimeThresholdBandInput[]) {
+    await set.mutateAsync({ runSheetID, bands: input });
+    // The draft gives way only when the run sheet has the new bands, or the old ones would flash up.
+    await client.invalidateQueries({ queryKey: ['GetRunSheetByID'] });
+  }
+
+  async function sendBands(edited: Bands): Promise<Outcome> {
+    const input = toInput(edited);
+    if (!input) {
+      setIsIncomplete(true);
+      return 'incomplete';
+    }
+    try {
+      await send(input);
+    } catch (error) {
+      report(error);
+      hasFailed.current = true;
+      if (lastSave.current?.bands === edited) lastSave.current = null;
+      return 'failed';
+    }
+    if (!isAllEmpty(edited)) setDraft((now) => (now === edited ? null : now));
+    if (unsaved.current === edited) unsaved.current = null;
+    if (hasFailed.current) setRepairs((count) => count + 1);
+    hasFailed.current = false;
+    setIsIncomplete(false);
+    return 'saved';
+  }
+
+  /** One save for each edit, whoever asks for it. */
+  function save(edited: Bands): Promise<Outcome> {
+    if (lastSave.current?.bands !== edited) lastSave.current = { bands: edited, outcome: sendBands(edited) };
+    return lastSave.current.outcome;
+  }
+
+  function edit(edited: Bands) {
+    unsaved.current = edited;
+    setDraft(edited);
+  }
+
+  function editAndSave(edited: Bands) {
+    edit(edited);
+    return save(edited);
+  }
+
+  async function applyTo(scope: EnumLaptimeThresholdsScope) {
+    if (unsaved.current && (await save(unsaved.current)) !== 'saved') return;
+    try {
+      const { applyLaptimeThresholds: count } = await apply.mutateAsync({ runSheetID, scope });
+      showSuccessNotification(`Lap types changed on ${count} ${count === 1 ? 'lap' : 'laps'}`);
+      await client.invalidateQueries({ queryKey: ['GetRunSheetByID'] });
+    } catch (error) {
+      report(error);
+    }
+  }
+
+  async function copyFromPrevious() {
+    const { runSheet, previousRunSheet } = latest();
+    const id = runSheet?.prevRunSheetID;
+    if (!id) return;
+    try {
+      const previous =
+        previousRunSheet?._id === id
+          ? previousRunSheet
+          : (await fetcher<GetRunSheetByIdQuery>(GetRunSheetByIdDocument, { id })()).runSheet;
+      const copied = previous?.laptimeThresholds?.bands?.filter(notNullish) ?? [];
+      await send(
+        copied.map(({ lapType, upperBound }) => ({
+          lapType: lapType ?? undefined,
+          upperBound: upperBound ?? undefined,
+        })),
+      );
+      unsaved.current = null;
+      setDraft(null);
+      setIsIncomplete(false);
+    } catch (error) {
+      report(error);
+    }
+  }
+
+  return { bands, isIncomplete, repairs, edit, editAndSave, applyTo, copyFromPrevious, isApplying: apply.isPending };
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { useSelection } from '../../frame/SelectionContext.tsx';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { SessionDriverContextProvider } from '../data/SessionDriverContext.tsx';
+import { RunButton } from '../runs/RunButton.tsx';
+import { useManualMode } from '../runs/useManualMode.ts';
+import { ContextMenu } from '../selection/ContextMenu.tsx';
+import { RunSheetListView } from './RunSheetListView.tsx';
+import { RunSheetsBurgerMenu } from './RunSheetsBurgerMenu.tsx';
+import { RunSheetTabsView } from './RunSheetTabsView.tsx';
+
+/** Chooses a session and a car, and shows the runs. Works on the selection around it. */
+export function MainViewContainer({ isRunCompare = false }: { isRunCompare?: boolean }) {
+  const { selection, updateSelection } = useSelection();
+  const { eventID, sessionID, contestantID } = selection;
+  const navigate = useNavigate();
+  const id = getUserID() ?? '';
+  const { data } = useGetPersonInfoQuery({ id }, { enabled: !!id });
+  const showsTabs = data?.person?.viewConfig?.showRunSheetsAsTabs === true;
+  const [isManual, setIsManual] = useManualMode();
+  const [isFolded, setIsFolded] = useState(false);
+  const [sessionError, setSessionError] = useState(false);
+
+  const view = { isFolded, isManual, isRunCompare };
+  const actions = [
+    { title: 'Fold all', onClick: () => setIsFolded(true) },
+    { title: 'Expand all', onClick: () => setIsFolded(false) },
+    { title: 'Import csv', onClick: () => navigate('/timing-import') },
+    { title: 'Re-Link Runsheets', onClick: () => navigate('/protocol/runsheet-linking') },
+  ];
+  return (
+    <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>
+      <div className="flex h-full min-w-0 flex-col">
+        <div className="flex shrink-0 items-center gap-3 border-b border-line px-2 py-1 print:hidden">
+          <ContextMenu selection={selection} updateSelection={updateSelection} />
+          <StyledCheckBox label="Manual" checked={isManual} onChange={() => setIsManual(!isManual)} />
+          <RunButton
+            eventID={eventID}
+            sessionID={sessionID}
+            contestantID={contestantID}
+            sessionError={sessionError}
+            setSessionError={setSessionError}
+            setSelectedRun={(runSheetID) => updateSelection({ runSheetID })}
+          />
+          <RunSheetsBurgerMenu actions={actions} />
+        </div>
+        {showsTabs ? (
+          <RunSheetTabsView selection={selection} updateSelection={updateSelection} {...view} />
+        ) : (
+          <RunSheetListView
+            sessionID={sessionID}
+            contestantID={contestantID}
+            eventID={eventID}
+            runSheetID={selection.runSheetID}
+            {...view}
+          />
+        )}
+      </div>
+    </SessionDriverContextProvider>
+  );
+}

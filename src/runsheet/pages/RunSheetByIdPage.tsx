@@ -1,0 +1,8 @@
+import { useParams } from 'react-router';
+import { RunSheet } from '../card/RunSheet.tsx';
+
+/** One run sheet by itself, whatever is selected elsewhere. */
+export function RunSheetByIdPage() {
+  const { id } = useParams();
+  return id && <RunSheet key={id} runSheetID={id} />;
+}

@@ -1,0 +1,88 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { type ChangeEvent, useRef } from 'react';
+import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
+import { useGetRunSheetStyleListQuery } from '../../api/generated/operations/GetRunSheetStyleList.ts';
+import { useUpdateMeMutation } from '../../api/generated/operations/UpdateMe.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { logger } from '../../frame/base/log.ts';
+import { getRole, getUserID } from '../../frame/base/loginChecks.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { config_default } from '../../frame/base/settings.ts';
+import { useSelection } from '../../frame/SelectionContext.tsx';
+import { IconButton } from '../../ui/Button.tsx';
+import { Menu as Bars } from '../../ui/icons.ts';
+import { Menu, type MenuEntry } from '../../ui/Menu.tsx';
+import { RunSheetBurgerMenuSessionItems } from '../selection/RunSheetBurgerMenuSessionItems.tsx';
+import { useShowAllContestants } from '../selection/useSelectionLists.ts';
+
+const timeRemaining = 'session.showSessionTimeRemaining';
+
+/** What one needs now and then above the run sheets: the caller's `actions`, how runs are shown, other sessions. */
+export function RunSheetsBurgerMenu({ actions }: { actions: MenuEntry[] }) {
+  const id = getUserID() ?? '';
+  const { selection, updateSelection } = useSelection();
+  const templateInput = useRef<HTMLInputElement>(null);
+  const { data } = useGetPersonInfoQuery({ id }, { enabled: !!id });
+  const styles = (useGetRunSheetStyleListQuery({}).data?.runSheetStyles?.items ?? []).filter(notNullish);
+  const [showsHidden, setShowsHidden] = useShowAllContestants();
+  const client = useQueryClient();
+  const { mutate: updateMe } = useUpdateMeMutation({
+    onSuccess: () => client.invalidateQueries({ queryKey: ['GetPersonInfo', { id }] }),
+    onError: () => showErrorNotification('Unable to save!'),
+  });
+
+  async function exportSession({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
+    const [file] = input.files ?? [];
+    // So that the same file can be chosen again.
+    input.value = '';
+    if (!file) return;
+    try {
+      const template = new Uint8Array(await file.arrayBuffer());
+      const { exportSessionToTemplate } = await import('../export/exportSessionToTemplate.ts');
+      await exportSessionToTemplate(selection, template);
+    } catch (error) {
+      logger.error('The session export failed', error);
+      showErrorNotification(`Unable to export the session into ${file.name}`);
+    }
+  }
+
+  const person = data?.person;
+  const showsTabs = person?.viewConfig?.showRunSheetsAsTabs === true;
+  const entries: (MenuEntry | false | undefined)[] = [
+    ...actions,
+    !!person && {
+      title: showsTabs ? 'Show Run Sheets as List' : 'Show Run Sheets as Tabs',
+      onClick: () => updateMe({ record: { viewConfig: { showRunSheetsAsTabs: !showsTabs } } }),
+      first: true,
+    },
+    {
+      title: 'Show Session Time Remaining',
+      onClick: () => config_default.set(timeRemaining, config_default.get(timeRemaining) !== true),
+      active: config_default.get(timeRemaining) === true,
+    },
+    {
+      title: showsHidden ? 'Hide hidden contestants' : 'Show all contestants',
+      onClick: () => setShowsHidden(!showsHidden),
+    },
+    { title: 'Export Session', onClick: () => templateInput.current?.click() },
+    !['MECHANIC', 'DRIVER'].includes(getRole() ?? '') && {
+      title: 'Select run sheet layout',
+      entries: styles.map(({ _id, name }) => ({
+        title: name ?? '',
+        active: _id === person?.defaultRunSheetStyleID,
+        onClick: () => updateMe({ record: { defaultRunSheetStyleID: _id } }),
+      })),
+    },
+  ];
+  return (
+    <>
+      <Menu
+        trigger={<IconButton icon={Bars} label="Run sheet menu" className="-ml-2" />}
+        entries={entries.filter((entry) => !!entry)}
+      >
+        <RunSheetBurgerMenuSessionItems updateSelection={updateSelection} />
+      </Menu>
+      <input ref={templateInput} type="file" hidden aria-label="Template of the export" onChange={exportSession} />
+    </>
+  );
+}

@@ -1,0 +1,127 @@
+import { type MouseEvent, useEffect, useState } from 'react';
+import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
+import { IconButton } from '../../ui/Button.tsx';
+import { Icon } from '../../ui/Icon.tsx';
+import { ArrowLeftToLine, ArrowRightToLine, Info, Upload } from '../../ui/icons.ts';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
+import { SendRunToSessionDialog } from './SendRunToSessionDialog.tsx';
+import { useInsertRun } from './useInsertRun.ts';
+import { useManualMode } from './useManualMode.ts';
+
+/** Milliseconds that the pointer rests on a name before its actions show. */
+const PATIENCE = 500;
+/** The pointer rests on one name at a time. */
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+interface RunNameHeaderProps {
+  NRunTiming?: number | null;
+  NRun?: number | null;
+  runDescription?: string | null;
+  setupInfo?: string | null;
+  runSheet?: { _id?: string | null; teamID?: string | null } | null;
+  setSelectedRun: (runSheetID: string) => void;
+  /** Offers to copy the run, which manual lap entry does too. */
+  showCopyHandler?: boolean;
+}
+
+/** The name of a run in its tab. Who rests on it can copy the run to another place. */
+export function RunNameHeader(props: RunNameHeaderProps) {
+  const { NRunTiming, NRun, runDescription, setupInfo, runSheet, setSelectedRun, showCopyHandler } = props;
+  const [isManual] = useManualMode();
+  const [showsActions, setShowsActions] = useState(false);
+  const [insert, setInsert] = useState<{ insertBeforeRunSheetID?: string; insertAfterRunSheetID?: string }>();
+  const [isSending, setIsSending] = useState(false);
+  const { insertRun, isInserting } = useInsertRun();
+  useEffect(() => () => clearTimeout(timer), []);
+
+  const name = `Run ${NRunTiming ? `${NRunTiming} (${NRun ?? ''})` : (NRun ?? '')}`;
+  if (!runSheet) return <span>{name}</span>;
+  const id = runSheet._id;
+  const offersActions = !!id && (showCopyHandler || isManual);
+  const mayCopy = hasRequiredRoles(['ADMIN']) || hasRequiredTeam(runSheet.teamID);
+
+  const enter = () => {
+    clearTimeout(timer);
+    if (offersActions) timer = setTimeout(() => setShowsActions(true), PATIENCE);
+  };
+  const leave = () => {
+    clearTimeout(timer);
+    setShowsActions(false);
+  };
+  const isBusy = showsActions || isSending || !!insert;
+  const keepInside = (event: MouseEvent) => {
+    if (isBusy) event.stopPropagation();
+  };
+
+  async function confirmInsert() {
+    const newRunSheetID = await insertRun({ ...insert, sourceRunSheetID: id });
+    setInsert(undefined);
+    if (!newRunSheetID) return;
+    setSelectedRun(newRunSheetID);
+    setShowsActions(false);
+  }
+  const insertButton = (icon: typeof Info, where: 'before' | 'after', target: NonNullable<typeof insert>) => (
+    <IconButton
+      small
+      icon={icon}
+      label={`Insert copy of this run ${where} this run`}
+      disabled={!mayCopy}
+      onClick={() => setInsert(target)}
+    />
+  );
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside can be reached without a pointer too
+    // biome-ignore lint/a11y/useKeyWithClickEvents: it only keeps clicks from the tab around it
+    <span className="flex items-center gap-1" onMouseEnter={enter} onMouseLeave={leave} onClick={keepInside}>
+      {showsActions && id && insertButton(ArrowLeftToLine, 'before', { insertBeforeRunSheetID: id })}
+      {name}
+      <Icon
+        icon={Info}
+        size={12}
+        content={[runDescription, setupInfo].filter(Boolean).join('\r\n') || 'No Description'}
+        className="text-muted"
+      />
+      {showsActions && id && (
+        <>
+          <IconButton
+            small
+            icon={Upload}
+            label="Send this to different session"
+            disabled={!mayCopy}
+            onClick={() => setIsSending(true)}
+          />
+          {insertButton(ArrowRightToLine, 'after', { insertAfterRunSheetID: id })}
+        </>
+      )}
+      {offersActions && !showsActions && (
+        <button type="button" className="sr-only focus:not-sr-only" onClick={() => setShowsActions(true)}>
+          Copy ...
+        </button>
+      )}
+      <ModalConfirm
+        title="Confirm Insert"
+        confirmButtonLabel="Insert"
+        primaryButton
+        open={!!insert}
+        setOpen={(isOpen) => !isOpen && setInsert(undefined)}
+        isSaving={isInserting}
+        onConfirm={confirmInsert}
+      >
+        {isInserting ? (
+          <LoadingIndicator text="Inserting run and copying setup" />
+        ) : (
+          'Are you sure you want to insert this run?'
+        )}
+      </ModalConfirm>
+      {isSending && id && (
+        <SendRunToSessionDialog
+          title="Select run to insert after"
+          runSheetID={id}
+          onClose={() => setIsSending(false)}
+          setSelectedRun={setSelectedRun}
+        />
+      )}
+    </span>
+  );
+}

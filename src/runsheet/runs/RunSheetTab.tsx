@@ -1,0 +1,138 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { MouseEvent } from 'react';
+import { FlexCarSetupInfoFieldUpdatedDocument } from '../../api/generated/operations/FlexCarSetupInfoFieldUpdated.ts';
+import { useGetFlexCarSetupInfoFieldQuery } from '../../api/generated/operations/GetFlexCarSetupInfoField.ts';
+import type {
+  FlexCarSetupInfoFieldUpdatedSubscription,
+  GetFlexCarSetupInfoFieldQuery,
+} from '../../api/generated/types.ts';
+import { useSubscription } from '../../api/subscriptions.ts';
+import { timeString } from '../../domain/time.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { cn } from '../../ui/cn.ts';
+import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
+import { Icon } from '../../ui/Icon.tsx';
+import { TriangleAlert } from '../../ui/icons.ts';
+import type { RunSummary } from '../data/SessionDriverContext.tsx';
+import { RunNameHeader } from './RunNameHeader.tsx';
+import { useRunSheetTabContext } from './RunSheetTabContext.tsx';
+
+/** px from a tab's edge in which the pointer means the gap beside it. */
+const EDGE = 4;
+
+interface RunSheetTabProps {
+  runSheetID?: string;
+  /** Id of the chosen run. */
+  selectedRun?: string;
+  setSelectedRun: (runSheetID: string) => void;
+  /** Told after which run something would be put in, while the pointer is at such a place. */
+  setHoveredIndex?: (index?: number) => void;
+  showCopyHandler?: boolean;
+  index: number;
+  runSheet?: RunSummary;
+  /** The track's time zone by name. */
+  trackTZ?: string | null;
+}
+
+/** One run in the strip of tabs, in a few lines. */
+export function RunSheetTab(props: RunSheetTabProps) {
+  const { runSheetID = '', selectedRun, setSelectedRun, setHoveredIndex, showCopyHandler, index, runSheet } = props;
+  const run = useRunSheetTabContext();
+  const isSelected = runSheetID === selectedRun;
+
+  const select = () => {
+    setSelectedRun(runSheetID);
+    config_default.set('selected-run', runSheetID);
+  };
+  const follow = ({ currentTarget, clientX }: MouseEvent) => {
+    const { left, right } = currentTarget.getBoundingClientRect();
+    setHoveredIndex?.(clientX - left <= EDGE ? index - 1 : right - clientX <= EDGE ? index : undefined);
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the button inside is the same for the keyboard
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the button inside is the same for the keyboard
+    <div
+      data-testid={`runsheet-tab-${run.NRun}`}
+      onClick={select}
+      onMouseMove={follow}
+      className={cn(
+        'relative min-w-36 shrink-0 border border-line px-2 py-1 text-xs hover:bg-hover',
+        isSelected && 'border-accent font-semibold text-strong ring-1 ring-accent',
+      )}
+    >
+      {/* Its click goes on to the tab. */}
+      <button
+        type="button"
+        aria-current={isSelected || undefined}
+        aria-label={`Run ${run.NRunTiming || run.NRun}`}
+        className="absolute inset-0"
+      />
+      <div className="relative">
+        <RunNameHeader
+          runSheet={runSheet}
+          NRunTiming={run.NRunTiming}
+          NRun={run.NRun}
+          runDescription={run.runDescription}
+          setupInfo={run.setupInfo}
+          showCopyHandler={showCopyHandler}
+          setSelectedRun={setSelectedRun}
+        />
+        <StartLine trackTZ={props.trackTZ} />
+        <BestLine />
+        {run.info && <div className="max-w-60 truncate">{run.info}</div>}
+        {run.setupID && <LiveSetupInfo id={run.setupID} />}
+      </div>
+    </div>
+  );
+}
+
+const isAfter = (time?: string | Date | null, end?: string | null) =>
+  !!time && !!end && new Date(time).getTime() > Date.parse(end);
+
+function StartLine({ trackTZ }: { trackTZ?: string | null }) {
+  const { startTime, lastPushTime, sessionEndTime, NLaps, driverAcronym } = useRunSheetTabContext();
+  const isLate = isAfter(startTime, sessionEndTime);
+  const endsLate = isAfter(lastPushTime, sessionEndTime);
+  const colour = isLate ? 'text-error' : endsLate ? 'text-warning' : undefined;
+  const warning = isLate ? 'Run starts after session finishes!' : 'Last push lap starts after session finishes!';
+  return (
+    <div className={cn('flex items-center gap-1', colour)}>
+      <DisplayTime
+        dateTime={startTime}
+        timeFormat="TIME"
+        useUserPreference
+        trackTimeZone={trackTZ}
+        classNames={cn(colour, !NLaps && 'italic')}
+      />
+      {colour && <Icon icon={TriangleAlert} size={12} content={warning} />}
+      <span className="text-text">- {driverAcronym}</span>
+    </div>
+  );
+}
+
+function BestLine() {
+  const { NLaps, bestLapTime, bestLapSes, bestLapAll } = useRunSheetTabContext();
+  const colour =
+    bestLapTime === bestLapSes ? 'text-best-session' : bestLapTime === bestLapAll ? 'text-best-all' : undefined;
+  return (
+    <div>
+      {NLaps}L - {NLaps > 0 && <span className={colour}>{timeString(bestLapTime)}</span>}
+    </div>
+  );
+}
+
+function LiveSetupInfo({ id }: { id: string }) {
+  const client = useQueryClient();
+  const { data } = useGetFlexCarSetupInfoFieldQuery({ id });
+  useSubscription<FlexCarSetupInfoFieldUpdatedSubscription, void>(
+    { query: FlexCarSetupInfoFieldUpdatedDocument, variables: { id } },
+    (_, { carSetupUpdated }) => {
+      if (!carSetupUpdated) return;
+      client.setQueryData<GetFlexCarSetupInfoFieldQuery>(['GetFlexCarSetupInfoField', { id }], (cached) => ({
+        carSetup: { ...cached?.carSetup, ...carSetupUpdated },
+      }));
+    },
+  );
+  const info = data?.carSetup?.setupInfo;
+  return info ? <div className="max-w-60 truncate text-muted">{info}</div> : null;
+}

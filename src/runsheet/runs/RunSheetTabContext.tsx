@@ -1,0 +1,39 @@
+import { createContext, type ReactNode, use, useMemo } from 'react';
+import { notNullish } from '../../domain/guards.ts';
+import { useBestValuesContext } from '../data/BestValuesContext.tsx';
+import { findBestLapTime } from '../data/best-laps.ts';
+import type { RunSummary } from '../data/SessionDriverContext.tsx';
+import { runSheetEndTimeByLaps } from './run-end-time.ts';
+
+type BestValues = Pick<ReturnType<typeof useBestValuesContext>, 'bestLapSes' | 'bestLapAll'>;
+
+/** What a run's tab says about it. */
+function summaryOf(run: RunSummary | undefined, { bestLapSes, bestLapAll }: BestValues) {
+  const laps = run?.laps?.filter(notNullish) ?? [];
+  return {
+    bestLapSes,
+    bestLapAll,
+    ...(run && runSheetEndTimeByLaps(run)),
+    bestLapTime: findBestLapTime(laps).bestLapTime,
+    NLaps: laps.length,
+    NRun: run?.NRun ?? 0,
+    NRunTiming: run?.NRunTiming ?? 0,
+    startTime: run?.startTime,
+    sessionEndTime: run?.session?.tSessionEnd,
+    runDescription: run?.runDescription ?? '',
+    driverAcronym: run?.driver?.acronym ?? '',
+    info: run?.info,
+    setupID: run?.setupID,
+    setupInfo: run?.setup?.setupInfo,
+  };
+}
+
+const RunSheetTabContext = createContext(summaryOf(undefined, { bestLapSes: 0, bestLapAll: 0 }));
+
+export const useRunSheetTabContext = () => use(RunSheetTabContext);
+
+export function RunSheetTabContextProvider({ runSheet, children }: { runSheet?: RunSummary; children: ReactNode }) {
+  const { bestLapSes, bestLapAll } = useBestValuesContext();
+  const summary = useMemo(() => summaryOf(runSheet, { bestLapSes, bestLapAll }), [runSheet, bestLapSes, bestLapAll]);
+  return <RunSheetTabContext value={summary}>{children}</RunSheetTabContext>;
+}

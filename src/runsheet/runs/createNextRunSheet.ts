@@ -1,0 +1,107 @@
+import { fetcher } from '../../api/fetcher.ts';
+import { AddJobListToRunsheetFromTemplateDocument } from '../../api/generated/operations/AddJobListToRunsheetFromTemplate.ts';
+import { AddRunSheetDocument } from '../../api/generated/operations/AddRunSheet.ts';
+import { GetPreviousSessionForSessionDocument } from '../../api/generated/operations/GetPreviousSessionForSession.ts';
+import { GetRunSheetAndSetupIDsBySessionsIDsDocument } from '../../api/generated/operations/GetRunSheetAndSetupIDsBySessionsIDs.ts';
+import { GetTemplateJobListByIdDocument } from '../../api/generated/operations/GetTemplateJobListById.ts';
+import { IncrementRunSheetDocument } from '../../api/generated/operations/IncrementRunSheet.ts';
+import type {
+  AddRunSheetMutation,
+  CreateManyJobInput,
+  GetPreviousSessionForSessionQuery,
+  GetRunSheetAndSetupIDsBySessionsIDsQuery,
+  GetTemplateJobListByIdQuery,
+  IncrementRunSheetMutation,
+  JobListTemplateJobVars,
+  RunSheetForAddButtonVars,
+} from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { logger } from '../../frame/base/log.ts';
+
+type LatestRun = RunSheetForAddButtonVars;
+
+export interface CreateResult {
+  newRunSheetID?: string | null;
+  /** The run that the new one continues. */
+  prevRunSheet?: LatestRun;
+}
+
+/** The contestant's last run of the session or, if there is none, of the sessions before it. */
+export async function findLatestRunSheet(contestantID: string, sessionID: string): Promise<LatestRun | undefined> {
+  const visited = new Set<string>();
+  let session: string | null | undefined = sessionID;
+  // Sessions are linked by hand, and a chain of them may lead back to where it began.
+  while (session && !visited.has(session)) {
+    visited.add(session);
+    const { runSheets } = await fetcher<GetRunSheetAndSetupIDsBySessionsIDsQuery>(
+      GetRunSheetAndSetupIDsBySessionsIDsDocument,
+      { sessionIDs: [session], contestantIDs: [contestantID] },
+    )();
+    const run = runSheets?.items?.[0];
+    if (run) return run;
+    const previous: GetPreviousSessionForSessionQuery = await fetcher<GetPreviousSessionForSessionQuery>(
+      GetPreviousSessionForSessionDocument,
+      { sessionID: session },
+    )();
+    session = previous.session?.prevSessionID;
+  }
+}
+
+async function create(contestantID: string, sessionID: string): Promise<CreateResult> {
+  const prev = await findLatestRunSheet(contestantID, sessionID);
+  if (!prev) {
+    const record = { contestantID, NRun: 1, NRunTiming: 1, sessionID };
+    const { addRunSheet } = await fetcher<AddRunSheetMutation>(AddRunSheetDocument, { record })();
+    return { newRunSheetID: addRunSheet?.recordId };
+  }
+  const { selectedJobListTemplateID } = prev;
+  const record = {
+    sessionID,
+    ...(selectedJobListTemplateID && { selectedJobListTemplateID }),
+    // Within a session the server counts on.
+    ...(prev.sessionID !== sessionID && { NRun: 1, NRunTiming: 1 }),
+  };
+  const { incrementRunSheet } = await fetcher<IncrementRunSheetMutation>(IncrementRunSheetDocument, {
+    prevRunSheetID: prev._id,
+    record,
+  })();
+  return { newRunSheetID: incrementRunSheet?.runSheet?._id, prevRunSheet: prev };
+}
+
+const underWay = new Map<string, Promise<CreateResult>>();
+
+/** Who asks twice for a run of the same car, while the first is still being made, gets the first. */
+export function createNextRunSheet(contestantID: string, sessionID: string): Promise<CreateResult> {
+  const key = `${contestantID} ${sessionID}`;
+  const creating = underWay.get(key) ?? create(contestantID, sessionID).finally(() => underWay.delete(key));
+  underWay.set(key, creating);
+  return creating;
+}
+
+export function jobsFromTemplate(
+  runSheetID: string,
+  jobs: readonly (JobListTemplateJobVars | null)[],
+): CreateManyJobInput[] {
+  const task = <Task extends Pick<JobListTemplateJobVars, 'description' | 'index' | 'priority' | 'assigneeIDs'>>(
+    { description, index, priority, assigneeIDs }: Task,
+    place: number,
+  ) => ({ description: description ?? '', index: index ?? place, priority, assigneeIDs: assigneeIDs ?? [] });
+  return jobs.filter(notNullish).map((job, place) => ({
+    ...task(job, place),
+    runSheetID,
+    subTasks: (job.subTasks ?? []).filter(notNullish).map(task),
+  }));
+}
+
+/** Without its jobs the run sheet is still good, so a failure is only logged. */
+export async function addTemplateJobsToRunSheet(runSheetID: string, templateID: string): Promise<void> {
+  try {
+    const { templateJobList } = await fetcher<GetTemplateJobListByIdQuery>(GetTemplateJobListByIdDocument, {
+      id: templateID,
+    })();
+    const records = jobsFromTemplate(runSheetID, templateJobList?.jobs ?? []);
+    if (records.length) await fetcher(AddJobListToRunsheetFromTemplateDocument, { records })();
+  } catch (error) {
+    logger.error('Error adding jobs:', error);
+  }
+}

@@ -1,0 +1,62 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ServerRefusal } from '../../api/fetcher.ts';
+import { useGetDataForAddRunButtonQuery } from '../../api/generated/operations/GetDataForAddRunButton.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { useSessionListInContextMenu } from '../selection/useSelectionLists.ts';
+import { addTemplateJobsToRunSheet, createNextRunSheet } from './createNextRunSheet.ts';
+
+export interface AddRunProps {
+  eventID?: string | null;
+  sessionID?: string | null;
+  contestantID?: string | null;
+  /** The session has refused a run. Shared by all buttons of a view, until something else is selected. */
+  sessionError: boolean;
+  setSessionError: (hasError: boolean) => void;
+  setSelectedRun?: (runSheetID: string) => void;
+}
+
+/** Adds the next run of a contestant. `canAdd` is false while the selection is incomplete or doesn't belong together. */
+export function useAddRun({
+  eventID,
+  sessionID,
+  contestantID,
+  sessionError,
+  setSessionError,
+  setSelectedRun,
+}: AddRunProps) {
+  const [isAdding, setIsAdding] = useState(false);
+  const client = useQueryClient();
+  const personID = getUserID() ?? '';
+  const { data } = useGetDataForAddRunButtonQuery({ personID }, { enabled: !!personID });
+  const { event } = useSessionListInContextMenu(eventID);
+  const takesPart = !event?.contestants?.length || event.contestants.some((one) => one?._id === contestantID);
+  const isInEvent = !!contestantID && takesPart && !!event?.sessions?.some((session) => session?._id === sessionID);
+
+  const reset = useEffectEvent(() => setSessionError(false));
+  useEffect(() => reset(), [eventID, sessionID, contestantID]);
+
+  async function add() {
+    if (!sessionID || !contestantID) return;
+    setIsAdding(true);
+    try {
+      const { newRunSheetID, prevRunSheet } = await createNextRunSheet(contestantID, sessionID);
+      const templateID = prevRunSheet?.selectedJobListTemplateID;
+      if (newRunSheetID && templateID && data?.person?.behaviour?.carryOverJobList)
+        await addTemplateJobsToRunSheet(newRunSheetID, templateID);
+      await Promise.all([
+        client.invalidateQueries({ queryKey: ['GetSortedRunSheets'] }),
+        client.invalidateQueries({ queryKey: ['GetRunsForSessionByDriver', { sessionID, contestantID }] }),
+      ]);
+      if (newRunSheetID) setSelectedRun?.(newRunSheetID);
+    } catch (error) {
+      showErrorNotification((error instanceof Error && error.message) || 'Error creating run sheet');
+      // A server out of reach says nothing about the session.
+      if (error instanceof ServerRefusal) setSessionError(true);
+    } finally {
+      setIsAdding(false);
+    }
+  }
+  return { add, isAdding, canAdd: isInEvent && !isAdding && !sessionError };
+}

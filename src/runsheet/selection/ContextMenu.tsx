@@ -1,0 +1,181 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import type { Selection } from '../../frame/SelectionContext.tsx';
+import { SelectBox, type SelectBoxOption } from '../../ui/SelectBox.tsx';
+import { defaultSession, type Session, sessionOptions, sessionPhases } from './session-options.ts';
+import {
+  useContestantListInContextMenu,
+  useEventListInContextMenu,
+  useRaceSeriesList,
+  useSeasonList,
+  useSessionListInContextMenu,
+  useShowAllContestants,
+} from './useSelectionLists.ts';
+
+/** Milliseconds between two looks at which session is running. */
+const ROUND = 5_000;
+
+interface ContextMenuProps {
+  selection: Selection;
+  updateSelection: (fields: Partial<Selection>) => void;
+  /** Hides the sessions too. */
+  hideEvents?: boolean;
+  hideSessions?: boolean;
+  hideContestants?: boolean;
+}
+
+/**
+ * Chooses race series, season, event, session and contestant. Levels without a choice are filled in, and what doesn't
+ * belong to the lists is replaced, so that a screen always has a complete selection once they are loaded.
+ */
+export function ContextMenu({
+  selection,
+  updateSelection,
+  hideEvents = false,
+  hideSessions = false,
+  hideContestants = false,
+}: ContextMenuProps) {
+  const [showsHidden] = useShowAllContestants();
+  const series = useRaceSeriesList();
+  const { seasons, ...seasonList } = useSeasonList(selection.raceSeriesID);
+  const seasonID = selection.seasonID || seasons.at(-1)?._id;
+  const { season, events, isLoadingEvents, isErrorEvents } = useEventListInContextMenu(seasonID);
+  const eventID = selection.eventID || currentEvent(events)?._id;
+  const { event, sessions, isLoadingSessions, isErrorSessions } = useSessionListInContextMenu(eventID);
+  const { contestants } = useContestantListInContextMenu(season?.contestants, event?.contestants, showsHidden);
+  const now = useSessionClock(sessions);
+  const options = useMemo(() => sessionOptions(sessions, now), [sessions, now]);
+
+  const fill = useEffectEvent(() => {
+    const choices = {
+      seasonID: seasons.at(-1)?._id,
+      eventID: currentEvent(events)?._id,
+      sessionID: (sessions.find(({ tSessionEnd }) => Date.parse(tSessionEnd ?? '') > Date.now()) ?? sessions.at(-1))
+        ?._id,
+      contestantID: sessions.length ? contestants.at(-1)?._id : undefined,
+    };
+    const levels = Object.keys(choices) as (keyof typeof choices)[];
+    if (!levels.some((level) => !selection[level] && choices[level])) return;
+    const filled = levels.map((level) => [level, selection[level] || choices[level] || null]);
+    updateSelection({ raceSeriesID: selection.raceSeriesID, ...Object.fromEntries(filled) });
+  });
+  // After the boxes, which choose for themselves: where both do, this choice stands.
+  useEffect(() => fill(), [selection, seasons, events, sessions, contestants]);
+
+  const levels: (LevelProps & { isHidden?: boolean })[] = [
+    {
+      label: 'Race series',
+      width: 'flex-2',
+      nameVariable: 'name',
+      options: series.raceSeries,
+      value: selection.raceSeriesID,
+      onChange: (id) =>
+        updateSelection({ raceSeriesID: id, seasonID: null, eventID: null, sessionID: null, contestantID: null }),
+      isLoading: series.isLoading,
+      isError: series.isError,
+      noOptionsText: 'No RaceSeries',
+    },
+    {
+      label: 'Season',
+      width: 'flex-1',
+      nameVariable: 'name',
+      options: seasons,
+      value: seasonID,
+      onChange: (id) => updateSelection({ seasonID: id, eventID: null, sessionID: null, contestantID: null }),
+      isLoading: seasonList.isLoading,
+      isError: seasonList.isError,
+      noOptionsText: 'No Seasons',
+    },
+    {
+      label: 'Event',
+      width: 'flex-2',
+      nameVariable: 'name',
+      options: events,
+      value: eventID,
+      onChange: (id) => updateSelection({ eventID: id, sessionID: null }),
+      isLoading: isLoadingEvents,
+      isError: isErrorEvents,
+      noOptionsText: 'No Events',
+      isHidden: hideEvents,
+    },
+    {
+      label: 'Session',
+      width: 'flex-1 min-w-28',
+      nameVariable: 'shortName',
+      options,
+      value: selection.sessionID,
+      onChange: (id) => updateSelection({ sessionID: id, runSheetID: null }),
+      findDefaultOption: () => defaultSession(sessions, Date.now())?._id,
+      isLoading: isLoadingSessions,
+      isError: isErrorSessions,
+      noOptionsText: 'No Sessions',
+      isHidden: hideEvents || hideSessions,
+    },
+    {
+      label: 'Contestant',
+      width: 'flex-3',
+      nameVariable: 'startNumber',
+      options: sessions.length ? contestants : [],
+      value: selection.contestantID,
+      onChange: (id) => updateSelection({ contestantID: id, runSheetID: null }),
+      isLoading: seasonList.isLoading || isLoadingEvents,
+      isError: seasonList.isError || isErrorEvents,
+      noOptionsText: noContestantsText({ eventID, isErrorSessions, hasSessions: sessions.length > 0 }),
+      isHidden: hideContestants,
+    },
+  ];
+  return (
+    <div className="flex min-w-0 flex-1 divide-x divide-line rounded-sm border border-line">
+      {levels.map(({ isHidden, ...level }) => !isHidden && <Level key={level.label} {...level} />)}
+    </div>
+  );
+}
+
+type Option = SelectBoxOption & { shortName?: string | null };
+
+interface LevelProps {
+  label: string;
+  width: string;
+  nameVariable: 'name' | 'shortName' | 'startNumber';
+  options: readonly Option[];
+  value?: string | null;
+  onChange: (id: string) => void;
+  findDefaultOption?: () => string | undefined;
+  isLoading: boolean;
+  isError: boolean;
+  noOptionsText: string;
+}
+
+const Level = ({ label, width, ...box }: LevelProps) => (
+  <div className={`flex min-w-0 ${width} *:min-w-0 *:flex-1 [&>span]:h-6 [&>span]:truncate [&>span]:px-2`}>
+    <SelectBox
+      {...box}
+      aria-label={label}
+      className="h-6 min-w-0 border-0 bg-transparent text-base font-medium hover:bg-hover"
+    />
+  </div>
+);
+
+const currentEvent = <Event extends { tEventEnd: string | null }>(events: readonly Event[]) =>
+  events.find(({ tEventEnd }) => Date.parse(tEventEnd ?? '') > Date.now()) ?? events.at(-1);
+
+function noContestantsText(at: { eventID?: string; isErrorSessions: boolean; hasSessions: boolean }) {
+  if (!at.eventID) return 'No Event Selected';
+  if (at.isErrorSessions) return 'Error Loading Sessions';
+  return at.hasSessions ? 'No Contestants' : 'No Sessions Available';
+}
+
+/** The time at which a session last began or ended: between those nothing needs to be drawn anew. */
+function useSessionClock(sessions: readonly Session[]) {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const look = () =>
+      setNow((before) => {
+        const time = Date.now();
+        return sessionPhases(sessions, time) === sessionPhases(sessions, before) ? before : time;
+      });
+    look();
+    const clock = setInterval(look, ROUND);
+    return () => clearInterval(clock);
+  }, [sessions]);
+  return now;
+}

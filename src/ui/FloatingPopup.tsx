@@ -1,0 +1,97 @@
+// Everything that floats above the page, of both form generations:
+//   FloatingPopup          a panel that hangs from an element and closes on a press outside
+//   popup, popupItem       looks of such panels and of their entries, for menus and lists
+import { Popover } from '@base-ui/react/popover';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent } from 'react';
+import { cn } from './cn.ts';
+
+export const popup = 'rounded-sm border border-line bg-raised py-1 text-base text-text shadow-float outline-none';
+export const popupItem =
+  'flex min-h-7 w-full cursor-default items-center gap-2 px-3 text-left outline-none select-none data-highlighted:bg-hover data-disabled:opacity-50';
+
+type Side = 'top' | 'right' | 'bottom' | 'left';
+type Anchor = Element | RefObject<Element | null> | null | undefined;
+
+type FloatingPopupProps = {
+  open: boolean;
+  /** The element that it hangs from. */
+  floatingPositionRef: Anchor;
+  placement?: Side | `${Side}-start` | `${Side}-end`;
+  /** px that it keeps even where the window leaves less; without it, it is as high as its content. */
+  minHeightForHeightLimit?: number;
+  /** `referenceBorderWidth`: px by which the element's frame stands out at each side. */
+  minWidthSameAsReference?: true | { referenceBorderWidth: number };
+  className?: string;
+  /**
+   * Called by a press outside the panel, unless it is on the element that the panel hangs from, which opens and closes it
+   * itself. Also called by Escape.
+   */
+  onClickOutside?: () => void;
+  /** Name for assistive technology. */
+  label?: string;
+  children?: ReactNode;
+};
+
+/** Stacks with the dialog around it: a press in here is no press outside the dialog. The focus stays where it is. */
+export function FloatingPopup({
+  open,
+  floatingPositionRef,
+  placement = 'bottom-start',
+  minHeightForHeightLimit,
+  minWidthSameAsReference,
+  className,
+  onClickOutside,
+  label,
+  children,
+}: FloatingPopupProps) {
+  const [side, align = 'center'] = placement.split('-') as [Side, 'start' | 'end' | undefined];
+  const border = typeof minWidthSameAsReference === 'object' ? minWidthSameAsReference.referenceBorderWidth : 0;
+  useEmbeddedFrameFocus(open, onClickOutside);
+  if (!floatingPositionRef) return null;
+  return (
+    <Popover.Root
+      open={open}
+      onOpenChange={(_, { reason, event }) => {
+        const owner = 'current' in floatingPositionRef ? floatingPositionRef.current : floatingPositionRef;
+        const isOutside = reason === 'outside-press' && !owner?.contains(event.target as Node | null);
+        if (isOutside || reason === 'escape-key') onClickOutside?.();
+      }}
+    >
+      <Popover.Portal>
+        <Popover.Positioner
+          anchor={floatingPositionRef}
+          side={side}
+          align={align}
+          sideOffset={5}
+          alignOffset={-border}
+          collisionPadding={5}
+          className="z-60"
+        >
+          <Popover.Popup
+            aria-label={label}
+            initialFocus={false}
+            finalFocus={false}
+            className={cn(popup, 'overflow-y-auto', className)}
+            style={{
+              maxHeight: minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,
+              minWidth: minWidthSameAsReference && `calc(var(--anchor-width) + ${2 * border}px)`,
+            }}
+          >
+            {children}
+          </Popover.Popup>
+        </Popover.Positioner>
+      </Popover.Portal>
+    </Popover.Root>
+  );
+}
+
+/** A press in an embedded frame never reaches this page; all that shows it is the focus going there. */
+function useEmbeddedFrameFocus(active: boolean, callback?: () => void) {
+  const call = useEffectEvent(() => callback?.());
+  useEffect(() => {
+    if (!active) return;
+    const leave = () => setTimeout(() => document.activeElement instanceof HTMLIFrameElement && call());
+    window.addEventListener('blur', leave, true);
+    return () => window.removeEventListener('blur', leave, true);
+  }, [active]);
+}

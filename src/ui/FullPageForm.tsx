@@ -1,0 +1,133 @@
+import type { ReactNode } from 'react';
+import { useEffect } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { useNavigate } from 'react-router';
+import { config_default } from '../frame/base/settings.ts';
+import { BackButton } from './BackButton.tsx';
+import { Button } from './Button.tsx';
+import { cn } from './cn.ts';
+import { Check } from './icons.ts';
+import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
+import { forgetUnsavedChanges, useUnsavedChanges } from './unsaved.ts';
+
+type FooterProps = {
+  submitButtonText?: string;
+  /** Keeps the buttons in view under a long form. */
+  stickyFooter?: boolean;
+  /** Leaving the page with unsaved changes asks first, whatever way it is left. */
+  denyNavigationWhenUnsavedChanges?: boolean;
+  /** Changes that are held outside the form. */
+  isDirtyExternal?: boolean;
+  /** Mirrors whether there are unsaved changes into the settings. */
+  unsavedChangesKey?: string;
+  /** No buttons at all. */
+  isReadOnly?: boolean;
+  disabled?: boolean;
+  disabledTooltip?: string;
+  /** In place of Cancel's way back. */
+  onClose?: () => void;
+};
+
+type FullPageFormProps<Values extends FieldValues> = LegacyFormProps<Values> &
+  FooterProps & { title?: ReactNode; backButton?: boolean };
+
+/** A record on a page of its own, in a form of the older generation. */
+export function FullPageForm<Values extends FieldValues>({
+  title,
+  backButton,
+  children,
+  className = 'max-w-144',
+  submitButtonText,
+  stickyFooter,
+  denyNavigationWhenUnsavedChanges,
+  isDirtyExternal,
+  unsavedChangesKey,
+  isReadOnly,
+  disabled,
+  disabledTooltip,
+  onClose,
+  ...form
+}: FullPageFormProps<Values>) {
+  return (
+    <LegacyForm {...form} className={cn('flex flex-col gap-2', className)}>
+      {title && <FormHeader title={title} backButton={backButton} />}
+      {children}
+      <Footer
+        {...{ submitButtonText, stickyFooter, denyNavigationWhenUnsavedChanges, isDirtyExternal, unsavedChangesKey }}
+        {...{ isReadOnly, disabled, disabledTooltip, onClose }}
+      />
+    </LegacyForm>
+  );
+}
+
+export const FormHeader = ({ title, backButton }: { title: ReactNode; backButton?: boolean }) => (
+  <header className="mb-2 flex min-h-8 items-center gap-2">
+    {backButton && <BackButton />}
+    <h1 data-testid="page-header" className="min-w-0 text-xl font-semibold text-strong">
+      {title}
+    </h1>
+  </header>
+);
+
+function Footer({
+  submitButtonText = 'Save',
+  stickyFooter,
+  denyNavigationWhenUnsavedChanges = false,
+  isDirtyExternal = false,
+  unsavedChangesKey,
+  isReadOnly,
+  disabled,
+  disabledTooltip,
+  onClose,
+}: FooterProps) {
+  const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
+  const navigate = useNavigate();
+  const isChanged = isDirty || isDirtyExternal;
+  useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting);
+
+  useEffect(() => {
+    if (!unsavedChangesKey) return;
+    const key = `unsavedChanges.${unsavedChangesKey}`;
+    config_default.set(key, isChanged);
+    return () => config_default.set(key, false);
+  }, [unsavedChangesKey, isChanged]);
+
+  if (isReadOnly) return null;
+  const isBlocked = disabled || isSubmitting || hasErrors;
+  const cancel = () => {
+    if (!onClose) return void navigate(-1);
+    // Its owner decides what becomes of the changes.
+    forgetUnsavedChanges();
+    onClose();
+  };
+  return (
+    <footer
+      className={cn(
+        'mt-2 flex items-center gap-2',
+        stickyFooter && 'sticky bottom-0 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm',
+      )}
+    >
+      <Button
+        type="submit"
+        primary
+        testId="save-button"
+        isLoading={isSubmitting}
+        disabled={isBlocked}
+        toolTip={isBlocked ? disabledTooltip : undefined}
+      >
+        {submitButtonText}
+      </Button>
+      <Button onClick={cancel}>Cancel</Button>
+      <span role="status" className="ml-2 text-xs">
+        {isChanged && <span className="text-error">Unsaved Changes</span>}
+        {!isChanged && !isSaved && <span className="text-muted">No Changes</span>}
+        {!isChanged && isSaved && (
+          <span className="inline-flex items-center gap-1 rounded-sm bg-success-soft px-1.5 py-0.5 text-success">
+            <Check size={12} aria-hidden />
+            Saved
+          </span>
+        )}
+      </span>
+    </footer>
+  );
+}

@@ -1,0 +1,66 @@
+import type { CSSProperties, ReactNode } from 'react';
+import { suffixForTypedUnit } from '../domain/display-units.ts';
+import type { TypedUnit } from '../domain/units.ts';
+import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../domain/values.ts';
+import { cn } from './cn.ts';
+
+type NonEditableValueFieldProps = {
+  /** As stored, in SI. */
+  value?: ServerValue;
+  typedUnit?: TypedUnit | null;
+  type?: InputType;
+  limitDecimals?: number | null;
+  fixedDecimals?: number | null;
+  tyrePressureShorthand?: boolean;
+  hideUnits?: boolean;
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+  textAlign?: CSSProperties['textAlign'];
+  backgroundColour?: string | null;
+  textColour?: string | null;
+  testID?: string;
+  className?: string;
+};
+
+/** A computed value beside the fields that can be written: as high as they are, and without their edge. */
+export function NonEditableValueField({
+  value,
+  typedUnit,
+  type,
+  limitDecimals,
+  fixedDecimals,
+  tyrePressureShorthand,
+  hideUnits,
+  prefix,
+  suffix = suffixForTypedUnit(typedUnit),
+  textAlign,
+  backgroundColour,
+  textColour,
+  testID,
+  className,
+}: NonEditableValueFieldProps) {
+  const text = convertServerValueToDisplayString({
+    value,
+    typedUnit,
+    type,
+    limitDecimals,
+    fixedDecimals,
+    tyrePressureShorthand,
+    emptyValueSymbol: '-',
+  });
+  const unit = !hideUnits && suffix;
+  const aside = 'shrink-0 text-xs text-muted';
+  return (
+    <span
+      data-testid={testID}
+      className={cn('flex min-h-6 min-w-0 items-center gap-1.5 px-1.5 text-strong', className)}
+      style={{ backgroundColor: backgroundColour ?? undefined, color: textColour ?? undefined }}
+    >
+      {prefix && <span className={aside}>{prefix}</span>}
+      <span className="min-w-0 flex-1 truncate" style={{ textAlign: textAlign ?? (unit ? 'right' : 'left') }}>
+        {text}
+      </span>
+      {unit && <span className={aside}>{unit}</span>}
+    </span>
+  );
+}

@@ -1,0 +1,53 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { InputFormField } from './InputFormField.tsx';
+import { ModalConfirm } from './ModalConfirm.tsx';
+import { ModalForm } from './ModalForm.tsx';
+
+test('a double click confirms once, and Enter right after opening confirms nothing destructive', async () => {
+  let finish = () => {};
+  const remove = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)));
+  const [setOpen, cancel] = [vi.fn(), vi.fn()];
+  render(<ModalConfirm open setOpen={setOpen} title="Delete?" onConfirm={remove} onCancel={cancel} />);
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Cancel'));
+  await userEvent.dblClick(screen.getByTestId('delete-btn'));
+  expect(remove).toHaveBeenCalledTimes(1);
+  expect(setOpen).not.toHaveBeenCalled();
+  await act(async () => finish());
+  expect(screen.getByTestId<HTMLButtonElement>('delete-btn').disabled).toBe(false);
+
+  await userEvent.keyboard('{Escape}');
+  expect(cancel).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByText('Cancel'));
+  expect(cancel).toHaveBeenCalledTimes(1);
+  expect(setOpen.mock.calls).toEqual([[false], [false]]);
+});
+
+test('a refused save keeps the dialog with what was typed, and saves nothing else on the page', async () => {
+  const setOpen = vi.fn();
+  const submitPage = vi.fn();
+  render(
+    <form onSubmit={submitPage}>
+      <ModalForm
+        title="Add Team"
+        open
+        setOpen={setOpen}
+        initialValues={{ name: '' }}
+        onSubmit={async ({ name }) => {
+          if (name === 'taken') throw new Error('taken');
+          setOpen(false);
+        }}
+      >
+        <InputFormField name="name" label="Name" />
+      </ModalForm>
+    </form>,
+  );
+  await userEvent.type(screen.getByLabelText('Name'), 'taken{Enter}');
+  expect(setOpen).not.toHaveBeenCalled();
+  expect(screen.getByLabelText('Name')).toHaveProperty('value', 'taken');
+  await userEvent.type(screen.getByLabelText('Name'), '2');
+  await userEvent.click(screen.getByTestId('submit-btn'));
+  expect(setOpen).toHaveBeenCalledWith(false);
+  expect(submitPage).not.toHaveBeenCalled();
+});

@@ -1,0 +1,27 @@
+import { TreeView } from '../form/TreeView.tsx';
+import type { SelectedEntry } from '../form/treeViewSelection.ts';
+import { TreeViewSkeleton } from './TreeViewSkeleton.tsx';
+import { useFetchAndPrepareEventData } from './useFetchAndPrepareEventData.ts';
+
+type EventSelection = {
+  selectedEvents: readonly SelectedEntry[];
+  setSelectedEvents: (events: SelectedEntry[]) => void;
+};
+
+/** Chooses events across all championships. */
+export function EventTreeView({ context }: { context: EventSelection }) {
+  const { data, error, isLoading } = useFetchAndPrepareEventData();
+  if (isLoading) return <TreeViewSkeleton className="w-full" items={[]} />;
+  if (error || !data?.length) return null;
+  return (
+    <div className="w-full">
+      <TreeView
+        data={data}
+        value={context.selectedEvents}
+        onChange={context.setSelectedEvents}
+        testid="event"
+        label="Events"
+      />
+    </div>
+  );
+}

@@ -1,0 +1,80 @@
+import Plotly from 'plotly.js-basic-dist-min';
+import { memo, type ReactNode, useEffect, useMemo, useRef } from 'react';
+import type { PlotConfig } from '../../domain/plot/plot-config.ts';
+import { useThemeContext } from '../../frame/base/theme.tsx';
+import { plotConfig } from '../plot-theme.ts';
+import { drawableTraces, tracePlotLayout } from './trace-plot-layout.ts';
+
+type TracePlotProps = {
+  /** Traces of the plot library; times as wall-clock text, since plots know no zones */
+  plotData: readonly object[];
+  config: PlotConfig;
+  annotations?: readonly object[];
+  /** An explicit range, used only when both ends are set */
+  x0?: number | string | Date | null;
+  x1?: number | string | Date | null;
+  /** After each redraw */
+  onUpdate?: () => void;
+  noDataMessage?: ReactNode;
+};
+
+type Drawn = HTMLElement & { on?: (event: string, listener: () => void) => void };
+
+/** The one plot of all screens. It fills its container and draws only when one of its properties changes. */
+export const TracePlot = memo(function TracePlot({ noDataMessage, ...plot }: TracePlotProps) {
+  if (plot.plotData.length > 0) return <Drawing {...plot} />;
+  return (
+    <div className="flex size-full items-center justify-center text-center text-muted">
+      {noDataMessage ?? (
+        <p className="italic">
+          No data received. <br />
+          Please check event and run selection.
+        </p>
+      )}
+    </div>
+  );
+});
+
+function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<TracePlotProps, 'noDataMessage'>) {
+  const { isDarkMode } = useThemeContext();
+  const box = useRef<Drawn>(null);
+  const updated = useRef(onUpdate);
+  useEffect(() => {
+    updated.current = onUpdate;
+  });
+
+  const traces = useMemo(() => drawableTraces(plotData), [plotData]);
+  const layout = useMemo(
+    () => tracePlotLayout({ annotations, config, isDarkMode, plotData, x0, x1 }),
+    [annotations, config, isDarkMode, plotData, x0, x1],
+  );
+
+  const drawing = useRef<Promise<unknown>>(undefined);
+  const isShown = useRef(false);
+  useEffect(() => {
+    const element = box.current;
+    if (!element) return;
+    const isFirst = !element.on;
+    drawing.current = Plotly.react(element, traces, layout, plotConfig);
+    if (isFirst) element.on?.('plotly_afterplot', () => updated.current?.());
+  }, [traces, layout]);
+
+  useEffect(() => {
+    const element = box.current;
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+      // The plot library fails when its element is taken away while it draws.
+      const release = () => {
+        if (element && !isShown.current) Plotly.purge(element);
+      };
+      drawing.current?.then(release, release);
+    };
+  }, []);
+
+  return <figure ref={box} aria-label={nameOf(config)} className="size-full" />;
+}
+
+const titleOf = (axis: PlotConfig['xAxis']) => [axis?.title, axis?.label].find((text) => typeof text === 'string');
+const nameOf = ({ xAxis, yAxis }: PlotConfig) =>
+  [titleOf(yAxis), titleOf(xAxis)].filter(Boolean).join(' over ') || 'Plot';

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { drawableTraces, tracePlotLayout } from './trace-plot-layout.ts';
+
+const layout = (options: Partial<Parameters<typeof tracePlotLayout>[0]>) =>
+  tracePlotLayout({ config: {}, plotData: [{ x: [1, 2] }], isDarkMode: false, ...options });
+
+test('constant lines and ranges lie under the whole plot', () => {
+  const config = {
+    constantLines: [
+      { orientation: 'X', limit: 'LINE', value: [5], color: 'red' },
+      { orientation: 'Y', value: [10, 20], color: 'blue' },
+    ],
+  } as const;
+  const place = { type: 'line', layer: 'below', xref: 'x', yref: 'paper', x0: 5, x1: 5, y0: 0, y1: 1 };
+  expect(layout({ config }).shapes).toMatchObject([
+    { ...place, line: { color: 'red', dash: 'solid', width: 2 } },
+    { type: 'rect', xref: 'paper', yref: 'y', x0: 0, x1: 1, y0: 10, y1: 20, fillcolor: 'blue' },
+  ]);
+});
+
+test('the range is explicit, manual or automatic', () => {
+  const config = { xScale: { method: 'MANUAL', min: 1, max: 9 } } as const;
+  expect(layout({ config, x0: 2, x1: 10 }).xaxis).toMatchObject({ range: [2, 10] });
+  expect(layout({ config, x0: 0, x1: 10 }).xaxis).toMatchObject({ range: [1, 9] });
+  expect(layout({}).xaxis).not.toHaveProperty('range');
+});
+
+test('axes take what they are given, and hours only for times', () => {
+  const config = { xAxis: { label: 'Lap', gridcolor: 'transparent' }, yAxis2: { title: 'Mileage [km]' } };
+  const { xaxis, yaxis2 } = layout({ config });
+  expect(xaxis).toMatchObject({ gridcolor: 'transparent', title: { text: 'Lap' } });
+  expect(xaxis).not.toHaveProperty('tickformat');
+  expect(yaxis2).toMatchObject({ overlaying: 'y', title: { text: 'Mileage [km]' } });
+  expect(layout({ plotData: [{ x: [] }, { x: ['2024-06-15T10:00'] }] }).xaxis).toMatchObject({ tickformat: '%H:%M' });
+});
+
+test('very many markers become lines', () => {
+  const traces = (length: number) => [
+    { mode: 'lines+markers', y: Array(length) },
+    { mode: 'markers', y: [] },
+  ];
+  expect(drawableTraces(traces(20_000))[0]).toMatchObject({ mode: 'lines+markers' });
+  expect(drawableTraces(traces(20_001))).toMatchObject([{ mode: 'lines' }, { mode: 'markers' }]);
+});

@@ -1,0 +1,128 @@
+// The look of every field, of both form generations:
+//   fieldFrame(look)      classes of the frame: size, state border, change mark, lock
+//   fieldColours(colours) style for a ground that the caller chose, with readable text
+//   FieldFrame            the frame with grey texts before and after its control, and a tooltip
+//   FieldLabel            the label line over a field, with the mark of a required one
+//   FieldMessage          what is wrong with a value, under its field
+import type { CSSProperties, ReactNode } from 'react';
+import { getContrastYIQ } from '../domain/colours.ts';
+import { cn } from './cn.ts';
+import { useToolTip } from './useToolTip.tsx';
+
+export type FieldState = 'idle' | 'editing' | 'inprogress' | 'error';
+
+export type FieldLook = {
+  /** What the value is doing: being saved is amber, refused is red. */
+  state?: FieldState;
+  /** Differs from its reference, such as the previous run or the compared setup. */
+  hasChanged?: boolean;
+  /** The owning record takes no changes. */
+  locked?: boolean;
+  disabled?: boolean;
+  /** Shown in a field's place, but never written there. */
+  readOnly?: boolean;
+  /** "compact" for values that save themselves and tables, "form" for forms. */
+  size?: 'compact' | 'form';
+  /** In a table: no frame of its own until the pointer or the focus is on it. */
+  quiet?: boolean;
+};
+
+/**
+ * The darker lower edge says "write here"; without it a value is read-only. `contain` keeps a keystroke from laying out
+ * the whole page, which takes three times as long with 3,000 fields on it.
+ */
+export const fieldFrame = ({
+  state,
+  hasChanged,
+  locked,
+  disabled,
+  readOnly,
+  size = 'compact',
+  quiet,
+}: FieldLook = {}) =>
+  cn(
+    'flex min-w-0 items-center rounded-sm border border-line border-b-off',
+    size === 'form' ? 'h-7 bg-control text-md text-text' : 'h-6 bg-field text-strong contain-content',
+    quiet && 'border-transparent bg-transparent hover:border-line hover:bg-field',
+    (disabled || readOnly) && 'border-transparent bg-transparent hover:border-transparent hover:bg-transparent',
+    disabled && !locked && 'text-muted',
+    'focus-within:border-accent focus-within:ring-1 focus-within:ring-accent',
+    hasChanged && 'bg-changed text-black hover:bg-changed',
+    state === 'inprogress' &&
+      'border-warning-line ring-1 ring-warning-line focus-within:border-warning-line focus-within:ring-2 focus-within:ring-warning-line',
+    state === 'error' &&
+      'border-error ring-1 ring-error focus-within:border-error focus-within:ring-2 focus-within:ring-error',
+    locked && 'opacity-50',
+  );
+
+/** For the control inside a frame: it draws no frame and no focus ring of its own. */
+export const fieldControl = 'h-full w-full min-w-0 bg-transparent px-1.5 outline-none disabled:cursor-not-allowed';
+
+type FieldColours = { hasChanged?: boolean; backgroundColour?: string | null; textColour?: string | null };
+
+export function fieldColours({ hasChanged, backgroundColour, textColour }: FieldColours): CSSProperties | undefined {
+  if (hasChanged) return undefined;
+  const ground = backgroundColour || undefined;
+  const text = textColour || (ground?.startsWith('#') ? getContrastYIQ(ground, 'hard') : undefined);
+  return ground || text ? { backgroundColor: ground, color: text } : undefined;
+}
+
+type FieldFrameProps = FieldLook &
+  Omit<FieldColours, 'hasChanged'> & {
+    prefix?: ReactNode;
+    suffix?: ReactNode;
+    tooltip?: string;
+    className?: string;
+    testId?: string;
+    children: ReactNode;
+  };
+
+export function FieldFrame({
+  prefix,
+  suffix,
+  tooltip,
+  className,
+  testId,
+  children,
+  backgroundColour,
+  textColour,
+  ...look
+}: FieldFrameProps) {
+  const tip = useToolTip({ content: tooltip });
+  const style = fieldColours({ hasChanged: look.hasChanged, backgroundColour, textColour });
+  const aside = cn('pointer-events-none shrink-0 text-xs whitespace-nowrap text-muted select-none', {
+    'text-inherit': look.hasChanged || style,
+  });
+  return (
+    <span
+      className={cn(fieldFrame(look), className)}
+      style={style}
+      data-testid={testId}
+      aria-disabled={look.locked || look.disabled || undefined}
+      {...tip.anchor}
+    >
+      {prefix && <span className={cn(aside, 'pl-1.5')}>{prefix}</span>}
+      {children}
+      {suffix && <span className={cn(aside, 'pr-1.5')}>{suffix}</span>}
+      {tip.toolTip}
+    </span>
+  );
+}
+
+type FieldLabelProps = { required?: boolean; className?: string; children?: ReactNode };
+
+export const FieldLabel = ({ required, className, children }: FieldLabelProps) => (
+  <span
+    title={required ? 'Required field' : undefined}
+    // The mark is a picture: the control itself tells assistive technology that it is required.
+    className={cn('mb-1 block text-xs text-muted', required && 'required-mark', className)}
+  >
+    {children}
+  </span>
+);
+
+export const FieldMessage = ({ testId, id, children }: { testId?: string; id?: string; children?: ReactNode }) => (
+  <span role="alert" id={id} data-testid={testId} className="mt-1 block text-xs text-error">
+    {children}
+  </span>
+);

@@ -1,0 +1,56 @@
+import type { Ref } from 'react';
+import { cn } from '../cn.ts';
+import { PlainBase } from './PlainBase.tsx';
+import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
+
+export type PlainCheckboxProps = PlainControlProps & {
+  ref?: Ref<HTMLInputElement>;
+  value?: boolean;
+  onChange?: (checked: boolean) => void;
+  onBlur?: () => void;
+};
+
+/** A square as high as the other controls of its size, so that a row of them lines up. */
+const sides = {
+  normal: { loose: 'size-7.5', normal: 'size-6.5', tight: 'size-5.5', _internal_only_none: 'size-3.5' },
+  sm: { loose: 'size-7', normal: 'size-6', tight: 'size-5', _internal_only_none: 'size-3' },
+};
+
+export function PlainCheckbox({ value = false, ...props }: PlainCheckboxProps) {
+  const { settings, element } = usePlainControl(props);
+  const blocked = settings.disabled || settings.loading;
+  return (
+    <PlainBase {...settings} inputWrapperClassName={cn('w-fit', props.inputWrapperClassName)}>
+      <span className={cn('relative flex-none! p-0!', sides[settings.size][settings.spacing])}>
+        <input
+          {...element}
+          ref={props.ref}
+          type="checkbox"
+          checked={value}
+          disabled={blocked || props.readOnly}
+          onChange={() => props.onChange?.(!value)}
+          onBlur={() => props.onBlur?.()}
+          className={cn('absolute inset-0 appearance-none outline-none', value && !blocked && 'bg-accent-fill')}
+        />
+        {value && <Tick className={blocked ? 'text-muted' : 'text-white'} />}
+      </span>
+    </PlainBase>
+  );
+}
+
+const Tick = ({ className }: { className: string }) => (
+  <svg
+    viewBox="0 0 14 14"
+    aria-hidden
+    className={cn('pointer-events-none absolute inset-0 m-auto size-3.5', className)}
+  >
+    <path
+      d="M3 8L6 11L11 3.5"
+      fill="none"
+      stroke="currentColor"
+      strokeWidth={2}
+      strokeLinecap="round"
+      strokeLinejoin="round"
+    />
+  </svg>
+);

@@ -1,0 +1,218 @@
+import { type FocusEvent, type Ref, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { Spinner } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { FloatingPopup } from '../FloatingPopup.tsx';
+import { fieldColours } from '../fieldLook.tsx';
+import { ChevronDown, X } from '../icons.ts';
+import { PlainBase } from './PlainBase.tsx';
+import { plainBaseClasses } from './plainBaseClasses.ts';
+import { SelectList } from './SelectList.tsx';
+import {
+  type DisplayRules,
+  fullBranches,
+  indexOptions,
+  type OptionIndex,
+  type SelectOption,
+  type ShownEntry,
+  shownEntry,
+} from './selectOptions.ts';
+import { leavesOf, selectionStates } from './treeSelection.ts';
+import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
+import { useOfferedValues, useSelectValue } from './useSelectValue.ts';
+
+type Common<V> = Omit<PlainControlProps, 'dataTestId'> &
+  DisplayRules & {
+    ref?: Ref<HTMLButtonElement>;
+    options: readonly SelectOption<V>[];
+    /** Called when an element of the select loses the focus. */
+    onBlur?: () => void;
+    'data-testid'?: string;
+    /** "auto": from ten options of all levels on */
+    enableSearch?: 'auto' | boolean;
+    emptyMessage?: string;
+    /** Branches get a mark that selects all their leaves; a single select can then pick a branch. */
+    selectingParentSelectsChildren?: boolean;
+    autoSelectIfSingleOption?: boolean;
+    autoSelectFirstOption?: boolean;
+  };
+type Single<V> = {
+  select: 'single';
+  value?: V | null;
+  defaultValue?: V | null;
+  onChange?(value: V | null): void;
+};
+type Multiple<V> = {
+  select: 'multiple';
+  value?: readonly V[];
+  defaultValue?: readonly V[];
+  onChange?(values: V[]): void;
+  multipleBadgesLayout?: 'single-line' | 'multi-line';
+  /** A branch whose leaves are all selected shows as one badge. */
+  collapseFullySelectedParents?: boolean;
+};
+export type PlainCustomSelectProps<V> = Common<V> & (Single<V> | Multiple<V>);
+
+const badgeGaps = { loose: 'gap-2', normal: 'gap-1.5', tight: 'gap-1', _internal_only_none: 'gap-1' };
+
+/** A single or multiple choice from a list or a tree. */
+export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
+  const { options, select, emptyMessage = 'No Data' } = props;
+  const { settings, element } = usePlainControl({ ...props, dataTestId: props['data-testid'] });
+  const listId = `${element.id}list`;
+  const [isOpen, setIsOpen] = useState(false);
+  const [area, setArea] = useState<HTMLSpanElement | null>(null);
+  const button = useRef<HTMLButtonElement>(null);
+  const popup = useRef<HTMLDivElement>(null);
+  useImperativeHandle(props.ref, () => button.current as HTMLButtonElement);
+
+  const index = useMemo(() => indexOptions(options), [options]);
+  const [values, change] = useSelectValue(props);
+  const isBlocked = settings.disabled || settings.loading || Boolean(props.readOnly);
+  useOfferedValues(props, index, [values, change], isBlocked);
+
+  const isOnlyChoice = select === 'single' && !props.nullable && index.size === 1 && index.has(values[0]);
+  const isDisabled = settings.disabled || !options.length || isOnlyChoice;
+  const canOpen = !isBlocked && !isDisabled;
+
+  // A page may hold a hundred closed selects with long lists.
+  const needsStates = isOpen || (select === 'multiple' && props.collapseFullySelectedParents);
+  const states = useMemo(() => {
+    const chosen = new Set(values);
+    return selectionStates(needsStates ? options : [], (option) => !option.children && chosen.has(option.value));
+  }, [options, values, needsStates]);
+  const entries = entriesOf(props, values, index, states);
+  const first = entries[0];
+  const badges = select === 'multiple' ? entries : [];
+  const text = [!options.length && emptyMessage, select === 'single' && first?.label].filter(Boolean).join(' - ');
+
+  const listName = props.label ?? props['aria-label'] ?? 'Options';
+
+  const close = () => {
+    if (popup.current?.contains(document.activeElement)) button.current?.focus();
+    setIsOpen(false);
+  };
+  const leave = (event: FocusEvent) => {
+    const next = event.relatedTarget;
+    if (!area?.contains(next) && !popup.current?.contains(next)) props.onBlur?.();
+  };
+
+  return (
+    <PlainBase {...settings} disabled={isDisabled} inputWrapperRef={setArea}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: hears the focus leave the controls inside */}
+      <span
+        onBlur={leave}
+        style={fieldColours({ backgroundColour: first?.backgroundColor, textColour: first?.color })}
+        className="relative flex items-center gap-1.5"
+      >
+        {badges.length > 0 && (
+          <span
+            // Read-only, nothing else in here takes the focus, and the keyboard must reach what is scrolled away.
+            {...(props.readOnly && { tabIndex: 0, role: 'group', 'aria-label': listName })}
+            className={cn(
+              'relative flex min-w-0',
+              badgeGaps[settings.spacing],
+              select === 'multiple' && props.multipleBadgesLayout === 'multi-line' && 'flex-wrap',
+              canOpen || props.readOnly ? 'overflow-x-auto [scrollbar-width:none]' : 'overflow-hidden',
+            )}
+          >
+            {badges.map((badge) => (
+              <Badge
+                key={String(badge.values[0])}
+                label={badge.label}
+                remove={canOpen ? () => change(values.filter((value) => !badge.values.includes(value))) : undefined}
+              />
+            ))}
+          </span>
+        )}
+        <button
+          {...element}
+          ref={button}
+          type="button"
+          role="combobox"
+          aria-haspopup="listbox"
+          aria-expanded={isOpen}
+          aria-controls={isOpen ? listId : undefined}
+          aria-description={
+            [element['aria-description'], ...badges.map((badge) => badge.label)].filter(Boolean).join(', ') || undefined
+          }
+          disabled={!canOpen}
+          onClick={() => (isOpen ? close() : setIsOpen(true))}
+          onKeyDown={(event) => {
+            if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+            event.preventDefault();
+            setIsOpen(true);
+          }}
+          // The whole area opens the list; only the badges lie above it.
+          className="flex min-w-6 flex-1 items-center text-left outline-none after:absolute after:inset-0"
+        >
+          <span className={cn('truncate', plainBaseClasses.keepHeightWhenEmpty)}>{text}</span>
+        </button>
+        {settings.loading && <Spinner />}
+        <ChevronDown
+          aria-hidden
+          className={cn('size-3.5 shrink-0 text-muted transition-transform', isOpen && 'rotate-180')}
+        />
+        <FloatingPopup
+          open={isOpen && canOpen}
+          floatingPositionRef={area}
+          minWidthSameAsReference
+          onClickOutside={close}
+          className="max-h-37.5 py-0"
+          label={listName}
+        >
+          <SelectList
+            id={listId}
+            ref={popup}
+            label={listName}
+            options={options}
+            values={values}
+            states={states}
+            isMultiple={select === 'multiple'}
+            nullable={select === 'single' && !index.has(null as V) ? props.nullable : false}
+            hasSearch={
+              props.enableSearch === undefined || props.enableSearch === 'auto' ? index.size >= 10 : props.enableSearch
+            }
+            canPickBranches={props.selectingParentSelectsChildren}
+            size={settings.size}
+            spacing={settings.spacing}
+            onChange={change}
+            close={close}
+          />
+        </FloatingPopup>
+      </span>
+    </PlainBase>
+  );
+}
+
+function entriesOf<V>(
+  props: PlainCustomSelectProps<V>,
+  values: readonly V[],
+  index: OptionIndex<V>,
+  states: ReturnType<typeof selectionStates<SelectOption<V>>>,
+): ShownEntry<V>[] {
+  const branches =
+    props.select === 'multiple' && props.collapseFullySelectedParents ? fullBranches(props.options, states) : undefined;
+  const shown = new Map<V, ShownEntry<V>>();
+  for (const value of values) {
+    const branch = branches?.get(value);
+    const entry = shownEntry(branch ? branch.value : value, index, props);
+    if (entry)
+      shown.set(entry.values[0], branch ? { ...entry, values: leavesOf(branch).map((leaf) => leaf.value) } : entry);
+  }
+  return [...shown.values()];
+}
+
+const Badge = ({ label, remove }: { label: string; remove?: () => void }) => (
+  <button
+    type="button"
+    // The list removes by keyboard too, without a stop at every badge on the way through the form.
+    tabIndex={-1}
+    disabled={!remove}
+    onClick={remove}
+    aria-label={`Remove ${label}`}
+    className="relative z-1 flex shrink-0 items-center gap-1 rounded-sm bg-strip px-1.5 text-xs text-strong enabled:hover:bg-error-soft enabled:hover:text-error"
+  >
+    {label}
+    <X aria-hidden className="size-2.5" />
+  </button>
+);

@@ -1,0 +1,93 @@
+import {
+  type ChangeEvent,
+  type FocusEvent,
+  type HTMLInputTypeAttribute,
+  type KeyboardEvent,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+} from 'react';
+import { Spinner } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { PlainBase } from './PlainBase.tsx';
+import { PlainFileInput } from './PlainFileInput.tsx';
+import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
+
+export type PlainInputProps = PlainControlProps & {
+  ref?: Ref<HTMLInputElement>;
+  value?: string | number;
+  defaultValue?: string | number;
+  placeholder?: string;
+  /** "file" gives a file chooser */
+  type?: HTMLInputTypeAttribute;
+  min?: number | string;
+  max?: number | string;
+  step?: number | string;
+  maxLength?: number;
+  autoComplete?: string;
+  /** file types, for type "file" */
+  accept?: string;
+  onChange?: (text: string, event: ChangeEvent<HTMLInputElement>) => void;
+  onBlur?: (event: FocusEvent<HTMLInputElement>) => void;
+  onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => unknown;
+  autoFocus?: boolean;
+  selectOnFocus?: boolean;
+  /** shown after the input: a unit */
+  suffix?: string;
+  textAlign?: 'left' | 'right';
+};
+
+export const PlainInput = (props: PlainInputProps) =>
+  props.type === 'file' ? <PlainFileInput {...props} /> : <TypedInput {...props} />;
+
+function TypedInput({ ref, autoFocus, ...props }: PlainInputProps) {
+  const { settings, element } = usePlainControl(props);
+  const input = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => input.current as HTMLInputElement);
+
+  // One turn later: a dialog that is just opening moves the focus itself first.
+  useEffect(() => {
+    if (!autoFocus) return;
+    const timer = setTimeout(() => input.current?.focus());
+    return () => clearTimeout(timer);
+  }, [autoFocus]);
+
+  return (
+    <PlainBase {...settings}>
+      {settings.loading && (
+        <span className="flex flex-none! items-center pr-0!">
+          <Spinner />
+        </span>
+      )}
+      <input
+        {...element}
+        aria-description={[element['aria-description'], props.suffix].filter(Boolean).join(', ') || undefined}
+        ref={input}
+        type={props.type}
+        value={props.value}
+        defaultValue={props.defaultValue}
+        placeholder={props.placeholder}
+        min={props.min}
+        max={props.max}
+        maxLength={props.maxLength}
+        autoComplete={props.autoComplete}
+        // Any decimal is valid, and the arrow keys still count in ones.
+        step={props.step ?? (props.type === 'number' ? 'any' : undefined)}
+        readOnly={props.readOnly}
+        disabled={settings.disabled || settings.loading}
+        onChange={(event) => props.onChange?.(event.currentTarget.value, event)}
+        onBlur={props.onBlur}
+        onKeyDown={props.onKeyDown}
+        onFocus={props.selectOnFocus ? (event) => event.currentTarget.select() : undefined}
+        // The arrow keys do what the little arrows would, which stand between a number and its unit.
+        className={cn('[&::-webkit-inner-spin-button]:hidden', props.textAlign === 'right' && 'text-right')}
+      />
+      {props.suffix && (
+        <span aria-hidden className="flex-none! pl-0! text-muted">
+          {props.suffix}
+        </span>
+      )}
+    </PlainBase>
+  );
+}

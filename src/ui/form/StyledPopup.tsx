@@ -1,0 +1,31 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { IconButton } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { FloatingPopup } from '../FloatingPopup.tsx';
+import { X } from '../icons.ts';
+import { plainBaseClasses } from './plainBaseClasses.ts';
+
+export type StyledPopupProps = Omit<ComponentProps<typeof FloatingPopup>, 'onClickOutside'> & {
+  title?: ReactNode;
+  /** Called by the close button, a press outside and Escape. */
+  onClose?: () => void;
+  contentClassName?: string;
+};
+
+/** A floating panel with a title bar. */
+export const StyledPopup = ({ title, onClose, contentClassName, className, children, ...popup }: StyledPopupProps) => (
+  <FloatingPopup
+    label={typeof title === 'string' ? title : undefined}
+    {...popup}
+    onClickOutside={onClose}
+    className={cn('py-0', className)}
+  >
+    {(title || onClose) && (
+      <div className={cn('flex items-center gap-2 px-3 py-2 font-medium', plainBaseClasses.backgroundHighlight)}>
+        <span className="flex-1">{title}</span>
+        {onClose && <IconButton icon={X} label="Close" small onClick={onClose} />}
+      </div>
+    )}
+    <div className={cn('p-2', contentClassName)}>{children}</div>
+  </FloatingPopup>
+);

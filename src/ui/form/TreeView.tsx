@@ -1,0 +1,276 @@
+import { useEffect, useId, useMemo, useRef, useState } from 'react';
+import { Button } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { FloatingPopup } from '../FloatingPopup.tsx';
+import { ChevronDown, ChevronUp, Minus, Plus } from '../icons.ts';
+import { OutsideDetector } from './OutsideDetector.tsx';
+import { plainBaseClasses } from './plainBaseClasses.ts';
+import { FoldMark, SelectionMark, TreeList } from './TreeList.tsx';
+import { SelectedItemPill, TreeViewDropDownWrapper, TreeViewInputWrapper, TreeViewWrapper } from './TreeViewParts.tsx';
+import { useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
+import { selectionStates } from './treeSelection.ts';
+import {
+  findAllSelectedNodes,
+  labelPath,
+  type SelectedEntry,
+  type TreeViewItemData,
+  withLeavesOf,
+  withoutLeavesOf,
+} from './treeViewSelection.ts';
+import { type TreeRow, useTreeList, visibleRows } from './useTreeList.ts';
+
+export type TreeViewProps = {
+  data: readonly TreeViewItemData[];
+  /** the selection, when the caller keeps it */
+  value?: readonly SelectedEntry[] | null;
+  onChange?: (selection: SelectedEntry[]) => void;
+  /** no input frame */
+  onlyShowList?: boolean;
+  /** the list stands in the page, without a limit of its height */
+  isAlwaysOpen?: boolean;
+  /** Branches carry a mark that selects or clears all their leaves. */
+  allowParentSelect?: boolean;
+  /** The search field moves into the drop-down. */
+  condensed?: boolean;
+  dropDownFitContent?: boolean;
+  isReadOnly?: boolean;
+  /** The pills scroll within a limited height. */
+  overflowSelection?: boolean;
+  emptyMessage?: string;
+  labelAsPath?: boolean;
+  /** Texts that are not in the tree can be added. */
+  displayAlsoIndividualKey?: boolean;
+  /** id of the search field */
+  fieldName?: string;
+  testid?: string;
+  initiallyOpenNodes?: readonly string[];
+  /** the soft ground of the newer form generation */
+  rhcStyling?: boolean;
+  /** name for assistive technology */
+  label?: string;
+};
+
+const noSelection: SelectedEntry[] = [];
+
+/** Any number of items from a tree: pills for the chosen ones, a search field and a drop-down list. */
+export function TreeView(props: TreeViewProps) {
+  const { data, allowParentSelect = true, condensed, isReadOnly, displayAlsoIndividualKey, testid } = props;
+  const [own, setOwn] = useState(noSelection);
+  const selection = props.value === undefined ? own : (props.value ?? noSelection);
+  const [isOpen, setIsOpen] = useState(false);
+  const [searchText, setSearchText] = useState('');
+  const [ownOpen, setOwnOpen] = useState<readonly string[]>(props.initiallyOpenNodes ?? []);
+  const [frame, setFrame] = useState<HTMLDivElement | null>(null);
+  const search = useRef<HTMLInputElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
+  const standsInPage = props.isAlwaysOpen || props.onlyShowList;
+  const isListShown = standsInPage || isOpen;
+
+  const { userIsSearching, searchResultList } = useFilteredTreeNodeSearchResults(data, searchText);
+  const openNodes = useAllSearchResultNodesOpened(userIsSearching, ownOpen, searchResultList);
+  const rows = useMemo(() => {
+    const open = new Set(openNodes);
+    return visibleRows(searchResultList, (item) => open.has(item.value));
+  }, [searchResultList, openNodes]);
+  const states = useMemo(() => {
+    const selected = new Set(selection.map((entry) => entry.value));
+    return selectionStates(data, (item) => selected.has(item.value));
+  }, [data, selection]);
+
+  const change = (next: SelectedEntry[]) => {
+    setOwn(next);
+    props.onChange?.(next);
+  };
+  const toggle = (item: TreeViewItemData) =>
+    change(states.get(item.value) === 'full' ? withoutLeavesOf(item, selection) : withLeavesOf(item, selection));
+  const fold = ({ item, isOpen }: TreeRow<TreeViewItemData>) =>
+    setOwnOpen(isOpen ? ownOpen.filter((value) => value !== item.value) : [...ownOpen, item.value]);
+  const close = () => {
+    // The condensed layout takes its search field away with the list.
+    if (condensed && document.activeElement === search.current) button.current?.focus();
+    setIsOpen(false);
+    setSearchText('');
+  };
+
+  // One turn later: in the condensed layout the search field comes with the drop-down.
+  useEffect(() => {
+    if (!isOpen) return;
+    const timer = setTimeout(() => search.current?.focus());
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+
+  const { list, keys } = useTreeList({
+    id: useId(),
+    rows,
+    fold,
+    choose: (row) => {
+      if (isReadOnly || row.item.disabled) return;
+      if (row.item.children && !allowParentSelect) fold(row);
+      else toggle(row.item);
+    },
+    isTyping: searchText !== '',
+    close: isOpen && !standsInPage ? close : undefined,
+  });
+
+  const searchField = data.length > 0 && (
+    <input
+      ref={search}
+      id={props.fieldName}
+      data-testid={testid && `${testid}-search`}
+      type="text"
+      autoComplete="off"
+      value={searchText}
+      disabled={isReadOnly}
+      placeholder="Search..."
+      aria-label={props.label ? `${props.label}: search` : 'Search'}
+      onFocus={() => setIsOpen(true)}
+      onChange={(event) => {
+        setSearchText(event.currentTarget.value);
+        setIsOpen(true);
+        list.setActive(0);
+      }}
+      {...keys}
+      aria-controls={isListShown ? list.id : undefined}
+      className={cn(
+        'h-6 min-w-24 flex-1 bg-transparent px-1.5 outline-none',
+        condensed && 'sticky top-0 z-1 m-1 min-h-6 flex-none rounded-sm border border-line border-b-off bg-field',
+      )}
+    />
+  );
+
+  const dropDown = (
+    <TreeViewDropDownWrapper>
+      {condensed && searchField}
+      <TreeList
+        list={list}
+        keys={props.onlyShowList && !condensed ? keys : undefined}
+        label={props.label ?? 'Items'}
+        isTree
+        multiple
+        rowHeight={condensed ? 24 : 28}
+        stateOf={(item) => states.get(item.value)}
+        onRowClick={(row) => (row.item.children ? fold(row) : isReadOnly || toggle(row.item))}
+        rowLook={({ item, level }) => ({
+          indent: 8 + level * (allowParentSelect ? 18 : 10),
+          disabled: item.disabled,
+        })}
+      >
+        {({ item, level, isOpen }) => (
+          <>
+            <FoldMark level={level} isOpen={isOpen} openMark={Minus} closedMark={Plus} />
+            {(allowParentSelect || !item.children) && (
+              <SelectionMark
+                state={states.get(item.value)}
+                onClick={isReadOnly || item.disabled ? undefined : () => toggle(item)}
+              />
+            )}
+            <span className="truncate">{item.label}</span>
+          </>
+        )}
+      </TreeList>
+      {displayAlsoIndividualKey && userIsSearching && !searchResultList.length && (
+        <Button
+          ghost
+          icon={Plus}
+          className="m-1 justify-start font-mono"
+          onClick={() => {
+            setSearchText('');
+            if (!selection.some((entry) => entry.value === searchText))
+              change([...selection, { label: searchText, value: searchText }]);
+          }}
+        >
+          {searchText}
+        </Button>
+      )}
+    </TreeViewDropDownWrapper>
+  );
+
+  const { labelAsPath } = props;
+  const pills = useMemo(() => {
+    const textOf = ({ label, value }: SelectedEntry) =>
+      (labelAsPath && label !== value && labelPath(data, value)?.join('/')) || label;
+    return findAllSelectedNodes(data, selection, displayAlsoIndividualKey).map((entry) => ({
+      entry,
+      text: textOf(entry),
+    }));
+  }, [data, selection, displayAlsoIndividualKey, labelAsPath]);
+  const isEmpty = !selection.some((entry) => entry.label || entry.value);
+  const Chevron = isOpen ? ChevronUp : ChevronDown;
+
+  const input = (
+    <TreeViewInputWrapper
+      ref={setFrame}
+      data-testid={testid}
+      role="group"
+      aria-label={props.label}
+      aria-disabled={!data.length || undefined}
+      onClick={() => condensed && isEmpty && !isReadOnly && data.length > 0 && setIsOpen(true)}
+      className={cn(
+        condensed && 'min-h-6',
+        props.rhcStyling && plainBaseClasses.backgroundColorSoft,
+        !data.length && 'pointer-events-none opacity-50',
+      )}
+    >
+      <div
+        className={cn(
+          'flex min-w-0 flex-1 flex-wrap items-center gap-1 px-1 py-0.5',
+          condensed && 'py-0',
+          props.overflowSelection && 'max-h-20 overflow-y-auto',
+        )}
+      >
+        {pills.map(({ entry, text }) => (
+          <SelectedItemPill
+            key={entry.value}
+            text={text}
+            testid={testid && `${testid}-pill`}
+            remove={isReadOnly ? undefined : () => change(withoutLeavesOf(entry, selection))}
+          />
+        ))}
+        {!data.length && <span className="px-1 text-muted">{props.emptyMessage ?? 'No data available'}</span>}
+        {!condensed && searchField}
+      </div>
+      {!isReadOnly && !props.isAlwaysOpen && (
+        <button
+          ref={button}
+          type="button"
+          aria-label={isOpen ? 'Close the list' : 'Open the list'}
+          aria-expanded={isOpen}
+          onClick={(event) => {
+            // The frame around it opens the list too.
+            event.stopPropagation();
+            if (isOpen) close();
+            else setIsOpen(true);
+          }}
+          className="grid w-8 shrink-0 place-items-center text-muted hover:text-strong"
+        >
+          <Chevron aria-hidden className="size-3.5" />
+        </button>
+      )}
+    </TreeViewInputWrapper>
+  );
+
+  if (standsInPage)
+    return (
+      <OutsideDetector callback={close}>
+        <TreeViewWrapper>
+          {!props.onlyShowList && input}
+          {dropDown}
+        </TreeViewWrapper>
+      </OutsideDetector>
+    );
+  return (
+    <TreeViewWrapper>
+      {input}
+      <FloatingPopup
+        open={isOpen && data.length > 0}
+        floatingPositionRef={frame}
+        minWidthSameAsReference
+        label={props.label ?? 'Items'}
+        onClickOutside={close}
+        className={cn('max-h-77 py-0', !props.dropDownFitContent && 'w-(--anchor-width)')}
+      >
+        {dropDown}
+      </FloatingPopup>
+    </TreeViewWrapper>
+  );
+}

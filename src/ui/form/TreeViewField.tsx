@@ -1,0 +1,25 @@
+import { useMemo } from 'react';
+import { useLegacyField } from '../LegacyForm.tsx';
+import { TreeView } from './TreeView.tsx';
+import type { TreeViewItemData } from './treeViewSelection.ts';
+
+type TreeViewFieldProps = { data: readonly TreeViewItemData[]; name: string; testid?: string; label?: string };
+
+/** A tree select in a form of the older generation, whose field holds the list of the chosen values. */
+export function TreeViewField({ data, name, testid, label }: TreeViewFieldProps) {
+  const field = useLegacyField(name);
+  const values: readonly string[] | null | undefined = field.value;
+  const selection = useMemo(() => (values ?? []).map((value) => ({ label: value, value })), [values]);
+  return (
+    <TreeView
+      data={data}
+      value={selection}
+      onChange={(next) => {
+        field.onChange(next.map((entry) => entry.value));
+        field.onBlur();
+      }}
+      testid={testid}
+      label={label}
+    />
+  );
+}

@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react';
+import { IconButton } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { X } from '../icons.ts';
+
+export const TreeViewWrapper = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div className={cn('flex w-full min-w-0 flex-col', className)} {...rest} />
+);
+
+export const TreeViewInputWrapper = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div
+    className={cn(
+      'flex min-h-7 w-full items-stretch rounded-sm border border-line border-b-off bg-field text-text',
+      'focus-within:border-accent focus-within:ring-1 focus-within:ring-accent',
+      className,
+    )}
+    {...rest}
+  />
+);
+
+export const TreeViewDropDownWrapper = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div className={cn('flex flex-col', className)} {...rest} />
+);
+
+type SelectedItemPillProps = { text: string; remove?: () => void; testid?: string };
+
+export const SelectedItemPill = ({ text, remove, testid }: SelectedItemPillProps) => (
+  <span
+    data-testid={testid}
+    className="inline-flex h-5 max-w-full items-center gap-1 rounded-sm bg-strip px-1.5 text-xs font-semibold text-strong"
+  >
+    <span className="truncate">{text}</span>
+    {remove && <IconButton icon={X} label={`Remove ${text}`} toolTip="" small onClick={remove} className="-mr-1" />}
+  </span>
+);

@@ -1,0 +1,157 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { Profiler, type ReactNode } from 'react';
+import { type Control, useForm } from 'react-hook-form';
+import { expect, test, vi } from 'vitest';
+import { CustomForm } from './CustomForm.tsx';
+import { DateTimeField } from './DateTimeField.tsx';
+import { NumberField } from './NumberField.tsx';
+import { SelectFieldMultiple, SelectFieldSingle } from './SelectField.tsx';
+import { TextareaField } from './TextareaField.tsx';
+import { TextField } from './TextField.tsx';
+import { TyrePressureField, UnitNumberField } from './UnitNumberField.tsx';
+
+type Values = { value?: unknown };
+
+/** One field in a form; `held` tells what the form holds, `set` changes it from outside. */
+function open(value: unknown, field: (control: Control<Values>) => ReactNode) {
+  let form: ReturnType<typeof useForm<Values>> | undefined;
+  function Form() {
+    form = useForm<Values>({ defaultValues: { value }, mode: 'all' });
+    return <CustomForm>{field(form.control)}</CustomForm>;
+  }
+  render(<Form />);
+  return {
+    held: () => form?.getValues('value'),
+    set: (next: unknown) => act(async () => form?.reset({ value: next })),
+    input: screen.getByLabelText('Field') as HTMLInputElement,
+  };
+}
+
+test('a number field stores what its text says', async () => {
+  const { held, set, input } = open(12, (control) => <NumberField control={control} name="value" label="Field" />);
+  await userEvent.type(input, '.5');
+  expect(held()).toBe(12.5);
+  await userEvent.clear(input);
+  expect([held(), input.value]).toEqual([null, '']);
+  await userEvent.type(input, '7');
+  expect([held(), input.value]).toEqual([7, '7']);
+  await set(3);
+  expect(input.value).toBe('3');
+});
+
+test('a date-time field shows and takes the clock of its zone', () => {
+  const { held, input } = open('2024-01-01T10:00:00.000Z', (control) => (
+    <DateTimeField control={control} name="value" label="Field" displayTimezone="Africa/Johannesburg" />
+  ));
+  expect(input.value).toBe('2024-01-01T12:00');
+  fireEvent.change(input, { target: { value: '2024-01-01T13:30' } });
+  expect(held()).toBe('2024-01-01T11:30:00.000Z');
+
+  // A half-erased date reads as empty and invalid: the stored instant stays, and shows again on leaving.
+  const unfinished = { badInput: true } as ValidityState;
+  const validity = vi.spyOn(input, 'validity', 'get').mockReturnValue(unfinished);
+  fireEvent.change(input, { target: { value: '' } });
+  expect(held()).toBe('2024-01-01T11:30:00.000Z');
+  fireEvent.blur(input);
+  expect(input.value).toBe('2024-01-01T13:30');
+
+  validity.mockRestore();
+  fireEvent.change(input, { target: { value: '' } });
+  expect(held()).toBeNull();
+});
+
+test.each([
+  ['shorthand of a tyre pressure', '185', 185_000, '1.85'],
+  ['with its point', '1.85', 185_000, '1.85'],
+  ['four digits are no shorthand', '1850', 185_000_000, '1850.00'],
+  ['no number', 'abc', null, ''],
+])('a tyre pressure, %s', async (_, typed, stored, shown) => {
+  const { held, input } = open(200_000, (control) => (
+    <TyrePressureField control={control} name="value" label="Field" pressureUnit="BAR" />
+  ));
+  await userEvent.clear(input);
+  await userEvent.type(input, `${typed}{Enter}`);
+  expect([held(), input.value]).toEqual([stored, shown]);
+});
+
+test('a value in a unit is stored in SI, and only when it was changed', async () => {
+  const { held, set, input } = open(0.00153333, (control) => (
+    <UnitNumberField
+      control={control}
+      name="value"
+      label="Field"
+      typedUnit={{ type: 'LENGTH', unit: 'MILLIMETRES' }}
+      maxDecimals={2}
+    />
+  ));
+  expect(input.value).toBe('1.53');
+  await userEvent.click(input);
+  await userEvent.tab();
+  expect(held()).toBe(0.00153333);
+  await userEvent.type(input, '5');
+  await set(0.002);
+  expect(input.value).toBe('2');
+});
+
+test('a wrong value is marked, with its reason', async () => {
+  open('', (control) => (
+    <>
+      <TextField control={control} name="value" label="Field" />
+      <TextareaField control={control} name="value" label="JSON" isJSON rules={{ validate: () => true }} />
+    </>
+  ));
+  const area = screen.getByLabelText('JSON');
+  const write = (text: string) => act(async () => void fireEvent.change(area, { target: { value: text } }));
+  await write('{ "a": ');
+  expect(area.getAttribute('aria-description')).toBe('Invalid JSON');
+  expect(area.getAttribute('aria-invalid')).toBe('true');
+  await write('{ "a": 1 }');
+  expect(area.getAttribute('aria-invalid')).toBeNull();
+});
+
+const options = [
+  { label: 'Dry', value: 'dry' },
+  { label: 'Wet', value: 'wet' },
+];
+
+test('select fields store what is picked', async () => {
+  const one = open(undefined, (control) => (
+    <SelectFieldSingle control={control} name="value" label="Field" options={options} />
+  ));
+  await userEvent.click(one.input);
+  await userEvent.click(await screen.findByRole('option', { name: 'Wet' }));
+  expect(one.held()).toBe('wet');
+});
+
+test('a multiple select field starts a list with the first pick', async () => {
+  const many = open(undefined, (control) => (
+    <SelectFieldMultiple control={control} name="value" label="Field" options={options} />
+  ));
+  await userEvent.click(many.input);
+  await userEvent.click(await screen.findByRole('option', { name: 'Dry' }));
+  await userEvent.click(await screen.findByRole('option', { name: 'Wet' }));
+  expect(many.held()).toEqual(['dry', 'wet']);
+});
+
+test('a keystroke in a form of 100 fields redraws that field alone', async () => {
+  const redrawn = new Set<string>();
+  function Form() {
+    const { control } = useForm({ defaultValues: { notes: Array(100).fill('') as string[] }, mode: 'all' });
+    return (
+      <CustomForm>
+        {Array.from({ length: 100 }, (_, i) => (
+          <Profiler key={`field ${i + 1}`} id={`Note ${i + 1}`} onRender={(id) => redrawn.add(id)}>
+            <TextField control={control} name={`notes.${i}`} label={`Note ${i + 1}`} rules={{ required: true }} />
+          </Profiler>
+        ))}
+      </CustomForm>
+    );
+  }
+  render(<Form />);
+  const input = screen.getByLabelText('Note 50');
+  await userEvent.click(input);
+  redrawn.clear();
+  await userEvent.type(input, 'push');
+  expect([...redrawn]).toEqual(['Note 50']);
+});

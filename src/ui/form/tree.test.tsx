@@ -1,0 +1,115 @@
+import { render, renderHook, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { DialogShell } from '../DialogShell.tsx';
+import { TreeView, type TreeViewProps } from './TreeView.tsx';
+import { flatten, useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
+import { findAllSelectedNodes, type SelectedEntry, type TreeViewItemData } from './treeViewSelection.ts';
+
+const leaf = (label: string) => ({ label, value: label.toLowerCase() });
+const tree: TreeViewItemData[] = [
+  { label: 'Race Series', value: 'series', children: [leaf('Monza'), leaf('Spa'), leaf('Le Mans')] },
+  { label: 'Tests', value: 'tests', children: [leaf('Imola'), { label: 'Empty', value: 'empty', children: [] }] },
+  leaf('Shakedown'),
+];
+const entries = (...values: string[]): SelectedEntry[] => values.map((value) => ({ label: value, value }));
+
+test.each([
+  ['lemans', ['Race Series', 'Le Mans']],
+  [' LE  MANS ', ['Race Series', 'Le Mans']],
+  ['raceseries', ['Race Series', 'Monza', 'Spa', 'Le Mans']],
+  ['nothing', []],
+])('searching %j finds %j', (text, labels) => {
+  const { result } = renderHook(() => {
+    const found = useFilteredTreeNodeSearchResults(tree, text);
+    return { ...found, open: useAllSearchResultNodesOpened(found.userIsSearching, [], found.searchResultList) };
+  });
+  expect(flatten(result.current.searchResultList).map((item) => item.label)).toEqual(labels);
+  expect(result.current.open).toEqual(labels.length ? ['series'] : []);
+});
+
+test('blanks alone are no search', () => {
+  const { result } = renderHook(() => useFilteredTreeNodeSearchResults(tree, '  '));
+  expect(result.current).toEqual({ userIsSearching: false, searchResultList: tree });
+});
+
+test.each([
+  [['spa'], ['Spa']],
+  [
+    ['spa', 'monza', 'le mans', 'shakedown'],
+    ['Race Series', 'Shakedown'],
+  ],
+  [
+    ['own words', 'spa'],
+    ['own words', 'Spa'],
+  ],
+])('the pills of %j are %j', (values, labels) => {
+  expect(findAllSelectedNodes(tree, entries(...values), true).map((entry) => entry.label)).toEqual(labels);
+});
+
+function open(props: Partial<TreeViewProps> = {}) {
+  const changed = vi.fn();
+  render(<TreeView data={tree} onChange={changed} label="Events" {...props} />);
+  return { changed, values: () => changed.mock.lastCall?.[0].map((entry: SelectedEntry) => entry.value) };
+}
+const row = (name: string) => screen.getByRole('treeitem', { name });
+
+test('a branch selects what is missing, then clears everything', async () => {
+  const { values } = open();
+  await userEvent.click(screen.getByRole('textbox'));
+  await userEvent.click(row('Race Series'));
+  await userEvent.click(row('Spa'));
+  expect(row('Race Series').getAttribute('aria-checked')).toBe('mixed');
+  const [mark] = screen.getAllByTestId('selection-mark');
+  await userEvent.click(mark);
+  expect(values()).toEqual(['spa', 'monza', 'le mans']);
+  expect(screen.getAllByRole('button', { name: /^Remove/ }).map((b) => b.getAttribute('aria-label'))).toEqual([
+    'Remove Race Series',
+  ]);
+  await userEvent.click(mark);
+  expect(values()).toEqual([]);
+});
+
+test('a branch without items keeps the branch above it from nothing', async () => {
+  open({ value: entries('imola') });
+  await userEvent.click(screen.getByRole('textbox'));
+  expect(row('Tests').getAttribute('aria-checked')).toBe('true');
+});
+
+test('a text that the tree does not know can be added', async () => {
+  const { values } = open({ displayAlsoIndividualKey: true });
+  const search = screen.getByRole('textbox') as HTMLInputElement;
+  await userEvent.type(search, 'Filming day');
+  await userEvent.click(screen.getByRole('button', { name: 'Filming day' }));
+  expect(values()).toEqual(['Filming day']);
+  expect(search.value).toBe('');
+  expect(screen.getByRole('button', { name: 'Remove Filming day' })).toBeTruthy();
+});
+
+test('the keyboard opens a branch and selects in it', async () => {
+  const { values } = open();
+  await userEvent.tab();
+  await userEvent.keyboard('{ArrowDown}{ArrowRight}{ArrowDown}{Enter}');
+  expect(values()).toEqual(['monza']);
+});
+
+test('a tree without items cannot be opened', async () => {
+  open({ data: [] });
+  expect(screen.getByText('No data available')).toBeTruthy();
+  expect(screen.queryByRole('textbox')).toBeNull();
+});
+
+test('Escape closes the list first, and only then the dialog around it', async () => {
+  const close = vi.fn();
+  render(
+    <DialogShell open title="Edit" onCloseRequest={close}>
+      <TreeView data={tree} />
+    </DialogShell>,
+  );
+  await userEvent.click(screen.getByRole('textbox'));
+  await userEvent.keyboard('{Escape}');
+  expect(screen.queryByRole('tree')).toBeNull();
+  expect(close).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Escape}');
+  expect(close).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,161 @@
+import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
+import { CSS } from '@dnd-kit/utilities';
+import { type CSSProperties, Fragment, type ReactNode, type Ref } from 'react';
+import { cn } from '../cn.ts';
+
+export interface HeaderItem {
+  label?: ReactNode;
+  colSpan?: number;
+  /** a class */
+  columnWidth?: string;
+  /** a class */
+  align?: string;
+}
+
+/** What makes an element the handle by which a row group is dragged: spread it on a button. */
+export type DragHandle = Partial<Pick<ReturnType<typeof useSortable>, 'listeners' | 'attributes'>>;
+
+export interface TableCell {
+  /** A function makes its content and gets the drag handle in the first row of a group. */
+  value?: ReactNode | ((handle: DragHandle) => ReactNode);
+  colSpan?: number;
+  /** classes */
+  cellStyle?: string;
+  backgroundColor?: string;
+  textColor?: string;
+}
+
+export type RowItem = TableCell[];
+
+export interface RowGroup {
+  id: string;
+  rows: RowItem[];
+}
+
+export interface GridStyledTableProps {
+  tableTitle?: ReactNode;
+  /** classes */
+  tableStyle?: string;
+  headerItems?: HeaderItem[];
+  rowItems?: RowItem[];
+  rowKeys?: (string | number)[];
+  /** The body when `draggable`; the drag-and-drop context around the table is its owner's. */
+  rowGroups?: RowGroup[];
+  draggable?: boolean;
+  stickyHeader?: boolean;
+  betterRowSeperation?: boolean;
+  rowTitle?: string;
+  testID?: string;
+}
+
+/** A small fixed table that looks like the data grid. */
+export function GridStyledTable({
+  tableTitle,
+  tableStyle,
+  headerItems = [],
+  rowItems = [],
+  rowKeys = [],
+  rowGroups = [],
+  draggable,
+  stickyHeader,
+  betterRowSeperation,
+  rowTitle = '',
+  testID,
+}: GridStyledTableProps) {
+  const look = { rowTitle, betterRowSeperation };
+  return (
+    <div>
+      {typeof tableTitle === 'string' ? (
+        <h2 className="pb-2 text-md font-semibold text-strong">{tableTitle}</h2>
+      ) : (
+        tableTitle
+      )}
+      <table
+        data-testid={testID && `${testID}-table`}
+        className={cn('w-full border-separate border-spacing-0 rounded-sm border border-line text-base', tableStyle)}
+      >
+        <thead className={cn(stickyHeader && 'sticky top-0 z-10')}>
+          <tr>
+            {headerItems.map(({ label, colSpan, columnWidth, align }, index) => (
+              <th
+                key={index}
+                scope="col"
+                colSpan={colSpan}
+                className={cn(
+                  'h-6 border-b border-line bg-surface px-2 text-left text-xs font-medium text-muted',
+                  columnWidth,
+                  align,
+                )}
+              >
+                {label}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody className="[&>tr:nth-child(even)]:bg-surface [&>tr:last-child>td]:border-b-0">
+          {draggable ? (
+            <SortableContext items={rowGroups} strategy={verticalListSortingStrategy}>
+              {rowGroups.map((group) => (
+                <DraggableGroup key={group.id} {...group} {...look} />
+              ))}
+            </SortableContext>
+          ) : (
+            rowItems.map((cells, index) => <Row key={rowKeys[index] ?? index} index={index} cells={cells} {...look} />)
+          )}
+        </tbody>
+      </table>
+    </div>
+  );
+}
+
+interface RowLook {
+  rowTitle: string;
+  betterRowSeperation?: boolean;
+}
+
+function DraggableGroup({ id, rows, ...look }: RowGroup & RowLook) {
+  const { setNodeRef, transform, transition, isDragging, listeners, attributes } = useSortable({ id });
+  const style = { transform: CSS.Translate.toString(transform), transition, opacity: isDragging ? 0.5 : undefined };
+  return (
+    <Fragment>
+      {rows.map((cells, index) =>
+        index ? (
+          <Row key={index} index={index} cells={cells} {...look} />
+        ) : (
+          <Row
+            key="first"
+            index={0}
+            cells={cells}
+            ref={setNodeRef}
+            style={style}
+            handle={{ listeners, attributes }}
+            {...look}
+          />
+        ),
+      )}
+    </Fragment>
+  );
+}
+
+interface RowProps extends RowLook {
+  index: number;
+  cells: RowItem;
+  handle?: DragHandle;
+  ref?: Ref<HTMLTableRowElement>;
+  style?: CSSProperties;
+}
+
+const Row = ({ index, cells, handle = {}, rowTitle, betterRowSeperation, ...row }: RowProps) => (
+  <tr data-testid={`${rowTitle}-row-${index}`} {...row}>
+    {cells.map(({ value, colSpan, cellStyle, backgroundColor, textColor }, column) => (
+      <td
+        key={column}
+        colSpan={colSpan}
+        className={cn('h-7 border-b border-line-soft px-2', betterRowSeperation && 'border-b-2 border-line', cellStyle)}
+        style={{ backgroundColor, color: textColor }}
+      >
+        {typeof value === 'function' ? value(handle) : value}
+      </td>
+    ))}
+  </tr>
+);

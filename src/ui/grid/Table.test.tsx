@@ -1,0 +1,108 @@
+import { createEvent, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { baseExpandCellRenderer } from './Expand.tsx';
+import { Table } from './Table.tsx';
+import { TableActions } from './TableActions.tsx';
+
+interface Part {
+  _id: string;
+  name: string;
+  parentGroupID?: string;
+}
+
+const columnDefs = [{ field: 'name' as const }];
+
+/** The shown names from top to bottom. */
+const names = () =>
+  [...document.querySelectorAll('.ag-row')]
+    .sort((a, b) => Number(a.getAttribute('row-index')) - Number(b.getAttribute('row-index')))
+    .map((row) => row.querySelector('[col-id=name]')?.textContent);
+
+function drop(data: string) {
+  const target = screen.getByTestId('Parts-table');
+  const event = createEvent.drop(target);
+  Object.defineProperty(event, 'dataTransfer', { value: { types: ['application/json'], getData: () => data } });
+  fireEvent(target, event);
+}
+
+test('a dropped record is stored by the owner of the list, or its row goes again', async () => {
+  const stored: string[] = [];
+  const onRowDrop = async ({ _id }: Part) => {
+    if (_id === 'refused') throw new Error('Not allowed');
+    stored.push(_id);
+  };
+  render(<Table<Part> tableTitle="Parts" rowData={[{ _id: 'a', name: 'A' }]} {...{ columnDefs, onRowDrop }} />);
+  await waitFor(() => expect(names()).toEqual(['A']));
+
+  for (const text of ['no JSON', 'null', '{"name":"without id"}', '{"_id":"a","name":"again"}']) drop(text);
+  drop('{"_id":"b","name":"B"}');
+  await waitFor(() => expect(names()).toEqual(['A', 'B']));
+  drop('{"_id":"refused","name":"C"}');
+  await waitFor(() => expect(names()).toEqual(['A', 'B']));
+  expect(stored).toEqual(['b']);
+});
+
+test('a list that stores nothing takes no drops', async () => {
+  render(<Table<Part> tableTitle="Parts" rowData={[{ _id: 'a', name: 'A' }]} columnDefs={columnDefs} />);
+  await waitFor(() => expect(names()).toEqual(['A']));
+  drop('{"_id":"b","name":"B"}');
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(names()).toEqual(['A']);
+});
+
+const grouped: Part[] = [
+  { _id: '2', name: 'Rear' },
+  { _id: 'x', name: 'Spring', parentGroupID: '2' },
+  { _id: 'y', name: 'Damper', parentGroupID: '2' },
+  { _id: '1', name: 'Front' },
+  { _id: 'z', name: 'Axle', parentGroupID: '1' },
+];
+
+function Groups() {
+  const [expandedIDs, setExpandedIDs] = useState<string[]>([]);
+  const [columns] = useState(() => [{ field: 'name' as const, cellRenderer: baseExpandCellRenderer(setExpandedIDs) }]);
+  return (
+    <Table<Part>
+      rowData={grouped}
+      columnDefs={columns}
+      context={{ expandedIDs }}
+      isExternalFilterPresent={() => true}
+      doesExternalFilterPass={({ data }) => !data?.parentGroupID || expandedIDs.includes(data.parentGroupID)}
+    />
+  );
+}
+
+test('groups fold, and sorting keeps their rows with them', async () => {
+  render(<Groups />);
+  await waitFor(() => expect(names()).toEqual(['Rear', 'Front']));
+  await userEvent.click(await screen.findByRole('button', { name: 'Rear' }));
+  await waitFor(() => expect(names()).toEqual(['Rear', 'Spring', 'Damper', 'Front']));
+  await userEvent.click(screen.getByText('Name'));
+  await waitFor(() => expect(names()).toEqual(['Front', 'Rear', 'Damper', 'Spring']));
+  await userEvent.click(screen.getByRole('button', { name: 'Rear', expanded: true }));
+  await waitFor(() => expect(names()).toEqual(['Front', 'Rear']));
+});
+
+/** Tooltips watch the size of what they stand beside, which nothing has here. */
+class NoResizeObserver {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+
+test('a row shows the actions that it has, and why one is missing', async () => {
+  vi.stubGlobal('ResizeObserver', NoResizeObserver);
+  const onEditClick = vi.fn();
+  const value = { onEditClick, disabledActions: { delete: 'Still mounted' } };
+  render(<TableActions value={value} data={{ title: 'Nose' }} />);
+  const cell = within(screen.getByTestId('Nose-actions-cell'));
+  expect(cell.getAllByRole('button')).toHaveLength(2);
+  await userEvent.click(cell.getByRole('button', { name: 'edit item' }));
+  expect(onEditClick).toHaveBeenCalledTimes(1);
+  const remove = cell.getByRole('button', { name: 'delete item' });
+  expect(remove.getAttribute('aria-disabled')).toBe('true');
+  await userEvent.hover(remove);
+  expect(await screen.findByText('Still mounted')).toBeTruthy();
+});

@@ -1,0 +1,229 @@
+import {
+  AllCommunityModule,
+  type AutoSizeStrategy,
+  type ColDef,
+  type ColumnGroupOpenedEvent,
+  type FirstDataRenderedEvent,
+  type GetRowIdParams,
+  type GridApi,
+  type GridOptions,
+  ModuleRegistry,
+  type PostSortRowsParams,
+  SELECTION_COLUMN_ID,
+} from 'ag-grid-community';
+import { AgGridReact, type AgGridReactProps } from 'ag-grid-react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { isTest } from '../../frame/base/settings.ts';
+import { Button } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { type LucideIcon, Menu as MenuIcon } from '../icons.ts';
+import { Menu } from '../Menu.tsx';
+import { isKeyOfCellContent } from './cellKeys.ts';
+import type { ExpandContext } from './Expand.tsx';
+import { type ContextMenuAction, GridContextMenu } from './GridContextMenu.tsx';
+import { gridTheme, narrowGridTheme } from './grid-theme.ts';
+import { keepGroupsTogether } from './row-groups.ts';
+import { rowIdOf, useRowDrop } from './useRowDrop.ts';
+
+export { SELECTION_COLUMN_ID };
+
+ModuleRegistry.registerModules([AllCommunityModule]);
+
+export interface MenuAction {
+  /** also the entry's identity in its menu */
+  title: string;
+  icon?: LucideIcon;
+  onClick: () => void;
+}
+
+export interface AddButton {
+  text: string;
+  icon?: LucideIcon;
+  onClick: () => void;
+  toolTip?: string;
+  className?: string;
+}
+
+export interface AddMenu {
+  title: string;
+  icon?: LucideIcon;
+  actions: MenuAction[];
+}
+
+export interface TableProps<Row> extends AgGridReactProps<Row> {
+  ref?: Ref<AgGridReact<Row>>;
+  tableTitle?: string;
+  tableTitleStyle?: string;
+  /** shown after the heading */
+  element?: ReactNode;
+  /** shown first in the right-hand group */
+  buttonGroupElement?: ReactNode;
+  addButton?: AddButton | AddButton[];
+  addButtons?: AddMenu[];
+  /** first entries of the table menu */
+  actions?: MenuAction[];
+  hideMenuButton?: boolean;
+  contextMenuActions?: ContextMenuAction<Row>[];
+  /** Stores a record that was dropped onto the grid. Its row goes again when this fails or gives false. */
+  onRowDrop?: (record: Row) => unknown;
+  /** no sizing of the columns to their content */
+  preventResize?: boolean;
+  narrowGrid?: boolean;
+  tableTestID?: string;
+}
+
+// Options stay the same objects for the life of the page: a new one would make every grid do its work again.
+const standardColDef: ColDef = {
+  sortable: true,
+  unSortIcon: true,
+  filter: false,
+  filterParams: { buttons: ['apply', 'reset'], closeOnApply: true },
+};
+
+/** Cells with an object, such as the handlers of `TableActions`, are drawn by renderers and have no text. */
+const dataTypeDefinitions: GridOptions['dataTypeDefinitions'] = {
+  object: { baseDataType: 'object', extendsDataType: 'object', valueFormatter: () => '' },
+};
+
+/** Sizes nothing itself, but hides the columns until the first rows are here and `sizeToContent` has run: nothing jumps. */
+const showWhenSized: AutoSizeStrategy = { type: 'fitCellContents', colIds: [] };
+
+/** In test mode every row and column is in the page at once. */
+const testOptions = isTest && {
+  paginationAutoPageSize: false,
+  paginationPageSize: Number.MAX_SAFE_INTEGER,
+  viewportRowModelPageSize: Number.MAX_SAFE_INTEGER,
+  suppressColumnVirtualisation: true,
+  suppressRowVirtualisation: true,
+};
+
+const getRowId = ({ data }: GetRowIdParams) => rowIdOf(data);
+
+const sortWithinGroups = ({ nodes, api, context }: PostSortRowsParams) =>
+  keepGroupsTogether(nodes, (rowNode) => !!api.getGridOption('isFullWidthRow')?.({ rowNode, api, context }));
+
+const list = <Item,>(items: Item | Item[] = []) => (Array.isArray(items) ? items : [items]);
+
+/**
+ * A record list: a title bar and below it the grid, which takes the rest of the height. Takes every option of the grid.
+ * Keep `columnDefs`, `context` and `rowData` the same objects while nothing changed, or the grid draws all again.
+ */
+export function Table<Row>({
+  ref,
+  tableTitle,
+  tableTitleStyle,
+  element,
+  buttonGroupElement,
+  addButton,
+  addButtons,
+  actions = [],
+  hideMenuButton,
+  contextMenuActions,
+  onRowDrop,
+  preventResize,
+  narrowGrid,
+  tableTestID,
+  onFirstDataRendered,
+  defaultColDef = standardColDef,
+  ...gridOptions
+}: TableProps<Row>) {
+  const grid = useRef<AgGridReact<Row>>(null);
+  useImperativeHandle(ref, () => grid.current as AgGridReact<Row>);
+  const getApi = () => grid.current?.api;
+  const drop = useRowDrop(getApi, onRowDrop);
+
+  const columnDefaults = useMemo(
+    () => ({ suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
+    [defaultColDef],
+  );
+  const ownOptions: AgGridReactProps<Row> = {
+    theme: narrowGrid ? narrowGridTheme : gridTheme,
+    animateRows: true,
+    defaultColDef: columnDefaults,
+    dataTypeDefinitions,
+    headerHeight: 25,
+    suppressScrollOnNewData: true,
+    autoSizeStrategy: preventResize ? undefined : showWhenSized,
+    onColumnGroupOpened: preventResize ? undefined : sizeOpenedGroups,
+  };
+  if (onRowDrop) ownOptions.getRowId = getRowId;
+  const { context } = gridOptions;
+  const { expandedIDs } = (context ?? {}) as Partial<ExpandContext>;
+  if (expandedIDs) ownOptions.postSortRows = sortWithinGroups;
+  useEffect(() => {
+    // Cells read the context, but the grid doesn't draw them again for a new one.
+    if (context) grid.current?.api?.refreshCells({ force: true });
+  }, [context]);
+  useEffect(() => {
+    // The owner's filter lets the rows of open groups pass.
+    if (expandedIDs) grid.current?.api?.onFilterChanged();
+  }, [expandedIDs]);
+
+  const firstDataRendered = (event: FirstDataRenderedEvent<Row>) => {
+    if (!preventResize) sizeToContent(event.api);
+    onFirstDataRendered?.(event);
+  };
+
+  const fit = (run: 'autoSizeAllColumns' | 'sizeColumnsToFit') => () => preventResize || getApi()?.[run]();
+  const menuActions = [
+    ...actions,
+    { title: 'Fit all columns to data', onClick: fit('autoSizeAllColumns') },
+    { title: 'Fit all columns to screen', onClick: fit('sizeColumnsToFit') },
+  ];
+
+  const gridArea = (
+    <div className="min-h-0 flex-1" data-testid={`${tableTitle}-table`} {...drop}>
+      <AgGridReact<Row>
+        ref={grid}
+        {...ownOptions}
+        {...gridOptions}
+        {...testOptions}
+        onFirstDataRendered={firstDataRendered}
+      />
+    </div>
+  );
+
+  return (
+    <div className="flex h-full flex-col" data-testid={tableTestID}>
+      <div className="flex flex-wrap items-center gap-2 pb-2 empty:hidden">
+        {tableTitle && <h2 className={cn('mr-2 text-md font-semibold text-strong', tableTitleStyle)}>{tableTitle}</h2>}
+        {element}
+        <div className="ml-auto flex flex-wrap items-center gap-2 empty:hidden">
+          {buttonGroupElement}
+          {list(addButton).map(({ text, ...button }) => (
+            <Button key={text} aria-label={text} testId={`${text}-button`} {...button}>
+              {text}
+            </Button>
+          ))}
+          {addButtons?.map(({ title, icon, actions: entries }) => (
+            <Menu key={title} trigger={<Button icon={icon}>{title}</Button>} entries={entries} />
+          ))}
+          {!hideMenuButton && (
+            <Menu
+              trigger={
+                <Button icon={MenuIcon} aria-label="Table menu" testId="table-settings-menu" className="px-1.5" />
+              }
+              entries={menuActions}
+            />
+          )}
+        </div>
+      </div>
+      {contextMenuActions ? (
+        <GridContextMenu actions={contextMenuActions} getSelectedRows={() => getApi()?.getSelectedRows() ?? []}>
+          {gridArea}
+        </GridContextMenu>
+      ) : (
+        gridArea
+      )}
+    </div>
+  );
+}
+
+/** Flexible columns keep the rest of the width, and the actions at the right end their own. */
+function sizeToContent(api: GridApi) {
+  const columns = api.getAllDisplayedColumns().filter((column) => !column.getFlex() && column.getPinned() !== 'right');
+  api.autoSizeColumns({ colIds: columns.map((column) => column.getColId()), scaleUpToFitGridWidth: true });
+}
+
+const sizeOpenedGroups = ({ api, columnGroups }: ColumnGroupOpenedEvent) =>
+  api.autoSizeColumns(columnGroups.flatMap((group) => group.getLeafColumns()));

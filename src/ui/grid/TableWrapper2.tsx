@@ -1,0 +1,170 @@
+import type {
+  FilterChangedEvent,
+  FirstDataRenderedEvent,
+  GridState,
+  PaginationChangedEvent,
+  SortChangedEvent,
+} from 'ag-grid-community';
+import type { AgGridReact } from 'ag-grid-react';
+import { isEqual } from 'es-toolkit';
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { useLocalStorage } from '../../frame/base/storage.ts';
+import { WarningMessage } from '../form/WarningMessage.tsx';
+import { LoadingIndicator } from '../LoadingIndicator.tsx';
+import { declaredColumns, sortValues } from './CellWrapper.tsx';
+import type { GridFilterModel } from './grid-filters.ts';
+import { type ServerColumns, ServerColumnsContext, toColumnDefs } from './server-columns.tsx';
+import { Table, type TableProps } from './Table.tsx';
+import { useServerRows } from './useServerRows.ts';
+
+export interface TableWrapper2Props<Row>
+  extends Omit<ServerColumns<Row>, 'columns'>,
+    Omit<TableProps<Row>, 'actions' | 'onFilterChanged' | 'rowData' | 'columnDefs' | 'datasource' | 'ref'> {
+  /** A paged list query that takes `filter`, `sort`, `page` and `perPage`. */
+  queryDoc: string;
+  /** First part of the cache key of every page; invalidating it reloads the grid. */
+  queryKey: string;
+  otherQueryVars?: object;
+  /** the server's filter, often made by `combineFilters` */
+  filter?: object;
+  /** The column filters to start with. A later empty object clears the grid's. */
+  gridFilter?: GridFilterModel;
+  /** ms for which a fetched page counts as fresh */
+  staleTime?: number;
+  /** `CellWrapper` elements */
+  children: ReactNode;
+  defaultSortString?: string;
+  defaultRowsPerPage?: number;
+  paginationPageSizeSelector?: number[];
+  rememberPage?: boolean;
+  /** a CSS height */
+  tableHeight?: string | number;
+  /** Prefix of the settings that the browser keeps: sort, page and rows per page. */
+  localStorageKey: string;
+  /** told when the user changes the column filters */
+  onFilterChanged?: (model: GridFilterModel) => void;
+  /** told when the server refused the filter: the screen then empties its own, which loads the list again */
+  onFilterReset?: () => void;
+}
+
+const noFilter = {};
+const pageSizes = [10, 20, 50, 100];
+const emptyText = { noRowsToShow: 'No items to display', noMatchingRows: 'No items to display' };
+
+/** The same object until its content changes, so that a screen may write it in place. */
+const useContent = <Value,>(value: Value): Value => useMemo(() => value, [JSON.stringify(value)]);
+
+/** A list that the server sorts, filters and hands out page by page. */
+// biome-ignore lint/suspicious/noExplicitAny: a screen names the type of its rows where it reads them
+export function TableWrapper2<Row = any>({
+  queryDoc,
+  queryKey,
+  otherQueryVars,
+  filter = noFilter,
+  gridFilter = noFilter,
+  staleTime,
+  children,
+  defaultSortString = '_ID_ASC',
+  defaultRowsPerPage = 24,
+  paginationPageSizeSelector = pageSizes,
+  rememberPage = true,
+  preventResize = true,
+  tableHeight = 'calc(100vh - 144px)',
+  localStorageKey,
+  onEdit,
+  onDelete,
+  onCopy,
+  onRecalculate,
+  actions,
+  onFilterChanged,
+  onFilterReset,
+  onFirstDataRendered,
+  element,
+  ...table
+}: TableWrapper2Props<Row>) {
+  const [sort, setSort] = useLocalStorage(`${localStorageKey}-sort`, defaultSortString);
+  const [page, setPage] = useLocalStorage(`${localStorageKey}-page`, 0);
+  const [rowsPerPage, setRowsPerPage] = useLocalStorage(`${localStorageKey}-rowsPerPage`, defaultRowsPerPage);
+
+  const screen = useMemo<ServerColumns<Row>>(
+    () => ({ columns: declaredColumns<Row>(children), onEdit, onDelete, onCopy, onRecalculate, actions }),
+    [children, onEdit, onDelete, onCopy, onRecalculate, actions],
+  );
+  // The grid keeps its columns for the life of the list; the cells follow the screen.
+  const [columnDefs] = useState(() => toColumnDefs(screen, sort));
+  const [initialState] = useState<GridState>({ filter: { filterModel: gridFilter } });
+  // The size in use is always among the choices.
+  const [sizes] = useState(() => [...new Set([...paginationPageSizeSelector, rowsPerPage])].sort((a, b) => a - b));
+
+  const grid = useRef<AgGridReact<Row>>(null);
+  const gqlVars = useContent({ filter, sort, ...otherQueryVars });
+  const rows = useServerRows<Row>({ queryKey, queryDoc, gqlVars, staleTime }, grid, localStorageKey, onFilterReset);
+
+  const filterModel = useRef<GridFilterModel>(gridFilter);
+  const hasGridFilter = Object.keys(gridFilter).length > 0;
+  useEffect(() => {
+    if (hasGridFilter) return;
+    filterModel.current = {};
+    const api = grid.current?.api;
+    if (api && Object.keys(api.getFilterModel()).length) api.setFilterModel(null);
+  }, [hasGridFilter]);
+
+  const filterChanged = ({ api }: FilterChangedEvent) => {
+    const model: GridFilterModel = api.getFilterModel();
+    if (isEqual(model, filterModel.current)) return;
+    filterModel.current = model;
+    if (!rows.isRecovering()) onFilterChanged?.(model);
+  };
+
+  const sortChanged = ({ api }: SortChangedEvent) => {
+    const sorted = api.getColumnState().find((column) => column.sort);
+    const column = screen.columns.find(({ field }) => field === sorted?.colId);
+    setSort((column && sorted?.sort && sortValues(column)[sorted.sort]) || '_ID_ASC');
+  };
+
+  const isShown = useRef(false);
+  const firstDataRendered = (event: FirstDataRenderedEvent<Row>) => {
+    if (rememberPage) event.api.paginationGoToPage(page);
+    isShown.current = true;
+    onFirstDataRendered?.(event);
+  };
+  const paginationChanged = ({ api, newPageSize }: PaginationChangedEvent) => {
+    if (newPageSize) setRowsPerPage(api.paginationGetPageSize());
+    if (rememberPage && isShown.current) setPage(api.paginationGetCurrentPage());
+  };
+
+  if (rows.hasFailed) return <WarningMessage text="Unable to connect to the database." />;
+  return (
+    <ServerColumnsContext value={screen}>
+      <div style={{ height: tableHeight }}>
+        <Table<Row>
+          localeText={emptyText}
+          {...table}
+          ref={grid}
+          element={
+            <>
+              {element}
+              {rows.isLoading && <LoadingIndicator inline text="Fetching next pages" />}
+            </>
+          }
+          preventResize={preventResize}
+          columnDefs={columnDefs}
+          rowModelType="infinite"
+          datasource={rows.datasource}
+          cacheBlockSize={rowsPerPage}
+          maxBlocksInCache={10}
+          infiniteInitialRowCount={rowsPerPage}
+          pagination
+          paginationPageSize={rowsPerPage}
+          paginationPageSizeSelector={sizes}
+          initialState={initialState}
+          suppressMultiSort
+          onFilterChanged={filterChanged}
+          onSortChanged={sortChanged}
+          onPaginationChanged={paginationChanged}
+          onFirstDataRendered={firstDataRendered}
+        />
+      </div>
+    </ServerColumnsContext>
+  );
+}

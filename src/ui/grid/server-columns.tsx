@@ -1,0 +1,73 @@
+import type { ColDef, ICellRendererParams } from 'ag-grid-community';
+import { createContext, useContext } from 'react';
+import { ActionListCell, type RowActionItem } from './ActionListCell.tsx';
+import { actionsColumn } from './actionsColumn.ts';
+import { type CellWrapperProps, sortValues } from './CellWrapper.tsx';
+import { TableActions } from './TableActions.tsx';
+
+/** What a server-paged grid draws its rows with. Cells read it when they draw, so that they always show the screen's state. */
+export interface ServerColumns<Row> {
+  columns: CellWrapperProps<Row>[];
+  onCopy?: (row: Row) => unknown;
+  onEdit?: (row: Row) => unknown;
+  onDelete?: (row: Row) => unknown;
+  onRecalculate?: (row: Row) => unknown;
+  actions?: RowActionItem<Row>[];
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: a context has no type parameter; the rows are its owner's
+export const ServerColumnsContext = createContext<ServerColumns<any>>({ columns: [] });
+
+type CellProps = ICellRendererParams<object>;
+
+function DeclaredCell({ data, colDef }: CellProps) {
+  const column = useContext(ServerColumnsContext).columns.find(({ field }) => field === colDef?.field);
+  if (!data) return <span className="inline-block h-2 w-2/3 animate-pulse rounded-sm bg-strip" />;
+  return column?.children(data);
+}
+
+function RowActionsCell({ data }: CellProps) {
+  const { onCopy, onEdit, onDelete, onRecalculate } = useContext(ServerColumnsContext);
+  if (!data) return null;
+  const actions = {
+    onCopyClick: onCopy && (() => onCopy(data)),
+    onEditClick: onEdit && (() => onEdit(data)),
+    onDeleteClick: onDelete && (() => onDelete(data)),
+    onRecalculateClick: onRecalculate && (() => onRecalculate(data)),
+  };
+  return <TableActions value={actions} data={data} />;
+}
+
+const FurtherActionsCell = ({ data }: CellProps) => (
+  <ActionListCell row={data} actions={useContext(ServerColumnsContext).actions} />
+);
+
+/** The grid's columns. `sort` is the server's sort value that the grid opens with. */
+export function toColumnDefs<Row>(screen: ServerColumns<Row>, sort: string): ColDef[] {
+  const columnDefs = screen.columns.map((column): ColDef => {
+    const { field, title, filter, flex = 1, minWidth, maxWidth, width } = column;
+    const { asc, desc } = sortValues(column);
+    return {
+      field,
+      headerName: title ?? field.charAt(0).toUpperCase() + field.slice(1),
+      flex,
+      minWidth,
+      maxWidth,
+      width,
+      cellRenderer: DeclaredCell,
+      filter: filter ? 'agTextColumnFilter' : false,
+      filterParams: { buttons: ['apply', 'reset'], closeOnApply: true },
+      sortable: !!asc && !!desc,
+      unSortIcon: true,
+      sortingOrder: ['asc', 'desc'],
+      initialSort: sort === asc ? 'asc' : sort === desc ? 'desc' : undefined,
+    };
+  });
+  if (screen.onEdit || screen.onDelete || screen.onCopy || screen.onRecalculate)
+    columnDefs.push({ ...actionsColumn, cellRenderer: RowActionsCell });
+  if (screen.actions?.length) {
+    const width = Math.max(105, 25 * screen.actions.length);
+    columnDefs.push({ ...actionsColumn, field: 'actionsArray', width, cellRenderer: FurtherActionsCell });
+  }
+  return columnDefs;
+}

@@ -1,0 +1,48 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { createMemoryRouter, RouterProvider } from 'react-router';
+import { expect, test } from 'vitest';
+import { BackButton } from './BackButton.tsx';
+import { TabNavigator } from './TabNavigator.tsx';
+
+test('Back leaves the page by click, Enter and Space, and by no other key', async () => {
+  const router = createMemoryRouter([{ path: '*', element: <BackButton /> }], { initialEntries: ['/a', '/b', '/c'] });
+  render(<RouterProvider router={router} />);
+  await userEvent.tab();
+  await userEvent.tab();
+  await userEvent.tab();
+  await userEvent.keyboard('x{ArrowDown}');
+  expect(router.state.location.pathname).toBe('/c');
+  screen.getByRole('link', { name: 'Back' }).focus();
+  await userEvent.keyboard('{Enter}');
+  expect(router.state.location.pathname).toBe('/b');
+  await userEvent.keyboard(' ');
+  expect(router.state.location.pathname).toBe('/a');
+});
+
+test('tabs stand in order of their names and open their pages, by keyboard too', async () => {
+  const tabs = [
+    { name: 'Operational Jobs', link: '/jobs/all' },
+    { name: 'My Jobs', link: '/jobs/mine' },
+  ];
+  const children = [
+    { path: 'all/*', element: 'everybody' },
+    { path: 'mine', element: 'own' },
+  ];
+  const router = createMemoryRouter([{ path: '/jobs', element: <TabNavigator tabs={tabs} />, children }], {
+    initialEntries: ['/jobs/all/5'],
+  });
+  render(<RouterProvider router={router} />);
+  expect(screen.getAllByRole('tab').map((tab) => tab.textContent)).toEqual(['My Jobs', 'Operational Jobs']);
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Operational Jobs');
+
+  await userEvent.click(screen.getByText('My Jobs'));
+  expect(await screen.findByText('own')).toBeTruthy();
+  await userEvent.keyboard('{ArrowRight}');
+  expect(await screen.findByText('everybody')).toBeTruthy();
+  expect(router.state.location.pathname).toBe('/jobs/all');
+  await act(() => router.navigate(-1));
+  expect(router.state.location.pathname).toBe('/jobs/mine');
+  await act(() => router.navigate(-1));
+  expect(router.state.location.pathname).toBe('/jobs/all/5');
+});

@@ -1,0 +1,211 @@
+import { defaultSvgIcons, type IconKey, MDXEditor, type MDXEditorMethods } from '@mdxeditor/editor';
+import '@mdxeditor/editor/style.css';
+import { type ClipboardEvent, type DragEvent, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { cn } from '../cn.ts';
+import { useDialogPanel } from '../DialogShell.tsx';
+import { WarningMessage } from '../form/WarningMessage.tsx';
+import { Plus } from '../icons.ts';
+import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
+import './notes.css';
+import { imageMarkdown, isImage, linkMarkdown, sortFiles } from './noteFiles.ts';
+import { SourceEditor } from './SourceEditor.tsx';
+import { toEditorMarkdown } from './toEditorMarkdown.ts';
+import { type NoteUpload, UploadOverlay } from './UploadOverlay.tsx';
+
+export interface MarkdownEditorProps {
+  /** Read when the editor is built; a new `renderKey` builds a new one. */
+  markdown: string;
+  /** The flag is true when only the editor rewrote the loaded text in its own way: nothing to save. */
+  onChange?: (markdown: string, isOwnRewrite: boolean) => void;
+  onBlur?: (event: FocusEvent) => void;
+  className?: string;
+  /** Stores a picture and gives its address, or an empty text after a failure. */
+  imageUploadHandler?: (file: File) => Promise<string>;
+  /** Stores a video or PDF and gives its name and address, or null after a failure. */
+  fileUploadHandler?: (file: File) => Promise<{ name: string; url: string } | null>;
+  uploadingImages?: readonly NoteUpload[];
+  uploadingFiles?: readonly NoteUpload[];
+  showUploadProgress?: boolean;
+  readOnly?: boolean;
+  renderKey?: string | number;
+  /** the compact mode for one cell of a note table */
+  tableMode?: boolean;
+  cellBackgroundColor?: string | null;
+  onCellBackgroundColorChange?: (color: string | null) => void;
+  cellTextCentered?: boolean;
+  onCellTextCenteredChange?: (centered: boolean) => void;
+}
+
+/** The buttons that make a table bigger have no name of their own. */
+const iconComponentFor = (name: IconKey) => {
+  if (name === 'add_row') return <Plus size={14} role="img" aria-label="Add row" />;
+  if (name === 'add_column') return <Plus size={14} role="img" aria-label="Add column" />;
+  return defaultSvgIcons[name];
+};
+
+function placeholder(hasImages: boolean, hasFiles: boolean) {
+  if (hasImages && hasFiles) return 'Start typing or drop/paste an image, video, or PDF';
+  if (hasImages) return 'Start typing or drop/paste an image';
+  return hasFiles ? 'Start typing or drop/paste a video or PDF' : 'Start typing…';
+}
+
+/** The editor of every note, comment and debrief. It fills its container; the caller holds the text and saves it. */
+export function MarkdownEditor({
+  markdown,
+  onChange,
+  onBlur,
+  className,
+  imageUploadHandler,
+  fileUploadHandler,
+  uploadingImages = [],
+  uploadingFiles = [],
+  showUploadProgress = true,
+  readOnly = false,
+  renderKey,
+  tableMode = false,
+  cellBackgroundColor,
+  onCellBackgroundColorChange,
+  cellTextCentered = false,
+  onCellTextCenteredChange,
+}: MarkdownEditorProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  const editor = useRef<MDXEditorMethods>(null);
+  const [isFocused, setFocused] = useState(false);
+  const overlayContainer = useDialogPanel();
+  const hasImages = !tableMode && !!imageUploadHandler;
+  const hasFiles = !tableMode && !!fileUploadHandler;
+  const editorKey = `${tableMode}-${renderKey}`;
+  // A text that the editor can't read whole would look empty, and what is typed would never be reported.
+  const [unreadableKey, setUnreadableKey] = useState<string>();
+  const isSource = unreadableKey === editorKey;
+  const takesFiles = !readOnly && !isSource && (hasImages || hasFiles);
+
+  /** At the cursor, or at the end of the text while the focus is elsewhere. */
+  function insert(text: string) {
+    const area = frame.current?.querySelector<HTMLElement>('[contenteditable]');
+    if (!area || !text) return;
+    if (!area.contains(document.activeElement)) {
+      area.focus();
+      getSelection()?.selectAllChildren(area);
+      getSelection()?.collapseToEnd();
+    }
+    // The editor hears of a moved cursor a moment later.
+    setTimeout(() =>
+      editor.current?.focus(() => editor.current?.insertMarkdown(text), { defaultSelection: 'rootEnd' }),
+    );
+  }
+
+  /** The editor itself would insert an empty picture after a failure, and lose one that comes when it was built anew. */
+  async function storeImage(file: File) {
+    const startedIn = editor.current;
+    const address = await imageUploadHandler?.(file);
+    if (!address) throw new Error(`The picture ${file.name} was not stored`);
+    if (editor.current !== startedIn) insert(imageMarkdown(address));
+    return address;
+  }
+
+  async function attach(files: File[]) {
+    const { images, attachments } = sortFiles(files);
+    const addresses = await Promise.all(images.map((file) => imageUploadHandler?.(file)));
+    const links = await Promise.all(attachments.map((file) => fileUploadHandler?.(file)));
+    const entries = [
+      ...addresses.flatMap((address) => (address ? imageMarkdown(address) : [])),
+      ...links.flatMap((link) => (link ? linkMarkdown(link) : [])),
+    ];
+    insert(entries.join('\n\n'));
+  }
+
+  /** Takes over what the editor can't: other files than pictures, and pictures that come alone. */
+  function takeFiles(event: DragEvent | ClipboardEvent, { files, items }: DataTransfer) {
+    const given = [...files];
+    const hasText = [...items].some(({ kind }) => kind === 'string');
+    if (!given.length || (given.every(isImage) && hasText)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    const { images, attachments, unsupported } = sortFiles(given);
+    const refused = hasFiles ? unsupported : [...attachments, ...unsupported];
+    if (refused.length) {
+      const names = refused.map(({ name }) => name).join(', ');
+      showErrorNotification(`Can't attach ${names}: only images${hasFiles ? ', videos, and PDFs' : ''} are supported.`);
+    }
+    if (images.length && !hasImages) showErrorNotification("Images can't be added here — they were not attached.");
+    attach([...(hasImages ? images : []), ...(hasFiles ? attachments : [])]);
+  }
+
+  const storePicture = useEffectEvent(storeImage);
+  const plugins = useMemo(() => (tableMode ? cellPlugins() : notePlugins(storePicture)), [tableMode]);
+  const tools: NoteTools = {
+    tableMode,
+    hasImages,
+    attach: hasFiles ? attach : undefined,
+    cellBackgroundColor,
+    onCellBackgroundColorChange,
+    cellTextCentered,
+    onCellTextCenteredChange,
+  };
+  const isInside = (target: EventTarget | null) => !!frame.current?.contains(target as Node | null);
+
+  return (
+    <NoteToolsContext value={tools}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: watches the focus of the editor inside */}
+      <div
+        ref={frame}
+        data-cell={tableMode ? (isFocused ? 'active' : 'idle') : undefined}
+        className={cn(
+          'relative flex h-full min-h-0 flex-col border border-line bg-page',
+          isFocused && 'border-accent',
+          cellBackgroundColor && 'border-3',
+          className,
+        )}
+        style={cellBackgroundColor ? { borderColor: cellBackgroundColor } : undefined}
+        // Also told of the editor's own menus, which stand elsewhere in the page.
+        onFocus={() => setFocused(true)}
+        onBlur={({ relatedTarget }) => isInside(relatedTarget) || setFocused(false)}
+        onDragOver={(event) => {
+          if (takesFiles && event.dataTransfer.types.includes('Files')) event.preventDefault();
+        }}
+        onDropCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.dataTransfer)}
+        onPasteCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.clipboardData)}
+      >
+        {isSource ? (
+          <>
+            <WarningMessage level="neutral" condensed isFullWidth>
+              The editor can't show all of this text, so you see its source.
+            </WarningMessage>
+            <SourceEditor
+              key={editorKey}
+              defaultValue={markdown}
+              readOnly={readOnly}
+              className="border-0"
+              onChange={onChange}
+              onBlur={({ nativeEvent }) => onBlur?.(nativeEvent)}
+            />
+          </>
+        ) : (
+          <MDXEditor
+            key={editorKey}
+            ref={editor}
+            markdown={toEditorMarkdown(markdown)}
+            onChange={onChange}
+            onBlur={onBlur}
+            onError={() => queueMicrotask(() => setUnreadableKey(editorKey))}
+            readOnly={readOnly}
+            placeholder={readOnly ? '' : placeholder(hasImages, hasFiles)}
+            plugins={plugins}
+            iconComponentFor={iconComponentFor}
+            overlayContainer={overlayContainer}
+            className="note-editor"
+            contentEditableClassName={cn('note-text', cellTextCentered && 'text-center')}
+          />
+        )}
+        {showUploadProgress && (
+          <>
+            <UploadOverlay title="Uploading Images" uploads={uploadingImages} showPreview />
+            <UploadOverlay title="Uploading Files" uploads={uploadingFiles} />
+          </>
+        )}
+      </div>
+    </NoteToolsContext>
+  );
+}

@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { cn } from '../cn.ts';
+import { Modal } from '../Modal.tsx';
+import { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor.tsx';
+import { SourceEditor } from './SourceEditor.tsx';
+
+type CellProps =
+  'tableMode' | 'cellBackgroundColor' | 'onCellBackgroundColorChange' | 'cellTextCentered' | 'onCellTextCenteredChange';
+
+export interface MarkdownEditorWithModesProps extends Omit<MarkdownEditorProps, CellProps | 'onBlur'> {
+  onBlur?: () => void;
+  title?: ReactNode;
+  /** edits the Markdown source as plain text */
+  showRaw?: boolean;
+  /** shows the editor in a large dialog, not in place */
+  popoutOpen?: boolean;
+  onPopoutOpenChange?: (open: boolean) => void;
+  modalTestId?: string;
+  modalGrowHorizontal?: boolean;
+}
+
+/** The note editor with a title, a mode for the Markdown source, and a dialog that gives it more room. */
+export function MarkdownEditorWithModesControlled({
+  title,
+  showRaw,
+  popoutOpen = false,
+  onPopoutOpenChange,
+  modalTestId = 'markdown-editor',
+  modalGrowHorizontal = true,
+  onBlur,
+  ...editor
+}: MarkdownEditorWithModesProps) {
+  const blur = () => onBlur?.();
+  const content = (
+    <div className="flex h-full min-h-0 flex-col">
+      {title}
+      <div className={cn('min-h-0', popoutOpen ? 'flex-1' : showRaw ? 'h-60' : 'h-72')}>
+        {showRaw ? (
+          <SourceEditor
+            value={editor.markdown}
+            readOnly={editor.readOnly}
+            className={editor.className}
+            onChange={editor.onChange}
+            onBlur={blur}
+          />
+        ) : (
+          <MarkdownEditor {...editor} onBlur={blur} />
+        )}
+      </div>
+    </div>
+  );
+  if (!popoutOpen) return content;
+  return (
+    <Modal
+      open
+      onClose={() => onPopoutOpenChange?.(false)}
+      showCloseButton
+      testid={modalTestId}
+      modalGrowHorizontal={modalGrowHorizontal}
+      modalClassNames="h-[80vh] w-[80vw]"
+    >
+      {content}
+    </Modal>
+  );
+}

@@ -1,0 +1,148 @@
+import {
+  BlockTypeSelect,
+  BoldItalicUnderlineToggles,
+  CreateLink,
+  headingsPlugin,
+  InsertImage,
+  InsertTable,
+  imagePlugin,
+  ListsToggle,
+  linkDialogPlugin,
+  linkPlugin,
+  listsPlugin,
+  markdownShortcutPlugin,
+  quotePlugin,
+  Separator,
+  tablePlugin,
+  thematicBreakPlugin,
+  toolbarPlugin,
+  UndoRedo,
+} from '@mdxeditor/editor';
+import { createContext, useContext, useRef } from 'react';
+import { IconButton } from '../Button.tsx';
+import { ColorPicker } from '../ColorPicker.tsx';
+import { AlignCenter, Paperclip } from '../icons.ts';
+import { isSupportedNonImageUpload, supportedNonImageUploadAcceptAttr } from '../upload/supportedUploads.ts';
+import { currentAddress } from './currentAddress.ts';
+import { ImageDialog } from './ImageDialog.tsx';
+import { imagePlaceholder } from './imagePlaceholder.tsx';
+
+export interface NoteTools {
+  tableMode: boolean;
+  hasImages: boolean;
+  /** uploads the files and puts links to them into the note */
+  attach?: (files: File[]) => void;
+  cellBackgroundColor?: string | null;
+  onCellBackgroundColorChange?: (color: string | null) => void;
+  cellTextCentered: boolean;
+  onCellTextCenteredChange?: (centered: boolean) => void;
+}
+
+/** What the toolbar works with. The editor keeps its features for life, so the toolbar reads what changes from here. */
+export const NoteToolsContext = createContext<NoteTools>({
+  tableMode: false,
+  hasImages: false,
+  cellTextCentered: false,
+});
+
+function Toolbar() {
+  const tools = useContext(NoteToolsContext);
+  if (tools.tableMode) return <CellToolbar {...tools} />;
+  return (
+    <>
+      <UndoRedo />
+      <BlockTypeSelect />
+      <BoldItalicUnderlineToggles />
+      <CreateLink />
+      <InsertTable />
+      <ListsToggle />
+      {tools.hasImages && <InsertImage />}
+      {tools.attach && <AttachFile attach={tools.attach} />}
+    </>
+  );
+}
+
+function AttachFile({ attach }: { attach: (files: File[]) => void }) {
+  const input = useRef<HTMLInputElement>(null);
+  return (
+    <>
+      <IconButton icon={Paperclip} label="Attach a file" onClick={() => input.current?.click()} />
+      <input
+        ref={input}
+        type="file"
+        hidden
+        multiple
+        accept={supportedNonImageUploadAcceptAttr}
+        onChange={({ target }) => {
+          const files = [...(target.files ?? [])].filter(isSupportedNonImageUpload);
+          // The same file can then be chosen again.
+          target.value = '';
+          if (files.length) attach(files);
+        }}
+      />
+    </>
+  );
+}
+
+const CellToolbar = ({
+  cellBackgroundColor,
+  onCellBackgroundColorChange,
+  cellTextCentered,
+  onCellTextCenteredChange,
+}: NoteTools) => (
+  <>
+    <BoldItalicUnderlineToggles />
+    <Separator />
+    <ListsToggle />
+    {/* A press leaves the focus in the cell, whose toolbar would vanish without it. */}
+    {/* biome-ignore lint/a11y/noStaticElementInteractions: the controls inside are what one uses */}
+    <span className="contents" onMouseDown={(event) => event.preventDefault()}>
+      {onCellBackgroundColorChange && (
+        <>
+          <Separator />
+          <ColorPicker
+            mini
+            canBeNullOrUndefined
+            miniTooltipText="Select a background color for this cell"
+            iconHeight={16}
+            currentColor={cellBackgroundColor}
+            updateFunction={(color) => onCellBackgroundColorChange(color?.hex ?? null)}
+          />
+        </>
+      )}
+      {onCellTextCenteredChange && (
+        <>
+          <Separator />
+          <IconButton
+            icon={AlignCenter}
+            label="Center text in cell"
+            aria-pressed={cellTextCentered}
+            className="aria-pressed:bg-accent-soft aria-pressed:text-accent"
+            onClick={() => onCellTextCenteredChange(!cellTextCentered)}
+          />
+        </>
+      )}
+    </span>
+  </>
+);
+
+const toolbar = () => toolbarPlugin({ toolbarContents: () => <Toolbar /> });
+
+/** A cell can't be given a link or a heading, but one that is there already must survive. */
+const textPlugins = () => [headingsPlugin(), listsPlugin(), quotePlugin(), thematicBreakPlugin(), linkPlugin()];
+
+export const cellPlugins = () => [toolbar(), ...textPlugins()];
+
+export const notePlugins = (storeImage?: (file: File) => Promise<string>) => [
+  toolbar(),
+  ...textPlugins(),
+  linkDialogPlugin({ onClickLinkCallback: (url) => window.open(currentAddress(url), '_blank', 'noopener,noreferrer') }),
+  tablePlugin(),
+  imagePlugin({
+    imageUploadHandler: storeImage ?? null,
+    imagePreviewHandler: async (address) => currentAddress(address),
+    imagePlaceholder,
+    ImageDialog,
+  }),
+  markdownShortcutPlugin(),
+];

@@ -1,0 +1,107 @@
+import { createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { config_default } from '../../frame/base/settings.ts';
+import { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor.tsx';
+import { MarkdownView } from './MarkdownView.tsx';
+
+// The editor measures what it shows, and nothing has a size here.
+vi.stubGlobal(
+  'ResizeObserver',
+  class {
+    observe() {}
+    unobserve() {}
+    disconnect() {}
+  },
+);
+Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+
+afterEach(() => localStorage.clear());
+
+test('a finished note: marks, sizes and breaks of the editor, tables, and no other markup', () => {
+  config_default.set('api.address', 'http://track:8347');
+  const text = [
+    'Rear <u>fine **now**</u><br />next <script>alert(1)</script>',
+    '<img src="http://home/upload/file/download/1" width="40" alt="Nose" onerror="alert(1)" />',
+    '[Report](http://home/upload/file/download/2) [Elsewhere](http://home/other) [bad](javascript:alert(1))',
+    '| Run |\n| --- |\n| 1 |',
+  ].join('\n\n');
+  const { container } = render(<MarkdownView markdown={text} />);
+  expect(container.querySelector('u')?.innerHTML).toBe('fine <strong>now</strong>');
+  expect(container.querySelector('script')).toBeNull();
+  const image = screen.getByAltText('Nose');
+  expect(image.getAttribute('src')).toBe('http://track:8347/upload/file/download/1');
+  expect(image.getAttribute('width')).toBe('40');
+  expect(image.getAttribute('onerror')).toBeNull();
+  const links = screen.getAllByRole('link').map((link) => link.getAttribute('href'));
+  expect(links.slice(0, 2)).toEqual(['http://track:8347/upload/file/download/2', 'http://home/other']);
+  expect(container.querySelector('[href^="javascript"]')).toBeNull();
+  expect(screen.getByRole('cell').textContent).toBe('1');
+});
+
+/** An editor whose uploads end when the test says so. */
+function open(props: Partial<MarkdownEditorProps> = {}) {
+  let text = props.markdown ?? '';
+  const finish: (() => void)[] = [];
+  const later = <Result,>(result: Result) => new Promise<Result>((resolve) => finish.push(() => resolve(result)));
+  const all: MarkdownEditorProps = {
+    markdown: text,
+    onChange: (markdown) => {
+      text = markdown;
+    },
+    imageUploadHandler: ({ name }) => later(name.includes('bad') ? '' : `http://s/${name}`),
+    fileUploadHandler: ({ name }) => later(name.includes('bad') ? null : { name, url: `http://s/${name.length}` }),
+    ...props,
+  };
+  const view = render(<MarkdownEditor {...all} />);
+  return {
+    getText: () => text,
+    rebuild: () => view.rerender(<MarkdownEditor {...all} markdown={text} renderKey="new" />),
+    /** Ends all uploads, those that begin only then included. */
+    async finish() {
+      do {
+        for (const end of finish.splice(0)) end();
+        await new Promise((resolve) => setTimeout(resolve));
+      } while (finish.length);
+    },
+    drop(...files: [name: string, type: string][]) {
+      const area = screen.getByRole('textbox');
+      const event = createEvent.drop(area);
+      const list = files.map(([name, type]) => new File(['x'], name, { type }));
+      const items = list.map(({ type }) => ({ kind: 'file', type }));
+      Object.defineProperty(event, 'dataTransfer', { value: { files: list, items, types: ['Files'] } });
+      fireEvent(area, event);
+      return event.defaultPrevented;
+    },
+  };
+}
+
+test('dropped files become pictures and links; one that fails leaves the others', async () => {
+  const editor = open();
+  expect(editor.drop(['a](b).pdf', 'application/pdf'], ['one.png', 'image/png'], ['bad.png', 'image/png'])).toBe(true);
+  await editor.finish();
+  await waitFor(() => expect(editor.getText()).toBe('![](http://s/one.png)\n\n[a\\](b).pdf](http://s/9)'));
+});
+
+test('an upload survives a rebuilt editor', async () => {
+  const editor = open({ markdown: 'Before' });
+  editor.drop(['lap.mp4', 'video/mp4']);
+  editor.rebuild();
+  await editor.finish();
+  await waitFor(() => expect(editor.getText()).toContain('[lap.mp4](http://s/7)'));
+  expect(editor.getText()).toContain('Before');
+});
+
+test('a text with a loose "<" opens as it is', async () => {
+  const onChange = vi.fn();
+  open({ markdown: 'Tyres <80 °C, \\<90, `a<b`<br>next', onChange });
+  expect(screen.getByRole('textbox').textContent).toBe('Tyres <80 °C, <90, a<bnext');
+});
+
+test('a text that the editor can not read stays whole and can be changed', async () => {
+  const onChange = vi.fn();
+  open({ markdown: '```\ncode\n```', onChange });
+  const source = await screen.findByRole('textbox', { name: 'Markdown source' });
+  await userEvent.type(source, '!');
+  expect(onChange).toHaveBeenLastCalledWith('```\ncode\n```!', false);
+});

@@ -1,0 +1,62 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { SearchSelect } from './SearchSelect.tsx';
+import { SelectBox } from './SelectBox.tsx';
+import { StyledSelectSmall } from './StyledSelectSmall.tsx';
+
+const events = [
+  { _id: '1', name: 'Monza' },
+  { _id: '2', name: 'Spa' },
+];
+
+test('a list box whose value is none of its options chooses one, once they are there', () => {
+  const choose = vi.fn();
+  const box = (props: object) => (
+    <SelectBox options={events} value="gone" onChange={choose} nameVariable="name" {...props} />
+  );
+  const { rerender } = render(box({ isLoading: true }));
+  rerender(box({ options: [] }));
+  expect(choose).not.toHaveBeenCalled();
+  expect(screen.getByText('No options')).toBeTruthy();
+  rerender(box({}));
+  rerender(box({ value: 'gone too', findDefaultOption: () => '2' }));
+  rerender(box({ value: '1' }));
+  expect(choose.mock.calls).toEqual([['1'], ['2']]);
+});
+
+test('a searchable choice is found by typing, and emptying the search takes nothing back', async () => {
+  const choose = vi.fn();
+  const options = events.map(({ _id, name }) => ({ value: _id, label: name }));
+  function Choice() {
+    const [value, setValue] = useState<(typeof options)[0] | null>(options[0]);
+    return (
+      <SearchSelect
+        aria-label="Event"
+        options={options}
+        value={value}
+        onChange={(next) => {
+          choose(next);
+          setValue(next);
+        }}
+      />
+    );
+  }
+  render(<Choice />);
+  const input = screen.getByRole<HTMLInputElement>('combobox', { name: 'Event' });
+  await userEvent.clear(input);
+  expect(choose).not.toHaveBeenCalled();
+  await userEvent.type(input, 'sp{Enter}');
+  expect(choose.mock.calls).toEqual([[options[1]]]);
+  expect(input.value).toBe('Spa');
+});
+
+test('a value that is no option of a select shows as nothing, not as the first option', () => {
+  render(
+    <StyledSelectSmall aria-label="Compound" value="gone" onChange={() => {}}>
+      <option value="soft">Soft</option>
+    </StyledSelectSmall>,
+  );
+  expect(screen.getByRole<HTMLSelectElement>('combobox').selectedIndex).toBe(-1);
+});

@@ -1,0 +1,9 @@
+import { type To, useNavigate } from 'react-router';
+import { useUnsavedChanges } from './unsaved.ts';
+
+/** Leaving a page that may hold unsaved changes: `leave` takes a path, or −1 for one step back. The router asks. */
+export function useLeaveGuard(isDirty: boolean) {
+  const navigate = useNavigate();
+  useUnsavedChanges(isDirty);
+  return { leave: (target: To | number) => void navigate(target as To) };
+}

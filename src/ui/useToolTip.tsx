@@ -1,0 +1,69 @@
+import { type FocusEvent, lazy, type ReactNode, Suspense, useId, useState } from 'react';
+import type { PlacesType, PositionStrategy } from 'react-tooltip';
+
+export type ToolTipPlace = PlacesType;
+
+export type ToolTipText = {
+  /** Plain text; line breaks stay. */
+  content?: unknown;
+  /** Takes the place of a text. */
+  contentElement?: ReactNode;
+  place?: ToolTipPlace;
+  positionStrategy?: PositionStrategy;
+};
+
+// The first screen does without its code.
+const ToolTipBase = lazy(async () => ({ default: (await import('./ToolTipBase.tsx')).ToolTipBase }));
+
+const showDelay = 300;
+
+// Only one anchor at a time has the pointer or the focus.
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/**
+ * Binds a tooltip to any element: spread `anchor` on it and render `toolTip` beside it. The tooltip exists only while it
+ * shows, since a run sheet has thousands of anchors.
+ */
+export function useToolTip({ content, contentElement, place, positionStrategy }: ToolTipText) {
+  const id = useId();
+  const [open, setOpen] = useState(false);
+  const text = typeof content === 'string' ? content : undefined;
+  const body = text === undefined ? contentElement : undefined;
+  if (!text && !body) return { anchor: {}, toolTip: null };
+
+  const show = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => setOpen(true), showDelay);
+  };
+  const hide = () => {
+    clearTimeout(timer);
+    setOpen(false);
+  };
+  return {
+    anchor: {
+      'data-tooltip-id': id,
+      'data-tooltip-content': text,
+      // Pointer events also reach disabled buttons, which often need the explanation most.
+      onPointerEnter: show,
+      onPointerLeave: hide,
+      onPointerDown: hide,
+      onFocus: ({ target }: FocusEvent) => {
+        if (target.matches(':focus-visible')) show();
+      },
+      onBlur: hide,
+    },
+    toolTip: open && (
+      <Suspense>
+        <ToolTipBase
+          id={id}
+          place={place}
+          positionStrategy={positionStrategy}
+          isOpen
+          setIsOpen={(stays) => stays || hide()}
+        >
+          {body}
+        </ToolTipBase>
+      </Suspense>
+    ),
+  };
+}
