@@ -144,7 +144,8 @@ async function openAndLeave(times: number) {
   return heap(page);
 }
 
-const before = await openAndLeave(3);
+// The first times fill caches and compile the code.
+const before = await openAndLeave(10);
 const after = await openAndLeave(50);
 await openRunSheets(page);
 

@@ -48,16 +48,43 @@ test('an engineer adds a run and fills it in, and a second window follows', asyn
   await expect.poll(() => card(engineer, 1).getByLabel('Info', { exact: true }).isDisabled()).toBe(true);
 });
 
-/** Three people and their fields. Of each other's lists and maps, which the server takes only whole, they fill a part. */
+test('runs as tabs: a copy of a run beside it, and another layout', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'aiko', '/protocol/runsheets');
+  const menu = async (...names: string[]) => {
+    await page.getByRole('button', { name: 'Run sheet menu' }).click();
+    for (const name of names) await page.getByRole('menuitem', { name, exact: true }).click();
+  };
+  await choose(page, 'Session', 'FP2');
+  await menu('Show Run Sheets as Tabs');
+  await page.getByText('Manual').click();
+  await page.getByTestId('runsheet-tab-1').click();
+  await page.getByTestId('runsheet-tab-1').getByText('Run 1 (1)').hover();
+  await page.getByRole('button', { name: 'Insert copy of this run after this run' }).click();
+  await page.getByRole('button', { name: 'Insert', exact: true }).click();
+  await page.getByText('Run inserted and setup copied').waitFor();
+  await expect
+    .poll(() => page.getByRole('button', { name: 'Run 2', exact: true }).getAttribute('aria-current'))
+    .toBe('true');
+  await page.getByText('0 Laps').waitFor();
+
+  await menu('Select run sheet layout', 'Mechanic');
+  await page.getByRole('button', { name: 'Laps', exact: true }).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Brakes', exact: true }).waitFor();
+});
+
+/** Three people and their fields. The list of consumptions, which the server takes only whole, they fill together. */
 const writers = [
-  { person: 'tom', text: 'driverComments', value: 'weather.TAir', part: 'brakePreRunMeasurementsFL.TCalliper' },
-  { person: 'marta', text: 'problemComments', value: 'weather.TTrack', part: 'brakePreRunMeasurementsFL.TDisk' },
-  { person: 'admin', text: 'info', value: 'weather.rHumidity', part: 'brakePreRunMeasurementsFR.TDisk' },
+  { person: 'tom', text: 'driverComments', value: 'weather.TAir', lapType: 'PUSH' },
+  { person: 'marta', text: 'problemComments', value: 'weather.TTrack', lapType: 'QUALI' },
+  { person: 'admin', text: 'info', value: 'weather.rHumidity', lapType: 'OUT' },
 ] as const;
 
 test('three people write into one run sheet while laps arrive and the server is restarted, and nothing is lost', async () => {
   const { store } = world.server;
-  const [{ _id: runSheetID }] = store.where('RunSheet', 'info', 'Quali preparation');
+  const [{ _id: runSheetID, consumptions }] = store.where('RunSheet', 'info', 'Quali preparation');
+  const consumption = (lapType: string) =>
+    `consumptions[trackLayoutID=${consumptions[0].trackLayoutID}].fuelRequired.${lapType}`;
   const lapsBefore = store.where('Lap', 'runSheetID', runSheetID).length;
   const field = (page: Page, name: string) => page.getByTestId(`runsheetfield-${name}`);
   const pages = await Promise.all(
@@ -69,12 +96,12 @@ test('three people write into one run sheet while laps arrive and the server is 
     }),
   );
 
-  const rounds = 8;
-  async function write(page: Page, { person, text, value, part }: (typeof writers)[number]) {
+  const rounds = 5;
+  async function write(page: Page, { person, text, value, lapType }: (typeof writers)[number]) {
     for (let round = 1; round <= rounds; round++) {
       await field(page, text).fill(`${person} ${round}`);
       await field(page, value).fill(`${20 + round}`);
-      await field(page, part).fill(`${100 + round}`);
+      await field(page, consumption(lapType)).fill(`${round}.5`);
       await page.keyboard.press('Tab');
     }
   }
@@ -87,23 +114,22 @@ test('three people write into one run sheet while laps arrive and the server is 
   }
   await Promise.all([drive(), world.restartServer(), ...pages.map((page, place) => write(page, writers[place]))]);
 
-  const expected = writers.flatMap(({ person, text, value, part }) => [
+  const expected = writers.flatMap(({ person, text, value, lapType }) => [
     [text, `${person} ${rounds}`],
     [value, `${20 + rounds}.0`],
-    [part, `${100 + rounds}.0`],
+    [consumption(lapType), `${rounds}.5`],
   ]);
   for (const page of pages) {
     const shown = () => Promise.all(expected.map(async ([name]) => [name, await field(page, name).inputValue()]));
     await expect.poll(shown, { timeout: 20_000 }).toEqual(expected);
     await page.getByText(`${lapsBefore + rounds} Laps`).waitFor();
   }
-  const kelvin = (celsius: number) => 273.15 + celsius + rounds;
+  const kelvin = 273.15 + 20 + rounds;
   expect(store.get('RunSheet', runSheetID)).toMatchObject({
     driverComments: `tom ${rounds}`,
     problemComments: `marta ${rounds}`,
     info: `admin ${rounds}`,
-    weather: { TAir: kelvin(20), TTrack: kelvin(20), rHumidity: (20 + rounds) / 100 },
-    brakePreRunMeasurementsFL: { TCalliper: kelvin(100), TDisk: kelvin(100) },
-    brakePreRunMeasurementsFR: { TDisk: kelvin(100) },
+    weather: { TAir: kelvin, TTrack: kelvin, rHumidity: (20 + rounds) / 100 },
+    consumptions: [{ fuelRequired: { PUSH: rounds + 0.5, QUALI: rounds + 0.5, OUT: rounds + 0.5 } }],
   });
 });

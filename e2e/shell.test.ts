@@ -3,6 +3,9 @@ import { once } from 'node:events';
 import { readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { readShellEnvironment } from '../shell/environment.ts';
+import { buildMenu } from '../shell/menu.ts';
+import { configuredServer } from '../shell/server.ts';
 import {
   browser,
   type Home,
@@ -16,254 +19,288 @@ import {
   until,
 } from './shell-window.ts';
 
-let screen: Screen;
-let server: Awaited<ReturnType<typeof openBareServer>>;
-let home: Home;
-let shell: Shell;
-beforeAll(async () => {
-  home = makeHome();
-  [screen, server] = await Promise.all([openScreen(), openBareServer()]);
-});
-afterAll(async () => {
-  shell?.child.kill();
-  await shell?.ended;
-  screen?.close();
-  server?.close();
-  home?.remove();
-});
-const open = async (...args: string[]) => {
-  shell = await openShell({ screen, home, args });
-};
+test.each([
+  ['team.example.com', 'https://team.example.com'],
+  ['HTTPS://team.example.com:443/graphql', 'https://team.example.com'],
+  ['http://localhost', 'http://localhost:8347'],
+  ['http://127.0.0.1:8447/', 'http://127.0.0.1:8447'],
+  ['', undefined],
+  ['https://', undefined],
+])('the server of the setting "%s" is %s', (address, server) => expect(configuredServer(address)).toBe(server));
 
-const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
-const token = `${part({ alg: 'none' })}.${part({ sub: '1', role: 'ENGINEER', exp: 4e9 })}.x`;
+test.each([
+  [{}, false],
+  [{ NODE_ENV: 'test', DEBUG_PROD: 'no' }, false],
+  [{ NODE_ENV: 'development' }, true],
+  [{ NODE_ENV: 'production', DEBUG_PROD: 'True' }, true],
+])('%o decides about the menus for development', (variables, hasDevelopmentMenus) => {
+  const environment = readShellEnvironment(variables);
+  const commands = buildMenu(environment, '1.2.3').flatMap(({ items }) => items.map(({ command }) => command));
+  expect(commands.includes('toggleDeveloperTools')).toBe(hasDevelopmentMenus);
+});
 
-describe('an open window', () => {
+// The invisible screen is Linux's own.
+describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
+  let screen: Screen;
+  let server: Awaited<ReturnType<typeof openBareServer>>;
+  let home: Home;
+  let shell: Shell;
   beforeAll(async () => {
-    const old = { interface: { theme: 'dark' }, security: { jwt: token }, api: { address: server.address } };
-    writeFileSync(join(home.data, 'settings.json'), JSON.stringify(old));
-    await open('velmora://#/resetpassword/secret');
+    home = makeHome();
+    [screen, server] = await Promise.all([openScreen(), openBareServer()]);
+  }, 60_000);
+  afterAll(async () => {
+    shell?.child.kill();
+    await shell?.ended;
+    screen?.close();
+    server?.close();
+    home?.remove();
   });
+  const open = async (...args: string[]) => {
+    shell = await openShell({ screen, home, args });
+  };
 
-  test('begins at the link that started it, with the size and the theme that it should have', async () => {
-    await shell.shows('location.hash', '#/resetpassword/secret');
-    const look = `[innerWidth, innerHeight, matchMedia('(prefers-color-scheme: dark)').matches]`;
-    await shell.shows(look, [800, 600, true]);
-    expect(await shell.evaluate(`fetch(document.querySelector('link[rel=icon]').href).then(({ ok }) => ok)`)).toBe(
-      true,
-    );
-  });
+  const part = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+  const token = `${part({ alg: 'none' })}.${part({ sub: '1', role: 'ENGINEER', exp: 4e9 })}.x`;
 
-  test('keeps a token that an older version left in the settings where nobody else can read it', async () => {
-    expect(await shell.evaluate(`velmoraShell.settings.get('security.jwt')`)).toBe(token);
-    expect(home.settings().security).toEqual({});
-    expect(home.read('.config/Velmora/secrets.bin')).not.toContain(token);
-    expect(statSync(join(home.data, 'secrets.key')).mode & 0o777).toBe(0o600);
-    expect(home.read('.config/Velmora/logs/main.log')).toContain('secrets.key');
-  });
+  describe('an open window', () => {
+    beforeAll(async () => {
+      const old = { interface: { theme: 'dark' }, security: { jwt: token }, api: { address: server.address } };
+      writeFileSync(join(home.data, 'settings.json'), JSON.stringify(old));
+      await open('velmora://#/resetpassword/secret');
+    }, 60_000);
 
-  test('gives the page its settings, its log and the question before closing, and nothing else', async () => {
-    expect(await shell.evaluate('Object.keys(velmoraShell)')).toEqual([
-      'settings',
-      'log',
-      'onCloseRequest',
-      'approveClose',
-    ]);
-    const wrong = `velmoraShell.settings.set('runsheet.mainviewSelections', { eventID: null })`;
-    await expect(shell.evaluate(wrong)).rejects.toThrow('eventID');
-    await shell.evaluate(`velmoraShell.settings.set('runsheet.style', 'QSeries')`);
-    expect(home.settings().runsheet).toEqual({ style: 'QSeries', mainviewSelections: {}, secondarySelections: {} });
-    await shell.evaluate(`velmoraShell.log.warn('Tyres', { set: 4 })`);
-    await until(() => expect(home.read('.config/Velmora/logs/renderer.log')).toMatch(/\[warn\] +Tyres {"set":4}/));
+    test('begins at the link that started it, with the size and the theme that it should have', async () => {
+      await shell.shows('location.hash', '#/resetpassword/secret');
+      const look = `[innerWidth, innerHeight, matchMedia('(prefers-color-scheme: dark)').matches]`;
+      await shell.shows(look, [800, 600, true]);
+      expect(await shell.evaluate(`fetch(document.querySelector('link[rel=icon]').href).then(({ ok }) => ok)`)).toBe(
+        true,
+      );
+    });
 
-    const foreign = `fetch('/.shell/snapshot', { method: 'POST', body: '[]' }).then((answer) => answer.status)`;
-    expect(await shell.evaluate(foreign)).toBe(403);
-    const framed = `typeof document.body.appendChild(document.createElement('iframe')).contentWindow.velmoraShell`;
-    expect(await shell.evaluate(framed)).toBe('undefined');
-  });
+    test('keeps a token that an older version left in the settings where nobody else can read it', async () => {
+      expect(await shell.evaluate(`velmoraShell.settings.get('security.jwt')`)).toBe(token);
+      expect(home.settings().security).toEqual({});
+      expect(home.read('.config/Velmora/secrets.bin')).not.toContain(token);
+      expect(statSync(join(home.data, 'secrets.key')).mode & 0o777).toBe(0o600);
+      expect(home.read('.config/Velmora/logs/main.log')).toContain('secrets.key');
+    });
 
-  test('lets the page ask its server, and sends the token with downloads from there only', async () => {
-    const headers = `{ 'x-own': '1', 'content-type': 'application/json' }`;
-    const answer = `fetch('${server.address}/any', { method: 'POST', headers: ${headers}, credentials: 'include' })
+    test('gives the page its settings, its log and the question before closing, and nothing else', async () => {
+      expect(await shell.evaluate('Object.keys(velmoraShell)')).toEqual([
+        'settings',
+        'log',
+        'onCloseRequest',
+        'approveClose',
+        'cancelClose',
+      ]);
+      const wrong = `velmoraShell.settings.set('runsheet.mainviewSelections', { eventID: null })`;
+      await expect(shell.evaluate(wrong)).rejects.toThrow('eventID');
+      await shell.evaluate(`velmoraShell.settings.set('runsheet.style', 'QSeries')`);
+      expect(home.settings().runsheet).toEqual({ style: 'QSeries', mainviewSelections: {}, secondarySelections: {} });
+      await shell.evaluate(`velmoraShell.log.warn('Tyres', { set: 4 })`);
+      await until(() => expect(home.read('.config/Velmora/logs/renderer.log')).toMatch(/\[warn\] +Tyres {"set":4}/));
+
+      const foreign = `fetch('/.shell/snapshot', { method: 'POST', body: '[]' }).then((answer) => answer.status)`;
+      expect(await shell.evaluate(foreign)).toBe(403);
+      const framed = `typeof document.body.appendChild(document.createElement('iframe')).contentWindow.velmoraShell`;
+      expect(await shell.evaluate(framed)).toBe('undefined');
+
+      // As at a single sign-on, which leads back when it is done.
+      await shell.evaluate(`void location.assign('${server.address}/page')`);
+      await shell.shows('[location.origin, typeof velmoraShell]', [server.address, 'undefined']);
+      const stolen = `fetch('http://velmora.localhost/.shell/snapshot', { method: 'POST', mode: 'no-cors', body: '[]' })
+      .then(() => fetch('http://velmora.localhost/.shell/snapshot')).then(() => 'read', () => 'refused')`;
+      expect(await shell.evaluate(stolen)).toBe('refused');
+      await shell.evaluate(`void location.assign('http://velmora.localhost/')`);
+      await shell.shows('typeof window.velmoraShell + !!document.querySelector("#root > *")', 'objecttrue');
+    });
+
+    test('lets the page ask its server, and sends the token with downloads from there only', async () => {
+      const headers = `{ 'x-own': '1', 'content-type': 'application/json' }`;
+      const answer = `fetch('${server.address}/any', { method: 'POST', headers: ${headers}, credentials: 'include' })
       .then((answer) => answer.headers.get('x-own'))`;
-    expect(await shell.evaluate(answer)).toBe('readable');
+      expect(await shell.evaluate(answer)).toBe('readable');
 
-    const other = await openBareServer();
-    const show = (address: string) =>
-      shell.evaluate(`new Promise((resolve) => { new Image().onerror = resolve; const image = new Image();
+      const other = await openBareServer();
+      const show = (address: string) =>
+        shell.evaluate(`new Promise((resolve) => { new Image().onerror = resolve; const image = new Image();
         image.onerror = () => resolve(); image.src = '${address}/upload/file/download/7'; })`);
-    await show(server.address);
-    await show(other.address);
-    await shell.evaluate(
-      `fetch('${server.address}/upload/file/download/8', { headers: { authorization: 'own' } }).then(() => 0)`,
-    );
-    other.close();
-    expect(server.seen).toContain(`GET /upload/file/download/7 ${token}`);
-    expect(server.seen).toContain('GET /upload/file/download/8 own');
-    expect(other.seen).toEqual(['GET /upload/file/download/7 without token']);
-  });
+      await show(server.address);
+      await show(other.address);
+      await shell.evaluate(
+        `fetch('${server.address}/upload/file/download/8', { headers: { authorization: 'own' } }).then(() => 0)`,
+      );
+      other.close();
+      expect(server.seen).toContain(`GET /upload/file/download/7 ${token}`);
+      expect(server.seen).toContain('GET /upload/file/download/8 own');
+      expect(other.seen).toEqual(['GET /upload/file/download/7 without token']);
+    });
 
-  test('zooms by its keys and remembers it', async () => {
-    const isZoomed = async (factor: number) => {
-      await shell.shows('Math.round(devicePixelRatio * 100) / 100', Math.round(factor * 100) / 100);
-      expect(home.settings().interface.zoomfactor).toBe(factor);
-      expect(await shell.evaluate(`velmoraShell.settings.get('interface.zoomfactor')`)).toBe(factor);
-    };
-    shell.key('ctrl+plus', 'ctrl+KP_Add');
-    await isZoomed(1.2000000000000002);
-    shell.key('ctrl+0', 'ctrl+minus');
-    await isZoomed(0.9);
-  });
+    test('zooms by its keys and remembers it', async () => {
+      const isZoomed = async (factor: number) => {
+        await shell.shows('Math.round(devicePixelRatio * 100) / 100', Math.round(factor * 100) / 100);
+        expect(home.settings().interface.zoomfactor).toBe(factor);
+        expect(await shell.evaluate(`velmoraShell.settings.get('interface.zoomfactor')`)).toBe(factor);
+      };
+      shell.key('ctrl+plus', 'ctrl+KP_Add');
+      await isZoomed(1.2000000000000002);
+      shell.key('ctrl+0', 'ctrl+minus');
+      await isZoomed(0.9);
+    });
 
-  test('has its menu behind Alt', async () => {
-    shell.key('alt+v', 'f');
-    await shell.shows('outerHeight', 900);
-    shell.key('F11');
-    await shell.shows('outerHeight < 900', true);
-    shell.key('F10', 'Left', 'Down', 'Return');
-    shell.key('alt+h', 'Down', 'Down', 'Return');
-    await until(() => expect(home.read('opened').split('\n')).toHaveLength(3));
-    const [website, mail] = home.read('opened').split('\n');
-    expect(website).toMatch(/^https:/);
-    const { pathname, searchParams } = new URL(mail);
-    expect(pathname).toContain('@');
-    expect(searchParams.get('subject')).toBe('Issue with VELMORA');
-    expect(searchParams.get('body')?.split('\r\n')).toHaveLength(11);
-    expect(searchParams.get('body')).toContain('~/.config/Velmora/logs/');
-  });
+    test('has its menu behind Alt', async () => {
+      shell.key('alt+v', 'f');
+      await shell.shows('outerHeight', 900);
+      shell.key('F11');
+      await shell.shows('outerHeight < 900', true);
+      shell.key('F10', 'Left', 'Down', 'Return');
+      shell.key('alt+h', 'Down', 'Down', 'Return');
+      await until(() => expect(home.read('opened').split('\n')).toHaveLength(3));
+      const [website, mail] = home.read('opened').split('\n');
+      expect(website).toMatch(/^https:/);
+      const { pathname, searchParams } = new URL(mail);
+      expect(pathname).toContain('@');
+      expect(searchParams.get('subject')).toBe('Issue with VELMORA');
+      expect(searchParams.get('body')?.split('\r\n')).toHaveLength(11);
+      expect(searchParams.get('body')).toContain('~/.config/Velmora/logs/');
+    });
 
-  test('leaves the keys of the browser to the page', async () => {
-    await shell.evaluate(`window.keys = []; addEventListener('keydown', (event) => keys.push(event.key)); 0`);
-    const keys = ['C', 'J', 'R', 'W'].map((key) => `ctrl+shift+${key.toLowerCase()}`);
-    shell.key(...keys, 'ctrl+t', 'ctrl+n', 'ctrl+r', 'F5');
-    await shell.shows(`keys.filter((key) => !/Control|Shift/.test(key)).join('')`, 'CJRWtnrF5');
-    expect(screen.windows()).toHaveLength(1);
-  });
+    test('leaves the keys of the browser to the page', async () => {
+      await shell.evaluate(`window.keys = []; addEventListener('keydown', (event) => keys.push(event.key)); 0`);
+      const keys = ['C', 'J', 'R', 'W'].map((key) => `ctrl+shift+${key.toLowerCase()}`);
+      shell.key(...keys, 'ctrl+t', 'ctrl+n', 'ctrl+r', 'F5');
+      await shell.shows(`keys.filter((key) => !/Control|Shift/.test(key)).join('')`, 'CJRWtnrF5');
+      expect(screen.windows()).toHaveLength(1);
+    });
 
-  test('gives addresses from elsewhere to the system', async () => {
-    await shell.evaluate(`void window.open('https://outside.example/page', '_blank', 'noopener')`);
-    await until(() => expect(home.read('opened')).toContain('https://outside.example/page'));
-    await until(() => expect(screen.windows()).toHaveLength(1));
-  });
+    test('gives addresses from elsewhere to the system', async () => {
+      await shell.evaluate(`void window.open('https://outside.example/page', '_blank', 'noopener')`);
+      await until(() => expect(home.read('opened')).toContain('https://outside.example/page'));
+      await until(() => expect(screen.windows()).toHaveLength(1));
+    });
 
-  test('comes to the front when a link of the system starts the program again', async () => {
-    await until(() => expect(home.read('.config/mimeapps.list')).toContain('x-scheme-handler/velmora=velmora.desktop'));
-    const [, command] = /^Exec=(.*) %u$/m.exec(home.read('.local/share/applications/velmora.desktop')) ?? [];
-    screen.run('xdotool', 'windowminimize', '--sync', screen.window());
-    await shell.evaluate('window.isOld = true');
-    await new Promise((resolve) =>
-      execFile('sh', ['-c', `${command} velmora:///#/resetpassword/other`], { env: shell.env }, resolve),
-    );
-    await shell.shows('[location.hash, window.isOld, document.visibilityState]', [
-      '#/resetpassword/other',
-      null,
-      'visible',
-    ]);
-    expect(screen.run('xdotool', 'getactivewindow').trim()).toBe(screen.window());
-  });
+    test('comes to the front when a link of the system starts the program again', async () => {
+      await until(() =>
+        expect(home.read('.config/mimeapps.list')).toContain('x-scheme-handler/velmora=velmora.desktop'),
+      );
+      const [, command] = /^Exec=(.*) %u$/m.exec(home.read('.local/share/applications/velmora.desktop')) ?? [];
+      screen.run('xdotool', 'windowminimize', '--sync', screen.window());
+      await shell.evaluate('window.isOld = true');
+      await new Promise((resolve) =>
+        execFile('sh', ['-c', `${command} velmora:///#/resetpassword/other`], { env: shell.env }, resolve),
+      );
+      await shell.shows('[location.hash, window.isOld, document.visibilityState]', [
+        '#/resetpassword/other',
+        null,
+        'visible',
+      ]);
+      expect(screen.run('xdotool', 'getactivewindow').trim()).toBe(screen.window());
+    });
 
-  test('loads a page anew that has crashed', async () => {
-    await shell.evaluate('window.isOld = true');
-    shell.crash().catch(() => {});
-    await shell.shows('[window.isOld, !!document.querySelector("#root > *")]', [null, true]);
-  });
+    test('loads a page anew that has crashed', async () => {
+      await shell.evaluate('window.isOld = true');
+      shell.crash().catch(() => {});
+      await shell.shows('[window.isOld, !!document.querySelector("#root > *")]', [null, true]);
+    });
 
-  test('saves before it closes', async () => {
-    const begin = Date.now();
-    shell.clickClose();
-    expect(await shell.ended).toEqual({ code: 0, output: '' });
-    await open();
-    const saved = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) => {
+    test('saves before it closes', async () => {
+      const begin = Date.now();
+      shell.clickClose();
+      expect(await shell.ended).toEqual({ code: 0, output: '' });
+      await open();
+      const saved = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) => {
       target.result.transaction('texts').objectStore('texts').get('queries').onsuccess = ({ target }) => resolve(target.result);
     } })`;
-    expect(JSON.parse(await shell.evaluate(saved)).timestamp).toBeGreaterThan(begin);
-    await shell.shows('Math.round(devicePixelRatio * 10)', 9);
+      expect(JSON.parse(await shell.evaluate(saved)).timestamp).toBeGreaterThan(begin);
+      await shell.shows('Math.round(devicePixelRatio * 10)', 9);
+    });
   });
-});
 
-test('a second click closes a window whose page is still saving', async () => {
-  // The page waits for its turn at a store that is never free.
-  await shell.evaluate(`void (indexedDB.open('velmora-cache').onsuccess = ({ target }) => {
+  test('a second click closes a window whose page is still saving', async () => {
+    // The page waits for its turn at a store that is never free.
+    await shell.evaluate(`void (indexedDB.open('velmora-cache').onsuccess = ({ target }) => {
     const store = target.result.transaction('texts', 'readwrite').objectStore('texts');
     const again = () => { store.get('queries').onsuccess = again; };
     again();
   })`);
-  shell.clickClose();
-  await shell.shows(`document.body.textContent.includes('Saving data - Please wait...')`, true);
-  shell.clickClose();
-  expect((await shell.ended).code).toBe(0);
-});
+    shell.clickClose();
+    await shell.shows(`document.body.textContent.includes('Saving data - Please wait...')`, true);
+    shell.clickClose();
+    expect((await shell.ended).code).toBe(0);
+  });
 
-test('a page that hangs can be closed', async () => {
-  await open();
-  await shell.evaluate('void setTimeout(() => { for (;;); })');
-  await until(() => expect(home.read('.config/Velmora/logs/main.log')).toContain('The page hangs.'));
-  shell.clickClose();
-  expect((await shell.ended).code).toBe(0);
-});
+  test('a page that hangs can be closed', async () => {
+    await open();
+    await shell.evaluate('void setTimeout(() => { for (;;); })');
+    await until(() => expect(home.read('.config/Velmora/logs/main.log')).toContain('The page hangs.'));
+    shell.clickClose();
+    expect((await shell.ended).code).toBe(0);
+  });
 
-test.each([
-  ['the window', (pids: number[]) => pids.slice(0, 1)],
-  ['the browser', (pids: number[]) => pids.slice(1)],
-  ['both', (pids: number[]) => pids],
-])('everything saved is there after %s was killed', async (what, choose) => {
-  await open();
-  const store = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) =>
+  test('what was saved outlives the sudden end of the window, of its browser, and of both', async () => {
+    const texts = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) =>
     resolve(target.result.transaction('texts', 'readwrite').objectStore('texts')); })`;
-  await shell.evaluate(`velmoraShell.settings.set('killed', '${what}')`);
-  await shell.evaluate(`${store}.then((texts) => new Promise((resolve) => {
-    texts.put('${what}', 'killed');
-    texts.transaction.oncomplete = () => resolve();
-  }))`);
-  const { pid = 0 } = shell.child;
-  const browser = Number(readFileSync(`/proc/${pid}/task/${pid}/children`, 'utf8').split(' ')[0]);
-  for (const one of choose([pid, browser])) process.kill(one, 'SIGKILL');
-  await shell.ended;
+    await open();
+    for (const killed of [[0], [1], [0, 1]]) {
+      const mark = `killed ${killed}`;
+      await shell.evaluate(`velmoraShell.settings.set('mark', '${mark}')`);
+      await shell.evaluate(`${texts}.then((texts) => new Promise((resolve) => {
+      texts.put('${mark}', 'mark');
+      texts.transaction.oncomplete = () => resolve();
+    }))`);
+      const { pid = 0 } = shell.child;
+      const browser = Number(readFileSync(`/proc/${pid}/task/${pid}/children`, 'utf8').split(' ')[0]);
+      for (const index of killed) process.kill([pid, browser][index], 'SIGKILL');
+      await shell.ended;
 
-  await open();
-  expect(await shell.evaluate(`velmoraShell.settings.get('killed')`)).toBe(what);
-  const kept = `${store}.then((texts) => new Promise((resolve) => {
-    texts.get('killed').onsuccess = ({ target }) => resolve(target.result);
-  }))`;
-  expect(await shell.evaluate(kept)).toBe(what);
-  shell.child.kill();
-  await shell.ended;
-});
-
-describe('what a person can mend is said in a sentence', () => {
-  const complaint = async (start: { args?: string[]; env?: NodeJS.ProcessEnv }) => {
-    const { code, output } = await startShell({ screen, home, ...start }).ended;
-    expect(code).toBe(1);
-    expect(output).not.toMatch(/^ +at /m);
-    return output;
-  };
-
-  test('no browser', async () => {
-    expect(await complaint({ env: { VELMORA_BROWSER: '/nowhere/chrome' } })).toMatch(
-      /VELMORA_BROWSER[^]*\/nowhere\/chrome/,
-    );
+      await open();
+      expect(await shell.evaluate(`velmoraShell.settings.get('mark')`)).toBe(mark);
+      const kept = `${texts}.then((texts) => new Promise((resolve) => {
+      texts.get('mark').onsuccess = ({ target }) => resolve(target.result);
+    }))`;
+      expect(await shell.evaluate(kept)).toBe(mark);
+    }
+    shell.child.kill();
+    expect((await shell.ended).code).toBe(0);
   });
 
-  test('an old browser', async () => {
-    const answer = JSON.stringify({ id: 1, result: { product: 'Chrome/90.0.1' } });
-    const old = home.program('old', `head -c 10 <&3 >/dev/null; printf '%s\\0' '${answer}' >&4; sleep 1`);
-    expect(await complaint({ env: { VELMORA_BROWSER: old } })).toMatch(/newer[^]*Chrome\/90/);
-  });
+  describe('what a person can mend is said in a sentence', () => {
+    const complaint = async (start: { args?: string[]; env?: NodeJS.ProcessEnv }) => {
+      const { code, output } = await startShell({ screen, home, ...start }).ended;
+      expect(code).toBe(1);
+      expect(output).not.toMatch(/^ +at /m);
+      return output;
+    };
 
-  test('a folder that can not be written', async () => {
-    expect(await complaint({ args: ['--folder', '/dev/null/velmora'] })).toContain('--folder');
-  });
-
-  test('a browser that uses the same folder', async () => {
-    const profile = join(home.data, 'browser');
-    const sandbox = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
-    const other = spawn(browser, [`--user-data-dir=${profile}`, ...sandbox, '--no-first-run', 'about:blank'], {
-      env: { ...process.env, HOME: home.home, DISPLAY: screen.display },
-      stdio: 'ignore',
+    test('no browser', async () => {
+      expect(await complaint({ env: { VELMORA_BROWSER: '/nowhere/chrome' } })).toMatch(
+        /VELMORA_BROWSER[\s\S]*\/nowhere\/chrome/,
+      );
     });
-    await until(() => expect(screen.windows()).toHaveLength(1));
-    expect(await complaint({})).toMatch(/Another browser is using/);
-    other.kill();
-    await once(other, 'exit');
+
+    test('an old browser', async () => {
+      const answer = JSON.stringify({ id: 1, result: { product: 'Chrome/90.0.1' } });
+      const old = home.program('old', `head -c 10 <&3 >/dev/null; printf '%s\\0' '${answer}' >&4; sleep 1`);
+      expect(await complaint({ env: { VELMORA_BROWSER: old } })).toMatch(/newer[\s\S]*Chrome\/90/);
+    });
+
+    test('a folder that can not be written', async () => {
+      expect(await complaint({ args: ['--folder', '/dev/null/velmora'] })).toContain('--folder');
+    });
+
+    test('a browser that uses the same folder', async () => {
+      const profile = join(home.data, 'browser');
+      const sandbox = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
+      const other = spawn(browser, [`--user-data-dir=${profile}`, ...sandbox, '--no-first-run', 'about:blank'], {
+        env: { ...process.env, HOME: home.home, DISPLAY: screen.display },
+        stdio: 'ignore',
+      });
+      await until(() => expect(screen.windows()).toHaveLength(1));
+      expect(await complaint({})).toMatch(/Another browser is using/);
+      other.kill();
+      await once(other, 'exit');
+    });
   });
 });

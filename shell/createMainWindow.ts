@@ -13,7 +13,7 @@ import { zoomCommands } from './zoom.ts';
 interface Options {
   environment: ShellEnvironment;
   folders: { data: string; logs: string; logsText: string };
-  /** The folder with the built page. */
+  /** The folder with the built page, or the address of one that is being worked on. */
   page: string;
   version: string;
   settings: Settings;
@@ -45,10 +45,13 @@ export async function createMainWindow({ environment, folders, page, version, se
       closeRequested = true;
       mainWindow?.end();
     },
+    cancelClose() {
+      closeRequested = false;
+    },
   };
 
   const open = (address: string) =>
-    openOutside(address).catch((error) => log.error(`The system can't open ${address}:`, error));
+    openOutside(address).catch(({ message }) => log.error(`The system can't open ${address}:`, message));
   const { zoomIn, zoomOut, resetZoom, applyStoredZoom, keepZoom } = zoomCommands(settings);
   const commands: Record<string, (mainWindow: AppWindow) => unknown> = {
     close: ({ end }) => mayClose() && end(),

@@ -1,20 +1,20 @@
-import { readFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
-import { parseEnv } from 'node:util';
 
 export type ShellEnvironment = ReturnType<typeof readShellEnvironment>;
 
-/** The variables of a file ".env" in the working directory count where the system has none of that name. */
-export function readShellEnvironment(variables = process.env, file = '.env') {
-  let all = variables;
+/** A file ".env" in the working directory adds the variables that the system doesn't have. */
+export function addEnvironmentFile() {
   try {
-    all = { ...parseEnv(readFileSync(file, 'utf8')), ...variables };
+    process.loadEnvFile();
   } catch {
-    // Hardly anybody has such a file.
+    // Hardly anybody has one.
   }
-  const isDebug = ['true', 'yes', 'on', '1'].includes(all.DEBUG_PROD?.trim().toLowerCase() ?? '');
-  return { hasDevelopmentMenus: all.NODE_ENV === 'development' || isDebug, browser: all.VELMORA_BROWSER };
+}
+
+export function readShellEnvironment({ NODE_ENV, DEBUG_PROD = '' } = process.env) {
+  const isDebug = ['true', 'yes', 'on', '1'].includes(DEBUG_PROD.trim().toLowerCase());
+  return { hasDevelopmentMenus: NODE_ENV === 'development' || isDebug };
 }
 
 /** Where this machine keeps the program's settings and logs; `logsText` is how a person writes the latter. */

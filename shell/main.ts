@@ -1,11 +1,12 @@
 // Opens VELMORA in a window of its own.
 //   node shell/main.js [--server <address>] [--folder <for settings and logs>] [velmora://#/path]
+// With --page <address> it shows a page that is being worked on, and the browser's tools for that.
 import { accessSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { createMainWindow } from './createMainWindow.ts';
-import { findFolders, readShellEnvironment } from './environment.ts';
+import { addEnvironmentFile, findFolders, readShellEnvironment } from './environment.ts';
 import { pathOfLink, registerLinks } from './links.ts';
 import { openLog } from './log.ts';
 import { type AppWindow, StartFault } from './platform.ts';
@@ -14,7 +15,7 @@ import { openSettings, type Settings } from './settings.ts';
 import { isFirstInstance } from './singleInstance.ts';
 
 const program = fileURLToPath(import.meta.url);
-const page = resolve(dirname(program), '../../page');
+const builtPage = resolve(dirname(program), '../../page');
 
 function readVersion(folder = dirname(program)): string {
   const file = join(folder, 'package.json');
@@ -42,7 +43,9 @@ function offerServer(settings: Settings, address: string | undefined) {
 }
 
 async function start() {
-  const options = { server: { type: 'string' }, folder: { type: 'string' } } as const;
+  addEnvironmentFile();
+  const text = { type: 'string' } as const;
+  const options = { server: text, folder: text, page: text };
   const { values, positionals } = parseArgs({ options, allowPositionals: true });
   const folders = findFolders(values.folder && resolve(values.folder));
   prepareFolders(folders);
@@ -65,17 +68,21 @@ async function start() {
   const mainWindow = await createMainWindow({
     environment: readShellEnvironment(),
     folders,
-    page,
+    page: values.page ?? builtPage,
     version: readVersion(),
     settings,
     log,
     path: pathOfLink(positionals.at(-1)),
   });
   tellOpened(mainWindow);
+  // The window would go with this process, and with it what the person is typing.
+  for (const failure of ['uncaughtException', 'unhandledRejection'])
+    process.on(failure, (error) => log.error('Something has failed that nobody looked after:', error));
+  if (values.page) await mainWindow.toggleDeveloperTools();
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => void mainWindow.end());
   // A second program with a folder of its own leaves the links to the first.
-  if (!values.folder) {
-    const icon = join(page, 'assets/TARNHOLM_ICON_RGB.png');
+  if (!values.folder && !values.page) {
+    const icon = join(builtPage, 'assets/TARNHOLM_ICON_RGB.png');
     registerLinks([process.execPath, program], icon).catch((error) =>
       log.warn('Links that begin with "velmora:" could not be registered:', error.message),
     );

@@ -1,14 +1,14 @@
 import type { Menu } from './menu.ts';
 
 /** A request of the page for one of the services that it gets of the machine. */
-export type Service = 'snapshot' | 'set' | 'log' | 'approveClose';
+export type Service = 'snapshot' | 'set' | 'log' | 'approveClose' | 'cancelClose';
 
 /** What a window is opened with, and what it asks the shell while it is open. */
 export interface WindowOptions {
   title: string;
   width: number;
   height: number;
-  /** The folder with the built page. */
+  /** The folder with the built page, or the address of one that is being worked on. */
   page: string;
   /** Where the page's own storage is kept. */
   profile: string;

@@ -11,6 +11,7 @@ function socketOf(folder: string) {
   return `\\\\.\\pipe\\velmora-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`;
 }
 
+const silence = 'VELMORA is running already, but does not answer. End it, then start it again.';
 /** In milliseconds. The first may be starting itself. */
 const longestWait = 15_000;
 
@@ -25,7 +26,7 @@ async function tellFirst(path: string, values: string[]): Promise<'heard' | 'clo
     return await Promise.race([heard, once(socket, 'close').then(() => 'closing' as const)]);
   } catch {
     if (!socket.timeout) return 'gone';
-    throw new StartFault('VELMORA is running already, but does not answer. End it, then start it again.');
+    throw new StartFault(silence);
   } finally {
     socket.destroy();
   }
@@ -59,7 +60,7 @@ export async function isFirstInstance(
     } catch (error) {
       const answer = await tellFirst(path, values);
       if (answer === 'heard') return false;
-      if (attempt === 50) throw error;
+      if (attempt === 50) throw answer === 'closing' ? new StartFault(silence) : error;
       if (answer === 'closing') await setTimeout(100);
       // Left behind by one that was killed.
       else if (process.platform !== 'win32') rmSync(path, { force: true });

@@ -115,7 +115,7 @@ export function addEvents(
       trackID: track.id,
       trackLayoutIDs: track.layoutIDs,
       NEventSeason: index + 1,
-      eventType: 'ROADCOURSE',
+      eventType: 'Race',
       tEventStart: hoursFrom(now, sessions[0].start - 3).toISOString(),
       tEventEnd: hoursFrom(now, sessions[sessions.length - 1].start + 5).toISOString(),
       tLapAverage: tPush,

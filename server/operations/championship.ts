@@ -46,6 +46,14 @@ export const operations: Operations = {
     return { recordId: _id };
   },
 
+  updateUserEnum({ _id, record }, context) {
+    const { name, systemKey, type } = find(context, 'AnyUserEnum', _id);
+    if (systemKey && 'type' in record && record.type !== type) {
+      throw new Error(`"${name}" is a required status and cannot become another kind`);
+    }
+    return { recordId: update(context, 'AnyUserEnum', _id, record)._id };
+  },
+
   removeUserEnum({ _id }, context) {
     const { name, systemKey } = find(context, 'AnyUserEnum', _id);
     if (systemKey) throw new Error(`"${name}" is a required status and cannot be deleted`);

@@ -10,7 +10,7 @@ import { bridge } from './page/bridge.ts';
 import { frame } from './page/frame.ts';
 import { menuBar } from './page/menuBar.ts';
 import type { Message, Protocol } from './protocol.ts';
-import { answerRequests, origin } from './requests.ts';
+import { answerRequests, originOf } from './requests.ts';
 import { startBrowser } from './start.ts';
 import { watchClosing } from './watchClosing.ts';
 import { watchPulse } from './watchPulse.ts';
@@ -37,6 +37,7 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
   const { protocol, ended } = await startBrowser(options);
   const targetId = await findPage(protocol);
   const bridgeKey = randomBytes(16).toString('hex');
+  const origin = originOf(options.page);
   let session = '';
   let shown = '';
   const isOwnPage = () => shown.startsWith(`${origin}/`);
@@ -101,7 +102,10 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
   const end = async () => {
     await protocol.send('Browser.close').catch(() => {});
   };
-  const gone = ended.then(stopPulse);
+  const gone = ended.then((reason) => {
+    stopPulse();
+    if (reason !== '0') options.log(`The browser has ended by itself (${reason}).`);
+  });
 
   async function changeState(change: (state: string) => string) {
     const { windowId, bounds } = await protocol.send('Browser.getWindowForTarget', { targetId });
@@ -119,16 +123,16 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
 
   return {
     async open(path) {
-      // Another address with the same page would only change what stands after the "#".
-      if (isOwnPage()) await run(`history.replaceState(null, '', ${JSON.stringify(`/#${path}`)})`);
-      else await send('Page.navigate', { url: addressOf(path) });
+      if (!isOwnPage()) return void (await send('Page.navigate', { url: addressOf(path) }));
+      // By itself, what stands after the "#" loads nothing.
+      await run(`history.replaceState(null, '', ${JSON.stringify(`/#${path}`)})`);
       await send('Page.reload');
     },
     reload: async () => void (await send('Page.reload')),
     setZoom: (factor) => setZoom(factor, session),
     async bringToFront() {
       await changeState((state) => (state === 'minimized' ? 'normal' : state));
-      await send('Page.bringToFront');
+      await protocol.send('Target.activateTarget', { targetId });
     },
     toggleFullScreen: () => changeState((state) => (state === 'fullscreen' ? 'normal' : 'fullscreen')),
     async toggleDeveloperTools() {

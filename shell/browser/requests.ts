@@ -2,8 +2,13 @@ import type { Service, WindowOptions } from '../platform.ts';
 import { readPageFile } from './files.ts';
 import type { Message, Protocol } from './protocol.ts';
 
-/** The page's own storage hangs on it, so it can never change. No network ever hears of it. */
-export const origin = 'http://velmora.localhost';
+const isAddress = (page: string) => /^https?:/.test(page);
+
+/**
+ * The origin of a page that is served from a folder. Its storage hangs on it, so it can never change; no network ever
+ * hears of it. A page that is being worked on has its own.
+ */
+export const originOf = (page: string) => (isAddress(page) ? new URL(page).origin : 'http://velmora.localhost');
 
 interface Options {
   protocol: Protocol;
@@ -19,6 +24,7 @@ const asList = (headers: Record<string, string>) => Object.entries(headers).map(
 
 /** Answers the page's requests for its files and for the shell, and helps those for the server along. */
 export function answerRequests({ protocol, window, bridgeKey, mainFrame, isOwnPage }: Options) {
+  const origin = originOf(window.page);
   const answer = (requestId: string, responseCode: number, body: Buffer | string, headers: Record<string, string>) =>
     protocol.send('Fetch.fulfillRequest', {
       requestId,
@@ -97,7 +103,7 @@ export function answerRequests({ protocol, window, bridgeKey, mainFrame, isOwnPa
     // A person can sign in on another server than the one in use.
     const crossOrigin = ['*://*/graphql', ...(server ? [`${new URL(server).origin}/*`] : [])];
     const patterns = [
-      { urlPattern: `${origin}/*` },
+      { urlPattern: isAddress(window.page) ? `${origin}/.shell/*` : `${origin}/*` },
       { urlPattern: '*/upload/file/download/*' },
       ...crossOrigin.flatMap((urlPattern) => [{ urlPattern }, { urlPattern, requestStage: 'Response' }]),
     ];

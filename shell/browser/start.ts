@@ -99,7 +99,7 @@ export async function startBrowser(options: WindowOptions): Promise<Browser> {
   if (!version) {
     const reason = await ended;
     throw new StartFault(
-      `${path} has ended at once (${reason}). Another browser may be using ${options.profile}: end it and start again. Or set VELMORA_BROWSER to the path of another. Its last words:\n${complaints().trim()}`,
+      `${path} has ended at once (${reason}). If it may not write to ${options.profile}, choose another place with --folder; VELMORA_BROWSER is the path of another browser. Its last words:\n${complaints().trim()}`,
     );
   }
   const major = Number(/\/(\d+)/.exec(version.product)?.[1]);

@@ -1,4 +1,5 @@
 import { type DehydratedState, dehydrate, hydrate } from '@tanstack/react-query';
+import { throttle } from 'es-toolkit';
 import { type DBSchema, openDB } from 'idb';
 import { logger } from '../frame/base/log.ts';
 import { getUserID } from '../frame/base/loginChecks.ts';
@@ -59,8 +60,10 @@ export async function saveCache(): Promise<void> {
   if (!store) return;
   const { queries } = dehydrate(queryClient, {
     shouldDehydrateMutation: () => false,
-    // An answer stays worth having when a later try has failed.
-    shouldDehydrateQuery: ({ state }) => state.data !== undefined,
+    // An answer stays worth having when a later try has failed. The rows of long lists are not worth the writing, and
+    // what nobody has asked for in a week would otherwise be carried from start to start for ever.
+    shouldDehydrateQuery: ({ state, meta }) =>
+      state.data !== undefined && !meta?.isNotStored && Date.now() - state.dataUpdatedAt <= WEEK,
     serializeData: cleanAnswer,
   });
   const answers = queries.map(({ promise, state, ...query }) => ({
@@ -96,10 +99,18 @@ export const cacheRestored = restorePersistedCache().catch((error) =>
   logger.error('The cache on this machine could not be read', error),
 );
 
-function saveWhenHidden() {
-  if (document.visibilityState !== 'hidden') return;
+const keepCache = () =>
   saveCache().catch((error) => logger.error('The cache could not be stored on this machine', error));
-}
-// A browser says nothing before it closes a page, but it hides it first. One that is hidden already is only left.
-document.addEventListener('visibilitychange', saveWhenHidden);
-addEventListener('pagehide', saveWhenHidden);
+
+/** Milliseconds between two saves while a screen shows new answers. */
+const ROUND = 15_000;
+/** Not every browser tells when it has nothing to do. */
+const whenIdle = window.requestIdleCallback ?? setTimeout;
+const keepSoon = throttle(() => void whenIdle(keepCache), ROUND, { edges: ['trailing'] });
+queryClient.getQueryCache().subscribe(({ type }) => type === 'updated' && keepSoon());
+
+// The last state is written while the page closes, if the browser leaves time for it. It says nothing before, but it
+// hides the page first; one that is hidden already is only left.
+const keepHidden = () => document.visibilityState === 'hidden' && keepCache();
+document.addEventListener('visibilitychange', keepHidden);
+addEventListener('pagehide', keepHidden);

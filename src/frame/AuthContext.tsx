@@ -1,13 +1,10 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { fetcher } from '../api/fetcher.ts';
-import { GetPersonRightsForAuthDocument } from '../api/generated/operations/GetPersonRightsForAuth.ts';
-import type { GetPersonRightsForAuthQuery } from '../api/generated/types.ts';
-import { useApiQuery } from '../api/hooks.ts';
+import { useGetPersonRightsForAuthQuery } from '../api/generated/operations/GetPersonRightsForAuth.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
 import { getUserID } from './base/loginChecks.ts';
-import { authPaths } from './base/paths.ts';
+import { authPaths, homePaths } from './base/paths.ts';
 import { config_default } from './base/settings.ts';
 import { noRights, type PersonRights } from './PersonRights.ts';
 import { adoptToken } from './signIn.ts';
@@ -38,11 +35,7 @@ export const useAuth = () => use(AuthContext);
 
 function usePersonRights() {
   const personID = getUserID();
-  const { data, isLoading } = useApiQuery<GetPersonRightsForAuthQuery, GetPersonRightsForAuthQuery>(
-    ['GetPersonRightsForAuth', { personID }],
-    fetcher(GetPersonRightsForAuthDocument, { personID }),
-    { enabled: !!personID },
-  );
+  const { data, isLoading } = useGetPersonRightsForAuthQuery({ personID: personID ?? '' }, { enabled: !!personID });
   const { isTimeTracker, isTimeTrackerAdmin, hideKPIs } = data?.person ?? noRights;
   const person = useMemo(
     () => ({
@@ -92,10 +85,11 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
   // Another window of this browser has signed out, or in as somebody else. Both share one sign-in.
   useEffect(() => {
     function follow({ key }: StorageEvent) {
-      const token = config_default.get('security.jwt');
-      if (key !== 'security.jwt' || !user || token === user) return;
-      if (token) location.reload();
-      else leave();
+      const token = config_default.get('security.jwt') || null;
+      if (key !== 'security.jwt' || token === user) return;
+      if (!token) return leave();
+      if (!user) location.hash = homePaths.getIndexPath();
+      location.reload();
     }
     window.addEventListener('storage', follow);
     return () => window.removeEventListener('storage', follow);

@@ -7,6 +7,7 @@ const shell = vi.hoisted(() => {
   const bridge = {
     requestClose() {},
     approveClose: vi.fn(),
+    cancelClose: vi.fn(),
     onCloseRequest(listener: () => void) {
       bridge.requestClose = listener;
       return () => {};
@@ -21,7 +22,12 @@ vi.mock('../api/persistence.ts', () => ({ saveCache: shell.saveCache }));
 
 test('the window closes only when everything is stored, or the person says so', async () => {
   render(<CloseOverlay />);
-  shell.saveCache.mockRejectedValueOnce(new Error('disk full'));
+  shell.saveCache.mockRejectedValueOnce(new Error('disk full')).mockRejectedValueOnce(new Error('disk full'));
+  await act(async () => shell.requestClose());
+  await userEvent.click(screen.getByText('Back'));
+  expect(screen.queryByText(/could not be saved/)).toBeNull();
+  expect(shell.cancelClose).toHaveBeenCalledTimes(1);
+
   await act(async () => shell.requestClose());
   screen.getByText(/could not be saved/);
   expect(shell.approveClose).not.toHaveBeenCalled();

@@ -1,7 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-
 import { saveCache } from '../api/persistence.ts';
-
 import { Button } from '../ui/Button.tsx';
 import { logger } from './base/log.ts';
 import { shellBridge } from './base/settings.ts';
@@ -21,6 +19,11 @@ export function CloseOverlay() {
   }, []);
   useEffect(() => shellBridge?.onCloseRequest(close), [close]);
 
+  function stay() {
+    shellBridge?.cancelClose();
+    setState('open');
+  }
+
   if (state === 'open') return null;
   return (
     <div
@@ -39,7 +42,7 @@ export function CloseOverlay() {
             <Button destructive onClick={() => shellBridge?.approveClose()}>
               Close Without Saving
             </Button>
-            <Button onClick={() => setState('open')}>Back</Button>
+            <Button onClick={stay}>Back</Button>
           </div>
         </>
       )}

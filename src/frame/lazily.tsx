@@ -34,13 +34,15 @@ export function lazily<Name extends string, Props extends object>(
 
   function Lazy(props: Props) {
     const [state, setState] = useState<{ error?: unknown }>({});
+    const isWaiting = !Loaded;
     useEffect(() => {
-      if (!Loaded)
+      // The code may have come since this was drawn.
+      if (isWaiting)
         prepare().then(
           () => setState({}),
           (error) => setState({ error }),
         );
-    }, []);
+    }, [isWaiting]);
     if (state.error) throw state.error;
     return Loaded ? <Loaded {...props} /> : waiting;
   }

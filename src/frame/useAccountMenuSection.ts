@@ -3,14 +3,13 @@ import { useMemo } from 'react';
 import { useGetPersonInfoForProfilePageQuery } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
 import { UserRound } from '../ui/icons.ts';
-import { useAuth } from './AuthContext.tsx';
 import { clearVelmoraDb, exportDbToJson } from './base/dashboardDatabase.ts';
 import { getUserID } from './base/loginChecks.ts';
+import { authPaths } from './base/paths.ts';
 import { useThemeContext } from './base/theme.tsx';
 import type { MenuSection } from './menu.ts';
 
 export function useAccountMenuSection(): MenuSection {
-  const { signout } = useAuth();
   const { toggleTheme } = useThemeContext();
   const client = useQueryClient();
   const id = getUserID();
@@ -36,7 +35,7 @@ export function useAccountMenuSection(): MenuSection {
           openChildrenWithHoverOnly: true,
           children: [
             { name: 'Profile', link: '/profile', isactive: true },
-            { name: 'Logout', action: signout, isactive: true },
+            { name: 'Logout', link: authPaths.getLogoutPath(), isactive: true },
             { name: 'Clear Cache / Reload', action: reload, isactive: true },
             { name: 'Switch Light/Dark', action: () => toggleTheme(), isactive: true },
             { name: 'Export Debug File', action: () => void exportDbToJson(), isactive: true },
@@ -44,5 +43,5 @@ export function useAccountMenuSection(): MenuSection {
         },
       ],
     };
-  }, [name, signout, toggleTheme, client]);
+  }, [name, toggleTheme, client]);
 }

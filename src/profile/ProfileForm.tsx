@@ -1,8 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useNavigate } from 'react-router';
 import { useUpdateMeMutation } from '../api/generated/operations/UpdateMe.ts';
-import { useAuth } from '../frame/AuthContext.tsx';
 import { showErrorNotification, showSuccessNotification } from '../frame/base/notifications.tsx';
+import { authPaths } from '../frame/base/paths.ts';
 import { lazily } from '../frame/lazily.tsx';
 import { Button } from '../ui/Button.tsx';
 import { FullPageForm } from '../ui/FullPageForm.tsx';
@@ -34,7 +35,7 @@ const notifications = [
 ];
 
 export function ProfileForm({ id, person }: { id: string; person: ProfilePerson }) {
-  const { signout } = useAuth();
+  const navigate = useNavigate();
   const client = useQueryClient();
   const update = useUpdateMeMutation();
   const [changesPassword, setChangesPassword] = useState(false);
@@ -68,7 +69,7 @@ export function ProfileForm({ id, person }: { id: string; person: ProfilePerson 
             <Button onClick={() => setChangesPassword(true)}>Change Password</Button>
           </Line>
           <Line text="You are currently logged in.">
-            <Button onClick={signout}>Logout</Button>
+            <Button onClick={() => navigate(authPaths.getLogoutPath())}>Logout</Button>
           </Line>
         </ProfileSection>
         <ProfileSection title="Email Notifications">

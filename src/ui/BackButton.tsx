@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react';
-import { useNavigate } from 'react-router';
 import { ArrowLeft } from './icons.ts';
+import { useGoBack } from './useGoBack.ts';
 
 type BackButtonProps = {
   onClickAction?: () => void;
@@ -10,11 +10,11 @@ type BackButtonProps = {
 };
 
 export function BackButton({ onClickAction, isDirty = false, setAreYouSureDialogOpen }: BackButtonProps) {
-  const navigate = useNavigate();
+  const goBack = useGoBack();
   function leave() {
     onClickAction?.();
     if (isDirty) setAreYouSureDialogOpen?.(true);
-    else navigate(-1);
+    else goBack();
   }
   function pressKey(event: KeyboardEvent) {
     if (event.key !== 'Enter' && event.key !== ' ') return;

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect } from 'react';
 import type { FieldValues } from 'react-hook-form';
-import { useNavigate } from 'react-router';
 import { config_default } from '../frame/base/settings.ts';
 import { BackButton } from './BackButton.tsx';
 import { Button } from './Button.tsx';
@@ -9,6 +8,7 @@ import { cn } from './cn.ts';
 import { Check } from './icons.ts';
 import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
 import { forgetUnsavedChanges, useUnsavedChanges } from './unsaved.ts';
+import { useGoBack } from './useGoBack.ts';
 
 type FooterProps = {
   submitButtonText?: string;
@@ -16,6 +16,8 @@ type FooterProps = {
   stickyFooter?: boolean;
   /** Leaving the page with unsaved changes asks first, whatever way it is left. */
   denyNavigationWhenUnsavedChanges?: boolean;
+  /** The path below which the form stays on the screen, as in an editor with tabs: moving there asks nothing. */
+  staysWithin?: string;
   /** Changes that are held outside the form. */
   isDirtyExternal?: boolean;
   /** Mirrors whether there are unsaved changes into the settings. */
@@ -40,6 +42,7 @@ export function FullPageForm<Values extends FieldValues>({
   submitButtonText,
   stickyFooter,
   denyNavigationWhenUnsavedChanges,
+  staysWithin,
   isDirtyExternal,
   unsavedChangesKey,
   isReadOnly,
@@ -54,7 +57,7 @@ export function FullPageForm<Values extends FieldValues>({
       {children}
       <Footer
         {...{ submitButtonText, stickyFooter, denyNavigationWhenUnsavedChanges, isDirtyExternal, unsavedChangesKey }}
-        {...{ isReadOnly, disabled, disabledTooltip, onClose }}
+        {...{ staysWithin, isReadOnly, disabled, disabledTooltip, onClose }}
       />
     </LegacyForm>
   );
@@ -73,6 +76,7 @@ function Footer({
   submitButtonText = 'Save',
   stickyFooter,
   denyNavigationWhenUnsavedChanges = false,
+  staysWithin,
   isDirtyExternal = false,
   unsavedChangesKey,
   isReadOnly,
@@ -81,9 +85,9 @@ function Footer({
   onClose,
 }: FooterProps) {
   const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
-  const navigate = useNavigate();
+  const goBack = useGoBack();
   const isChanged = isDirty || isDirtyExternal;
-  useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting);
+  useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting, staysWithin);
 
   useEffect(() => {
     if (!unsavedChangesKey) return;
@@ -95,7 +99,7 @@ function Footer({
   if (isReadOnly) return null;
   const isBlocked = disabled || isSubmitting || hasErrors;
   const cancel = () => {
-    if (!onClose) return void navigate(-1);
+    if (!onClose) return goBack();
     // Its owner decides what becomes of the changes.
     forgetUnsavedChanges();
     onClose();
@@ -104,7 +108,7 @@ function Footer({
     <footer
       className={cn(
         'mt-2 flex items-center gap-2',
-        stickyFooter && 'sticky bottom-0 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm',
+        stickyFooter && 'sticky -bottom-2 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm',
       )}
     >
       <Button

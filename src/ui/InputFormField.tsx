@@ -64,7 +64,11 @@ export function InputFormField({
   const { value, error, ref, onChange, onBlur } = useLegacyField(name, validate);
   const { label, labelClassName, className, disabled, required, id, prefix, suffix, ...inputOnly } = rest;
   const common = { name, id, ref, disabled, required, labelClassName, className, 'data-testid': testid };
-  const handlers = { onChange: rest.onChange ?? onChange, onBlur: rest.onBlur ?? onBlur };
+  const change: ChangeEventHandler<Control> =
+    as === 'number'
+      ? ({ target }) => onChange(Number.isNaN(target.valueAsNumber) ? '' : target.valueAsNumber)
+      : onChange;
+  const handlers = { onChange: rest.onChange ?? change, onBlur: rest.onBlur ?? onBlur };
 
   function draw() {
     if (as === 'checkbox') {

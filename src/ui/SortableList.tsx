@@ -8,8 +8,9 @@ import {
   verticalListSortingStrategy,
 } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { cn } from './cn.ts';
+import { useDragCursor } from './form/useDragCursor.ts';
 import { GripVertical } from './icons.ts';
 
 type SortableListProps<Item> = {
@@ -36,16 +37,21 @@ export function SortableList<Item>({
   itemClassName,
 }: SortableListProps<Item>) {
   const sensors = useSensors(
-    useSensor(PointerSensor, { activationConstraint: { distance: 4 } }),
+    useSensor(PointerSensor, { activationConstraint: { distance: 6 } }),
     useSensor(KeyboardSensor, { coordinateGetter: sortableKeyboardCoordinates }),
   );
   const ids = items.map(getId);
+  const [isDragging, setDragging] = useState(false);
+  useDragCursor(isDragging);
   return (
     <DndContext
       sensors={sensors}
       collisionDetection={closestCenter}
       modifiers={[restrictToVerticalAxis, restrictToParentElement]}
+      onDragStart={() => setDragging(true)}
+      onDragCancel={() => setDragging(false)}
       onDragEnd={({ active, over }) => {
+        setDragging(false);
         const from = ids.indexOf(String(active.id));
         const to = ids.indexOf(String(over?.id));
         if (from !== to && from >= 0 && to >= 0) onReorder(arrayMove([...items], from, to));

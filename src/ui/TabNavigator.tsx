@@ -13,6 +13,8 @@ type TabNavigatorProps = Omit<ComponentProps<typeof Base.Root>, 'className'> & {
   hideSeparator?: boolean;
   direction?: 'vertical';
   wrap?: boolean;
+  /** One step back leaves the page with all its tabs, where they share a form. */
+  replace?: boolean;
 };
 
 const pathOf = (link: string) => link.split(/[?#]/)[0].replace(/\/+$/, '');
@@ -24,7 +26,7 @@ function activeTab(tabs: NavigatorTab[], pathname: string) {
 }
 
 /** A bar of tabs, each of which opens a nested page; the page shows below, or beside a vertical bar. */
-export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, ...group }: TabNavigatorProps) {
+export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, replace, ...group }: TabNavigatorProps) {
   const { pathname } = useLocation();
   const navigate = useNavigate();
   // A click also brings the focus, and would open the page twice.
@@ -36,7 +38,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, ..
       value={activeTab(sorted, pathname)?.link ?? null}
       onValueChange={(link, { event }) => {
         if (event.type.startsWith('focus') && isPressed.current) return;
-        navigate(link);
+        navigate(link, { replace });
       }}
       orientation={vertical ? 'vertical' : 'horizontal'}
       className={cn('flex min-h-0 flex-1 flex-col', vertical && 'flex-row')}

@@ -88,6 +88,7 @@ export function bridge(
     log: Object.freeze(log),
     onCloseRequest: (listener: () => void) => add(closeListeners, listener),
     approveClose: () => ask('approveClose', [], false),
+    cancelClose: () => ask('cancelClose', [], false),
   };
   Object.defineProperty(window, 'velmoraShell', { value: Object.freeze(shell) });
 }

@@ -61,6 +61,14 @@ export function frame({ origin, menus, isMac, isDevelopment }: FrameOptions) {
   // The browser would zoom, and the next start wouldn't know.
   addEventListener('wheel', (event) => event.ctrlKey && event.preventDefault(), { capture: true, passive: false });
 
+  // A file that misses its place in the page would take the place of the page.
+  for (const name of ['dragover', 'drop'] as const)
+    addEventListener(name, (event) => {
+      if (event.defaultPrevented || !event.dataTransfer?.types.includes('Files')) return;
+      event.preventDefault();
+      event.dataTransfer.dropEffect = 'none';
+    });
+
   // The browser's own menu serves whoever writes or copies; else it only offers to reload and to inspect.
   addEventListener('contextmenu', (event) => {
     const target = event.composedPath()[0] as HTMLElement;

@@ -1,4 +1,5 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query';
+import { seeded } from '../../../tools/random.ts';
 import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import type { Owner, StoredEdit } from './edit.ts';
@@ -60,17 +61,6 @@ export function modelServer(): TestServer {
     },
   };
   return server;
-}
-
-/** Random numbers from 0 to 1 that come again with their seed. */
-export function seeded(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
 }
 
 export interface Field {

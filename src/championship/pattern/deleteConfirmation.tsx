@@ -5,6 +5,7 @@ import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
 import type { RowDialog, RowDialogProps } from './dialogs.ts';
+import { type RowText, rowText } from './rowText.ts';
 import { useWrite, type Write } from './write.ts';
 
 interface Named {
@@ -14,9 +15,10 @@ interface Named {
 
 type Names = Pick<UseQueryResult<string[]>, 'data' | 'isError' | 'fetchStatus'>;
 
-interface DeleteConfirmation<Row> extends Write<{ id: string }> {
+interface DeleteConfirmation<Row> extends Omit<Write<{ id: string }>, 'done'> {
   /** "Delete Team Confirmation" */
-  title: string;
+  title?: string;
+  done?: RowText<Row>;
   /** "Delete Team" */
   button: string;
   /** Without it: "Are you sure you wish to delete '<name>'?" */
@@ -38,10 +40,11 @@ export function deleteConfirmation<Row extends Named>({
   button,
   question = ({ name }) => `Are you sure you wish to delete '${name ?? ''}'?`,
   children: { word, useNames } = { word: '', useNames: useNoNames },
+  done,
   ...write
 }: DeleteConfirmation<Row>): RowDialog<Row> {
   return function DeleteConfirmation({ open, setOpen, row }: RowDialogProps<Row>) {
-    const remove = useWrite(write);
+    const remove = useWrite({ ...write, done: done && rowText(done, row) });
     const [refusal, setRefusal] = useState<string>();
     const { data: names, isError, fetchStatus } = useNames(row._id);
     const isKnown = fetchStatus === 'idle' && !isError;

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 
 export interface RowDialogProps<Row = undefined> {
   open: boolean;
@@ -7,4 +7,4 @@ export interface RowDialogProps<Row = undefined> {
   row: Row;
 }
 
-export type RowDialog<Row = undefined> = ComponentType<RowDialogProps<Row>>;
+export type RowDialog<Row = undefined> = (props: RowDialogProps<Row>) => ReactNode;

@@ -2,12 +2,15 @@ import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useNavigate, useParams } from 'react-router';
 import { FullPageForm } from '../../ui/FullPageForm.tsx';
+import type { LegacyFormProps } from '../../ui/LegacyForm.tsx';
 import { forgetUnsavedChanges } from '../../ui/unsaved.ts';
+import { useGoBack } from '../../ui/useGoBack.ts';
 import { RecordState } from './RecordState.tsx';
+import { type RowText, rowText } from './rowText.ts';
 import { useWrite, type Write } from './write.ts';
 
 interface EditPage<Row, Values, Variables> extends Write<Variables> {
-  title: string | ((row: Row) => string);
+  title: RowText<Row>;
   /** The path's parameter that names the record; "id" without it. */
   parameter?: string;
   /** Reads the record that the path names. */
@@ -18,11 +21,17 @@ interface EditPage<Row, Values, Variables> extends Write<Variables> {
   fields: ReactNode;
   /** The form's values; without it the record itself. */
   values?: (row: Row) => Values;
-  variables: (values: Values, id: string) => Variables;
+  validate?: LegacyFormProps<Values & FieldValues>['validate'];
+  /** `row` is the record as it was read last, without the changes. */
+  variables: (values: Values, id: string, row: Row) => Variables;
+  /** Where it leads when it closes; without it one step back. */
+  closesTo?: string;
+  /** The path below which the form stays on the screen, where its fields stand on tabs. */
+  staysWithin?: (id: string) => string;
   className?: string;
 }
 
-/** The page of one record, by its id in the path. It goes back one step when the record is stored. */
+/** The page of one record, by its id in the path. It closes when the record is stored. */
 export function editPage<Row extends object, Variables, Values extends FieldValues = Row>({
   title,
   parameter = 'id',
@@ -30,7 +39,10 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
   missing,
   fields,
   values: valuesOf,
+  validate,
   variables,
+  closesTo,
+  staysWithin,
   className,
   ...write
 }: EditPage<Row, Values, Variables>) {
@@ -39,22 +51,26 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
     const { data: row, isError } = useRecord(id);
     const save = useWrite(write);
     const navigate = useNavigate();
+    const goBack = useGoBack();
     if (!row) return <RecordState isError={isError} isMissing={row === null} missing={missing} />;
 
     const leave = () => {
       forgetUnsavedChanges();
-      void navigate(-1);
+      if (closesTo) void navigate(closesTo);
+      else goBack();
     };
     return (
       <FullPageForm
-        title={typeof title === 'string' ? title : title(row)}
+        title={rowText(title, row)}
         className={className}
         validateOnBlur={false}
         validateOnChange={false}
         denyNavigationWhenUnsavedChanges
+        staysWithin={staysWithin?.(id)}
+        validate={validate}
         initialValues={valuesOf ? valuesOf(row) : (row as unknown as Values)}
         onSubmit={async (values) => {
-          await save(variables(values, id));
+          await save(variables(values, id, row));
           leave();
         }}
         onClose={leave}

@@ -43,11 +43,12 @@
 //   });
 //
 // A description is a constant of its module. `fields` is drawn inside the form, so a component in there may read it
-// (`useLegacyField`) and use any hook. A list that the server pages takes `useRowDialogs` and hands its `onAdd`, `onEdit`
-// and `onDelete` to `TableWrapper2`; `refresh` then names the grid's key. A list inside another page is a `RecordTable`.
+// (`useLegacyField`) and use any hook. A list that the server pages is a `PagedRecordTable` in a `RecordPage`; a list
+// inside another page is a `RecordTable`.
 // A dialog that does more than one write is a component of its own with the same properties (`RowDialogProps`).
+// The page of a large record, with fields of the newer form generation, takes `useRecordForm`.
 import type { ReactNode } from 'react';
-import { PageTitleHeader } from '../../ui/PageTitleHeader.tsx';
+import { PageTitle } from './PageHeading.tsx';
 import { type RecordList, RecordTable, type Rows } from './RecordTable.tsx';
 
 interface ListPage<Row> extends RecordList<Row> {
@@ -66,7 +67,7 @@ export const listPage = <Row extends { _id: string }>({ title, header, useRows, 
     );
   };
 
-/** A heading, and below it a list that fills the height. */
+/** A page around a list that fills the height. Its title stands in the list's title bar. */
 export const RecordPage = ({
   title,
   header,
@@ -78,7 +79,8 @@ export const RecordPage = ({
 }) => (
   <div className="flex h-full flex-col gap-2">
     {header}
-    <PageTitleHeader title={title} />
-    <div className="min-h-0 flex-1">{children}</div>
+    <div className="min-h-0 flex-1">
+      <PageTitle value={title}>{children}</PageTitle>
+    </div>
   </div>
 );

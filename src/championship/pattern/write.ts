@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { isEqual, pickBy } from 'es-toolkit';
 import { prepareUpdate, removeEmptyStringFromObject } from '../../domain/records.ts';
 import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
 
@@ -14,6 +15,12 @@ export interface Write<Variables, Answer = unknown> {
   refresh: readonly string[];
 }
 
+/** Some writes answer their refusal, in place of failing with it. */
+function refusalIn(answer: unknown): string | undefined {
+  const results = Object.values(answer ?? {}) as ({ error?: { message?: string | null } | null } | null)[];
+  return results.find((result) => result?.error)?.error?.message ?? undefined;
+}
+
 /** Gives the answer when the server has stored it, and fails when it has not; either way the user knows. */
 export function useWrite<Variables, Answer>({ useMutation, done, failed, refresh }: Write<Variables, Answer>) {
   const { mutateAsync } = useMutation();
@@ -22,6 +29,8 @@ export function useWrite<Variables, Answer>({ useMutation, done, failed, refresh
     let answer: Answer;
     try {
       answer = await mutateAsync(variables);
+      const refusal = refusalIn(answer);
+      if (refusal) throw new Error(refusal);
     } catch (error) {
       showErrorNotification(typeof failed === 'string' ? failed : failed((error as Error).message));
       throw error;
@@ -42,3 +51,7 @@ export const emptyAsNull = <T extends object>(values: T) =>
 
 /** A new record as the server takes it: without what was left empty. */
 export const withoutEmpty = <T extends object>(values: T) => removeEmptyStringFromObject(values) as T;
+
+/** What an update of a large record sends: only what was changed here, so that others may change the rest meanwhile. */
+export const changesOf = <T extends object>(before: T, after: T) =>
+  pickBy(after, (value, name) => !isEqual(value, before[name as keyof T])) as Partial<T>;

@@ -1,4 +1,4 @@
-import { type UseFormReturn, useWatch } from 'react-hook-form';
+import { useFormContext, useWatch } from 'react-hook-form';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
 import { defaultLapTypeIconMap } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
@@ -6,16 +6,17 @@ import { cn } from '../../ui/cn.ts';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { Toggle } from '../../ui/form/Toggle.tsx';
+import { FieldError } from '../pattern/FieldError.tsx';
 import { type RaceSeriesFormValues, switchedOn } from './race-series-form.ts';
 
 /** Position, switch, badge, lap type, name, display string, colour: the head and every row. */
 export const lapTypeColumns =
   'grid w-full grid-cols-[20px_40px_48px_112px_minmax(0,3fr)_minmax(0,2fr)_88px] items-center gap-2 pr-1';
 
-type LapTypeConfigRowProps = { form: UseFormReturn<RaceSeriesFormValues>; lapType: EnumLapType; position: number };
+type LapTypeConfigRowProps = { lapType: EnumLapType; position: number };
 
-export function LapTypeConfigRow({ form, lapType, position }: LapTypeConfigRowProps) {
-  const { control, setValue, getValues, clearErrors, trigger } = form;
+export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
+  const { control, setValue, getValues, clearErrors, trigger } = useFormContext<RaceSeriesFormValues>();
   const path = `lapTypes.${lapType}` as const;
   const row = useWatch({ control, name: path });
   const { enabled } = row;
@@ -40,24 +41,30 @@ export function LapTypeConfigRow({ form, lapType, position }: LapTypeConfigRowPr
         classNames={cn('justify-self-start', !enabled && 'opacity-40')}
       />
       <span className={cn('truncate', !enabled && 'text-muted')}>{lapType}</span>
-      <TextField
-        size="sm"
-        spacing="tight"
-        control={control}
-        name={`${path}.name`}
-        rules={rules}
-        disabled={!enabled}
-        aria-label={`Name of ${lapType}`}
-      />
-      <TextField
-        size="sm"
-        spacing="tight"
-        control={control}
-        name={`${path}.displayString`}
-        rules={rules}
-        disabled={!enabled}
-        aria-label={`Display string of ${lapType}`}
-      />
+      <div>
+        <TextField
+          size="sm"
+          spacing="tight"
+          control={control}
+          name={`${path}.name`}
+          rules={rules}
+          disabled={!enabled}
+          aria-label={`Name of ${lapType}`}
+        />
+        <FieldError name={`${path}.name`} />
+      </div>
+      <div>
+        <TextField
+          size="sm"
+          spacing="tight"
+          control={control}
+          name={`${path}.displayString`}
+          rules={rules}
+          disabled={!enabled}
+          aria-label={`Display string of ${lapType}`}
+        />
+        <FieldError name={`${path}.displayString`} />
+      </div>
       <ColorPickerField
         size="sm"
         spacing="tight"

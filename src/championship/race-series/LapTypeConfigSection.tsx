@@ -1,14 +1,12 @@
-import { type Control, type UseFormReturn, useWatch } from 'react-hook-form';
+import { useFormContext, useWatch } from 'react-hook-form';
 import { SortableList } from '../../ui/SortableList.tsx';
 import { LapTypeConfigRow, lapTypeColumns } from './LapTypeConfigRow.tsx';
 import type { RaceSeriesFormValues } from './race-series-form.ts';
 
-export type RaceSeriesForm = UseFormReturn<RaceSeriesFormValues>;
-export type RaceSeriesControl = Control<RaceSeriesFormValues>;
-
 /** Which lap types the series uses, what they are called there, and their order. */
-export function LapTypeConfigSection({ form }: { form: RaceSeriesForm }) {
-  const order = useWatch({ control: form.control, name: 'lapTypeOrder' });
+export function LapTypeConfigSection() {
+  const { control, setValue } = useFormContext<RaceSeriesFormValues>();
+  const order = useWatch({ control, name: 'lapTypeOrder' });
   return (
     <section aria-labelledby="lap-types" className="mt-4">
       <h2 id="lap-types" className="text-md font-semibold text-strong">
@@ -35,8 +33,8 @@ export function LapTypeConfigSection({ form }: { form: RaceSeriesForm }) {
           items={order}
           getId={(lapType) => lapType}
           getName={(lapType) => lapType}
-          onReorder={(next) => form.setValue('lapTypeOrder', next, { shouldDirty: true })}
-          renderItem={(lapType, index) => <LapTypeConfigRow form={form} lapType={lapType} position={index + 1} />}
+          onReorder={(next) => setValue('lapTypeOrder', next, { shouldDirty: true })}
+          renderItem={(lapType, index) => <LapTypeConfigRow lapType={lapType} position={index + 1} />}
           itemClassName="border-b border-line-soft last:border-b-0 px-1 py-0.5"
         />
       </div>

@@ -4,6 +4,7 @@ import type { GetSeasonInfoQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
 import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { DeleteContestantConfirmation } from '../contestants/DeleteContestantConfirmation.tsx';
 import { type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
 import { useWrite } from '../pattern/write.ts';
 import { AddContestantToSeason } from './AddContestantToSeason.tsx';
@@ -35,21 +36,29 @@ const list: RecordList<Contestant> = {
   columns: [
     {
       field: 'startNumber',
-      width: 130,
+      width: 120,
       comparator: (a, b) => Number.parseFloat(a) - Number.parseFloat(b),
     },
-    { field: 'class', width: 100 },
-    { headerName: 'Team', valueGetter: ({ data }) => data?.team?.name, flex: 1 },
+    { field: 'class', width: 85 },
+    { headerName: 'Team', valueGetter: ({ data }) => data?.team?.name, minWidth: 100, flex: 1 },
     {
       headerName: 'Drivers',
       valueGetter: ({ data }) => data?.drivers?.map((driver) => driver?.name).join(', '),
+      minWidth: 140,
       flex: 2,
     },
   ],
   editPath: ({ _id }) => contestantsPaths.getIdPath({ id: _id }),
+  DeleteConfirmation: DeleteContestantConfirmation,
 };
 
 export function SeasonContestantsTable() {
   const contestants: Season['contestants'] = useLegacyField('contestants').value;
-  return <RecordTable {...list} rows={{ data: contestants?.filter(notNullish), isLoading: false, error: null }} />;
+  return (
+    <RecordTable
+      {...list}
+      hideMenuButton
+      rows={{ data: contestants?.filter(notNullish), isLoading: false, error: null }}
+    />
+  );
 }

@@ -10,7 +10,7 @@ import { SeasonPointsSystemsSection } from './SeasonPointsSystemsSection.tsx';
 function SeasonFields() {
   const { seasonId = '' } = useParams();
   return (
-    <div className="grid gap-6 xl:grid-cols-2">
+    <div className="grid gap-6 xl:grid-cols-[minmax(0,2fr)_minmax(0,3fr)]">
       <div className="flex min-w-0 flex-col gap-2">
         <InputFormField name="name" label="Name" required />
         <RecalculateSeasonMileagesButton seasonID={seasonId} />

@@ -2,8 +2,13 @@ import { useMemo } from 'react';
 import { useGetPointsSystemsQuery } from '../../api/generated/operations/GetPointsSystems.ts';
 import type { GetPointsSystemsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { Button } from '../../ui/Button.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
+import { Plus } from '../../ui/icons.ts';
 import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { Section } from '../pattern/Section.tsx';
+import { useRowDialogs } from '../pattern/useRowDialogs.tsx';
+import { CreatePointsSystem } from '../points/CreatePointsSystem.tsx';
 
 const lists = [
   ['pointsSystemRaceDefaultIDs', 'Default Race Points Systems', 'Race'],
@@ -19,13 +24,17 @@ const none: PointsSystem[] = [];
 /** By which systems the season's sessions are scored, and which others a session may take instead. */
 export function SeasonPointsSystemsSection() {
   const { data = none } = useGetPointsSystemsQuery(undefined, { select: systemsOf });
+  const { onAdd, dialogs } = useRowDialogs({ AddModal: CreatePointsSystem });
   return (
-    <fieldset className="mt-2 flex flex-col gap-2 border border-line px-3 pt-1 pb-3">
-      <legend className="px-1 font-semibold text-strong">Points System</legend>
+    <Section title="Points System" className="mt-2">
+      <Button icon={Plus} className="w-fit" onClick={onAdd}>
+        Add Points System
+      </Button>
+      {dialogs}
       {lists.map(([name, label, sessionType]) => (
         <PointsSystemSelect key={name} name={name} label={label} systems={data} sessionType={sessionType} />
       ))}
-    </fieldset>
+    </Section>
   );
 }
 

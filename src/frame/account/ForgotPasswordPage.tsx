@@ -1,10 +1,10 @@
-import { useNavigate } from 'react-router';
 import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
 import { useForgotPasswordMutation } from '../../api/generated/operations/ForgotPassword.ts';
 import { Button } from '../../ui/Button.tsx';
 import { FormRow } from '../../ui/FormRow.tsx';
 import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Input } from '../../ui/Input.tsx';
+import { useGoBack } from '../../ui/useGoBack.ts';
 import { useAuth } from '../AuthContext.tsx';
 import { config_default, isDesktopShell } from '../base/settings.ts';
 import { AccountCard } from './AccountCard.tsx';
@@ -14,7 +14,7 @@ import { ServerAddressField } from './ServerAddressField.tsx';
 export const clientRoot = () => (isDesktopShell() ? 'velmora://' : `${location.protocol}//${location.host}`);
 
 export function ForgotPasswordPage() {
-  const navigate = useNavigate();
+  const goBack = useGoBack();
   const { isLoggedIn } = useAuth();
   const request = useForgotPasswordMutation();
   return (
@@ -22,7 +22,7 @@ export function ForgotPasswordPage() {
       onSubmit={(event) => {
         event.preventDefault();
         const form = new FormData(event.currentTarget);
-        const address = String(form.get('address'));
+        const address = String(form.get('address')).trim();
         if (address !== config_default.get('api.address')) changeAPIAddress(address);
         request.mutate({ email: String(form.get('email')), clientRoot: clientRoot() });
       }}
@@ -36,7 +36,7 @@ export function ForgotPasswordPage() {
       <Button type="submit" primary isLoading={request.isPending} className="h-8">
         Request Password Reset
       </Button>
-      <Button className="h-8" onClick={() => navigate(-1)}>
+      <Button className="h-8" onClick={goBack}>
         Go Back
       </Button>
       {request.data?.forgotPassword?.result && (

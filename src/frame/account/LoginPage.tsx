@@ -42,9 +42,7 @@ export function LoginPage() {
 
   function leaveAddress(address: string) {
     // Signed in, the address in use has the token that goes with it.
-    if (isLoggedIn) return;
-    changeAPIAddress(address);
-    void providers.refetch();
+    if (!isLoggedIn) changeAPIAddress(address);
   }
   return (
     <AccountCard

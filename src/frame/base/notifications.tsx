@@ -1,8 +1,21 @@
-import { type ToastOptions, type ToastPosition, toast } from 'react-toastify';
+import { useEffect } from 'react';
+import { type ToastOptions, type ToastPosition, type ToastTransitionProps, toast } from 'react-toastify';
 import { logger } from './log.ts';
 import { isTest } from './settings.ts';
 
-const common: ToastOptions = { autoClose: isTest ? 1500 : 3000, position: 'top-right' };
+/** Comes and goes at once, since tests wait for it. */
+function Still({ isIn, playToast, done, children }: ToastTransitionProps) {
+  useEffect(() => {
+    if (isIn) playToast();
+    else done();
+  }, [isIn, playToast, done]);
+  return children;
+}
+
+const common: ToastOptions = {
+  position: 'top-right',
+  ...(isTest ? { autoClose: 1500, transition: Still } : { autoClose: 3000 }),
+};
 const blue: ToastOptions = {
   hideProgressBar: true,
   style: { background: 'rgb(0, 99, 211)', color: 'white', fontSize: 16 },

@@ -27,6 +27,8 @@ export interface ShellBridge {
   /** The person wants to close the window, which stays open until `approveClose`. */
   onCloseRequest(listener: () => void): () => void;
   approveClose(): void;
+  /** The person stays: the next close asks the page again. */
+  cancelClose(): void;
 }
 
 declare global {

@@ -65,7 +65,7 @@ function Badges({ collapsed }: { collapsed: boolean }) {
   const { selection } = useSelection();
   const showsTime = useShowsSessionTimeRemaining();
   return (
-    <div className={cn('flex flex-wrap gap-1 px-3', collapsed && 'flex-col items-center px-0')}>
+    <div className={cn('flex flex-wrap gap-1 px-3', collapsed && 'flex-col flex-nowrap items-center px-0')}>
       <TimingServiceSlot collapsed={collapsed} />
       {showsTime && <SessionTimeRemaining sessionID={selection.sessionID ?? ''} collapsed={collapsed} />}
       <ServerBadge collapsed={collapsed} />

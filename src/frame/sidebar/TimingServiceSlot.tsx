@@ -6,5 +6,5 @@ export function TimingServiceSlot({ collapsed }: { collapsed: boolean }) {
   const { data, isLoading } = useGetTimingServiceStatusQuery({});
   // While it loads, too: a button that comes and goes again would be pressed by accident.
   if (data || isLoading) return <TimingServiceStatusIndicator collapsed={collapsed} />;
-  return <InitializeTimingServiceStatusButton />;
+  return <InitializeTimingServiceStatusButton collapsed={collapsed} />;
 }

@@ -1,6 +1,7 @@
 import { useNavigate } from 'react-router';
 import { useGetSessionsInDateTimeRangeForTimingServiceStatusQuery } from '../../api/generated/operations/GetSessionsInDateTimeRangeForTimingServiceStatus.ts';
 import { Button } from '../../ui/Button.tsx';
+import { Timer } from '../../ui/icons.ts';
 import { timingServicePaths } from '../base/paths.ts';
 import { sessionWindow } from '../home/sessionGroups.ts';
 import { useNow } from '../useNow.ts';
@@ -9,7 +10,7 @@ import { useNow } from '../useNow.ts';
 const notice = 600_000;
 
 /** Reminds an administrator that a session is about to start without timing. */
-export function SessionPrompt() {
+export function SessionPrompt({ collapsed }: { collapsed: boolean }) {
   const navigate = useNavigate();
   const now = useNow();
   const { data } = useGetSessionsInDateTimeRangeForTimingServiceStatusQuery(sessionWindow(now));
@@ -22,11 +23,13 @@ export function SessionPrompt() {
     <Button
       primary
       condensed
+      icon={collapsed ? Timer : undefined}
+      aria-label="Go To Service Controls"
       id="start-timing-service-button"
       toolTip={`The session '${next.name}' is about to start. Do you want to go the timing service controls?`}
       onClick={() => navigate(timingServicePaths.getIndexPath())}
     >
-      Go To Service Controls
+      {!collapsed && 'Go To Service Controls'}
     </Button>
   );
 }

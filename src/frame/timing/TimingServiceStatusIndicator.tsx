@@ -8,7 +8,11 @@ import { timingState } from './timingServiceStatus.ts';
 import { useTimingServiceStatus } from './useTimingServiceStatus.ts';
 
 const looks = {
-  RUNNING: { text: 'Running', fill: 'bg-success-fill text-white', dot: 'bg-success animate-pulse' },
+  RUNNING: {
+    text: 'Running',
+    fill: 'bg-success-fill text-white',
+    dot: 'bg-success animate-pulse [animation-duration:2.5s]',
+  },
   STOPPED: { text: 'Stopped', fill: 'bg-error-fill text-white', dot: 'bg-error' },
   ERROR: { text: 'Error', fill: 'bg-error-soft text-error', dot: 'bg-error' },
 };
@@ -52,7 +56,7 @@ export function TimingServiceStatusIndicator({ collapsed }: { collapsed: boolean
           )}
         </button>
       </CustomTooltipWrapper>
-      {isAdmin && timingStatus && state !== 'RUNNING' && <SessionPrompt />}
+      {isAdmin && timingStatus && state !== 'RUNNING' && <SessionPrompt collapsed={collapsed} />}
     </>
   );
 }

@@ -20,20 +20,19 @@ export function RunSheetBlockContainer({ title, defaultOpenState, actions, child
   const Chevron = isOpen ? ChevronDown : ChevronRight;
   const TitleIcons = titleIcons[title];
   return (
-    <section
-      aria-label={title || undefined}
-      className={cn('flex min-h-0 grow overflow-auto bg-surface', isOpen && 'flex-col')}
-    >
+    <section className={cn('flex min-h-0 grow overflow-auto bg-surface', isOpen && 'flex-col')}>
       <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-28' : 'grow'))}>
-        <button
-          type="button"
-          aria-expanded={isOpen}
-          onClick={() => setIsOpen(!isOpen)}
-          className="flex h-full min-w-0 flex-1 items-center gap-1 px-1.5 text-left text-xs font-semibold text-strong -outline-offset-2 hover:bg-hover"
-        >
-          <Chevron size={14} className="shrink-0 text-muted" aria-hidden />
-          <span className="truncate">{title}</span>
-        </button>
+        <h3 className="flex h-full min-w-0 flex-1">
+          <button
+            type="button"
+            aria-expanded={isOpen}
+            onClick={() => setIsOpen(!isOpen)}
+            className="flex min-w-0 flex-1 items-center gap-1 px-1.5 text-left text-xs font-semibold text-strong -outline-offset-2 hover:bg-hover"
+          >
+            <Chevron size={14} className="shrink-0 text-muted" aria-hidden />
+            <span className="truncate">{title}</span>
+          </button>
+        </h3>
         {isOpen && TitleIcons && <TitleIcons />}
         {isOpen && actions}
       </header>

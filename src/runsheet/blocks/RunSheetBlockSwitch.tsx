@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { assertUnreachable } from '../../domain/guards.ts';
 import { FuelBlockView } from '../energy/FuelBlockView.tsx';
 import { IssueBlockView } from '../issues/IssueBlockView.tsx';
+import { JobListBlockView } from '../jobs/JobListBlockView.tsx';
 import { MiniJobListBlockView } from '../jobs/MiniJobListBlockView.tsx';
 import { RunKPITableBlockView } from '../kpis/RunKPITableBlockView.tsx';
 import { LapTableBlockView } from '../laps/LapTableBlockView.tsx';
@@ -10,7 +11,6 @@ import { PostRunMeasurementBlockView } from '../measurements/PostRunMeasurementB
 import { BlankingBlockView } from './BlankingBlockView.tsx';
 import { BrakesBlockView } from './BrakesBlockView.tsx';
 import { CommentBlockView, DoubleCommentBlockView } from './CommentBlockViews.tsx';
-import { JobListBlockView } from './JobListBlockView.tsx';
 import { LapTypeCountBlockView } from './LapTypeCountBlockView.tsx';
 import { notBuiltYet } from './notBuiltYet.tsx';
 import type { BlockKind, BlockOf, RunSheetStyleBlock } from './run-sheet-style.ts';

@@ -11,6 +11,7 @@ function groundStyle(color: string) {
   const mixed = (percent: number) => `color-mix(in srgb, ${text} ${percent}%, ${color})`;
   return {
     backgroundColor: color,
+    color: text,
     '--run-sheet-block-text': text,
     '--color-text': text,
     '--color-strong': text,
@@ -33,6 +34,9 @@ function cellStyle({ x, y, width, height, colorMap }: RunSheetStyleBlock, index:
   };
 }
 
+const isDark = ({ colorMap }: RunSheetStyleBlock) =>
+  !!colorMap?.backgroundColor && getContrastYIQ(colorMap.backgroundColor, 'hard') === 'white';
+
 interface RunSheetBlocksProps {
   blocks: readonly (RunSheetStyleBlock | null)[];
   /** Laps are typed in by hand. */
@@ -48,6 +52,8 @@ export const RunSheetBlocks = ({ blocks, lapManual = false }: RunSheetBlocksProp
           <div
             key={block._id ?? index}
             className="flex min-w-0 flex-col border border-line-soft"
+            // For the colours that have a meaning, such as those of best times.
+            data-theme={isDark(block) ? 'dark' : undefined}
             style={cellStyle(block, index)}
           >
             <RunSheetBlockSwitch block={block} lapManual={lapManual} />

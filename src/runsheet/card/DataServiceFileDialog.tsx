@@ -1,7 +1,7 @@
 import { InputFormField } from '../../ui/InputFormField.tsx';
 import { ModalForm } from '../../ui/ModalForm.tsx';
-import { useWriteRunSheet } from '../blocks/useWriteRunSheet.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
 export function DataServiceFileDialog({ open, setOpen }: { open: boolean; setOpen: (open: boolean) => void }) {
   const dataServiceFileNameOverride = useRunSheetContext(({ runSheet }) => runSheet?.dataServiceFileNameOverride) ?? '';

@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetEndTimeDocument } from '../../api/generated/operations/GetRunSheetEndTime.ts';
 import type { GetRunSheetEndTimeQuery } from '../../api/generated/types.ts';
+import { logger } from '../../frame/base/log.ts';
 import { BasicModal } from '../../ui/BasicModal.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Pencil } from '../../ui/icons.ts';
-import { useWriteRunSheet } from '../blocks/useWriteRunSheet.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { RunSheetField } from '../data/RunSheetField.tsx';
+import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
 export function EditRunTimesButton() {
   const [isOpen, setIsOpen] = useState(false);
@@ -84,6 +85,8 @@ function CalculateWaitButton() {
       const previous = id ? await fetcher<GetRunSheetEndTimeQuery>(GetRunSheetEndTimeDocument, { id })() : undefined;
       const from = Date.parse(previous?.runSheet?.endTime || session?.tSessionStart || '');
       if (!Number.isNaN(from)) write({ tWaitBeforeRun: (Date.now() - from) / 1000 });
+    } catch (error) {
+      logger.error('The end of the previous run is out of reach', error);
     } finally {
       setIsReading(false);
     }

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
 import { RunSheetBlocks } from '../blocks/RunSheetBlocks.tsx';
@@ -8,6 +8,7 @@ import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetContextProvider, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { RunSheetCard } from './RunSheetCard.tsx';
 import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
+import { useFolded } from './useFolded.ts';
 import { usePersonRunSheetStyle } from './usePersonRunSheetStyle.ts';
 import { useVisibleOnce } from './useVisibleOnce.ts';
 
@@ -29,8 +30,11 @@ interface RunSheetProps {
   isRunCompare?: boolean;
 }
 
-/** One run, in the layout that the person has chosen. On a long page its content comes when it is near. */
-export function RunSheet({ runSheetID, hideHeader, ...body }: RunSheetProps) {
+/**
+ * One run, in the layout that the person has chosen. On a long page its content comes when it is near. The list around
+ * it is drawn anew with every lap of the session, and the other runs are not.
+ */
+export const RunSheet = memo(({ runSheetID, hideHeader, ...body }: RunSheetProps) => {
   const [isVisible, ref] = useVisibleOnce(NEAR, NEAR);
   return (
     <article
@@ -51,23 +55,19 @@ export function RunSheet({ runSheetID, hideHeader, ...body }: RunSheetProps) {
       )}
     </article>
   );
-}
-
-function useFolded(fromOutside: boolean) {
-  const [state, setState] = useState({ fromOutside, isFolded: fromOutside });
-  if (state.fromOutside !== fromOutside) setState({ fromOutside, isFolded: fromOutside });
-  return [state.isFolded, (isFolded: boolean) => setState({ fromOutside, isFolded })] as const;
-}
+});
 
 type BodyProps = Omit<RunSheetProps, 'runSheetID' | 'hideHeader'>;
 
 function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare }: BodyProps) {
-  const [isFolded, setIsFolded] = useFolded(runSheetFolded);
+  const { isFolded, setIsFolded } = useFolded(runSheetFolded);
   const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
   const isLoading = useRunSheetContext(({ loading }) => loading);
   const { data: style, hasRunSheetStyleAssigned } = usePersonRunSheetStyle(isRunCompare);
   const layout = useMemo(() => ({ data: style }), [style]);
   const blocks = overwriteBlocks ?? style?.blocks;
+  // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
+  const shownBlocks = useDeferredValue(isFolded ? undefined : blocks, undefined);
 
   if (!hasArrived) {
     const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
@@ -88,7 +88,7 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
           text="Your selected Run Sheet Style is empty. You can edit it under Settings - Run Sheet Styles, or assign a different one one on your Profile Page."
         />
       )}
-      {!isFolded && blocks && <RunSheetBlocks blocks={blocks} lapManual={lapManual} />}
+      {shownBlocks && <RunSheetBlocks blocks={shownBlocks} lapManual={lapManual} />}
     </RunSheetLayoutContext>
   );
 }

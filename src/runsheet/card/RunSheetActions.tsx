@@ -1,5 +1,4 @@
 import { useContext, useState } from 'react';
-import { useGetActiveTimingServiceConfigsQuery } from '../../api/generated/operations/GetActiveTimingServiceConfigs.ts';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Toggle } from '../../ui/form/Toggle.tsx';
@@ -21,9 +20,10 @@ import {
   RunSheetLayoutContext,
   useBlockSettingsEditMode,
 } from '../blocks/RunSheetLayoutContext.ts';
-import { useWriteRunSheet } from '../blocks/useWriteRunSheet.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { isRunSheetEditableByPermission } from '../data/run-sheet-rights.ts';
+import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
+import { useIsTimedNow } from '../laps/useTimingGuard.ts';
 import { DataServiceFileDialog } from './DataServiceFileDialog.tsx';
 import { DeleteRunSheetDialog } from './DeleteRunSheetDialog.tsx';
 import { deleteGuard } from './delete-guard.ts';
@@ -73,12 +73,9 @@ function DataServiceFileButton() {
 function DeleteButton() {
   const [isOpen, setIsOpen] = useState(false);
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
-  const sessionID = useRunSheetContext(({ runSheet }) => runSheet?.sessionID);
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const isTimed = useRunSheetContext(({ laps }) => laps.some((lap) => lap.laptimeServiceHash !== null));
-  const active = useGetActiveTimingServiceConfigsQuery({}).data?.timingServiceStatus?.activeConfigs;
-  const isSessionActive = !!sessionID && !!active?.some((config) => config?.sessionMatchID === sessionID);
-  const { disabled, message } = deleteGuard({ isTimed, isSessionActive });
+  const { disabled, message } = deleteGuard({ isTimed, isSessionActive: useIsTimedNow() });
   return (
     <>
       <IconButton

@@ -17,7 +17,7 @@ function TitleBar() {
   const isLoading = useRunSheetContext(({ runSheet, loading }) => loading && !runSheet);
   const number = useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming || runSheet?.NRun);
   return (
-    <h2 className="bg-runbar text-center text-xs leading-6 font-semibold text-white">
+    <h2 className="bg-runbar text-center text-xs leading-6 font-semibold text-white print:text-black">
       {isLoading ? 'Loading Run...' : `Run ${number ?? ''}`}
     </h2>
   );
@@ -33,7 +33,7 @@ function ClaimNotice() {
   });
   if (!runSheetID || !isUnclaimed || !getTeamID() || !hasRequiredRoles(['ADMIN', 'CHIEF_ENGINEER'])) return null;
   return (
-    <p className="flex items-center justify-center gap-3 border-b border-line-soft bg-accent-soft p-1">
+    <p className="flex items-center justify-center gap-3 border-b border-line-soft bg-accent-soft p-1 print:hidden">
       This runSheet has no team assigned. If this belongs to your team, you can claim it.
       <Button condensed isLoading={isPending} disabled={isPending} onClick={() => mutate({ runSheetID })}>
         Claim RunSheet

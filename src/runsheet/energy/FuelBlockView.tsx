@@ -56,7 +56,7 @@ function Consumptions({ block, kinds }: FuelBlockProps & { kinds: ConsumptionKin
 
 /** Has no fold: what the car needs must always be in sight. */
 const Frame = ({ title, block, children }: FuelBlockProps & { title: string; children: ReactNode }) => (
-  <section aria-label={title} className="@container grow bg-surface px-2 pb-2">
+  <section className="@container grow bg-surface px-2 pb-2">
     <header className="flex h-6 items-center gap-1 text-xs font-semibold text-strong">
       <h3>{title}</h3>
       <EventLink />

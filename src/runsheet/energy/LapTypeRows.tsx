@@ -18,7 +18,7 @@ export const LapTypeRows = ({ lapTypeConfig, layouts, kinds, cell, actions }: La
     {layouts.map((layout) =>
       kinds.map((kind, place) => (
         <div key={layout._id + kind} className="contents @max-2xl:flex @max-2xl:flex-wrap @max-2xl:pb-1">
-          <span className="max-w-40 truncate pr-2 leading-6" title={layout.name ?? undefined}>
+          <span className="max-w-40 truncate pr-2 leading-6 empty:pr-0" title={layout.name ?? undefined}>
             {place === 0 && layout.name}
           </span>
           <span className="pr-2 leading-6 text-muted empty:pr-0">

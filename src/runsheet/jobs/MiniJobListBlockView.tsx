@@ -1,9 +1,9 @@
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { Separator } from '../blocks/Separator.tsx';
-import { useRunSheetJobs } from '../blocks/useRunSheetJobs.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { MiniJobListTable } from './MiniJobListTable.tsx';
+import { useRunSheetJobs } from './useRunSheetJobs.ts';
 
 /** The run's jobs as a checklist. */
 export function MiniJobListBlockView({ block }: { block: BlockOf<'MiniJobListBlock'> }) {

@@ -1,11 +1,10 @@
-import type { ReactNode } from 'react';
+import { memo } from 'react';
 import { timeString } from '../../domain/time.ts';
 import { cn } from '../../ui/cn.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { cellClass } from './LapTableRowView.tsx';
 import { formatTimeDelta } from './lap-marks.ts';
 import type { ShownColumn } from './shown-columns.ts';
-
-const cell = 'overflow-hidden border-b border-line-soft px-1.5 text-right whitespace-nowrap';
 
 /** A lap of an hour is none. */
 const isLapTime = (time: number) => time < 3600;
@@ -13,12 +12,12 @@ const isLapTime = (time: number) => time < 3600;
 interface BestRowsProps {
   columns: readonly ShownColumn[];
   showTheoretical?: boolean;
-  /** Cells behind the columns. */
-  spare: ReactNode;
+  /** How many cells are behind the columns. */
+  spare: number;
 }
 
 /** The session's best times, and how far this run is from them. */
-export function BestRows({ columns, showTheoretical, spare }: BestRowsProps) {
+export const BestRows = memo(({ columns, showTheoretical, spare }: BestRowsProps) => {
   const bestLapAll = useRunSheetContext((view) => view.bestLapAll ?? Number.POSITIVE_INFINITY);
   const bestSecAll = useRunSheetContext((view) => view.bestSecAll);
   const bestLapTime = useRunSheetContext((view) => view.bestLapTime ?? Number.POSITIVE_INFINITY);
@@ -28,7 +27,7 @@ export function BestRows({ columns, showTheoretical, spare }: BestRowsProps) {
   const row = (name: string, lap: string, sector: (place: number) => string) => (
     <tr className="h-6" aria-label={name}>
       {columns.map(({ key, field, place }) => (
-        <td key={key} className={cn(cell, 'text-best-all')}>
+        <td key={key} className={cn(cellClass, 'text-best-all')}>
           {field === 'LAPTIME' && (
             <span className="flex items-center justify-between">
               <span className="text-2xs text-muted">{name}</span>
@@ -38,7 +37,7 @@ export function BestRows({ columns, showTheoretical, spare }: BestRowsProps) {
           {field === 'SECTORTIMES' && sector(place)}
         </td>
       ))}
-      {spare}
+      {spare > 0 && <td colSpan={spare} className={cellClass} />}
     </tr>
   );
   return (
@@ -53,7 +52,7 @@ export function BestRows({ columns, showTheoretical, spare }: BestRowsProps) {
       )}
     </>
   );
-}
+});
 
 interface TheoreticalProps extends Pick<BestRowsProps, 'columns' | 'spare'> {
   name: string;
@@ -73,13 +72,13 @@ function Theoretical({ name, sectors = [], columns, bestLapAll, bestLapTime, spa
   const after = columns.length - before - 2;
   return (
     <tr className="h-6">
-      <td colSpan={before} className={cn(cell, 'text-2xs text-muted')}>
+      <td colSpan={before} className={cn(cellClass, 'text-2xs text-muted')}>
         {name}
       </td>
-      <td className={cn(cell, 'text-best-all')}>{sectors.length > 0 && timeString(sum)}</td>
-      <td className={cn(cell, 'text-best-all')}>{hasDelta && formatTimeDelta(bestLapAll, sum)}</td>
-      {after > 0 && <td colSpan={after} className={cell} />}
-      {spare}
+      <td className={cn(cellClass, 'text-best-all')}>{sectors.length > 0 && timeString(sum)}</td>
+      <td className={cn(cellClass, 'text-best-all')}>{hasDelta && formatTimeDelta(bestLapAll, sum)}</td>
+      {after > 0 && <td colSpan={after} className={cellClass} />}
+      {spare > 0 && <td colSpan={spare} className={cellClass} />}
     </tr>
   );
 }

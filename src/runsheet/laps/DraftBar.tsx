@@ -11,8 +11,8 @@ import { Trash2 } from '../../ui/icons.ts';
 import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
 import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
-import { useWriteRunSheet } from '../blocks/useWriteRunSheet.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 import { useLapTable } from './LapTableContext.ts';
 import { TIMED_NOW } from './useTimingGuard.ts';
 

@@ -3,6 +3,7 @@ import type { ServerValue } from '../../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../../ui/BaseFieldErrorBoundary.tsx';
 import { cn } from '../../ui/cn.ts';
 import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
+import { commitEdits } from '../../ui/pendingEdits.ts';
 import type { RawBaseFieldProps } from '../../ui/RawBaseField.tsx';
 import { displayText } from '../../ui/useFieldEdit.ts';
 
@@ -63,7 +64,11 @@ export function LapCellField({ runSheetID, save, shown, options, ...field }: Lap
           {...field}
           valueSourceId={runSheetID}
           updateValueOnServer={(value, { onSuccess, onError }) => void save(value).then(onSuccess, onError)}
-          onChange={() => setIsTyped(true)}
+          onChange={() => {
+            setIsTyped(true);
+            // What is chosen is meant, though the focus stays. By then the field knows of it.
+            if (options) setTimeout(commitEdits);
+          }}
         >
           {options?.()}
         </BaseFieldErrorBoundary>
@@ -87,7 +92,7 @@ function Text({ shown, currentServerValue, placeholder, className, ...rest }: Te
   const standIn = text ? '' : displayText(placeholder, props);
   return (
     <span
-      className={cn('block truncate', standIn && 'italic', className)}
+      className={cn('block', (!textAlign || textAlign === 'left') && 'truncate', standIn && 'italic', className)}
       style={{ textAlign, ...fieldColours({ backgroundColour, textColour }) }}
     >
       {shown ?? (text || standIn)}

@@ -2,10 +2,10 @@ import { type KeyboardEvent, useMemo } from 'react';
 import { cn } from '../../ui/cn.ts';
 import { Battery, Fuel, Zap } from '../../ui/icons.ts';
 import { BestRows } from './BestRows.tsx';
-import { useLapTable } from './LapTableContext.ts';
+import { type EventInfo, useLapTable } from './LapTableContext.ts';
 import { alignment, cellClass, LapTableRowView } from './LapTableRowView.tsx';
 import { shownColumns } from './shown-columns.ts';
-import type { PlacedRow } from './useLapRows.ts';
+import { useLapRows } from './useLapRows.ts';
 
 const icons = { FUEL: Fuel, SOC: Battery, ENERGY: Zap };
 
@@ -30,8 +30,9 @@ function goOn({ key, shiftKey, target, nativeEvent }: KeyboardEvent, isReversed:
   queueMicrotask(() => focusBeside(cell, shiftKey === isReversed));
 }
 
-export function LapTable({ rows }: { rows: readonly PlacedRow[] }) {
+export function LapTable({ event }: { event: EventInfo | undefined }) {
   const table = useLapTable();
+  const rows = useLapRows(event);
   const { block, options, sectorCount, isManual } = table;
   const columns = useMemo(() => shownColumns({ block, options, sectorCount }), [block, options, sectorCount]);
   const hasWide = columns.some(({ isWide }) => isWide);
@@ -39,13 +40,6 @@ export function LapTable({ rows }: { rows: readonly PlacedRow[] }) {
   const shown = isReversed ? rows.toReversed() : rows;
   const firstEmpty = rows.find(({ row }) => !row._id);
   const width = columns.reduce((sum, column) => sum + column.width, isManual ? ACTIONS : 0);
-  // What is behind the columns takes the width that they leave.
-  const spare = (
-    <>
-      {isManual && <td className={cellClass} />}
-      {!hasWide && <td className={cellClass} />}
-    </>
-  );
   return (
     <table
       className="w-full table-fixed border-separate border-spacing-0 tabular-nums"
@@ -61,7 +55,7 @@ export function LapTable({ rows }: { rows: readonly PlacedRow[] }) {
                 key={key}
                 title={name}
                 style={isWide ? undefined : { width }}
-                className={cn(cellClass, 'text-2xs font-medium text-muted', align && alignment[align])}
+                className={cn(cellClass, 'truncate text-2xs font-medium text-muted', align && alignment[align])}
               >
                 {Glyph && <Glyph size={12} className="inline" aria-hidden />} {label}
               </th>
@@ -70,7 +64,13 @@ export function LapTable({ rows }: { rows: readonly PlacedRow[] }) {
           {isManual && <th className={cellClass} style={{ width: ACTIONS }} aria-label="Actions" />}
           {!hasWide && <th className={cellClass} aria-label="Nothing" />}
         </tr>
-        {options.showStats && <BestRows columns={columns} showTheoretical={options.showSessionTheo} spare={spare} />}
+        {options.showStats && (
+          <BestRows
+            columns={columns}
+            showTheoretical={options.showSessionTheo}
+            spare={Number(isManual) + Number(!hasWide)}
+          />
+        )}
       </thead>
       <tbody>
         {shown.map(({ key, ...placed }) => (

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useMemo, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
 import { useGetReferenceLaptimesForLapTableQuery } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -16,18 +16,17 @@ import { LapWriter } from './LapWriter.ts';
 import { type LapTableOptions, readLapTableOptions, storeLapTableOptions } from './lap-table-options.ts';
 import { OptionsBar } from './OptionsBar.tsx';
 import { useLapActions } from './RowActions.tsx';
-import { useLapRows } from './useLapRows.ts';
 
 type LapTableBlockViewProps = BlockViewProps<'LapTableBlock'>;
 
 /** The laps of a run. */
-export const LapTableBlockView = (props: LapTableBlockViewProps) => (
+export const LapTableBlockView = memo((props: LapTableBlockViewProps) => (
   <RunSheetErrorBoundary>
     <RunSheetBlockContainer title="Laps" defaultOpenState={props.block.defaultOpenState}>
       {(isOpen) => (isOpen ? <Laps {...props} /> : <BestValuesLine />)}
     </RunSheetBlockContainer>
   </RunSheetErrorBoundary>
-);
+));
 
 const USUAL_SECTORS = 3;
 
@@ -83,14 +82,12 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
     ofSession,
     ownDensity,
   ]);
-  const rows = useLapRows({ block, event, writer, isManual, showGhostLaps: options.showGhostLaps });
-
   return (
     <LapTableContext value={table}>
       <OptionsBar options={options} setOptions={changeOptions} hasKpis={!!block.lapKPIs?.length} />
       {isManual && isEditable && runSheetID && <DraftBar runSheetID={runSheetID} />}
       <div className="overflow-x-auto">
-        <LapTable rows={rows} />
+        <LapTable event={event} />
       </div>
       {dialog}
     </LapTableContext>

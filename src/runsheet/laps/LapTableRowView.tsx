@@ -14,7 +14,7 @@ import { RowActions } from './RowActions.tsx';
 import type { ShownColumn } from './shown-columns.ts';
 import type { PlacedRow } from './useLapRows.ts';
 
-export const cellClass = 'overflow-hidden border-b border-line-soft px-1.5 text-right whitespace-nowrap';
+export const cellClass = 'border-b border-line-soft px-1.5 text-right whitespace-nowrap';
 export const alignment = { left: 'text-left', center: 'text-center' } as const;
 
 interface LapTableRowViewProps extends Omit<PlacedRow, 'key'> {
@@ -46,6 +46,7 @@ export const LapTableRowView = memo(({ row, rowKey, index, isGhost, columns, isF
             className={cn(
               cellClass,
               column.align && alignment[column.align],
+              column.clips && 'truncate',
               column.look?.(row, at),
               (isEdited || column.field === 'LAPTYPE' || column.field === 'TRACK_LAYOUT') && 'px-0',
             )}

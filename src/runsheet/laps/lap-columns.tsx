@@ -51,6 +51,8 @@ export interface LapColumn {
   /** px. The widest content fits, so that a new value moves nothing. */
   width: number;
   align?: 'left' | 'center';
+  /** May hold more than fits. Each clipped cell makes the browser paint the page more slowly. */
+  clips?: boolean;
   /** Shares the width that is left. */
   isWide?: boolean;
   /** Stands in the head for this word of its label. */
@@ -85,10 +87,11 @@ const speed = (value: ServerValue) =>
     emptyValueSymbol: '-',
   });
 
-const fixed = (text: string): LapColumn => ({ width: 88, text: () => text });
+const fixed = (text: string): LapColumn => ({ width: 88, clips: true, text: () => text });
 /** As it is stored. */
 const raw = (name: Name, more?: Partial<LapColumn>): LapColumn => ({
   width: 56,
+  clips: true,
   text: (row) => `${row[name] ?? '-'}`,
   ...more,
 });
@@ -243,6 +246,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
   RACECONTROLMESSAGE: {
     width: 88,
     align: 'left',
+    clips: true,
     text: ({ raceControlMessage }) => raceControlMessage ?? '',
     toolTip: ({ raceControlMessage }) => raceControlMessage,
   },

@@ -3,8 +3,8 @@ import { useGetLapsWithSelectedKpiForRunSheetQuery } from '../../api/generated/o
 import { notNullish } from '../../domain/guards.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import type { Lap } from '../data/run-sheet.ts';
-import type { EventInfo, LapTableBlock } from './LapTableContext.ts';
-import { type Entry, type LapWriter, lapOfEntry } from './LapWriter.ts';
+import { type EventInfo, type LapTableBlock, useLapTable } from './LapTableContext.ts';
+import { type Entry, lapOfEntry } from './LapWriter.ts';
 import { appendGhostLaps, calculateLapEnergyRows, type LapTableRow } from './lap-rows.ts';
 
 export interface PlacedRow {
@@ -56,16 +56,10 @@ const isSameRow = (a: PlacedRow, b: PlacedRow) =>
   Object.keys(b.row).length === Object.keys(a.row).length &&
   Object.entries(b.row).every(([name, value]) => Object.is(a.row[name as keyof LapTableRow], value));
 
-interface LapRowsOptions {
-  block: LapTableBlock;
-  event: EventInfo | undefined;
-  writer: LapWriter;
-  isManual: boolean;
-  showGhostLaps?: boolean;
-}
-
 /** The rows of the table in the order of the run. One in which nothing changes stays the same object. */
-export function useLapRows({ block, event, writer, isManual, showGhostLaps }: LapRowsOptions): PlacedRow[] {
+export function useLapRows(event: EventInfo | undefined): PlacedRow[] {
+  const { block, writer, isManual, options } = useLapTable();
+  const { showGhostLaps } = options;
   const runSheet = useRunSheetContext((view) => view.runSheet);
   const laps = useRunSheetContext((view) => view.laps);
   const entries = useSyncExternalStore(writer.subscribe, writer.getEntries);

@@ -27,7 +27,7 @@ interface MeasurementPointFieldProps {
 }
 
 export const MeasurementPointField = ({ point, group }: MeasurementPointFieldProps) => (
-  <div className="flex items-center justify-between gap-2">
+  <div className="flex w-36 items-center justify-between">
     <span className="text-muted">Pos. {point}</span>
     <MeasurementField group={group} member={`point${point}`} label={`Pos. ${point}`} />
   </div>

@@ -92,7 +92,7 @@ const Table = ({ title, heads, children }: { title: string | false; heads: strin
 
 const Row = ({ label, hint, children }: { label: string; hint?: string; children: ReactNode[] | ReactNode }) => (
   <tr>
-    <th scope="row" className="pr-2 text-left font-normal whitespace-nowrap text-muted">
+    <th scope="row" className="w-14 text-left font-normal whitespace-nowrap text-muted">
       {label}
       {hint && <span className="text-2xs">{hint}</span>}
     </th>

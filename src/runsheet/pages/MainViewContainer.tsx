@@ -34,8 +34,10 @@ export function MainViewContainer({ isRunCompare = false }: { isRunCompare?: boo
   return (
     <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>
       <div className="flex h-full min-w-0 flex-col">
-        <div className="flex shrink-0 items-center gap-3 border-b border-line px-2 py-1 print:hidden">
-          <ContextMenu selection={selection} updateSelection={updateSelection} />
+        <div className="flex shrink-0 flex-wrap items-center gap-x-3 gap-y-1 border-b border-line px-2 py-1 print:hidden">
+          <div className="flex min-w-120 flex-1">
+            <ContextMenu selection={selection} updateSelection={updateSelection} />
+          </div>
           <StyledCheckBox label="Manual" checked={isManual} onChange={() => setIsManual(!isManual)} />
           <RunButton
             eventID={eventID}

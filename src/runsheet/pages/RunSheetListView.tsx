@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Info, LoaderCircle } from '../../ui/icons.ts';
 import { RunSheet } from '../card/RunSheet.tsx';
+import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { BestValuesContextProvider } from '../data/BestValuesContext.tsx';
 import { useSessionDriverContext } from '../data/SessionDriverContext.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
@@ -27,11 +28,7 @@ export function RunSheetListView({
   const { runSheets, loading, error } = useSessionDriverContext();
   const [sessionError, setSessionError] = useState(false);
 
-  const chosen = useRef<HTMLDivElement>(null);
-  const hasChosen = runSheets.some(({ _id }) => _id === runSheetID);
-  useEffect(() => {
-    if (hasChosen) chosen.current?.scrollIntoView();
-  }, [hasChosen, runSheetID]);
+  const chosen = useKeptInView(runSheets.some(({ _id }) => _id === runSheetID) ? runSheetID : undefined);
 
   if (!sessionID && !contestantID) return <Hint>Please create a session for this event.</Hint>;
   if (!contestantID) return <Hint>Please assign a a contestant to this event.</Hint>;
@@ -43,17 +40,42 @@ export function RunSheetListView({
   }
   return (
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
-      <div className="min-h-0 flex-1 overflow-y-auto p-2 print:overflow-visible">
-        <div className="flex flex-col gap-2">
-          {runSheets.map(({ _id }) => (
-            <div key={_id} ref={_id === runSheetID ? chosen : undefined}>
-              <RunSheet runSheetID={_id} runSheetFolded={isFolded} lapManual={isManual} isRunCompare={isRunCompare} />
-            </div>
-          ))}
-        </div>
-      </div>
+      <ScrollContextProvider>
+        {runSheets.map(({ _id }) => (
+          <div key={_id} ref={_id === runSheetID ? chosen : undefined}>
+            <RunSheet runSheetID={_id} runSheetFolded={isFolded} lapManual={isManual} isRunCompare={isRunCompare} />
+          </div>
+        ))}
+      </ScrollContextProvider>
     </BestValuesContextProvider>
   );
+}
+
+/** Milliseconds in which the cards above a run have got their content, and with it their height. */
+const SETTLED = 2000;
+
+/** Scrolls to the element of a run when another run is meant, and follows it until the page has settled. */
+function useKeptInView(runSheetID?: string | null) {
+  const element = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const list = element.current?.parentElement;
+    if (!runSheetID || !list) return;
+    const observer = new ResizeObserver(() => element.current?.scrollIntoView());
+    observer.observe(list);
+    const end = new AbortController();
+    const stop = () => {
+      observer.disconnect();
+      end.abort();
+    };
+    // From the first move on the person decides.
+    for (const move of ['wheel', 'pointerdown', 'keydown']) addEventListener(move, stop, { signal: end.signal });
+    const timer = setTimeout(stop, SETTLED);
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  }, [runSheetID]);
+  return element;
 }
 
 export const Hint = ({ children }: { children: ReactNode }) => (

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { Selection } from '../../frame/SelectionContext.tsx';
 import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
+import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { BestValuesContextProvider } from '../data/BestValuesContext.tsx';
 import { useSessionDriverContext } from '../data/SessionDriverContext.tsx';
 import { AddRunToEndOfSessionButton } from '../runs/AddRunToEndOfSessionButton.tsx';
@@ -58,7 +59,7 @@ export function RunSheetTabsView({
         ))}
         <AddRunToEndOfSessionButton {...adding} lastRunSheetOfThisSessionID={last._id} runSheetID={chosen._id} />
       </div>
-      <div className="min-h-0 flex-1 overflow-y-auto p-2 print:overflow-visible">
+      <ScrollContextProvider>
         <RunSheet
           key={chosen._id}
           runSheetID={chosen._id}
@@ -67,7 +68,7 @@ export function RunSheetTabsView({
           lapManual={isManual}
           isRunCompare={isRunCompare}
         />
-      </div>
+      </ScrollContextProvider>
     </BestValuesContextProvider>
   );
 }

@@ -76,7 +76,7 @@ export function ContextMenu({
     },
     {
       label: 'Season',
-      width: 'flex-1',
+      width: 'flex-1 min-w-18',
       nameVariable: 'name',
       options: seasons,
       value: seasonID,

@@ -4,7 +4,7 @@ import { PlainTextarea, type PlainTextareaProps } from './PlainTextarea.tsx';
 import type { Bound } from './TextField.tsx';
 import { type FieldBinding, type FieldRules, usePlainField } from './usePlainField.ts';
 
-const json = (value: unknown) => typeof value !== 'string' || isValidJsonObject(value) || 'Invalid JSON';
+const json = (value: unknown) => typeof value !== 'string' || !value || isValidJsonObject(value) || 'Invalid JSON';
 
 /** The rules with the JSON check beside their own named checks. */
 function withJsonCheck<V extends FieldValues, N extends FieldPath<V>>(rules?: FieldRules<V, N>) {

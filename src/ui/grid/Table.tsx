@@ -125,6 +125,7 @@ export function Table<Row>({
   tableTestID,
   onFirstDataRendered,
   defaultColDef = standardColDef,
+  overlayNoRowsTemplate: emptyText,
   ...gridOptions
 }: TableProps<Row>) {
   const grid = useRef<AgGridReact<Row>>(null);
@@ -136,7 +137,13 @@ export function Table<Row>({
     () => ({ suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
     [defaultColDef],
   );
+  // The screen's words also hold while a filter lets nothing through.
+  const overlayTexts = useMemo(
+    () => emptyText && { noRows: { overlayText: emptyText }, noMatchingRows: { overlayText: emptyText } },
+    [emptyText],
+  );
   const ownOptions: AgGridReactProps<Row> = {
+    overlayComponentParams: overlayTexts,
     theme: narrowGrid ? narrowGridTheme : gridTheme,
     animateRows: true,
     defaultColDef: columnDefaults,
@@ -172,7 +179,7 @@ export function Table<Row>({
   ];
 
   const gridArea = (
-    <div className="min-h-0 flex-1" data-testid={`${tableTitle}-table`} {...drop}>
+    <div className="min-h-0 flex-1" data-testid={tableTitle && `${tableTitle}-table`} {...drop}>
       <AgGridReact<Row>
         ref={grid}
         {...ownOptions}

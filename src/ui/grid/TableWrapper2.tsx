@@ -7,7 +7,7 @@ import type {
 } from 'ag-grid-community';
 import type { AgGridReact } from 'ag-grid-react';
 import { isEqual } from 'es-toolkit';
-import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useLocalStorage } from '../../frame/base/storage.ts';
 import { WarningMessage } from '../form/WarningMessage.tsx';
 import { LoadingIndicator } from '../LoadingIndicator.tsx';
@@ -17,9 +17,13 @@ import { type ServerColumns, ServerColumnsContext, toColumnDefs } from './server
 import { Table, type TableProps } from './Table.tsx';
 import { useServerRows } from './useServerRows.ts';
 
+/** What the list sets itself. */
+type OwnGridOptions =
+  'ref' | 'rowData' | 'columnDefs' | 'datasource' | 'onFilterChanged' | 'onSortChanged' | 'onPaginationChanged';
+
 export interface TableWrapper2Props<Row>
   extends Omit<ServerColumns<Row>, 'columns'>,
-    Omit<TableProps<Row>, 'actions' | 'onFilterChanged' | 'rowData' | 'columnDefs' | 'datasource' | 'ref'> {
+    Omit<TableProps<Row>, keyof ServerColumns<Row> | OwnGridOptions> {
   /** A paged list query that takes `filter`, `sort`, `page` and `perPage`. */
   queryDoc: string;
   /** First part of the cache key of every page; invalidating it reloads the grid. */
@@ -49,7 +53,6 @@ export interface TableWrapper2Props<Row>
 
 const noFilter = {};
 const pageSizes = [10, 20, 50, 100];
-const emptyText = { noRowsToShow: 'No items to display', noMatchingRows: 'No items to display' };
 
 /** The same object until its content changes, so that a screen may write it in place. */
 const useContent = <Value,>(value: Value): Value => useMemo(() => value, [JSON.stringify(value)]);
@@ -92,13 +95,25 @@ export function TableWrapper2<Row = any>({
   );
   // The grid keeps its columns for the life of the list; the cells follow the screen.
   const [columnDefs] = useState(() => toColumnDefs(screen, sort));
-  const [initialState] = useState<GridState>({ filter: { filterModel: gridFilter } });
+  const [initialState] = useState<GridState>({
+    filter: { filterModel: gridFilter },
+    pagination: { page: rememberPage ? page : 0, pageSize: rowsPerPage },
+  });
+  // Until the server has told the count, the grid has as many rows as it takes to open at that page.
+  const [initialRowCount] = useState(rememberPage ? (page + 1) * rowsPerPage : rowsPerPage);
   // The size in use is always among the choices.
   const [sizes] = useState(() => [...new Set([...paginationPageSizeSelector, rowsPerPage])].sort((a, b) => a - b));
 
   const grid = useRef<AgGridReact<Row>>(null);
   const gqlVars = useContent({ filter, sort, ...otherQueryVars });
   const rows = useServerRows<Row>({ queryKey, queryDoc, gqlVars, staleTime }, grid, localStorageKey, onFilterReset);
+
+  // Another filter or order begins at its first page. Before the grid gets its new rows, or it would ask for the old page.
+  const shownVars = useRef(gqlVars);
+  useLayoutEffect(() => {
+    if (shownVars.current !== gqlVars) grid.current?.api?.paginationGoToFirstPage();
+    shownVars.current = gqlVars;
+  }, [gqlVars]);
 
   const filterModel = useRef<GridFilterModel>(gridFilter);
   const hasGridFilter = Object.keys(gridFilter).length > 0;
@@ -124,7 +139,6 @@ export function TableWrapper2<Row = any>({
 
   const isShown = useRef(false);
   const firstDataRendered = (event: FirstDataRenderedEvent<Row>) => {
-    if (rememberPage) event.api.paginationGoToPage(page);
     isShown.current = true;
     onFirstDataRendered?.(event);
   };
@@ -133,12 +147,13 @@ export function TableWrapper2<Row = any>({
     if (rememberPage && isShown.current) setPage(api.paginationGetCurrentPage());
   };
 
-  if (rows.hasFailed) return <WarningMessage text="Unable to connect to the database." />;
   return (
     <ServerColumnsContext value={screen}>
-      <div style={{ height: tableHeight }}>
+      {rows.hasFailed && <WarningMessage text="Unable to connect to the database." />}
+      {/* After a failure the grid only hides, since it holds the columns, filters and page of its user. */}
+      <div style={{ height: tableHeight }} hidden={rows.hasFailed}>
         <Table<Row>
-          localeText={emptyText}
+          overlayNoRowsTemplate="No items to display"
           {...table}
           ref={grid}
           element={
@@ -153,7 +168,7 @@ export function TableWrapper2<Row = any>({
           datasource={rows.datasource}
           cacheBlockSize={rowsPerPage}
           maxBlocksInCache={10}
-          infiniteInitialRowCount={rowsPerPage}
+          infiniteInitialRowCount={initialRowCount}
           pagination
           paginationPageSize={rowsPerPage}
           paginationPageSizeSelector={sizes}

@@ -12,7 +12,7 @@ interface CombinedCondition {
 /** The column filters of a grid by row field, as the grid gives them. */
 export type GridFilterModel = Record<string, FilterCondition | CombinedCondition>;
 
-type Operators = Record<string, { regex: string } | { in: readonly string[] }>;
+type Operators = Record<string, { regex: string } | { in: readonly (string | boolean)[] }>;
 
 /** A filter as the paged lists of the server take it. */
 export interface ServerFilter {
@@ -64,7 +64,7 @@ export function convertGridFiltersToServerFilter(model: GridFilterModel = {}): S
 }
 
 /** Chosen values by server field; none chosen means no restriction. */
-export type DropdownFilters = Record<string, string[]>;
+export type DropdownFilters = Record<string, readonly (string | boolean)[]>;
 
 /** What a screen keeps of its filters, usually in local storage. */
 export interface CombinedFilters {

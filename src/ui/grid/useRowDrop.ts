@@ -1,7 +1,7 @@
 import type { GridApi } from 'ag-grid-community';
 import type { DragEvent } from 'react';
+import { toast } from 'react-toastify';
 import { logger } from '../../frame/base/log.ts';
-import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
 
 interface RecordWithId {
   _id?: unknown;
@@ -36,7 +36,7 @@ export function useRowDrop<Row>(getApi: () => GridApi<Row> | undefined, onRowDro
       const api = getApi();
       if (!record || !api) return;
       if (api.getRowNode(rowIdOf(record as RecordWithId)))
-        return showPrimaryNotification('The data is already in the table. You cannot add duplicate data');
+        return void toast.warning('The data is already in the table. You cannot add duplicate data');
 
       api.applyTransaction({ add: [record] });
       const stored = await Promise.resolve()

@@ -1,29 +1,24 @@
 import { defaultSvgIcons, type IconKey, MDXEditor, type MDXEditorMethods } from '@mdxeditor/editor';
 import '@mdxeditor/editor/style.css';
-import { type ClipboardEvent, type DragEvent, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { useEffectEvent, useMemo, useRef, useState } from 'react';
 import { cn } from '../cn.ts';
 import { useDialogPanel } from '../DialogShell.tsx';
 import { WarningMessage } from '../form/WarningMessage.tsx';
 import { Plus } from '../icons.ts';
 import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
 import './notes.css';
-import { imageMarkdown, isImage, linkMarkdown, sortFiles } from './noteFiles.ts';
 import { SourceEditor } from './SourceEditor.tsx';
 import { toEditorMarkdown } from './toEditorMarkdown.ts';
 import { type NoteUpload, UploadOverlay } from './UploadOverlay.tsx';
+import { type NoteUploadHandlers, useNoteFiles } from './useNoteFiles.ts';
 
-export interface MarkdownEditorProps {
+export interface MarkdownEditorProps extends NoteUploadHandlers {
   /** Read when the editor is built; a new `renderKey` builds a new one. */
   markdown: string;
   /** The flag is true when only the editor rewrote the loaded text in its own way: nothing to save. */
   onChange?: (markdown: string, isOwnRewrite: boolean) => void;
   onBlur?: (event: FocusEvent) => void;
   className?: string;
-  /** Stores a picture and gives its address, or an empty text after a failure. */
-  imageUploadHandler?: (file: File) => Promise<string>;
-  /** Stores a video or PDF and gives its name and address, or null after a failure. */
-  fileUploadHandler?: (file: File) => Promise<{ name: string; url: string } | null>;
   uploadingImages?: readonly NoteUpload[];
   uploadingFiles?: readonly NoteUpload[];
   showUploadProgress?: boolean;
@@ -81,58 +76,10 @@ export function MarkdownEditor({
   const isSource = unreadableKey === editorKey;
   const takesFiles = !readOnly && !isSource && (hasImages || hasFiles);
 
-  /** At the cursor, or at the end of the text while the focus is elsewhere. */
-  function insert(text: string) {
-    const area = frame.current?.querySelector<HTMLElement>('[contenteditable]');
-    if (!area || !text) return;
-    if (!area.contains(document.activeElement)) {
-      area.focus();
-      getSelection()?.selectAllChildren(area);
-      getSelection()?.collapseToEnd();
-    }
-    // The editor hears of a moved cursor a moment later.
-    setTimeout(() =>
-      editor.current?.focus(() => editor.current?.insertMarkdown(text), { defaultSelection: 'rootEnd' }),
-    );
-  }
-
-  /** The editor itself would insert an empty picture after a failure, and lose one that comes when it was built anew. */
-  async function storeImage(file: File) {
-    const startedIn = editor.current;
-    const address = await imageUploadHandler?.(file);
-    if (!address) throw new Error(`The picture ${file.name} was not stored`);
-    if (editor.current !== startedIn) insert(imageMarkdown(address));
-    return address;
-  }
-
-  async function attach(files: File[]) {
-    const { images, attachments } = sortFiles(files);
-    const addresses = await Promise.all(images.map((file) => imageUploadHandler?.(file)));
-    const links = await Promise.all(attachments.map((file) => fileUploadHandler?.(file)));
-    const entries = [
-      ...addresses.flatMap((address) => (address ? imageMarkdown(address) : [])),
-      ...links.flatMap((link) => (link ? linkMarkdown(link) : [])),
-    ];
-    insert(entries.join('\n\n'));
-  }
-
-  /** Takes over what the editor can't: other files than pictures, and pictures that come alone. */
-  function takeFiles(event: DragEvent | ClipboardEvent, { files, items }: DataTransfer) {
-    const given = [...files];
-    const hasText = [...items].some(({ kind }) => kind === 'string');
-    if (!given.length || (given.every(isImage) && hasText)) return;
-    event.preventDefault();
-    event.stopPropagation();
-    const { images, attachments, unsupported } = sortFiles(given);
-    const refused = hasFiles ? unsupported : [...attachments, ...unsupported];
-    if (refused.length) {
-      const names = refused.map(({ name }) => name).join(', ');
-      showErrorNotification(`Can't attach ${names}: only images${hasFiles ? ', videos, and PDFs' : ''} are supported.`);
-    }
-    if (images.length && !hasImages) showErrorNotification("Images can't be added here — they were not attached.");
-    attach([...(hasImages ? images : []), ...(hasFiles ? attachments : [])]);
-  }
-
+  const { storeImage, attach, takeFiles } = useNoteFiles(frame, editor, {
+    imageUploadHandler: hasImages ? imageUploadHandler : undefined,
+    fileUploadHandler: hasFiles ? fileUploadHandler : undefined,
+  });
   const storePicture = useEffectEvent(storeImage);
   const plugins = useMemo(() => (tableMode ? cellPlugins() : notePlugins(storePicture)), [tableMode]);
   const tools: NoteTools = {

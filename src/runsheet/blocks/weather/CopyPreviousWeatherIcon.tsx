@@ -5,7 +5,7 @@ import { showErrorNotification, showSuccessNotification } from '../../../frame/b
 import { IconButton } from '../../../ui/Button.tsx';
 import { Copy } from '../../../ui/icons.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../useWriteRunSheet.ts';
+import { useWriteRunSheet } from '../../data/useWriteRunSheet.ts';
 
 type Weather = NonNullable<NonNullable<GetWeatherFromPrevRunSheetQuery['runSheet']>['weather']>;
 

@@ -12,7 +12,7 @@ import { DisplayTime } from '../../../ui/domain/DisplayTime.tsx';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { Download } from '../../../ui/icons.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../useWriteRunSheet.ts';
+import { useWriteRunSheet } from '../../data/useWriteRunSheet.ts';
 import { pointsOfRun, weatherMeans } from './weather-means.ts';
 
 /** Takes over what a weather station of the event has measured around the run. */

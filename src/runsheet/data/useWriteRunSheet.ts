@@ -1,6 +1,6 @@
 import { useUpdateRunsheetMutation } from '../../api/generated/operations/UpdateRunsheet.ts';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
-import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
+import { useLatestRunSheet } from './RunSheetContext.tsx';
 
 interface Answers {
   onSuccess?: () => void;

@@ -1,6 +1,6 @@
+import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
+import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
-import type { BlockOf } from './run-sheet-style.ts';
 import { useRunSheetJobs } from './useRunSheetJobs.ts';
 
 interface Job {

@@ -1,0 +1,136 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+// Where two people send the same list at once, one of them sends it again.
+const poll: typeof expect.poll = (read, options) => expect.poll(read, { timeout: 20_000, ...options });
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+/** The card of a run, by the number in its title. */
+const card = (page: Page, run: number) =>
+  page.getByRole('article').filter({ has: page.getByRole('heading', { name: `Run ${run}`, exact: true }) });
+
+const block = (page: Page, title: string, run = 2) =>
+  card(page, run)
+    .locator('section')
+    .filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+
+async function type(field: Locator, text: string) {
+  await field.fill(text);
+  await field.press('Tab');
+}
+
+const openRuns = (...persons: ('tom' | 'marta')[]) =>
+  Promise.all(
+    persons.map(async (person) => {
+      const page = await world.open({ viewport: { width: 1920, height: 2400 } });
+      await world.signIn(page, person, '/protocol/runsheets');
+      await block(page, 'Fuel').waitFor();
+      return page;
+    }),
+  );
+
+/** The run sheet that the cards of this number show. */
+async function stored(page: Page, run = 2) {
+  const text = await card(page, run).getByText('Runsheet: ').textContent();
+  return () => world.server.store.get('RunSheet', /Runsheet: (\w+)/.exec(text ?? '')?.[1] ?? '');
+}
+
+test('two people fill in what laps need at once, on two layouts, and nothing is lost', async () => {
+  const [tom, marta] = await openRuns('tom', 'marta');
+  const [his, hers] = [block(tom, 'Fuel'), block(marta, 'Fuel')];
+  const runSheet = await stored(tom);
+  const pushLaps = his
+    .getByRole('row', { name: /^Grand Prix/ })
+    .getByRole('cell')
+    .nth(1);
+  expect(await pushLaps.textContent()).toBe('23');
+
+  const [hisFirst, herFirst] = [his.getByLabel('National Fuel PUSH'), hers.getByLabel('National Fuel COOL')];
+  await Promise.all([type(hisFirst, '2,1'), type(herFirst, '1.5')]);
+  await type(hers.getByLabel('Grand Prix Fuel OUT'), '2.3');
+  await type(his.getByLabel('Grand Prix Fuel PUSH'), '3');
+
+  const values = { 'National Fuel PUSH': '2.1', 'National Fuel COOL': '1.5', 'Grand Prix Fuel OUT': '2.3' };
+  for (const window of [his, hers])
+    for (const [label, value] of Object.entries(values))
+      await poll(() => window.getByLabel(label).inputValue(), { message: label }).toBe(value);
+  // 63.1 kg at the start
+  await poll(() => pushLaps.textContent()).toBe('21');
+  await poll(() => runSheet()?.consumptions).toMatchObject([
+    { fuelRequired: { PUSH: 3, OUT: 2.3 } },
+    { fuelRequired: { PUSH: 2.1, COOL: 1.5 } },
+  ]);
+
+  // What the event says takes the place of one layout's values and leaves the other alone.
+  await his
+    .getByRole('button', { name: /^Pull consumption values/ })
+    .nth(1)
+    .click();
+  await poll(() => hers.getByLabel('National Fuel PUSH').inputValue()).toBe('2.74');
+  await marta.reload();
+  await poll(() => hers.getByLabel('Grand Prix Fuel PUSH').inputValue()).toBe('3');
+});
+
+test('what goes into the tank counts in the later runs of the session', async () => {
+  const [tom] = await openRuns('tom');
+  const inSession = (run: number) =>
+    block(tom, 'Fuel', run)
+      .getByRole('row', { name: /^Session/ })
+      .getByRole('cell')
+      .first();
+  const before = Number.parseFloat((await inSession(2).textContent()) ?? '');
+  const added = block(tom, 'Fuel', 1).getByLabel('Fuel added');
+  await type(added, String(Number(await added.inputValue()) + 10));
+  await poll(async () => Number.parseFloat((await inSession(2).textContent()) ?? '')).toBeCloseTo(before + 10, 1);
+});
+
+test('new discs leave what a colleague has measured, and a job is ticked off for everybody', async () => {
+  const [tom, marta] = await openRuns('tom', 'marta');
+  const runSheet = await stored(tom);
+  await block(tom, 'Measurements').getByRole('button', { name: 'Measurements' }).click();
+  await Promise.all([
+    block(tom, 'Measurements').getByRole('button', { name: 'New Front, discs' }).click(),
+    type(block(marta, 'Brakes').getByLabel('Pre Run Brake Temps: DISK FL'), '31'),
+  ]);
+  await poll(() => runSheet()?.brakePreRunMeasurementsFL).toMatchObject({
+    hDisc: 0.026,
+    hWall: 0.005,
+    TDisk: 304.15,
+    hPadLTop: expect.any(Number),
+  });
+
+  const done = 'Torque the wheel nuts done';
+  await block(tom, 'Checklist').getByLabel(done).click();
+  await poll(() => block(marta, 'Checklist').getByLabel(done).isChecked()).toBe(true);
+});
+
+test('an issue is noted beside the run, and deleted again', async () => {
+  const [tom] = await openRuns('tom');
+  const issues = block(tom, 'Issues');
+  await issues.getByRole('button', { name: 'Add Issue' }).click();
+  await tom.getByRole('menuitem', { name: 'Add Issue (Quick Add)' }).click();
+  const dialog = tom.getByRole('dialog');
+  await dialog.getByLabel('Title').fill('Fuel pump noisy');
+  await dialog
+    .getByRole('checkbox', { name: /^Choose/ })
+    .first()
+    .click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await issues.getByText('Fuel pump noisy').waitFor();
+  const [issue] = world.server.store.where('IssueQuery', 'description', 'Fuel pump noisy');
+  expect(issue).toMatchObject({
+    number: expect.any(String),
+    partID: expect.any(String),
+    runSheetID: (await stored(tom))()?._id,
+  });
+
+  await issues.getByRole('button', { name: 'delete item' }).click();
+  await tom.getByRole('button', { name: 'Delete', exact: true }).click();
+  await issues.getByText('No issues found!').waitFor();
+});

@@ -1,0 +1,84 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+async function openRun(page: Page, username: 'tom' | 'marta') {
+  await world.signIn(page, username, '/protocol/runsheets');
+  await page.getByRole('combobox', { name: 'Session', exact: true }).click();
+  await page.getByRole('listbox').getByRole('option', { name: 'Q' }).click();
+}
+
+const lap = (page: Page, number: number) => page.getByRole('row', { name: `Lap ${number}`, exact: true });
+const entry = (page: Page) => page.getByRole('row', { name: 'New lap' });
+
+test('an engineer types in lap after lap, and a colleague sees them come', async () => {
+  const [engineer, colleague] = await Promise.all([world.open(), world.open()]);
+  await openRun(engineer, 'tom');
+  await engineer.getByTestId('add-run-button').first().click();
+  await engineer.getByLabel('Manual', { exact: true }).check();
+  await entry(engineer).waitFor();
+  await openRun(colleague, 'marta');
+
+  await entry(engineer).getByLabel('Lap time, lap 1', { exact: true }).click();
+  for (const time of ['1:58.2', '1:45,123', '104.5']) {
+    await engineer.keyboard.type(time);
+    await engineer.keyboard.press('Enter');
+  }
+  // The cursor waits in the next lap. Its sectors make the lap time.
+  await engineer.keyboard.press('Tab');
+  for (const time of ['30.1', '40.2', '31.3']) {
+    await engineer.keyboard.type(time);
+    await engineer.keyboard.press('Tab');
+  }
+
+  const [{ _id: runSheetID }] = world.server.store.all('RunSheet').slice(-1);
+  const laps = () => world.server.store.where('Lap', 'runSheetID', runSheetID);
+  await expect.poll(() => laps().map(({ tLapManual }) => tLapManual)).toEqual([118.2, 105.123, 104.5, 101.6]);
+  expect(laps().map(({ NLapRun }) => NLapRun)).toEqual([1, 2, 3, 4]);
+  expect(laps()[3].tSectorsManual).toEqual([30.1, 40.2, 31.3]);
+  await expect.poll(() => lap(colleague, 4).textContent()).toContain('1:41.600');
+
+  // Both write into one lap, and both see everything.
+  await lap(colleague, 2).getByLabel('Comment, lap 2', { exact: true }).click();
+  await colleague.keyboard.type('Traffic');
+  await colleague.keyboard.press('Enter');
+  const type = lap(engineer, 2).getByLabel('Type, lap 2', { exact: true });
+  await type.hover();
+  await type.selectOption('PUSH');
+  await expect.poll(() => laps()[1]).toMatchObject({ lapComment: 'Traffic', lapType: 'PUSH', tLapManual: 105.123 });
+  await expect.poll(() => lap(colleague, 2).getByLabel('Type, lap 2', { exact: true }).textContent()).toBe('P');
+
+  await lap(engineer, 1).getByRole('button', { name: 'Delete this lap' }).click();
+  await engineer.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect.poll(() => lap(colleague, 4).count()).toBe(0);
+  expect(laps()).toHaveLength(3);
+});
+
+test('planned laps are drafted, and lap time bands give them their types', async () => {
+  const page = await world.open();
+  await openRun(page, 'tom');
+  await page.getByLabel('Manual', { exact: true }).check();
+  await page.getByLabel('Draft Laps', { exact: true }).selectOption('PUSH');
+  await page.getByLabel('Amount', { exact: true }).fill('2');
+  await page.getByLabel('Lap time in seconds', { exact: true }).fill('125.5');
+  await page.getByRole('button', { name: /^\+ Draft 2 .* Laps$/ }).click();
+  await lap(page, 5).waitFor();
+
+  await page.getByRole('button', { name: 'Lap Type Thresholds' }).click();
+  const time = (band: number) => page.getByLabel(`Lap time of band ${band}`, { exact: true });
+  await time(1).fill('110');
+  await time(1).press('Tab');
+  await page.getByText('Fill in all fields to save the laptime thresholds.').waitFor();
+  await time(2).fill('2:10');
+  await time(2).press('Tab');
+  await page.getByText('Fill in all fields').waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Apply run' }).click();
+  await page.getByText(/^Lap types changed on \d laps?$/).waitFor();
+  await expect.poll(() => lap(page, 5).getByLabel('Type, lap 5', { exact: true }).textContent()).toBe('PR');
+});

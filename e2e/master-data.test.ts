@@ -1,0 +1,157 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+async function open(username: 'admin' | 'claire', path: string) {
+  const page = await world.open();
+  await world.signIn(page, username, path);
+  return page;
+}
+
+const stored = (collection: string, field: string, value: string) =>
+  world.server.store.where(collection, field, value)[0];
+
+/** Clicks an icon in the row with a text. The icons of a row stand in a part of the grid of their own. */
+async function actOnRow(page: Page, text: string, action: 'edit item' | 'delete item') {
+  const index = await page.locator('.ag-row', { hasText: text }).first().getAttribute('row-index');
+  await page.locator(`[row-index="${index}"]`).getByRole('button', { name: action }).click();
+}
+
+const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true }).click();
+
+test('an administrator adds a person, edits it and hands over a new password', async () => {
+  const page = await open('admin', '/admin/persons');
+  await page.getByRole('button', { name: 'Add new person' }).click();
+  await page.getByLabel('Name', { exact: true }).fill('Yannick Roth');
+  await page.getByLabel('Role', { exact: true }).selectOption('DRIVER');
+  await page.getByLabel('Acronym').fill('ROT');
+  await page.getByLabel('Username').fill('yr');
+  await page.getByText('Username requires 3 or more characters').waitFor();
+  await page.getByLabel('Username').fill('y.roth');
+  await page.getByLabel('E-Mail').fill('roth@velmora.example');
+  await page.getByLabel('RunSheet Style').selectOption({ index: 1 });
+  await save(page);
+  await page.getByText('Person created').waitFor();
+
+  await page.getByRole('combobox', { name: 'Roles' }).click();
+  await page.getByRole('option', { name: 'DRIVER' }).click();
+  await page.keyboard.press('Escape');
+  await page.getByText('Ingrid Solberg').waitFor({ state: 'detached' });
+  await actOnRow(page, 'Yannick Roth', 'edit item');
+
+  await page.getByLabel('E-Mail').fill('');
+  const cars = page.getByLabel('Visible Contestant IDs: search');
+  await cars.fill('Continental');
+  await cars.press('Enter');
+  await cars.press('Escape');
+
+  await page.getByRole('button', { name: 'Reset Password' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Password Reset' });
+  await dialog.getByRole('button', { name: 'Show the password' }).click();
+  const password = await dialog.locator('code').last().innerText();
+  await dialog.getByText('Close', { exact: true }).click();
+  await save(page);
+  await page.getByText('Person updated').waitFor();
+  expect(stored('Person', 'username', 'y.roth')).toMatchObject({
+    name: 'Yannick Roth',
+    acronym: 'ROT',
+    visibleContestantIDs: [expect.any(String), expect.any(String)],
+  });
+  expect(stored('Person', 'username', 'y.roth').email ?? null).toBeNull();
+
+  const login = 'mutation ($password: String!) { login(username: "y.roth", password: $password) { token } }';
+  const response = await fetch(`${world.address}/graphql`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ query: login, variables: { password } }),
+  });
+  expect((await response.json()).data.login.token).toBeTruthy();
+});
+
+test('management keeps persons, but gives nobody another role', async () => {
+  const page = await open('claire', '/admin/persons');
+  await page.getByRole('button', { name: 'Add new person' }).click();
+  const roles = await page.getByLabel('Role', { exact: true }).locator('option').allInnerTexts();
+  expect(roles).toContain('MANAGEMENT');
+  expect(roles).not.toContain('ADMIN');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await actOnRow(page, 'Sven Harms', 'edit item');
+  await page.getByLabel('Name', { exact: true }).fill('Sven Harms-Lund');
+  expect(await page.getByLabel('Role', { exact: true }).isDisabled()).toBe(true);
+  expect(await page.getByRole('button', { name: 'Reset Password' }).count()).toBe(0);
+  const before = stored('Person', 'username', 'sven');
+  await save(page);
+  await page.getByText('Person updated').waitFor();
+  const { role, teamID, defaultRunSheetStyleID } = before;
+  expect(stored('Person', 'username', 'sven')).toMatchObject({ name: 'Sven Harms-Lund', role, teamID });
+  expect(stored('Person', 'username', 'sven').defaultRunSheetStyleID ?? null).toBe(defaultRunSheetStyleID ?? null);
+});
+
+test('a department that is saved twice is one department, and an emptied text is gone', async () => {
+  const page = await open('admin', '/admin/departments');
+  await page.getByRole('button', { name: 'Manage Departments' }).click();
+  await page.getByRole('menuitem', { name: 'Add Department' }).click();
+  await page.getByLabel('Name').fill('Logistics');
+  await save(page);
+  await page.getByRole('heading', { name: 'Update Department' }).waitFor();
+  await page.getByLabel('Name').fill('Travel');
+  await save(page);
+  await page.getByText('Department updated').waitFor();
+  const names = world.server.store.all('Department').map(({ name }) => name);
+  expect(names).toContain('Travel');
+  expect(names).not.toContain('Logistics');
+
+  await page.goto(`${world.url}#/admin/locations`);
+  await actOnRow(page, 'Damper service', 'edit item');
+  await page.getByLabel('Country').fill('');
+  await save(page);
+  await page.getByText('Location updated').waitFor();
+  const location = stored('Location', 'name', 'Damper service');
+  expect(location.city).toBe('Bergamo');
+  expect(location.country ?? null).toBeNull();
+});
+
+test('a contestant needs a season', async () => {
+  const page = await open('admin', '/admin/contestants');
+  await page.getByRole('button', { name: 'Add new Contestant' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Add Contestant' });
+  await dialog.getByLabel('Start Number').fill('99');
+  await save(page);
+  await dialog.getByText('Choose a season').waitFor();
+  await dialog.getByRole('button', { name: 'Open the list' }).click();
+  await page.getByRole('treeitem', { name: 'Electra Formula Series' }).click();
+  await page.getByRole('treeitem', { name: '2027' }).click();
+  await page.keyboard.press('Escape');
+  await save(page);
+  await page.getByText('Contestant created').waitFor();
+  const { seasonID } = stored('Contestant', 'startNumber', '99');
+  expect(world.server.store.get('Season', seasonID)).toMatchObject({ name: '2027' });
+
+  await actOnRow(page, '99', 'edit item');
+  await page.getByLabel('Team').selectOption('Halden Electric');
+  await page.getByLabel('Hidden from run sheet').check();
+  await save(page);
+  await page.getByText('Contestant updated').waitFor();
+  const teamID = stored('Team', 'name', 'Halden Electric')._id;
+  expect(stored('Contestant', 'startNumber', '99')).toMatchObject({ seasonID, teamID, hidden: true });
+});
+
+test('a required issue status keeps its type and stays', async () => {
+  const page = await open('admin', '/admin/user-enums');
+  await page.getByLabel('Filter By Type:').selectOption('Issue Status');
+  await page.getByText('Qualifying lap').waitFor({ state: 'detached' });
+  await actOnRow(page, 'Closed', 'delete item');
+  await page.getByText('"Closed" is a required status and cannot be deleted').waitFor();
+  await actOnRow(page, 'Closed', 'edit item');
+  expect(await page.getByLabel('Type', { exact: true }).isDisabled()).toBe(true);
+  await page.getByLabel('Name', { exact: true }).fill('Done');
+  await save(page);
+  await page.locator('.ag-row', { hasText: 'Done' }).first().waitFor();
+  expect(stored('AnyUserEnum', 'systemKey', 'CLOSED')).toMatchObject({ name: 'Done', type: 'USER_ENUM_ISSUE_STATUS' });
+});

@@ -1,0 +1,151 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
+const pick = (page: Page, name: string, text: string, mimeType = 'text/csv') =>
+  page.locator('input[type=file]').setInputFiles({ name, mimeType, buffer: Buffer.from(text) });
+
+const map = 'x,y,time,distance\n0,0,0,0\n1000,0,10,1000\n1000,800,18,1800';
+
+test('a layout and its map are edited on several tabs and saved at once', async () => {
+  const { store } = world.server;
+  const [layout] = store.where('TrackLayout', 'name', 'Grand Prix');
+  const stored = () => store.get('TrackLayout', layout._id);
+  const page = await world.open();
+  await world.signIn(page, 'claire', '/admin/tracks');
+
+  await page.getByRole('button', { name: 'Karlsholm Ring' }).click();
+  const row = page.getByRole('row', { name: /Grand Prix/ });
+  await row.getByText('4.71km').waitFor();
+  await row.getByRole('button', { name: 'edit item' }).click();
+  await page.getByLabel('Lap Length (Official)').fill('30.001');
+  await page.keyboard.press('Tab');
+  await page.getByText('is greater than 30km').waitFor();
+  await openTab(page, 'Track Information');
+  await page.getByLabel('Pit Loss').fill('');
+  await page.getByLabel('Pit Length').fill('340.5');
+
+  await openTab(page, 'Track Map XY');
+  await pick(page, 'map.csv', map);
+  const drawing = page.getByRole('img', { name: 'Track map' }).locator('path');
+  await drawing.waitFor();
+  await page.getByLabel('Rotation').fill('90');
+  const turned = await drawing.getAttribute('d');
+
+  await pick(page, 'notes.csv', `${map}\nfour,cells,are,here`);
+  await page.getByText(/^Line: 4 is faulty/).waitFor();
+  await pick(page, 'gps.csv', 'lat,lon\n11.5,48.1,0,0');
+  await page.getByText('Expected coordinate type of file to be: xy, but got: latlong instead.').waitFor();
+  expect(await drawing.getAttribute('d')).toBe(turned);
+
+  // A map that was picked is still there after a look at another tab.
+  await openTab(page, 'Overview');
+  await page.getByLabel('Name').fill('');
+  await openTab(page, 'Track Map XY');
+  expect(await drawing.getAttribute('d')).toBe(turned);
+  await press(page, 'Save');
+  await page.getByText('The layout needs a name').waitFor();
+  expect(stored()).toEqual(layout);
+
+  // What somebody else stores meanwhile stays.
+  store.transaction(() => store.put('TrackLayout', { ...layout, lapLengthRoulette: 4700 }));
+  await openTab(page, 'Overview');
+  await page.getByLabel('Name').fill('Grand Prix 2027');
+  await press(page, 'Save');
+  await page.getByText('Track layout updated').waitFor();
+  await page.getByRole('heading', { name: 'Track List' }).waitFor();
+  expect(stored()).toEqual({
+    ...layout,
+    name: 'Grand Prix 2027',
+    lapLengthRoulette: 4700,
+    lapLengthOfficial: 30_001,
+    pitLoss: undefined,
+    pitLength: 340.5,
+    mapTrackXyCsv: `${map}\nDefaultRotation=90`,
+  });
+});
+
+test('the picture of a track opens in a new window, where its scripts do not run', async () => {
+  const [track] = world.server.store.where('Track', 'name', 'Autodromo Sereno');
+  const page = await world.open();
+  await world.signIn(page, 'admin', `/admin/tracks/${track._id}`);
+  await page.getByText('No image uploaded.').waitFor();
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="200"><rect width="300" height="200"/>';
+  const script = '<script>document.documentElement.setAttribute("id", "run")</script>';
+  await pick(page, 'map.svg', `${drawing}${script}</svg>`, 'image/svg+xml');
+
+  const [picture] = await Promise.all([
+    page.context().waitForEvent('page'),
+    page.getByRole('link', { name: 'Track map image' }).click(),
+  ]);
+  await picture.waitForLoadState();
+  expect(await picture.locator('svg').count()).toBe(1);
+  expect(await picture.locator('#run').count()).toBe(0);
+
+  await page.getByLabel('Altitude (m)').fill('');
+  await press(page, 'Remove image');
+  await press(page, 'Delete Track Image');
+  await page.getByText('No image uploaded.').waitFor();
+  await press(page, 'Save');
+  await page.getByText('Track updated').last().waitFor();
+  expect(world.server.store.get('Track', track._id)).toEqual({ ...track, altitude: undefined });
+});
+
+test('a track that events need is not deleted, and says so', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'admin', '/admin/tracks');
+  const row = page.getByRole('row', { name: /Autodromo Sereno/ });
+  await row.getByRole('button', { name: 'delete item' }).click();
+  await page.getByText('Please note this track has 1 track layout that may be used in events').waitFor();
+  await press(page, 'Delete Track');
+  await page.getByText(/It still has events/).waitFor();
+  expect(world.server.store.where('Track', 'name', 'Autodromo Sereno')).toHaveLength(1);
+});
+
+test('the standings of a session are put right and go to the timing as a file', async () => {
+  const { store } = world.server;
+  const [session] = store.all('Session');
+  const driver = { startNumber: '7', acronym: 'ABC', driverID: 'a', contestantID: 'c', prevRacePositions: [2, 1] };
+  const other = { ...driver, startNumber: '8', acronym: 'DEF', driverID: 'b' };
+  const driverChampionshipStandings = [
+    { ...other, rank: 2, points: 18 },
+    { ...driver, rank: 1, points: 20 },
+  ];
+  const live = ({ startNumber, acronym, driverID }: typeof driver) => ({ startNumber, acronym, driverID });
+  const liveStandings = [driver, other].map((one, place) => ({ ...live(one), position: place + 1 }));
+  store.transaction(() => store.put('Session', { ...session, driverChampionshipStandings, liveStandings }));
+
+  const page = await world.open();
+  await world.signIn(page, 'admin', `/admin/event-manager/sessions/edit/${session._id}`);
+  await page.getByLabel('points of ABC').fill('25');
+  await page.getByLabel('Export DEF').uncheck();
+  const [download] = await Promise.all([page.waitForEvent('download'), press(page, 'Export Standing to CHX')]);
+  expect(download.suggestedFilename()).toBe('ChronalisImport');
+  const file = await readFile(await download.path(), 'latin1');
+  expect(file).toBe('[Driver(7,ABC)]\r\nChampionshipPoints=25\r\n\r\n');
+
+  await press(page, 'Save Championship Standings');
+  await page.getByText('Championship standings saved').waitFor();
+  await press(page, 'Move DEF up');
+  await press(page, 'Save Page 1');
+  await page.getByText('Live standings saved').waitFor();
+  expect(store.get('Session', session._id)).toMatchObject({
+    driverChampionshipStandings: [
+      { ...driver, rank: 1, points: 25 },
+      { ...other, rank: 2, points: 18 },
+    ],
+    liveStandings: [
+      { ...live(other), position: 1 },
+      { ...live(driver), position: 2 },
+    ],
+  });
+});

@@ -1,0 +1,32 @@
+import { useMemo } from 'react';
+import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
+import { TreeView } from '../../ui/form/TreeView.tsx';
+import { seasonTree } from './season-tree.ts';
+
+type SeasonSelectProps = {
+  /** The ids of the chosen seasons. */
+  value: readonly string[];
+  onChange: (ids: string[]) => void;
+  /** The last choice replaces the one before. */
+  isSingle?: boolean;
+};
+
+const noTree: ReturnType<typeof seasonTree> = [];
+
+/** Seasons, each with the name of its race series. */
+export function SeasonSelect({ value, onChange, isSingle }: SeasonSelectProps) {
+  const { data = noTree, isLoading } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: seasonTree });
+  const selection = useMemo(() => value.map((id) => ({ label: id, value: id })), [value]);
+  return (
+    <TreeView
+      condensed
+      labelAsPath
+      label="Season"
+      allowParentSelect={!isSingle}
+      data={data}
+      emptyMessage={isLoading ? 'Loading...' : 'There is no season yet.'}
+      value={selection}
+      onChange={(next) => onChange((isSingle ? next.slice(-1) : next).map((entry) => entry.value))}
+    />
+  );
+}

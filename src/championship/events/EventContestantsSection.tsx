@@ -1,0 +1,161 @@
+import { useState } from 'react';
+import { useAddEventContestantMutation } from '../../api/generated/operations/AddEventContestant.ts';
+import { useAddEventContestantsMutation } from '../../api/generated/operations/AddEventContestants.ts';
+import { useGetSeasonContestantsQuery } from '../../api/generated/operations/GetSeasonContestants.ts';
+import { useUpdateDriversInEventContestantMutation } from '../../api/generated/operations/UpdateDriversInEventContestant.ts';
+import type { GetSeasonContestantsQuery } from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { Button } from '../../ui/Button.tsx';
+import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { Section } from '../pattern/Section.tsx';
+import { useStoredValue } from '../pattern/useStoredValue.ts';
+import { useWrite, type Write } from '../pattern/write.ts';
+import type { LoadedEvent } from './event-form.ts';
+import {
+  RemoveAllEventContestantsConfirmation,
+  RemoveEventContestantConfirmation,
+} from './RemoveEventContestantConfirmation.tsx';
+
+const contestantsOf = ({ season }: GetSeasonContestantsQuery) => (season?.contestants ?? []).filter(notNullish);
+type Contestant = ReturnType<typeof contestantsOf>[number];
+
+const ids = (list?: readonly (string | null)[] | null) => list?.filter(notNullish);
+
+const driverOptions = ({ drivers }: Contestant) =>
+  (drivers ?? [])
+    .filter(notNullish)
+    .map(({ _id, acronym, name, username }) => ({ label: acronym || name || username || '', value: _id }));
+
+/** Stores at once and leaves the form around as it is. */
+function useEntryWrite<Variables>(write: Omit<Write<Variables>, 'refresh'>) {
+  const store = useWrite({ ...write, refresh: ['GetEvent'] });
+  return (variables: Variables) => void store(variables).catch(() => undefined);
+}
+
+/** Which of the season's cars take part, and with which drivers. */
+export function EventContestantsSection({ event }: { event: LoadedEvent }) {
+  const { _id: eventID, seasonID } = event;
+  const { data: contestants = [] } = useGetSeasonContestantsQuery(
+    { id: seasonID ?? '' },
+    { enabled: !!seasonID, select: contestantsOf },
+  );
+  const add = useEntryWrite({
+    useMutation: useAddEventContestantMutation,
+    done: 'Contestant added to event',
+    failed: 'Unable to add the contestant to the event',
+  });
+  const addAll = useEntryWrite({
+    useMutation: useAddEventContestantsMutation,
+    done: 'Contestants added to event',
+    failed: 'Unable to add the contestants to the event',
+  });
+  const [leaving, setLeaving] = useState<Contestant>();
+  const [isLeavingOpen, setLeavingOpen] = useState(false);
+  const [isAllOpen, setAllOpen] = useState(false);
+
+  const entries = (event.contestants ?? []).filter(notNullish);
+  const contestantIDs = contestants.map(({ _id }) => _id);
+
+  function change(contestant: Contestant, isIn: boolean) {
+    if (isIn) return add({ eventID, contestantID: contestant._id });
+    setLeaving(contestant);
+    setLeavingOpen(true);
+  }
+  return (
+    <Section title="Event Contestants">
+      <WarningMessage
+        condensed
+        classNames="mx-0"
+        text="Please be careful when unselecting contestants. If the contestant has already event tyres assigned you will lose that information."
+      />
+      <div className="flex gap-2">
+        <Button disabled={entries.length === contestants.length} onClick={() => addAll({ eventID, contestantIDs })}>
+          Select all
+        </Button>
+        <Button disabled={!entries.length} onClick={() => setAllOpen(true)}>
+          Deselect all
+        </Button>
+      </div>
+      <GridStyledTable
+        headerItems={[
+          { label: '✓', columnWidth: 'w-10' },
+          { label: 'Start Number', columnWidth: 'w-32' },
+          { label: 'Drivers in event' },
+        ]}
+        rowKeys={contestantIDs}
+        rowItems={contestants.map((contestant) => {
+          const entry = entries.find(({ _id }) => _id === contestant._id);
+          const startNumber = contestant.startNumber ?? '';
+          return [
+            {
+              value: (
+                <StyledCheckBox
+                  aria-label={`Contestant ${startNumber} takes part`}
+                  checked={!!entry}
+                  onChange={({ target }) => change(contestant, target.checked)}
+                />
+              ),
+            },
+            { value: startNumber },
+            {
+              value: (
+                <DriversInEvent
+                  eventID={eventID}
+                  contestant={contestant}
+                  stored={ids(entry?.driverIDs) ?? ids(contestant.driverIDs) ?? none}
+                />
+              ),
+              cellStyle: 'py-0.5',
+            },
+          ];
+        })}
+      />
+      {leaving && (
+        <RemoveEventContestantConfirmation
+          open={isLeavingOpen}
+          setOpen={setLeavingOpen}
+          eventID={eventID}
+          contestantID={leaving._id}
+          startNumber={leaving.startNumber ?? ''}
+        />
+      )}
+      <RemoveAllEventContestantsConfirmation
+        open={isAllOpen}
+        setOpen={setAllOpen}
+        eventID={eventID}
+        contestantIDs={contestantIDs}
+      />
+    </Section>
+  );
+}
+
+const none: string[] = [];
+
+type DriversInEventProps = { eventID: string; contestant: Contestant; stored: string[] };
+
+function DriversInEvent({ eventID, contestant, stored }: DriversInEventProps) {
+  const update = useWrite({
+    useMutation: useUpdateDriversInEventContestantMutation,
+    done: 'Drivers updated in event',
+    failed: 'Unable to update the drivers in the event',
+    refresh: ['GetEvent'],
+  });
+  const [driverIDs, change] = useStoredValue(stored, (driverIDs) =>
+    update({ eventID, contestantID: contestant._id, driverIDs }),
+  );
+  return (
+    <PlainCustomSelect
+      select="multiple"
+      aria-label={`Drivers of contestant ${contestant.startNumber ?? ''}`}
+      size="sm"
+      spacing="tight"
+      toolTipText="Select drivers participating in this event if you want to limit the drivers available for selection in the runsheet."
+      options={driverOptions(contestant)}
+      value={driverIDs}
+      onChange={change}
+    />
+  );
+}

@@ -1,0 +1,63 @@
+import { useMemo } from 'react';
+import { FormProvider } from 'react-hook-form';
+import { useParams } from 'react-router';
+import { useGetEventQuery } from '../../api/generated/operations/GetEvent.ts';
+import { useUpdateEventMutation } from '../../api/generated/operations/UpdateEvent.ts';
+import { FullPageFormRHC } from '../../ui/FullPageFormRHC.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { useRecordForm } from '../pattern/useRecordForm.ts';
+import { changesOf } from '../pattern/write.ts';
+import { useTrackList } from '../tracks/track-list.ts';
+import { EventContestantsSection } from './EventContestantsSection.tsx';
+import { EventFuelAndConsumption } from './EventFuelAndConsumption.tsx';
+import { EventGeneralSettings } from './EventGeneralSettings.tsx';
+import { EventTrackSection } from './EventTrackSection.tsx';
+import { EventTyrePressures } from './EventTyrePressures.tsx';
+import { type LoadedEvent, toFormValues, toRecord } from './event-form.ts';
+
+export function EventEditPage() {
+  const { id = '' } = useParams();
+  const { data, isLoading } = useGetEventQuery({ id }, { enabled: !!id });
+  if (data?.event) return <EventEditForm event={data.event} />;
+  return isLoading ? <LoadingIndicator /> : <WarningMessage text="Event not found." />;
+}
+
+function EventEditForm({ event }: { event: LoadedEvent }) {
+  const id = event._id;
+  const { trackIDOf } = useTrackList();
+  const { mutateAsync } = useUpdateEventMutation();
+  const loaded = useMemo(() => toFormValues(event), [event]);
+  const { form, page } = useRecordForm({
+    values: loaded,
+    store: (values) => {
+      const before = toRecord(loaded, event, event.track?._id);
+      return mutateAsync({
+        id,
+        record: changesOf(before, toRecord(values, event, trackIDOf(values.trackLayoutIDs[0]))),
+      });
+    },
+    messages: ({ name }) => ({
+      successMessage: `Event "${name}" updated`,
+      errorMessage: 'Could not update the event',
+      logMessage: `Updating event "${event.name}" failed`,
+    }),
+    refresh: ['GetEvent', 'GetEventInfo', 'GetSeasonInfo', 'GetEventSessionsForSessionsList'],
+  });
+
+  return (
+    <FullPageFormRHC title="Edit Event" className="max-w-320" {...page}>
+      <FormProvider {...form}>
+        <div className="grid items-start gap-4 xl:grid-cols-2">
+          <EventGeneralSettings />
+          <div className="flex min-w-0 flex-col gap-4">
+            <EventTrackSection />
+            <EventTyrePressures />
+          </div>
+        </div>
+        <EventFuelAndConsumption raceSeriesID={event.season?.raceSeries?._id} />
+        <EventContestantsSection event={event} />
+      </FormProvider>
+    </FullPageFormRHC>
+  );
+}

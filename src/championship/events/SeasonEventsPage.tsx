@@ -1,0 +1,99 @@
+import type { ColDef } from 'ag-grid-community';
+import { useMemo, useState } from 'react';
+import { useParams } from 'react-router';
+import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
+import { formatLocalDateTime } from '../../domain/time.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { eventEditPaths, eventsPaths } from '../../frame/base/paths.ts';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { BreadCrumbs } from '../BreadCrumbs.tsx';
+import { instantText } from '../instantText.ts';
+import { RecordPage } from '../pattern/listPage.tsx';
+import { linkColumn, type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
+import { AddEventModal } from './AddEventModal.tsx';
+import { AddFullEventModal } from './AddFullEventModal.tsx';
+import { DeleteEventConfirmation } from './DeleteEventConfirmation.tsx';
+import { exportEventFile } from './exportEventFile.ts';
+import { type EventRow, useSeasonEvents } from './useSeasonEvents.ts';
+
+const pathOf = ({ _id }: EventRow) => eventsPaths.getIdPath({ id: _id });
+
+const list: Omit<RecordList<EventRow>, 'columns'> = {
+  tableTitle: 'Click on an entry in the table to edit sessions',
+  copiesID: true,
+  addText: 'Add Event',
+  AddModal: AddEventModal,
+  actions: (event) => ({ onExport: () => exportEventFile(event) }),
+  editPath: ({ _id }) => eventEditPaths.getIdPath({ id: _id }),
+  DeleteConfirmation: DeleteEventConfirmation,
+};
+
+type TextOf = (time: string | null, event: EventRow) => string;
+
+const timeColumns = (clock: string, textOf: TextOf): ColDef<EventRow>[] =>
+  (['Start', 'End'] as const).map((side) => ({
+    headerName: `${side} Time (${clock})`,
+    valueGetter: ({ data }) => data?.[`tEvent${side}`],
+    valueFormatter: ({ value, data }) => (data ? textOf(value, data) : ''),
+    minWidth: 165,
+    flex: 1,
+  }));
+
+const columnsOf = (showsUtc: boolean): ColDef<EventRow>[] => [
+  linkColumn(pathOf, { field: 'name', minWidth: 160, flex: 2 }),
+  linkColumn(pathOf, { headerName: 'Sessions', valueGetter: ({ data }) => data?.sessionIDs?.length ?? 0, width: 100 }),
+  linkColumn(pathOf, { headerName: 'Event Number', field: 'NEventSeason', width: 130 }),
+  ...(showsUtc ? timeColumns('UTC', (time) => instantText(time, 'UTC')) : []),
+  ...timeColumns('Laptop', formatLocalDateTime).map((column) => linkColumn(pathOf, column)),
+  ...timeColumns('Track', (time, { track }) => instantText(time, track?.timeZone || 'UTC')),
+];
+
+export function SeasonEventsPage() {
+  const { seasonId: id = '' } = useParams();
+  const { data, isLoading, error } = useSeasonEvents(id);
+  const userID = getUserID() ?? '';
+  const { data: isLimited } = useGetPersonInfoQuery(
+    { id: userID },
+    { enabled: !!userID, select: ({ person }) => !!person?.visibleEventIDs?.length },
+  );
+  const [showsUtc, setShowsUtc] = useState(false);
+  const [isFullEventOpen, setFullEventOpen] = useState(false);
+  const columns = useMemo(() => columnsOf(showsUtc), [showsUtc]);
+  if (!id) return null;
+  return (
+    <RecordPage title="Events" header={<BreadCrumbs raceSeries={data?.season?.raceSeries} season={data?.season} />}>
+      <div className="flex h-full flex-col gap-2">
+        {isLimited && (
+          <WarningMessage
+            level="neutral"
+            condensed
+            text="Not all events might be visible since your user has limited events set."
+            classNames="mx-0"
+          />
+        )}
+        <div className="min-h-0 flex-1">
+          <RecordTable
+            {...list}
+            columns={columns}
+            rows={{ data: data?.events, isLoading, error }}
+            element={
+              <StyledCheckBox
+                label="Show UTC event time"
+                checked={showsUtc}
+                onChange={({ target }) => setShowsUtc(target.checked)}
+              />
+            }
+            addButtons={[
+              {
+                title: 'Add Full Event',
+                actions: [{ title: 'Add Full Event', onClick: () => setFullEventOpen(true) }],
+              },
+            ]}
+          />
+        </div>
+      </div>
+      {isFullEventOpen && <AddFullEventModal open setOpen={setFullEventOpen} />}
+    </RecordPage>
+  );
+}

@@ -1,0 +1,106 @@
+import { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
+import type {
+  AllRunEnergyVars,
+  GetEventQuery,
+  tyreDefaultFragment,
+  UpdateByIdEventInput,
+} from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { emptyAsNull } from '../pattern/write.ts';
+import { payloadOf, payloadText } from '../sessions/payload.ts';
+
+export type LoadedEvent = NonNullable<GetEventQuery['event']>;
+
+const corners = ['FL', 'FR', 'RL', 'RR', 'WetFL', 'WetFR', 'WetRL', 'WetRR'] as const;
+type TyreDefaults = Record<`tyreDefaults${(typeof corners)[number]}`, tyreDefaultFragment>;
+
+const energies = ['fuelRequired', 'SoCRequired', 'energyRequired'] as const;
+/** s */
+type LapTimes = Record<EnumLapType, number | null>;
+
+/** What a car needs on one layout, and how fast it laps there, by lap type. */
+export type LayoutReferences = Record<(typeof energies)[number], AllRunEnergyVars> & { laptimes: LapTimes };
+
+/** Layouts by their key: an id of digits alone would read as a place in a list. */
+type LayoutKey = `layout_${string}`;
+export const layoutKey = (layoutID: string): LayoutKey => `layout_${layoutID}`;
+
+export type EventFormValues = TyreDefaults & {
+  name: string | null;
+  eventType: string | null;
+  NEventSeason: number | null;
+  tEventStart: string | null;
+  tEventEnd: string | null;
+  participantIDs: string[];
+  /** JSON text, empty without a payload. */
+  customSimulationPayload: string;
+  trackLayoutIDs: string[];
+  /** s */
+  tLapAverage: number | null;
+  DFuel: number | null;
+  /** Kept while the form is open, also for layouts that are taken out and put back. */
+  references: Record<LayoutKey, LayoutReferences>;
+};
+
+const ofEachLapType = Object.fromEntries(Object.values(EnumLapType).map((lapType) => [lapType, null])) as LapTimes;
+const noTyreDefaults: tyreDefaultFragment = { pTyreMin: null, pTyreTarget: null, pTyreStartRun: null };
+
+const isEmpty = (record?: object | null) => !Object.values(record ?? {}).some(notNullish);
+
+function referencesOf({ consumptions, referenceLaptimes }: LoadedEvent, layoutID: string): LayoutReferences {
+  const ofLayout = (entry: { trackLayoutID: string | null } | null) => entry?.trackLayoutID === layoutID;
+  const consumption = consumptions?.find(ofLayout);
+  const laptimes = referenceLaptimes?.find(ofLayout);
+  const energy = (name: (typeof energies)[number]) =>
+    ({ ...ofEachLapType, ...consumption?.[name] }) as AllRunEnergyVars;
+  return {
+    fuelRequired: energy('fuelRequired'),
+    SoCRequired: energy('SoCRequired'),
+    energyRequired: energy('energyRequired'),
+    laptimes: Object.fromEntries(
+      Object.values(EnumLapType).map((lapType) => [lapType, laptimes?.[lapType] ?? null]),
+    ) as LapTimes,
+  };
+}
+
+export function toFormValues(event: LoadedEvent): EventFormValues {
+  const layoutIDs = (event.trackLayoutIDs ?? []).filter(notNullish);
+  const tyreDefaults = Object.fromEntries(
+    corners.map((corner) => [`tyreDefaults${corner}`, { ...noTyreDefaults, ...event[`tyreDefaults${corner}`] }]),
+  ) as TyreDefaults;
+  return {
+    ...tyreDefaults,
+    name: event.name,
+    eventType: event.eventType ?? '',
+    NEventSeason: event.NEventSeason,
+    tEventStart: event.tEventStart,
+    tEventEnd: event.tEventEnd,
+    participantIDs: (event.participantIDs ?? []).filter(notNullish),
+    customSimulationPayload: payloadText(event.customSimulationPayload),
+    trackLayoutIDs: layoutIDs,
+    tLapAverage: event.tLapAverage,
+    DFuel: event.DFuel,
+    references: Object.fromEntries(layoutIDs.map((id) => [layoutKey(id), referencesOf(event, id)])),
+  };
+}
+
+/** Every chosen layout keeps what is known of it, whatever track it belongs to. */
+export function toRecord(values: EventFormValues, before: LoadedEvent, trackID?: string): UpdateByIdEventInput {
+  const { references, customSimulationPayload, ...rest } = values;
+  const fields: Partial<typeof rest> = { ...rest };
+  for (const corner of corners) {
+    const name = `tyreDefaults${corner}` as const;
+    if (isEmpty(rest[name]) && isEmpty(before[name])) delete fields[name];
+  }
+  const layouts = values.trackLayoutIDs.map((trackLayoutID) => ({
+    trackLayoutID,
+    ...references[layoutKey(trackLayoutID)],
+  }));
+  return {
+    ...emptyAsNull(fields),
+    trackID,
+    customSimulationPayload: payloadOf(customSimulationPayload),
+    consumptions: layouts.map(({ laptimes, ...consumption }) => consumption),
+    referenceLaptimes: layouts.map(({ trackLayoutID, laptimes }) => ({ trackLayoutID, ...laptimes })),
+  };
+}

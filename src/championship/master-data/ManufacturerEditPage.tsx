@@ -1,0 +1,17 @@
+import { useGetManufacturerByIdQuery } from '../../api/generated/operations/GetManufacturerById.ts';
+import { useUpdateManufacturerMutation } from '../../api/generated/operations/UpdateManufacturer.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { editPage } from '../pattern/editPage.tsx';
+import { emptyAsNull } from '../pattern/write.ts';
+
+export const ManufacturerEditPage = editPage({
+  title: 'Edit manufacturer',
+  missing: 'Manufacturer not found.',
+  useRecord: (id) => useGetManufacturerByIdQuery({ id }, { select: ({ manufacturer }) => manufacturer }),
+  fields: <InputFormField name="name" label="Name" required />,
+  useMutation: useUpdateManufacturerMutation,
+  variables: (values, id) => ({ id, record: emptyAsNull(values) }),
+  done: 'Manufacturer updated',
+  failed: 'Unable to update manufacturer',
+  refresh: ['GetAllManufacturers', 'GetManufacturerById'],
+});

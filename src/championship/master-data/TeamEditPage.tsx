@@ -1,0 +1,22 @@
+import { useGetTeamInfoQuery } from '../../api/generated/operations/GetTeamInfo.ts';
+import { useUpdateTeamMutation } from '../../api/generated/operations/UpdateTeam.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { editPage } from '../pattern/editPage.tsx';
+import { emptyAsNull } from '../pattern/write.ts';
+
+export const TeamEditPage = editPage({
+  title: 'Edit team',
+  missing: 'Team not found.',
+  useRecord: (id) => useGetTeamInfoQuery({ id }, { select: ({ team }) => team }),
+  fields: (
+    <>
+      <InputFormField name="name" label="Name" required />
+      <InputFormField name="shortName" label="Short Name" required />
+    </>
+  ),
+  useMutation: useUpdateTeamMutation,
+  variables: (values, id) => ({ id, record: emptyAsNull(values) }),
+  done: 'Team updated',
+  failed: 'Unable to update team',
+  refresh: ['GetTeamList', 'GetTeamInfo'],
+});

@@ -1,0 +1,115 @@
+import { useParams } from 'react-router';
+import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
+import { useGetPersonsWithTimeTrackingApprovedByQuery } from '../../api/generated/operations/GetPersonsWithTimeTrackingApprovedBy.ts';
+import { useUpdatePersonMutation } from '../../api/generated/operations/UpdatePerson.ts';
+import type { GetPersonInfoQuery } from '../../api/generated/types.ts';
+import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
+import { ColorPickerFormField } from '../../ui/ColorPickerFormField.tsx';
+import { FullPageForm } from '../../ui/FullPageForm.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { forgetUnsavedChanges } from '../../ui/unsaved.ts';
+import { useGoBack } from '../../ui/useGoBack.ts';
+import { namesOf } from '../pattern/names.ts';
+import { RecordState } from '../pattern/RecordState.tsx';
+import { emptyAsNull, useWrite } from '../pattern/write.ts';
+import { PasswordReset } from './PasswordReset.tsx';
+import { PersonInfoField } from './PersonInfoField.tsx';
+import { personsGrid } from './persons.ts';
+import { TimeTrackerAdminField, TimeTrackerApproverSelect } from './TimeTrackerFields.tsx';
+import { usePersonLists } from './usePersonLists.ts';
+import { ContestantVisibilityTrees, VisibleEventsTree, VisibleSpecificationsTree } from './VisibilityTrees.tsx';
+
+type Person = NonNullable<GetPersonInfoQuery['person']>;
+
+/** What this page edits; a person has more, which is the person's own. */
+const valuesOf = (person: Person) => ({
+  acronym: person.acronym,
+  defaultRunSheetStyleID: person.defaultRunSheetStyleID,
+  displayColor: person.displayColor,
+  editableContestantIDs: person.editableContestantIDs,
+  email: person.email,
+  hideKPIs: person.hideKPIs,
+  isActive: person.isActive,
+  isTimeTracker: person.isTimeTracker,
+  isTimeTrackerAdmin: person.isTimeTrackerAdmin,
+  name: person.name,
+  role: person.role,
+  specificationWhiteListIDs: person.specificationWhiteListIDs,
+  teamID: person.teamID,
+  timeTrackerApprovalByPersonID: person.timeTrackerApprovalByPersonID,
+  username: person.username,
+  visibleContestantIDs: person.visibleContestantIDs,
+  visibleEventIDs: person.visibleEventIDs,
+});
+
+export function PersonEditPage() {
+  const { id = '' } = useParams();
+  const { data: person, isError } = useGetPersonInfoQuery({ id }, { select: ({ person }) => person });
+  if (!person) return <RecordState isError={isError} isMissing={person === null} missing="Person not found." />;
+  return <PersonForm key={id} person={person} />;
+}
+
+function PersonForm({ person }: { person: Person }) {
+  const goBack = useGoBack();
+  const { data: approvees } = useGetPersonsWithTimeTrackingApprovedByQuery(
+    { approverID: person._id },
+    { select: ({ people }) => namesOf(people?.items) },
+  );
+  const isReady = !usePersonLists().isLoading && !!approvees;
+  const save = useWrite({
+    useMutation: useUpdatePersonMutation,
+    done: 'Person updated',
+    failed: 'Unable to update person',
+    refresh: [
+      'GetBasicPersonList',
+      'GetPersonInfo',
+      personsGrid,
+      'GetPersonsWithTimeTrackingApprovedBy',
+      'GetTimeTrackerAdmins',
+    ],
+  });
+  const leave = () => {
+    forgetUnsavedChanges();
+    goBack();
+  };
+  return (
+    <FullPageForm
+      title={`Edit Person Info for ${person.name ?? ''}`}
+      className="max-w-160"
+      validateOnBlur={false}
+      denyNavigationWhenUnsavedChanges
+      disabled={!isReady}
+      initialValues={valuesOf(person)}
+      onSubmit={async (values) => {
+        // Alone among the fields, none is an empty text here.
+        const defaultRunSheetStyleID = values.defaultRunSheetStyleID ?? '';
+        await save({ id: person._id, record: { ...emptyAsNull(values), defaultRunSheetStyleID } });
+        leave();
+      }}
+      onClose={leave}
+    >
+      <PersonInfoField isEdit isLoading={!isReady} />
+      <VisibleEventsTree />
+      <ContestantVisibilityTrees />
+      <VisibleSpecificationsTree />
+      <TimeTrackerApproverSelect />
+      <div className="mt-2 grid grid-cols-[repeat(4,auto)_1fr] items-start gap-4 whitespace-nowrap">
+        <InputFormField name="isActive" label="Active User" as="checkbox" />
+        <InputFormField name="hideKPIs" label="Hide KPIs" as="checkbox" />
+        <InputFormField
+          name="isTimeTracker"
+          label="Time Tracker"
+          as="checkbox"
+          toolTip="Enables Time Tracker functionality for the user."
+        />
+        <TimeTrackerAdminField approvees={approvees ?? []} />
+        <ColorPickerFormField name="displayColor" label="Display Color:" />
+      </div>
+      {hasRequiredRoles(['ADMIN']) && person.username && (
+        <div>
+          <PasswordReset username={person.username} />
+        </div>
+      )}
+    </FullPageForm>
+  );
+}

@@ -1,0 +1,2 @@
+/** The cache key of the list's pages. */
+export const personsGrid = 'GetPersonListForAdminPageInfiniteQuery';

@@ -1,0 +1,61 @@
+import { useMemo } from 'react';
+import { FormProvider } from 'react-hook-form';
+import { useParams } from 'react-router';
+import { useGetSessionForEditPageQuery } from '../../api/generated/operations/GetSessionForEditPage.ts';
+import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
+import { FullPageFormRHC } from '../../ui/FullPageFormRHC.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { useRecordForm } from '../pattern/useRecordForm.ts';
+import { changesOf } from '../pattern/write.ts';
+import { SessionDriverStandings } from '../standings/SessionDriverStandings.tsx';
+import { sessionLists } from './DeleteSessionConfirmation.tsx';
+import { PointsSystemOverrides } from './PointsSystemOverrides.tsx';
+import { SessionFormFields } from './SessionFormFields.tsx';
+import { type LoadedSession, toFormValues, toRecord } from './session-form.ts';
+import { TeamChampionshipStandingsTable } from './TeamChampionshipStandingsTable.tsx';
+
+export function SessionEditPage() {
+  const { id = '' } = useParams();
+  const { data, isLoading } = useGetSessionForEditPageQuery({ id }, { enabled: !!id });
+  if (data?.session)
+    return (
+      <div className="flex max-w-224 flex-col gap-8">
+        <SessionEditForm session={data.session} />
+        <section aria-labelledby="driver-standings" className="flex flex-col gap-4">
+          <h2 id="driver-standings" className="text-lg font-semibold text-strong">
+            Edit Session Driver Standings
+          </h2>
+          <SessionDriverStandings sessionID={id} />
+        </section>
+      </div>
+    );
+  return isLoading ? <LoadingIndicator /> : <WarningMessage text="Error loading session" />;
+}
+
+function SessionEditForm({ session }: { session: LoadedSession }) {
+  const id = session._id;
+  const { mutateAsync } = useUpdateSessionMutation();
+  const loaded = useMemo(() => toFormValues(session), [session]);
+  const { form, page } = useRecordForm({
+    values: loaded,
+    store: (values) => mutateAsync({ id, record: changesOf(toRecord(loaded), toRecord(values)) }),
+    messages: ({ name }) => ({
+      successMessage: `Session "${name}" updated`,
+      errorMessage: 'Could not update the session',
+      logMessage: `Updating session "${name}" failed`,
+    }),
+    refresh: ['GetSessionForEditPage', ...sessionLists],
+  });
+
+  return (
+    <FullPageFormRHC title="Edit Session" className="max-w-224" {...page}>
+      <FormProvider {...form}>
+        <SessionFormFields eventID={session.eventID} />
+        <h2 className="mt-4 text-md font-semibold text-strong">Teams Championship Standings</h2>
+        <TeamChampionshipStandingsTable />
+        <PointsSystemOverrides season={session.event?.season} />
+      </FormProvider>
+    </FullPageFormRHC>
+  );
+}

@@ -1,0 +1,31 @@
+import { useFormContext } from 'react-hook-form';
+import { NumberField } from '../../ui/form/NumberField.tsx';
+import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
+import type { SessionEditValues } from './session-form.ts';
+
+export function TeamChampionshipStandingsTable() {
+  const { control, getValues } = useFormContext<SessionEditValues>();
+  const number = (index: number, field: 'rank' | 'points', team: string) => (
+    <NumberField
+      control={control}
+      name={`teamChampionshipStandings.${index}.${field}`}
+      aria-label={`${field} of ${team}`}
+      size="sm"
+      spacing="tight"
+      textAlign="right"
+    />
+  );
+  return (
+    <GridStyledTable
+      headerItems={[
+        { label: 'Rank', columnWidth: 'w-24' },
+        { label: 'Name' },
+        { label: 'Points', columnWidth: 'w-32' },
+      ]}
+      rowItems={getValues('teamChampionshipStandings').map(({ team }, index) => {
+        const name = team?.name ?? '';
+        return [{ value: number(index, 'rank', name) }, { value: name }, { value: number(index, 'points', name) }];
+      })}
+    />
+  );
+}

@@ -1,0 +1,61 @@
+import type { CustomCellRendererProps } from 'ag-grid-react';
+import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
+import type { SessionInfoForSessionsList, UpdateByIdSessionInput } from '../../api/generated/types.ts';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { useStoredValue } from '../pattern/useStoredValue.ts';
+import { useWrite } from '../pattern/write.ts';
+
+export type SessionRow = SessionInfoForSessionsList;
+
+/** One value of a session, stored at once. */
+function useSessionValue<Value>(id: string, stored: Value, recordOf: (value: Value) => UpdateByIdSessionInput) {
+  const update = useWrite({
+    useMutation: useUpdateSessionMutation,
+    failed: 'Could not update the session',
+    refresh: [],
+  });
+  return useStoredValue(stored, (value) => update({ id, record: recordOf(value) }));
+}
+
+type LinkProps = { session: SessionRow; sessions: readonly SessionRow[]; field: 'prevSessionID' | 'nextSessionID' };
+
+function LinkedSessionSelect({ session, sessions, field }: LinkProps) {
+  const [value, change] = useSessionValue(session._id, session[field], (id) => ({ [field]: id }));
+  return (
+    <StyledSelectSmall
+      aria-label={`${field === 'prevSessionID' ? 'Previous' : 'Next'} session of ${session.name}`}
+      value={value ?? ''}
+      onChange={({ target }) => change(target.value || null)}
+    >
+      <option value="">None</option>
+      {sessions
+        .filter(({ _id }) => _id !== session._id)
+        .map(({ _id, name, shortName }) => (
+          <option key={_id} value={_id}>
+            {`${name} ${shortName ? `(${shortName})` : ''}`}
+          </option>
+        ))}
+    </StyledSelectSmall>
+  );
+}
+
+function MergeTimingSessionsCheckbox({ session }: { session: SessionRow }) {
+  const [isLinked, change] = useSessionValue(session._id, !!session.isLinkedSession, (isLinkedSession) => ({
+    isLinkedSession,
+  }));
+  return (
+    <StyledCheckBox
+      aria-label={`Merge timing sessions of ${session.name}`}
+      checked={isLinked}
+      onChange={({ target }) => change(target.checked)}
+    />
+  );
+}
+
+type Cell = CustomCellRendererProps<SessionRow>;
+
+export const LinkCell = ({ data, sessions, field }: Cell & Omit<LinkProps, 'session'>) =>
+  data && <LinkedSessionSelect session={data} sessions={sessions} field={field} />;
+
+export const MergeCell = ({ data }: Cell) => data && <MergeTimingSessionsCheckbox session={data} />;

@@ -1,0 +1,86 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { useForm } from 'react-hook-form';
+import { useUpdateServerSettingsMutation } from '../../api/generated/operations/UpdateServerSettings.ts';
+import type { SimColoringMethod } from '../../domain/sim-coloring.ts';
+import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { FormHeader } from '../../ui/FullPageForm.tsx';
+import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
+import { CustomForm } from '../../ui/form/CustomForm.tsx';
+import { PlainButton } from '../../ui/form/PlainButton.tsx';
+import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { useUnsavedChanges } from '../../ui/unsaved.ts';
+
+export interface ServerSettingsValues {
+  copyAssembly: { copyInactiveParts: boolean };
+  simulationColoring: { method: SimColoringMethod };
+}
+
+const methods: { label: string; value: SimColoringMethod }[] = [
+  { label: 'Own palette color per sim result', value: 'OWN_PALETTE' },
+  { label: 'Inherit the color of the parent run', value: 'INHERIT_FROM_RUN' },
+];
+
+export function ServerSettingsForm({ settings }: { settings: ServerSettingsValues }) {
+  const cache = useQueryClient();
+  const { mutateAsync } = useUpdateServerSettingsMutation();
+  const { control, formState, handleSubmit, reset } = useForm({ defaultValues: settings });
+  const { isDirty, isSubmitting } = formState;
+  useUnsavedChanges(isDirty && !isSubmitting);
+
+  const save = handleSubmit(async (serverSettings) => {
+    const answer = await mutateAsync({ serverSettings }).catch(() => undefined);
+    if (!answer?.updateServerSettings?.success) return void showErrorNotification('Could not save the server settings');
+    reset(serverSettings);
+    void cache.invalidateQueries({ queryKey: ['ServerSettings'] });
+    showSuccessNotification('Server settings saved');
+  });
+
+  return (
+    <CustomForm onSubmit={save} className="flex max-w-192 flex-col gap-4">
+      <div>
+        <FormHeader title="Server Settings" />
+        <p className="text-muted">These settings apply to everyone on this server.</p>
+      </div>
+      <Section title="Copy Assembly" description="What is carried over when an assembly is copied.">
+        <CheckboxField
+          control={control}
+          name="copyAssembly.copyInactiveParts"
+          label="Copy inactive parts"
+          labelPosition="after"
+        />
+      </Section>
+      <Section
+        title="Simulation Coloring"
+        description="Where a plotted simulation result takes its color from in the dashboards."
+      >
+        <SelectFieldSingle
+          control={control}
+          name="simulationColoring.method"
+          label="Simulation result color"
+          options={methods}
+        />
+      </Section>
+      <footer className="flex min-h-9 items-center gap-2">
+        <PlainButton variant="primary" className="w-fit" disabled={!isDirty} loading={isSubmitting}>
+          Save
+        </PlainButton>
+        <PlainButton className="w-fit" disabled={!isDirty || isSubmitting} onClick={() => reset()}>
+          Discard
+        </PlainButton>
+        {isDirty && <WarningMessage level="neutral" condensed="py-1 px-2" text="Unsaved changes" classNames="mx-0" />}
+      </footer>
+    </CustomForm>
+  );
+}
+
+const Section = ({ title, description, children }: { title: string; description: string; children: ReactNode }) => (
+  <section className="grid grid-cols-2 gap-6 border-t border-line pt-4">
+    <header>
+      <h2 className="text-lg font-semibold text-strong">{title}</h2>
+      <p className="mt-1 text-muted">{description}</p>
+    </header>
+    <div className="min-w-0">{children}</div>
+  </section>
+);

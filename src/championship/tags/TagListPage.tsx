@@ -1,0 +1,76 @@
+import { EnumTagType } from '../../api/generated/enumerations/EnumTagType.ts';
+import { useAddTagMutation } from '../../api/generated/operations/AddTag.ts';
+import { useGetTagByIdQuery } from '../../api/generated/operations/GetTagById.ts';
+import { useGetTagsForTagsPageQuery } from '../../api/generated/operations/GetTagsForTagsPage.ts';
+import { useRemoveTagMutation } from '../../api/generated/operations/RemoveTag.ts';
+import { useUpdateTagMutation } from '../../api/generated/operations/UpdateTag.ts';
+import type { GetTagsForTagsPageQuery } from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
+import { formModal } from '../pattern/formModal.tsx';
+import { listPage } from '../pattern/listPage.tsx';
+import { emptyAsNull, withoutEmpty } from '../pattern/write.ts';
+
+const itemsOf = ({ tags }: GetTagsForTagsPageQuery) => (tags?.items ?? []).filter(notNullish);
+type Tag = Pick<ReturnType<typeof itemsOf>[number], '_id' | 'label' | 'tagType'>;
+
+const TagFormFields = () => (
+  <>
+    <InputFormField name="label" label="Tag name" />
+    <InputFormField name="tagType" label="Tag type" as="select">
+      <option value="" />
+      {Object.values(EnumTagType).map((type) => (
+        <option key={type}>{type}</option>
+      ))}
+    </InputFormField>
+  </>
+);
+
+const refresh = ['GetTagsForTagsPage', 'GetTagByID'];
+
+const CreateTagModal = formModal({
+  title: 'Create a new tag',
+  initialValues: { label: '', tagType: '' as EnumTagType },
+  fields: <TagFormFields />,
+  useMutation: useAddTagMutation,
+  variables: (values) => ({ record: withoutEmpty(values) }),
+  done: 'New tag created',
+  failed: 'Unable to create tag',
+  refresh,
+});
+
+const UpdateTagModal = formModal({
+  title: 'Update tag',
+  useRecord: (tag: Tag) => useGetTagByIdQuery({ id: tag._id }).data?.tag ?? tag,
+  initialValues: ({ label, tagType }) => ({ label, tagType }),
+  fields: <TagFormFields />,
+  useMutation: useUpdateTagMutation,
+  variables: (values, { _id }) => ({ id: _id, record: emptyAsNull(values) }),
+  done: 'Tag updated',
+  failed: 'Unable to update tag',
+  refresh,
+});
+
+const DeleteTagConfirmation = deleteConfirmation<Tag>({
+  title: 'Delete Tag',
+  button: 'Delete',
+  question: ({ label }) => `Are you sure you want to delete the tag: ${label || 'No label'}?`,
+  useMutation: useRemoveTagMutation,
+  done: 'Tag deleted',
+  failed: 'Unable to delete tag',
+  refresh,
+});
+
+export const TagListPage = listPage<Tag>({
+  title: 'Tags',
+  useRows: () => useGetTagsForTagsPageQuery(undefined, { select: itemsOf }),
+  columns: [
+    { field: 'label', flex: 1, filter: true },
+    { field: 'tagType', flex: 1, filter: true },
+  ],
+  addText: 'Add new Tag',
+  AddModal: CreateTagModal,
+  EditModal: UpdateTagModal,
+  DeleteConfirmation: DeleteTagConfirmation,
+});

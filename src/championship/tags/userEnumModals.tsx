@@ -1,0 +1,105 @@
+import type { EnumUserEnumType } from '../../api/generated/enumerations/EnumUserEnumType.ts';
+import { useCreateUserEnumMutation } from '../../api/generated/operations/CreateUserEnum.ts';
+import { useRemoveUserEnumMutation } from '../../api/generated/operations/RemoveUserEnum.ts';
+import { useUpdateUserEnumMutation } from '../../api/generated/operations/UpdateUserEnum.ts';
+import { ColorPickerFormField } from '../../ui/ColorPickerFormField.tsx';
+import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
+import { formModal } from '../pattern/formModal.tsx';
+import { emptyAsNull, withoutEmpty } from '../pattern/write.ts';
+import { userEnumHasColor, userEnumTypeLabel, userEnumTypes } from './user-enum-types.ts';
+
+/** One entry of a pick list. It has `active` and `color` only where its type has them. */
+export interface UserEnum {
+  _id: string;
+  name?: string | null;
+  type?: EnumUserEnumType;
+  active?: boolean;
+  color?: string | null;
+  /** Set on a status that the system itself needs. */
+  systemKey?: string | null;
+}
+
+export const userEnumsGrid = 'GetUserEnumsForAdminPageInfiniteQuery';
+const refresh = [userEnumsGrid, 'GetIssueStatuses'];
+
+function UserEnumExtraFields({ hasActive }: { hasActive: (type?: EnumUserEnumType) => boolean }) {
+  const type: EnumUserEnumType | undefined = useLegacyField('type').value || undefined;
+  const parts = [
+    hasActive(type) && <InputFormField key="active" name="active" label="Active" as="checkbox" />,
+    userEnumHasColor(type) && <ColorPickerFormField key="color" name="color" label="Colour" labelPosition="right" />,
+  ].filter(Boolean);
+  if (!parts.length) return null;
+  return (
+    <div className="flex items-center">
+      {parts[0]}
+      {parts[1] && <ToolbarSeparator />}
+      {parts[1]}
+    </div>
+  );
+}
+
+const TypeField = ({ disabled }: { disabled?: boolean }) => (
+  <InputFormField
+    name="type"
+    label="Type"
+    as="select"
+    disabled={disabled}
+    toolTip={disabled ? 'This status is required' : undefined}
+  >
+    <option value="" />
+    {userEnumTypes.map((type) => (
+      <option key={type} value={type}>
+        {userEnumTypeLabel(type)}
+      </option>
+    ))}
+  </InputFormField>
+);
+
+export const CreateUserEnumModal = formModal({
+  title: 'Create User Enum',
+  initialValues: { name: '', type: '' as EnumUserEnumType, active: false, color: '' },
+  fields: (
+    <>
+      <InputFormField name="name" label="Name" />
+      <TypeField />
+      <UserEnumExtraFields hasActive={() => true} />
+    </>
+  ),
+  useMutation: useCreateUserEnumMutation,
+  variables: ({ color, ...values }) => ({
+    record: withoutEmpty({ ...values, ...(userEnumHasColor(values.type) && { color }) }),
+  }),
+  failed: 'Unable to create the User Enum',
+  refresh,
+});
+
+/** What the system needs keeps its type: as another one it would be missing where it is looked for. */
+const TypeFieldOfEntry = () => <TypeField disabled={!!useLegacyField('systemKey').value} />;
+
+export const EditUserEnumModal = formModal({
+  title: 'Edit User Enum',
+  initialValues: (row: UserEnum) => row,
+  fields: (
+    <>
+      <InputFormField name="name" label="Name" />
+      <TypeFieldOfEntry />
+      <UserEnumExtraFields hasActive={(type) => type === 'USER_ENUM_PART_STATUS'} />
+    </>
+  ),
+  useMutation: useUpdateUserEnumMutation,
+  variables: ({ systemKey, ...values }, { _id }) => ({ id: _id, record: emptyAsNull(values) }),
+  failed: 'Unable to update the User Enum',
+  refresh,
+});
+
+export const DeleteUserEnumConfirmation = deleteConfirmation<UserEnum>({
+  title: 'Delete User Enum Confirmation',
+  button: 'Delete User Enum',
+  useMutation: useRemoveUserEnumMutation,
+  done: 'User Enum removed',
+  failed: 'Something went wrong, when deleting the User Enum.',
+  refresh,
+});

@@ -1,0 +1,32 @@
+import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
+import { tracksPaths } from '../../frame/base/paths.ts';
+import { editPage } from '../pattern/editPage.tsx';
+import { changesOf, emptyAsNull } from '../pattern/write.ts';
+import { LinkedLayouts } from './LinkedLayouts.tsx';
+import { TrackFormFields } from './TrackFormFields.tsx';
+import { TrackMapImage } from './TrackMapImage.tsx';
+import { trackQueries } from './track-queries.ts';
+import { useTrack } from './useTrack.ts';
+
+export const TrackEditPage = editPage({
+  title: 'Editing Track Info',
+  missing: 'Track not found.',
+  useRecord: useTrack,
+  fields: (
+    <>
+      <TrackFormFields />
+      <TrackMapImage />
+      <LinkedLayouts />
+    </>
+  ),
+  useMutation: useUpdateTrackMutation,
+  // The picture and the layouts are stored by themselves.
+  variables: ({ layouts, layoutIDs, trackPicture, ...values }, id, track) => ({
+    id,
+    record: emptyAsNull(changesOf(track, values)),
+  }),
+  done: 'Track updated',
+  failed: 'Unable to update track',
+  refresh: trackQueries,
+  closesTo: tracksPaths.getIndexPath(),
+});

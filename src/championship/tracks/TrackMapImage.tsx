@@ -1,0 +1,96 @@
+import { useRef, useState } from 'react';
+import { useParams } from 'react-router';
+import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
+import { logger } from '../../frame/base/log.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Trash2, Upload } from '../../ui/icons.ts';
+import { uploadFileWithNotifications } from '../../ui/upload/uploadFileWithNotifications.ts';
+import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
+import { Section } from '../pattern/Section.tsx';
+import { useWrite } from '../pattern/write.ts';
+import { useTrack } from './useTrack.ts';
+
+const imageTypes = 'image/jpg,image/jpeg,image/png,image/webp,image/gif,image/avif,image/svg+xml,image/heif';
+
+const name = 'Track map image';
+
+const DeleteTrackImageConfirmation = deleteConfirmation({
+  title: 'Delete Track Image Confirmation',
+  button: 'Delete Track Image',
+  question: () => 'Are you sure you wish to delete the track image?',
+  useMutation: () => {
+    const { mutateAsync } = useUpdateTrackMutation();
+    return { mutateAsync: ({ id }) => mutateAsync({ id, record: { trackPicture: null } }) };
+  },
+  done: 'Track image deleted',
+  failed: 'Unable to delete track image',
+  refresh: ['GetTrackInfo'],
+});
+
+/** The picture of the track that the path names. It is stored as soon as it is chosen. */
+export function TrackMapImage() {
+  const { id = '' } = useParams();
+  const picture = useTrack(id).data?.trackPicture;
+  const input = useRef<HTMLInputElement>(null);
+  /** Percent, while an upload runs. */
+  const [progress, setProgress] = useState<number>();
+  const [isDeleting, setDeleting] = useState(false);
+  const isBusy = progress !== undefined;
+  const update = useWrite({
+    useMutation: useUpdateTrackMutation,
+    done: 'Track updated',
+    failed: 'Unable to update track',
+    refresh: ['GetTrackInfo'],
+  });
+
+  async function upload(file: File) {
+    setProgress(0);
+    try {
+      const request = { file, targetType: 'track', targetId: id, onProgress: setProgress } as const;
+      const { storageId } = await uploadFileWithNotifications(request);
+      await update({ id, record: { trackPicture: storageId } });
+    } catch (error) {
+      logger.error('Failed to upload track map image', error);
+    }
+    setProgress(undefined);
+  }
+
+  return (
+    <Section title="Track Map Image" className="mt-2">
+      <p className="text-muted">Upload single image. New upload replaces current track map image.</p>
+      <div className="flex items-center gap-2">
+        <input
+          ref={input}
+          type="file"
+          accept={imageTypes}
+          aria-label={name}
+          className="hidden"
+          onChange={({ currentTarget }) => {
+            const [file] = currentTarget.files ?? [];
+            currentTarget.value = '';
+            if (file && !isBusy) void upload(file);
+          }}
+        />
+        <Button icon={Upload} disabled={isBusy} onClick={() => input.current?.click()}>
+          Upload image
+        </Button>
+        <Button icon={Trash2} destructive disabled={isBusy || !picture} onClick={() => setDeleting(true)}>
+          Remove image
+        </Button>
+        {isBusy && <span role="status">Uploading... {progress}%</span>}
+      </div>
+      {picture ? (
+        <a href={picture.url ?? undefined} target="_blank" rel="noreferrer" className="w-fit">
+          <img
+            src={picture.thumbnailUrl ?? undefined}
+            alt={name}
+            className="max-h-60 border border-line-soft bg-white"
+          />
+        </a>
+      ) : (
+        <p className="text-muted">No image uploaded.</p>
+      )}
+      {isDeleting && <DeleteTrackImageConfirmation open setOpen={setDeleting} row={{ _id: id }} />}
+    </Section>
+  );
+}

@@ -1,0 +1,38 @@
+import { useFormContext, useWatch } from 'react-hook-form';
+import { NumberField } from '../../ui/form/NumberField.tsx';
+import { SelectFieldMultiple } from '../../ui/form/SelectField.tsx';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { useTrackList } from './track-list.ts';
+
+interface TrackFields {
+  trackLayoutIDs: string[];
+  /** s */
+  tLapAverage: number | null;
+}
+
+/** The track layouts of an event, in the form around. */
+export function TrackSearch() {
+  const { control } = useFormContext<TrackFields>();
+  const hasLayout = useWatch({ control, name: 'trackLayoutIDs' }).length > 0;
+  const { options, isLoading } = useTrackList();
+  if (isLoading) return <LoadingIndicator />;
+  return (
+    <div className="flex flex-col gap-2">
+      <div className="flex gap-2">
+        <SelectFieldMultiple
+          control={control}
+          name="trackLayoutIDs"
+          label="Tracks and TrackLayout(s)"
+          options={options}
+        />
+        {hasLayout && (
+          <NumberField control={control} name="tLapAverage" label="Average lap time (s)" className="w-40" />
+        )}
+      </div>
+      {!hasLayout && (
+        <WarningMessage condensed text="No track layout selected. Please select a layout." classNames="mx-0" />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,3 @@
+import { useGetTrackInfoQuery } from '../../api/generated/operations/GetTrackInfo.ts';
+
+export const useTrack = (id: string) => useGetTrackInfoQuery({ id }, { select: ({ track }) => track });

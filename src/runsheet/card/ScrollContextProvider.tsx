@@ -1,0 +1,8 @@
+import type { ReactNode } from 'react';
+
+/** Holds run sheet cards and scrolls them, while what stands above stays. On paper everything is shown. */
+export const ScrollContextProvider = ({ children }: { children: ReactNode }) => (
+  <div className="min-h-0 flex-1 overflow-y-auto p-2 print:overflow-visible">
+    <div className="flex flex-col gap-2">{children}</div>
+  </div>
+);
