@@ -59,6 +59,7 @@ await person.locator(`${tree} [aria-label="Open the list"]`).waitFor();
 async function openTree() {
   const duration = await clickUntilChanged(person, `${tree} [aria-label="Open the list"]`, '[role="treeitem"]');
   await person.locator(`${tree} [aria-label="Close the list"]`).click();
+  await person.getByRole('treeitem').first().waitFor({ state: 'detached' });
   return duration;
 }
 

@@ -158,7 +158,11 @@ test('unsaved changes are never left without a question', async () => {
   await world.signIn(page, 'sven', '/home');
   await page.getByRole('link', { name: 'sven' }).click();
   await page.getByLabel('Name', { exact: true }).fill('Sven H.');
-  for (const leave of [() => page.getByRole('link', { name: 'Home' }).click(), () => page.goBack()]) {
+  for (const leave of [
+    () => page.getByRole('link', { name: 'Home' }).click(),
+    () => page.goBack(),
+    () => page.getByRole('button', { name: 'Logout' }).click(),
+  ]) {
     await leave();
     await page.getByText('You have unsaved changes. Are you sure?').waitFor();
     await page.getByRole('button', { name: 'Cancel' }).last().click();
@@ -170,6 +174,33 @@ test('unsaved changes are never left without a question', async () => {
   expect(world.server.store.where('Person', 'username', 'sven')[0].name).toBe('Sven H.');
   await page.getByRole('link', { name: 'Home' }).click();
   await isAt(page, '/');
+});
+
+test('what is kept on the machine for the next start holds no secrets', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'nadia', '/profile');
+  const secret = page.getByLabel('Client secret');
+  await page.getByRole('button', { name: 'Show credentials' }).click();
+  await page.getByLabel('Company (Client ID)').fill('nadias-company');
+  await secret.fill('nadias-secret');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('All changes saved!').waitFor();
+  await page.reload();
+  const kept = () =>
+    page.evaluate(async () => {
+      const result = <Value>(request: IDBRequest<Value>) =>
+        new Promise<Value>((resolve) => {
+          request.onsuccess = () => resolve(request.result);
+        });
+      const database = await result(indexedDB.open('velmora-cache'));
+      return result<string>(database.transaction('texts').objectStore('texts').get('queries'));
+    });
+  await expect.poll(kept).toContain('nadias-company');
+  expect(await kept()).not.toContain('nadias-secret');
+
+  // Another save must not delete what was left out.
+  await page.getByRole('button', { name: 'Show credentials' }).click();
+  expect(await secret.inputValue()).toBe('nadias-secret');
 });
 
 test('the window says when the server is gone, and shows what it knows', async () => {
@@ -216,4 +247,6 @@ test('two windows keep their own selection, and share one sign-in', async () => 
   });
   await isAt(page, '/auth/login');
   await isAt(second, '/auth/login');
+  await logIn(page, 'marta');
+  await second.getByRole('link', { name: 'marta' }).waitFor();
 });

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openWorld, type World } from './world.ts';
 
 // Where two people send the same list at once, one of them sends it again.
@@ -10,6 +10,7 @@ beforeAll(async () => {
   world = await openWorld();
 });
 afterAll(() => world?.close());
+afterEach(() => Promise.all(world.browser.contexts().map((window) => window.close())));
 
 /** The card of a run, by the number in its title. */
 const card = (page: Page, run: number) =>
@@ -79,15 +80,13 @@ test('two people fill in what laps need at once, on two layouts, and nothing is 
 
 test('what goes into the tank counts in the later runs of the session', async () => {
   const [tom] = await openRuns('tom');
-  const inSession = (run: number) =>
-    block(tom, 'Fuel', run)
-      .getByRole('row', { name: /^Session/ })
-      .getByRole('cell')
-      .first();
-  const before = Number.parseFloat((await inSession(2).textContent()) ?? '');
+  const row = block(tom, 'Fuel').getByRole('row', { name: /^Session/ });
+  const inSession = async () => Number.parseFloat((await row.getByRole('cell').first().textContent()) ?? '');
+  await poll(inSession).toBeGreaterThan(0);
+  const before = await inSession();
   const added = block(tom, 'Fuel', 1).getByLabel('Fuel added');
   await type(added, String(Number(await added.inputValue()) + 10));
-  await poll(async () => Number.parseFloat((await inSession(2).textContent()) ?? '')).toBeCloseTo(before + 10, 1);
+  await poll(inSession).toBeCloseTo(before + 10, 1);
 });
 
 test('new discs leave what a colleague has measured, and a job is ticked off for everybody', async () => {

@@ -155,3 +155,54 @@ test('a required issue status keeps its type and stays', async () => {
   await page.locator('.ag-row', { hasText: 'Done' }).first().waitFor();
   expect(stored('AnyUserEnum', 'systemKey', 'CLOSED')).toMatchObject({ name: 'Done', type: 'USER_ENUM_ISSUE_STATUS' });
 });
+
+/** Their lists, the fields of a new one, and one field that an edit changes, by label. */
+const smallRecords = [
+  ['teams', 'Team', { Name: 'Northgate' }, { 'Short Name': 'NOR' }, { name: 'Northgate', shortName: 'NOR' }],
+  ['manufacturers', 'Manufacturer', { Name: 'Ostra' }, { Name: 'Ostra AB' }, { name: 'Ostra AB' }],
+  [
+    'chassis',
+    'Chassis',
+    { 'Chassis Reference': 'H24-099', 'Chassis Type': 'GT' },
+    { 'Chassis Type': 'GT3' },
+    { reference: 'H24-099', type: 'GT3' },
+  ],
+  ['tags', 'Tag', { 'Tag name': 'Urgent' }, { 'Tag name': 'Very urgent' }, { label: 'Very urgent' }],
+] as const;
+
+test('small records are added, edited and deleted', async () => {
+  const page = await open('admin', '/home');
+  const fill = async (fields: object) => {
+    for (const [label, text] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(text);
+    await save(page);
+  };
+  for (const [path, collection, added, edited, expected] of smallRecords) {
+    const count = () => world.server.store.all(collection).length;
+    const before = count();
+    const name = Object.values(added)[0];
+    await page.goto(`${world.url}#/admin/${path}`);
+    await page.getByRole('button', { name: `Add new ${collection}` }).click();
+    await fill(added);
+    await page.locator('.ag-row', { hasText: name }).first().waitFor();
+    await actOnRow(page, name, 'edit item');
+    await fill(edited);
+    const [field, text] = Object.entries(expected)[0];
+    await page.locator('.ag-row', { hasText: text }).first().waitFor();
+    expect(stored(collection, field, text), path).toMatchObject(expected);
+    await actOnRow(page, text, 'delete item');
+    await page.getByTestId('delete-btn').click();
+    await page.locator('.ag-row', { hasText: text }).first().waitFor({ state: 'detached' });
+    expect(count(), path).toBe(before);
+  }
+});
+
+test('the settings of the server are there after a reload', async () => {
+  const page = await open('admin', '/admin/server-settings');
+  const box = page.getByLabel('Copy inactive parts');
+  await box.check();
+  await save(page);
+  await page.getByText('Server settings saved').waitFor();
+  expect(await page.getByText('Unsaved changes').count()).toBe(0);
+  await page.reload();
+  await expect.poll(() => box.isChecked()).toBe(true);
+});

@@ -6,16 +6,8 @@ import type { World } from './world.ts';
 /** Runs of one car in one session. */
 const SESSION_RUNS = 20;
 /** What people look at between two entries. */
-const ELSEWHERE = [
-  '/home',
-  '/protocol/runsheets',
-  '/protocol/run-compare',
-  '/profile',
-  '/admin/persons',
-  '/admin/tracks',
-  '/admin/event-manager/race-series',
-  '/protocol/setupsheets',
-];
+const ELSEWHERE = ['/home', '/protocol/runsheets', '/profile', '/protocol/setupsheets', '/protocol/run-compare'];
+const MASTER_DATA = ['/admin/persons', '/admin/tracks', '/admin/event-manager/race-series', ...ELSEWHERE];
 /** What a lost connection makes the browser and the page say. */
 const CUT = /ERR_(CONNECTION|INTERNET|NETWORK|EMPTY|SOCKET)|Failed to fetch|WebSocket connection|signal timed out/;
 
@@ -32,7 +24,7 @@ const fieldOf = (page: Page, name: string) => page.getByTestId(`runsheetfield-${
 /**
  * A race weekend: an engineer adds the runs, two colleagues write into them and look at other pages in between, laps
  * arrive, the server is restarted, a connection is cut, and a window dies and is opened again. Tells what was typed,
- * what the pages complained of, and their memory in bytes after the first tenth and at the end.
+ * what the pages complained of, and how their memory has grown since the first tenth.
  */
 export async function driveWeekend(world: World, runs: number) {
   const { store } = world.server;
@@ -68,12 +60,12 @@ export async function driveWeekend(world: World, runs: number) {
 
   async function arrive(person: 'tom' | 'marta' | 'admin') {
     const page = await world.open({ viewport: { width: 1600, height: 900 } });
-    watch(page, person);
     await page.evaluate((value) => {
       localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(value));
     }, selection);
     await world.signIn(page, person);
     await page.getByRole('link', { name: 'Protocol' }).waitFor();
+    watch(page, person);
     return page;
   }
 
@@ -84,8 +76,10 @@ export async function driveWeekend(world: World, runs: number) {
     }, path);
   }
 
-  async function write(page: Page, runSheetID: string, field: string, value: string) {
+  async function write(page: Page, runSheetID: string, field: string, value: string, isCut = false) {
     await go(page, `/protocol/runsheets/${runSheetID}`);
+    await fieldOf(page, field).waitFor();
+    if (isCut) await page.context().setOffline(true);
     await fieldOf(page, field).fill(value);
     await page.keyboard.press('Tab');
     entries.push({ runSheetID, field, value });
@@ -120,20 +114,42 @@ export async function driveWeekend(world: World, runs: number) {
     }
   }
 
+  /** Writes and leaves at once: what was typed must arrive all the same. */
   async function comment(page: Page, runSheetID: string, field: string, place: number) {
     await write(page, runSheetID, field, `${field} ${place}`);
-    // Left at once: what was typed must arrive all the same.
     for (const step of [1, 2]) {
-      await go(page, ELSEWHERE[(place * 2 + step) % ELSEWHERE.length]);
+      const pages = page === manager ? MASTER_DATA : ELSEWHERE;
+      await go(page, pages[(place * 2 + step) % pages.length]);
       await pause(100);
     }
+  }
+
+  async function drive(runSheetID: string) {
+    for (let lap = 1; lap <= 3; lap++) {
+      const record = { runSheetID, NLapRun: lap, tLapMax: 90 + lap, lapType: 'PUSH' };
+      store.transaction(() => create(context, 'Lap', record));
+      await pause(100);
+    }
+  }
+
+  const restart = (runSheetID: string, place: number) =>
+    Promise.all([
+      world.restartServer(1500),
+      write(mechanic, runSheetID, 'weather.TAir', `${10 + (place % 30)}.0`),
+      write(manager, runSheetID, 'weather.TTrack', `${20 + (place % 30)}.0`),
+    ]);
+
+  async function cut(runSheetID: string, place: number) {
+    await write(mechanic, runSheetID, 'weather.TTrack', `${30 + (place % 30)}.0`, true);
+    await go(mechanic, '/home');
+    await pause(1500);
+    await mechanic.context().setOffline(false);
   }
 
   /** A window whose process dies while its edits wait for the connection. */
   async function crash(runSheetID: string, place: number) {
     const browser = manager.context();
-    await browser.setOffline(true);
-    await write(manager, runSheetID, 'weather.rHumidity', `${10 + (place % 80)}`);
+    await write(manager, runSheetID, 'weather.rHumidity', `${10 + (place % 80)}.0`, true);
     const protocol = await browser.newCDPSession(manager);
     void protocol.send('Page.crash').catch(() => {});
     await manager.waitForEvent('crash');
@@ -159,28 +175,23 @@ export async function driveWeekend(world: World, runs: number) {
   }
 
   const at = (part: number) => Math.floor(runs * part);
-  let memoryAtFirst = 0;
+  const troubles = new Map<number, (runSheetID: string, place: number) => Promise<unknown>>([
+    [at(0.3), restart],
+    [at(0.5), cut],
+    [at(0.7), crash],
+  ]);
+  let firstMemory = 0;
+  await addRun(0);
   for (let place = 0; place < runs; place++) {
-    const restarted = place === at(0.3) ? world.restartServer(1500) : undefined;
-    if (place === at(0.5)) await mechanic.context().setOffline(true);
-    await addRun(place);
     const run = await runAt(place);
-    const laps = async () => {
-      for (let lap = 1; lap <= 3; lap++) {
-        const record = { runSheetID: run, NLapRun: lap, tLapMax: 90 + lap, lapType: 'PUSH' };
-        store.transaction(() => create(context, 'Lap', record));
-        await pause(100);
-      }
-    };
     await Promise.all([
-      laps(),
+      place + 1 < runs && addRun(place + 1),
       comment(mechanic, run, 'problemComments', place),
       comment(manager, run, 'driverComments', place),
-      restarted,
+      drive(run),
     ]);
-    if (place === at(0.55)) await mechanic.context().setOffline(false);
-    if (place === at(0.7)) await crash(run, place);
-    if (place === at(0.1)) memoryAtFirst = await heap();
+    await troubles.get(place)?.(run, place);
+    if (place === at(0.1)) firstMemory = await heap();
   }
-  return { entries, added, errors, opened, sessions, memory: [memoryAtFirst, await heap()] };
+  return { entries, added, errors, opened, growth: (await heap()) / firstMemory };
 }

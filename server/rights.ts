@@ -3,10 +3,16 @@ import { rootOf } from './operations/assemblies.ts';
 import type { Fields, Stored } from './store.ts';
 import { find } from './write.ts';
 
-const EVENT_STAFF = ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER', 'MANAGEMENT', 'SETUP_REVIEWER'];
+const ENGINEERS = ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER'];
+const EVENT_STAFF = [...ENGINEERS, 'MANAGEMENT', 'SETUP_REVIEWER'];
+const WORKSHOP = [...ENGINEERS, 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
+const ALL_BUT_DRIVERS = [...new Set([...EVENT_STAFF, ...WORKSHOP, 'FAULT_ADMIN', 'MECHANIC', 'TYRE_ENGINEER'])];
 const RUN_STAFF = ['CAR_ENGINEER', 'CHIEF_ENGINEER', 'MECHANIC', 'TYRE_ENGINEER', 'WORKSHOP_MANAGEMENT'];
 
-/** The roles whose screens send an operation. What no pattern names is open to everybody who is signed in. */
+/** Who reads only still writes what is nobody else's: the own record, chats, hours and layouts. */
+const OF_ONESELF = /^(updateMe|setPassword)$|ChatThread|TimeSheetEntry$|FlexLayoutConfig$/;
+
+/** The roles whose screens send an operation. What no pattern names is open to everybody who may write. */
 const ROLES: [operation: RegExp, roles: string[]][] = [
   [/^(resetPassword|(add|remove)SsoProvider)$/, ['ADMIN']],
   [
@@ -21,7 +27,10 @@ const ROLES: [operation: RegExp, roles: string[]][] = [
   [/^(add|update|remove|activate)CarDataServiceConfig$/, ['ADMIN', 'CHIEF_ENGINEER']],
   [/^claim(RunSheet|CarSetup)$/, ['ADMIN', 'CHIEF_ENGINEER']],
   [/^unclaimRunSheet$/, ['ADMIN']],
-  [/^removeRunSheet$/, ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER', 'TYRE_ENGINEER']],
+  [/^removeRunSheet$/, [...ENGINEERS, 'TYRE_ENGINEER']],
+  [/AssemblyTemplate$|^(update|remove)LapSequence$/, ENGINEERS],
+  [/TemplateJobList$|^(add|clone|create|remove|update)Package$/, WORKSHOP],
+  [/Tyre|Specification|Calculation|ServiceConfig|ServerSettings|Assembly$/, ALL_BUT_DRIVERS],
 ];
 
 type IdOf = (args: Fields, context: Context) => string | undefined;
@@ -34,10 +43,28 @@ const RUN_SHEET: [operation: RegExp, id: IdOf][] = [
   [/^applyLaptimeThresholds$/, ({ runSheetID }) => runSheetID],
 ];
 
+/** Operations that start runs, and what tells whose they will be. */
+const NEW_RUN: Record<string, (args: Fields, context: Context) => Fields> = {
+  addRunSheet: ({ record }) => record,
+  applyTimingImport: ({ contestantID }) => ({ contestantID }),
+  draftRunSheets: ({ runPlanID }, context) => find(context, 'RunPlan', runPlanID),
+  incrementRunSheet: ({ prevRunSheetID, record }, context) => ({
+    ...find(context, 'RunSheet', prevRunSheetID),
+    ...record,
+  }),
+  insertRun: ({ insertAfterRunSheetID, insertBeforeRunSheetID }, context) =>
+    find(context, 'RunSheet', insertAfterRunSheetID ?? insertBeforeRunSheetID),
+  insertRunIntoSession: ({ contestantID, sourceRunSheetID }, context) => ({
+    ...find(context, 'RunSheet', sourceRunSheetID),
+    contestantID,
+  }),
+};
+
 /** Operations that change a setup or the parts that it is built of, and how they name it. */
 const SETUP: [operation: RegExp, id: IdOf][] = [
   [/^((forwardU|u)pdate|remove|unclaim)CarSetup$/, ({ _id, carSetupID }) => _id ?? carSetupID],
   [/^addFlattenedSimulationPayload$/, ({ carSetupID }) => carSetupID],
+  [/^copyChassisAssembly$/, ({ newCarSetupID }) => newCarSetupID],
   [/^assignTeam$/, ({ type, objectID }) => (type === 'CARSETUP' ? objectID : undefined)],
   [/PartInstance$/, setupOfPart],
 ];
@@ -49,7 +76,26 @@ function setupOfPart({ _id, record, parentID, chassisAssemblyID }: Fields, conte
   return root && context.store.where('CarSetup', 'chassisAssemblyID', root._id)[0]?._id;
 }
 
-const NOT_ALLOWED = 'Your role does not allow this';
+const JOBS = /^(add|manage|remove|update)(Many)?Jobs?(Many)?$/;
+
+/** The jobs of a run belong to its team, those under a job to the team of that one's run. */
+function checkJobs({ _id, jobIDs, record, records }: Fields, { store, claims }: Context) {
+  const known = [_id, ...(jobIDs ?? [])].map((id) => store.get('Job', id));
+  for (const job of [...known, record, ...(records ?? [])]) {
+    const runSheetID = job?.runSheetID ?? store.get('Job', job?.parentID)?.runSheetID;
+    const teamID = store.get('RunSheet', runSheetID)?.teamID;
+    if (teamID && claims?.team && teamID !== claims.team && claims.role !== 'ADMIN') {
+      throw new Error("This job belongs to another team's run");
+    }
+  }
+}
+
+export const NOT_ALLOWED = 'Your role does not allow this';
+
+export function mayCall(operation: string, role = ''): boolean {
+  const [, roles] = ROLES.find(([pattern]) => pattern.test(operation)) ?? [];
+  return (!roles || roles.includes(role)) && (role !== 'READ_ONLY' || OF_ONESELF.test(operation));
+}
 
 /** These stand outside the form that the lock and the team close: others than the run's engineers use them, too. */
 const OPEN_FIELDS: Record<string, string[]> = {
@@ -62,15 +108,19 @@ const OPEN_FIELDS: Record<string, string[]> = {
  * rule that only a screen knows protects nothing.
  */
 export function rightsOf(operation: string): (args: Fields, context: Context) => void {
-  const [, roles] = ROLES.find(([pattern]) => pattern.test(operation)) ?? [];
   const [, runSheetOf] = RUN_SHEET.find(([pattern]) => pattern.test(operation)) ?? [];
   const [, setupOf] = SETUP.find(([pattern]) => pattern.test(operation)) ?? [];
   const isOpen = ({ record }: Fields) =>
     !!record && Object.keys(record).every((name) => OPEN_FIELDS[operation]?.includes(name));
   return (args, context) => {
     const role = context.claims?.role ?? '';
-    if (roles && !roles.includes(role)) throw new Error(NOT_ALLOWED);
+    if (!mayCall(operation, role)) throw new Error(NOT_ALLOWED);
+    const layout = role === 'READ_ONLY' && context.store.get('FlexLayoutConfig', args._id);
+    if (layout && layout.authorID !== context.claims?.sub) throw new Error(NOT_ALLOWED);
     if (operation === 'assignTeam' && args.type !== 'CARSETUP' && role !== 'ADMIN') throw new Error(NOT_ALLOWED);
+    if (JOBS.test(operation)) checkJobs(args, context);
+    const newRun = NEW_RUN[operation]?.(args, context);
+    if (newRun && !mayStartRun(context, newRun)) throw new Error('You may not start a run for this contestant');
     const runSheetID = runSheetOf?.(args, context);
     if (runSheetID && !isOpen(args)) checkRunSheet(find(context, 'RunSheet', runSheetID), context);
     const setupID = setupOf?.(args, context);
@@ -88,7 +138,11 @@ function checkRunSheet(runSheet: Stored, context: Context) {
   if (!mayEditRunSheet(context, runSheet)) throw new Error(NOT_YOUR_RUN);
 }
 
-export function mayEditRunSheet(context: Context, { contestantID, teamID }: Stored): boolean {
+/** Like editing a run of the own team: who may only look after the own team's runs may start one, too. */
+const mayStartRun = (context: Context, { contestantID, teamID }: Fields) =>
+  mayEditRunSheet(context, { contestantID, teamID: teamID ?? context.claims?.team });
+
+export function mayEditRunSheet(context: Context, { contestantID, teamID }: Fields): boolean {
   const { role = '', team } = context.claims ?? {};
   if (role === 'ADMIN') return true;
   if (!isOwnContestant(context, contestantID)) return false;

@@ -55,7 +55,7 @@ console.log();
 for (const [name, ...cells] of table)
   console.log(name.padEnd(widths[0]), ...cells.map((cell, index) => cell.padStart(widths[index + 1] + 1)));
 
-if (broken.length) console.log(`\nCould not be measured: ${broken.join(', ')}`);
 const over = figures.filter(({ value, limit }) => value > limit).map(({ name }) => name);
-console.log(over.length ? `\nOver the limit: ${over.join('; ')}` : '\nEvery figure keeps its limit.');
-process.exit(broken.length || over.length ? 1 : 0);
+const misses = [...over, ...broken.map((name) => `all of ${name} (could not be measured)`)];
+console.log(misses.length ? `\nOver the limit: ${misses.join('; ')}` : '\nEvery figure keeps its limit.');
+process.exit(misses.length ? 1 : 0);

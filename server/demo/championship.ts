@@ -92,6 +92,8 @@ export interface Car {
   place: number;
   isElectric: boolean;
   contestantID: string;
+  /** Whose runs these are. Without one they wait for a team to claim them. */
+  runTeamID?: string;
   driverIDs: string[];
   engineerID: string;
   tyreSets: { id: string; tyreIDs: string[]; compound: string }[];
@@ -146,7 +148,7 @@ export function addEvents(
       added.map(({ id }) => id),
     );
     const { layoutIDs, length, coordinates } = track;
-    return { id: eventID, trackLayoutID: layoutIDs[0], length, coordinates, tPush, sessions: added };
+    return { id: eventID, name: track.name, trackLayoutID: layoutIDs[0], length, coordinates, tPush, sessions: added };
   });
 }
 

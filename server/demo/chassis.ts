@@ -1,5 +1,8 @@
+import { operations } from '../operations/specifications.ts';
+import { update } from '../write.ts';
 import { type Demo, mm } from './add.ts';
 import type { MasterData } from './master-data.ts';
+import { addAssemblyTemplate } from './parts.ts';
 
 const SPRING_SOCKETS = ['Front Left', 'Front Right', 'Rear Left', 'Rear Right'];
 
@@ -9,9 +12,19 @@ const springs = [160, 180, 200, 220, 240];
 /** Every step of a wing: drag, front and rear downforce, in m² (coefficient times area). */
 const wing = { positions: [3, 4, 5, 6, 7], CxT: [1.02, 1.05, 1.08, 1.12, 1.17], CzR: [1.7, 1.79, 1.88, 1.97, 2.05] };
 
-/** A released chassis specification with the elements that its setups choose from. */
-export function addChassisSpec(demo: Demo, name: string, reference: string, { manufacturers, userEnums }: MasterData) {
-  const { add, now } = demo;
+/** Points that are measured on the finished car. */
+const measurementPoints = [
+  { name: 'splitter', displayName: 'Splitter height', description: 'At its front edge, on the centre line' },
+  { name: 'diffuser', displayName: 'Diffuser height', description: 'At its rear edge, on the centre line' },
+];
+
+/**
+ * A released chassis specification with the elements that its setups choose from, and the draft of the next version.
+ * Answers the released one.
+ */
+export function addChassisSpec(demo: Demo, name: string, reference: string, master: MasterData) {
+  const { add, context, now } = demo;
+  const { manufacturers } = master;
   const released = new Date(now.getTime() - 60 * 86_400_000).toISOString();
   const element = (type: string, record: object) =>
     add('AnySpecification', { type, decommissioned: false, allowableSockets: SPRING_SOCKETS, ...record });
@@ -57,6 +70,10 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, { ma
     }),
   ];
   const aeroPackageSpecID = element('AERO_PACKAGE', { name: 'Sprint package', aeroElementSpecIDs });
+  const kinematics = (type: string, name: string) =>
+    ['FRONT', 'REAR'].map((axle) => element(type, { name: `${name} ${axle.toLowerCase()}`, axle }));
+  const kinematicsExternalSpecIDs = kinematics('KINEMATICS_EXTERNAL', 'Wishbones');
+  const kinematicsInternalSpecIDs = kinematics('KINEMATICS_INTERNAL', 'Pushrod and rocker');
   const differentialSpecID = element('DIFFERENTIAL', {
     name: 'Plate differential',
     powertrainLocation: 'CENTRAL',
@@ -88,8 +105,6 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, { ma
     name,
     reference,
     version: '1',
-    released: true,
-    releaseDate: released,
     decommissioned: false,
     manufacturerID: manufacturers.Halden,
     modelTypes: ['CUSTOM'],
@@ -117,7 +132,10 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, { ma
     bumpRubberSpecIDs,
     damperSpecIDs,
     antiRollBarSpecIDs,
+    kinematicsExternalSpecIDs,
+    kinematicsInternalSpecIDs,
     aeroPackageSpecIDs: [aeroPackageSpecID],
+    chassisMeasurementIDs: measurementPoints.map((point) => add('ChassisMeasurement', point)),
   });
   const trackingItemID = add('TrackingItem', {
     name: 'RunDistance',
@@ -133,6 +151,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, { ma
     warningCumulativeValue: 2_500_000,
     criticalCumulativeValue: 3_000_000,
   });
+  const specificationGroupID = add('SpecificationGroup', { name: 'Corners' });
   const customSpecIDs = [
     ['Brake disc', 'CORNERS'],
     ['Upright', 'CORNERS'],
@@ -143,10 +162,14 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, { ma
       name: part,
       chassisSpecID: id,
       readingsRequired,
+      ...(readingsRequired === 'CORNERS' && { specificationGroupID }),
       decommissioned: false,
       trackingItemIDs: [trackingItemID],
     }),
   );
+  update(context, 'AnySpecification', id, { customSpecIDs, specificationGroupIDs: [specificationGroupID] });
+  operations.releaseChassisSpec({ chassisSpecID: id, version: '1' }, context);
+  update(context, 'AnySpecification', id, { releaseDate: released });
   return {
     id,
     name,
@@ -159,7 +182,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, { ma
     differentialSpecID,
     trackingItemID,
     customSpecIDs,
-    partStatusID: userEnums.USER_ENUM_PART_STATUS['In use'],
+    assemblyTemplateID: addAssemblyTemplate(demo, name, master),
   };
 }
 

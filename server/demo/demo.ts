@@ -7,12 +7,13 @@ import { addMasterData, type MasterData } from './master-data.ts';
 import { addNoteTemplates } from './notes.ts';
 import { addAssembly } from './parts.ts';
 import { addDrivers, addPersons, type DemoPerson, demoPersons } from './persons.ts';
-import { addLapSequences, addRunPlan, addSimResult } from './planning.ts';
+import { addDriveFiles, addLapSequences, addRunPlan, addSimResult } from './planning.ts';
 import { addBop, addPointsSystems } from './regulations.ts';
 import { addRunSheetStyles } from './run-sheet-styles.ts';
 import { addRunSheets } from './run-sheets.ts';
 import { addServices } from './services.ts';
-import { addSetup, addSetupSheetStyle } from './setups.ts';
+import { addPackages, addSetup, addSetupOverview, addSetupSheetStyle } from './setups.ts';
+import { addStandings } from './standings.ts';
 import { addTracks, type Tracks } from './tracks.ts';
 import { addTyreSets } from './tyres.ts';
 import { addWeather } from './weather.ts';
@@ -46,6 +47,7 @@ export function addDemoData(server: Server, now = new Date()) {
     demo.context.claims = { sub: persons.tom };
     giveStyles(demo, persons);
     addNoteTemplates(demo);
+    addSetupOverview(demo);
     addJobLists(demo);
     addTimeSheets(demo, persons, master);
     const shared = { master, persons, tracks: addTracks(demo.add), points: addPointsSystems(demo) };
@@ -77,13 +79,16 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
   const cars = addCars(demo, key, seasonID, shared);
   const events = addEvents(demo, tracks, series, seasonID, cars);
   const [, event] = events;
+  addStandings(demo, key, cars, events);
   addWeather(demo, event);
   addServices(demo, event, { id: raceSeriesID, shortName: series.shortName });
   if (!series.isElectric) addBop(demo, event);
   addLapSequences(demo, raceSeriesID);
+  addDriveFiles(demo, event, master);
 
   const chassis = addChassisSpec(demo, key === 'gt' ? 'Halden H24 GT' : 'Halden HE3', series.shortName, master);
   addSetupSheetStyle(demo, chassis, persons.marta);
+  addPackages(demo, chassis, master.teams[key]);
   const lastRuns = cars.map((car) => {
     const chassisAssemblyID = addAssembly(demo, car, series.cars[car.place].chassisNumber, chassis, master);
     const runs = addRunSheets(demo, car, events, (run) => addSetup(demo, { car, chassis, chassisAssemblyID, run }));
@@ -119,6 +124,8 @@ function addCars(demo: Demo, key: 'gt' | 'formula', seasonID: string, { master, 
       manufacturerID: master.manufacturers.Halden,
       eligibleForPoints: true,
     });
-    return { place, isElectric, contestantID, driverIDs, engineerID: persons.tom, tyreSets };
+    // The demo persons belong to the other team, and would be locked out of this one's runs.
+    const runTeamID = isElectric ? undefined : teamID;
+    return { place, isElectric, contestantID, runTeamID, driverIDs, engineerID: persons.tom, tyreSets };
   });
 }

@@ -53,6 +53,7 @@ export function addMasterData(add: Add) {
     type,
     Object.fromEntries(records.map((record) => [record.name, add('AnyUserEnum', { type, ...record })])),
   ]);
+  add('SsoProvider', { name: 'halden', issuerURL: 'https://accounts.velmora.example', clientID: 'velmora' });
   return {
     userEnums: Object.fromEntries(enums) as Record<keyof typeof userEnums, Record<string, string>>,
     manufacturers: addNamed('Manufacturer', ['Halden', 'Norvik Dampers', 'Corvane Brakes', 'Astera Tyres']),

@@ -9,6 +9,11 @@ const notes = (titles: string[]) => ({
 /** Texts that reports and debriefs start from. */
 export function addNoteTemplates({ add }: Demo) {
   add('TemplateSessionDebrief', { title: 'Practice', mode: 'markdown', text: debrief });
+  add('ReportTemplate', {
+    name: 'Race weekend',
+    reportTitle: 'Race weekend',
+    ...Object.fromEntries(['overview', 'sessions', 'runInfo', 'issues'].map((page) => [page, { active: true }])),
+  });
   add('ReportNotesTemplate', {
     title: 'Race weekend',
     pageOverview: notes(['Result', 'Highlights']),

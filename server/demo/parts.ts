@@ -9,8 +9,18 @@ const CORNERS = ['FRONT_LEFT', 'FRONT_RIGHT', 'REAR_LEFT', 'REAR_RIGHT'];
 const parts = [
   { type: 'Brake disc', partNumber: 'BD-380', locations: CORNERS, before: 0, manufacturer: 'Corvane Brakes' },
   { type: 'Upright', partNumber: 'UP-112', locations: CORNERS, before: 1_450_000, manufacturer: 'Halden' },
-  { type: 'Gearbox', partNumber: 'GB-06', locations: [undefined], before: 2_310_000, manufacturer: 'Halden' },
+  { type: 'Gearbox', partNumber: 'GB-06', locations: ['SINGLE'], before: 2_310_000, manufacturer: 'Halden' },
 ];
+
+/** What a car is complete with. */
+export const addAssemblyTemplate = ({ add }: Demo, name: string, { userEnums }: MasterData) =>
+  add('AssemblyTemplate', {
+    name: `${name}, ready to run`,
+    description: 'Checked before the car leaves the workshop',
+    requiredParts: parts.flatMap(({ type, locations }) =>
+      locations.map((location) => ({ location, userEnumPartTypeID: userEnums.USER_ENUM_PART_TYPE[type] })),
+    ),
+  });
 
 /** The car as it is built: its parts with their mileage, and one spare of each kind on the truck. */
 export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis: ChassisSpec, master: MasterData) {
@@ -27,6 +37,7 @@ export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis:
     name,
     reference: name,
     chassisSpecID: chassis.id,
+    assemblyTemplateID: chassis.assemblyTemplateID,
     current: true,
     decommissioned: false,
     userEnumAssemblyTypeID: userEnums.USER_ENUM_ASSEMBLY_TYPE.Chassis,
@@ -64,7 +75,7 @@ export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis:
         active: true,
       });
       const place = { parentID: assemblyID, superParentID: assemblyID };
-      add('PartInstance', { ...place, partID, specificationID, ...(readingLocation && { readingLocation }) });
+      add('PartInstance', { ...place, partID, specificationID, readingLocation });
     });
   });
   return assemblyID;

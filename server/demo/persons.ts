@@ -44,7 +44,7 @@ export function addPersons({ add, context }: Demo, teamID?: string) {
       email: `${username}@velmora.example`,
       isActive: true,
       isTimeTracker: true,
-      isTimeTrackerAdmin: username === 'pavel',
+      isTimeTrackerAdmin: username === 'marta' || username === 'pavel',
       timeTrackerApprovalByPersonID: ids.marta,
       mileageUnit: 'KILOMETRES',
       emailNotificationConfig: { jobAssigned: true, jobCommentedOn: true, jobStatusChanged: false },

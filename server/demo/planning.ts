@@ -1,5 +1,6 @@
 import { celsius, type Demo, noise, round } from './add.ts';
 import { type Car, consumptionOf, type DemoEvent } from './championship.ts';
+import type { MasterData } from './master-data.ts';
 
 const sequences = {
   'Long run': ['OUT', 'PREP', ...Array(16).fill('PUSH'), 'IN'],
@@ -34,6 +35,20 @@ export function addRunPlan({ add }: Demo, car: Car, event: DemoEvent, sessionID:
       selectedDriverID: car.driverIDs[0],
     })),
   });
+}
+
+const driveFiles = [
+  { type: 'Qualifying lap', status: 'RELEASED', data: { laps: 1, mFuelStart: 22, rGrip: 1 } },
+  { type: 'Race stint', status: 'RELEASED', data: { laps: 30, mFuelStart: 96, rGrip: 0.97 } },
+  { type: 'Wet lap', status: 'DRAFT', data: { laps: 1, mFuelStart: 40, rGrip: 0.74 } },
+];
+
+/** What a simulation of a user's own is told to drive. */
+export function addDriveFiles({ add }: Demo, event: DemoEvent, { userEnums }: MasterData) {
+  for (const { type, ...file } of driveFiles) {
+    const userEnumTypeID = userEnums.USER_ENUM_SIMULATION_DRIVE_FILE_TYPE[type];
+    add('SimulationDriveFile', { ...file, name: `${type}, ${event.name}`, eventID: event.id, userEnumTypeID });
+  }
 }
 
 /** A simulated lap: speed, engine speed and throttle over the distance. */

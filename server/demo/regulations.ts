@@ -1,10 +1,16 @@
 import { type Demo, degrees, mm } from './add.ts';
 import type { DemoEvent } from './championship.ts';
 
-/** Points for the first ten of a race, and for pole position. */
+/** For the first ten of a race. */
+export const racePoints = [25, 18, 15, 12, 10, 8, 6, 4, 2, 1];
+
+/** Points for a race, and for pole position. */
 export function addPointsSystems({ add }: Demo) {
-  const points = [25, 18, 15, 12, 10, 8, 6, 4, 2, 1];
-  const race = { positionalDriverPoints: points, positionalTeamPoints: points, positionalCompletionMinRatio: 0.75 };
+  const race = {
+    positionalDriverPoints: racePoints,
+    positionalTeamPoints: racePoints,
+    positionalCompletionMinRatio: 0.75,
+  };
   return {
     pointsSystemRaceDefaultIDs: [add('PointsSystem', { name: 'Race', sessionType: 'Race', ...race })],
     pointsSystemQualiDefaultIDs: [

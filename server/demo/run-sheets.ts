@@ -2,7 +2,7 @@ import { update } from '../write.ts';
 import { bar, celsius, chain, type Demo, mm, noise, perCorner, round } from './add.ts';
 import { type Car, consumptionOf, type DemoEvent } from './championship.ts';
 import { lapsOf } from './laps.ts';
-import { treadAfter } from './tyres.ts';
+import { treadAfter, wearMarkersAfter } from './tyres.ts';
 
 const MINUTE = 60_000;
 
@@ -137,6 +137,7 @@ function makeRun({ event, sessionID, NRun, number, car, start, left, distance }:
     ...texts,
     sessionID,
     contestantID: car.contestantID,
+    teamID: car.runTeamID,
     driverID: car.driverIDs[number % car.driverIDs.length],
     engineerID: car.engineerID,
     tyreSetID: tyreSet.id,
@@ -170,7 +171,7 @@ function makeRun({ event, sessionID, NRun, number, car, start, left, distance }:
       vCarMax: Math.max(...laps.map((lap) => lap.vCarLapMax)),
     },
   };
-  return { record, laps, end, mileage, tyreSetID: tyreSet.id, left: leftAfter };
+  return { record, laps, end, mileage, tyreSetID: tyreSet.id, tyreIDs: tyreSet.tyreIDs, left: leftAfter };
 }
 
 /** The runs of one car at its events, with laps and setups; answers both ids of each, oldest first. */
@@ -192,6 +193,10 @@ export function addRunSheets(demo: Demo, car: Car, events: DemoEvent[], addSetup
         for (const lap of run.laps) demo.add('Lap', { ...lap, runSheetID: id });
         update(demo.context, 'CarSetup', setupID, { runSheetID: id });
         distances[run.tyreSetID] = distance + run.mileage;
+        for (const tyreID of run.tyreIDs) {
+          const wearMarkers = wearMarkersAfter(distance + run.mileage);
+          demo.add('TyreWear', { tyreID, runSheetID: id, date: run.end.toISOString(), wearMarkers });
+        }
         left = run.left;
         start = new Date(run.end.getTime() + (car.isElectric ? 17 : 6) * MINUTE);
         added.push({ id, setupID });

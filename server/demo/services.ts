@@ -25,6 +25,13 @@ export function addServices({ add }: Demo, event: DemoEvent, raceSeries: { id: s
     type: 'PREDICTION',
     refreshInterval: 600,
   });
+  add('ChronalisWeatherServiceConfig', {
+    name: `${shortName} timing weather`,
+    active: false,
+    eventIDs: [event.id],
+    timingURL: 'timing.example',
+    timingPort: 50_001,
+  });
   add('CarDataServiceConfig', {
     name: `${shortName} car data`,
     version: '1',

@@ -1,3 +1,5 @@
+import { copyAssembly } from '../operations/assemblies.ts';
+import { update } from '../write.ts';
 import { bar, type Demo, degrees, mm, round } from './add.ts';
 import type { Car } from './championship.ts';
 import type { ChassisSpec } from './chassis.ts';
@@ -49,17 +51,17 @@ interface Setup {
   run: number;
 }
 
-export function addSetup({ add }: Demo, { car, chassis: spec, chassisAssemblyID, run }: Setup): string {
+/** Each setup has the car as it was built for its run, so that a part which is changed later stays in the old ones. */
+export function addSetup({ add, context }: Demo, { car, chassis: spec, chassisAssemblyID, run }: Setup): string {
   const values = Object.assign({}, baseline, ...changes.slice(0, run + 1)) as Values & { title: string };
   const { title, barF, barR, wing, rBrakeF } = values;
   const [mFront, mRear] = [322 + car.place, 338 - car.place];
   const mCarTotal = 2 * (mFront + mRear);
-  return add('CarSetup', {
+  const id = add('CarSetup', {
     title,
     setupInfo: title,
     setupSheetStyle: 'FLEX',
     chassisSpecID: spec.id,
-    chassisAssemblyID,
     contestantID: car.contestantID,
     driverID: car.driverIDs[run % car.driverIDs.length],
     engineerID: car.engineerID,
@@ -94,6 +96,9 @@ export function addSetup({ add }: Demo, { car, chassis: spec, chassisAssemblyID,
     mBallasts: { floor: 12 + car.place },
     info: { tyreCompound: 'Medium', setupComments: title },
   });
+  const assembly = copyAssembly(context, chassisAssemblyID, { carSetupID: id });
+  update(context, 'CarSetup', id, { chassisAssemblyID: assembly._id });
+  return id;
 }
 
 const input = (label: string, fieldKey: string, decimals = 1) => ({
@@ -164,5 +169,61 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
     type: 'FULL',
     targetEventType: 'ANY',
     blocks,
+  });
+}
+
+const corners = (axle: string, field: string, value: number) =>
+  ['Left', 'Right'].map((side) => ({ path: `${axle}${side}.${field}`, value }));
+
+const packages = [
+  {
+    name: 'Wet',
+    isPublic: true,
+    items: [
+      ...corners('front', 'hRide', mm(60)),
+      ...corners('rear', 'hRide', mm(69)),
+      { path: 'front.antiRollBar.position1', value: 'P1' },
+      { path: 'rear.antiRollBar.position1', value: 'P1' },
+      { path: 'brakeSystem.rBrakeF', value: 0.53 },
+      { path: 'info.tyreCompound', value: 'Wet' },
+    ],
+  },
+  {
+    name: 'Tyre saver',
+    isPublic: false,
+    useAsCopyReference: true,
+    items: [...corners('front', 'aCamber', degrees(-3.2)), ...corners('rear', 'aCamber', degrees(-2))],
+  },
+];
+
+/** Changes that are made to a setup in one go. */
+export function addPackages({ add }: Demo, { id: chassisSpecID }: ChassisSpec, teamID: string) {
+  for (const one of packages) add('Package', { ...one, chassisSpecID, teamIDs: [teamID], isActive: true });
+}
+
+const element = (field: string, type: string, unit: string, decimals: number) => ({
+  field: `setup.${field}`,
+  unitType: { type, unit },
+  gain: 1,
+  decimals,
+});
+
+/** Which values stand side by side when setups are looked over. */
+export function addSetupOverview({ add }: Demo) {
+  const row = (title: string, field: string, type: string, unit: string, decimals: number) => ({
+    title,
+    elements: ['frontLeft', 'frontRight', 'rearLeft', 'rearRight'].map((corner) =>
+      element(`${corner}.${field}`, type, unit, decimals),
+    ),
+  });
+  add('SetupOverviewConfig', {
+    title: 'Corners',
+    isPublic: true,
+    fields: [],
+    rows: [
+      row('Ride height', 'hRide', 'LENGTH', 'MILLIMETRES', 1),
+      row('Camber', 'aCamber', 'ANGLE', 'DEGREES', 1),
+      row('Target pressure', 'pTyreTarget', 'PRESSURE', 'BAR', 2),
+    ],
   });
 }

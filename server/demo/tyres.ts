@@ -35,3 +35,12 @@ export function addTyreSets({ add, now }: Demo, car: string, { userEnums }: Mast
 
 /** Tread over the tyre's width after this distance (m): 3 mm at first, most worn inside. */
 export const treadAfter = (distance: number) => [1.15, 1, 0.9].map((wear) => mm(3 - (distance / 100_000) * wear));
+
+/** The same at the five points where wear is measured, from the outer shoulder to the inner one. */
+export const wearMarkersAfter = (distance: number) =>
+  Object.fromEntries(
+    Object.entries({ O1: 0.9, OM2: 0.95, M3: 1, MI4: 1.08, I5: 1.15 }).map(([marker, wear]) => [
+      marker,
+      mm(3 - (distance / 100_000) * wear),
+    ]),
+  );

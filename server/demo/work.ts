@@ -105,10 +105,10 @@ export function addJobLists({ add }: Demo) {
   });
 }
 
-/** This week's hours so far. */
+/** The hours of the last days. An entry belongs to the day whose eight o'clock (UTC) it starts at. */
 export function addTimeSheets({ add, now }: Demo, persons: Persons, { projects }: MasterData) {
   const morning = new Date(now);
-  morning.setUTCHours(7, 0, 0, 0);
+  morning.setUTCHours(8, 0, 0, 0);
   for (const [place, personID] of [persons.tom, persons.sven, persons.aiko].entries()) {
     for (let day = 1; day <= 5; day++) {
       const tStart = hoursFrom(morning, -24 * day);

@@ -31,8 +31,11 @@ test('what others hang on is not deleted', async () => {
   signIn('MECHANIC', { visibleEventIDs: ['another'] });
   expect(await ask('season', { _id: seasonID }, '{ events { _id } }')).toEqual({ events: [] });
   signIn('ADMIN');
+  await remove('RunSheet', runSheetID);
+  await remove('Contestant', contestantID);
+  expect(await ask('event', { _id: event._id }, '{ contestants { _id } }')).toEqual({ contestants: [] });
+  add('Contestant', { seasonID });
   for (const [type, id] of [
-    ['RunSheet', runSheetID],
     ['Session', first],
     ['Session', second],
     ['Event', event._id],
@@ -41,4 +44,14 @@ test('what others hang on is not deleted', async () => {
   }
   await remove('Season', seasonID);
   expect(store.all('Contestant')).toEqual([]);
+});
+
+test('a status that the system needs keeps its kind, and stays', async () => {
+  const { add, get, ask } = openStore();
+  const _id = add('AnyUserEnum', { type: 'USER_ENUM_ISSUE_STATUS', systemKey: 'CLOSED', name: 'Closed' });
+  const update = (record: object) => ask('updateUserEnum', { _id, record }, '{ recordId }');
+  await expect(update({ type: 'USER_ENUM_PART_TYPE' })).rejects.toThrow('required status');
+  await expect(ask('removeUserEnum', { _id }, '{ recordId }')).rejects.toThrow('required status');
+  await update({ type: 'USER_ENUM_ISSUE_STATUS', name: 'Done' });
+  expect(get('AnyUserEnum', _id).name).toBe('Done');
 });

@@ -5,11 +5,13 @@ import { create, find, remove, update } from '../write.ts';
 
 /** What hangs on a record, by the field that names it. Nobody may cut it off. */
 const CHILDREN: Record<string, [collection: string, field: string, word: string]> = {
+  removeChassis: ['CarSetup', 'chassisID', 'setups'],
   removeContestant: ['RunSheet', 'contestantID', 'run sheets'],
   removeEvent: ['Session', 'eventID', 'sessions'],
   removeRaceSeries: ['Season', 'raceSeriesID', 'seasons'],
   removeSeason: ['Event', 'seasonID', 'events'],
   removeSession: ['RunSheet', 'sessionID', 'run sheets'],
+  removeTeam: ['Person', 'teamID', 'persons'],
   removeTrack: ['Event', 'trackID', 'events'],
 };
 
@@ -38,6 +40,11 @@ const removals: Operations = Object.fromEntries(
 
 export const operations: Operations = {
   ...removals,
+
+  removeContestant(args, context) {
+    for (const { _id } of context.store.all('Event')) withdraw(context, _id, [args._id]);
+    return removals.removeContestant(args, context);
+  },
 
   removeTrackLayout({ _id }, context) {
     const used = context.store.all('Event').find(({ trackLayoutIDs }) => trackLayoutIDs?.includes(_id));

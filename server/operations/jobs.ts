@@ -57,12 +57,12 @@ export const operations: Operations = {
 function add(context: Context, record: Fields): Stored {
   const { store } = context;
   const { parentID, runSheetID } = record;
+  // Somebody may have deleted it while the dialog was open, and nobody would ever see this job.
+  if (parentID && !store.get('IssueQuery', parentID)) find(context, 'Job', parentID);
+  if (runSheetID) find(context, 'RunSheet', runSheetID);
   const siblings = parentID ? store.where('Job', 'parentID', parentID) : store.where('Job', 'runSheetID', runSheetID);
   const number = Math.max(0, ...siblings.map((job) => job.number ?? 0)) + 1;
-  const job = create(context, 'Job', { ...record, number });
-  const runSheet = store.get('RunSheet', runSheetID);
-  if (runSheet) update(context, 'RunSheet', runSheet._id, { jobIDs: [...(runSheet.jobIDs ?? []), job._id] });
-  return job;
+  return create(context, 'Job', { ...record, number });
 }
 
 function removeJobs(context: Context, jobs: Stored[]) {
@@ -72,9 +72,6 @@ function removeJobs(context: Context, jobs: Stored[]) {
     if (!store.get('Job', job._id)) continue;
     removeJobs(context, store.where('Job', 'parentID', job._id));
     remove(context, 'Job', job._id);
-    const runSheet = store.get('RunSheet', job.runSheetID);
-    const left = runSheet?.jobIDs?.filter((id: string) => id !== job._id);
-    if (runSheet && left?.length < runSheet.jobIDs?.length) update(context, 'RunSheet', runSheet._id, { jobIDs: left });
   }
 }
 
@@ -85,6 +82,7 @@ const wordOf = ({ acknowledgedByID, cancelledByID, closedAt, closedByID }: Store
 };
 
 export const fields: ComputedFields = {
+  'RunSheet.jobIDs': ({ _id }, _, { store }) => store.where('Job', 'runSheetID', _id).map(({ _id }) => _id),
   'IssueQuery.oneWordStatus': wordOf,
   'Job.oneWordStatus': wordOf,
   'Job.parentIssue': ({ parentID }, _, { store }) => store.get('IssueQuery', parentID),

@@ -52,6 +52,16 @@ test('a run that is inserted, split or removed leaves the others numbered and li
   });
   expect([second, split._id].map((id) => get('RunSheet', id).lapCount)).toEqual([1, 2]);
   expect(chain()).toEqual([before, first, after, second, split._id]);
+
+  // Two people start the same run at once, and then the first run of another car.
+  const next = async () =>
+    (await ask('incrementRunSheet', { prevRunSheetID: split._id }, '{ runSheet { _id } }')).runSheet._id;
+  const atOnce = await Promise.all([next(), next()]);
+  expect(chain().slice(-2)).toEqual(atOnce);
+  const record = { sessionID, contestantID: 'other', NRun: 1, NRunTiming: 1 };
+  const ids = await Promise.all([1, 2].map(() => ask('addRunSheet', { record }, '{ recordId }')));
+  expect(ids.map(({ recordId }) => get('RunSheet', recordId).NRunTiming)).toEqual([1, 2]);
+
   await ask('removeRunSheet', { _id: after }, '{ recordId }');
   expect(get('RunSheet', first).nextRunSheetID).toBe(second);
 });
@@ -90,6 +100,14 @@ test('fuel runs from run to run, and a later run is sent when an earlier one cha
     '{ recordId }',
   );
   expect(fuel(first)).toEqual([50, 36]);
+
+  // The answer of a write holds what follows from it.
+  const laps = [{ lapType: 'PUSH', NLapRun: 1, trackLayoutID: 'l' }];
+  const answer = '{ runSheet { mFuelRunStart mFuelRunEnd lapCount } }';
+  const record = { mFuelAdded: 6, laps };
+  expect(await ask('incrementRunSheet', { prevRunSheetID: second, record }, answer)).toEqual({
+    runSheet: { mFuelRunStart: 16, mFuelRunEnd: 12, lapCount: 1 },
+  });
 
   // Links that run in a circle must end somewhere.
   await ask('updateRunSheet', { _id: first, record: { prevRunSheetID: second } }, '{ recordId }');

@@ -30,6 +30,7 @@ export const operations: Operations = {
 
   updateTimeSheetEntry({ _id, record }, context) {
     checkPerson(context, find(context, 'TimeSheetEntry', _id));
+    if (record.personID) checkPerson(context, record);
     return { recordId: update(context, 'TimeSheetEntry', _id, record)._id };
   },
 

@@ -5,7 +5,10 @@ type Shown = [collection: string, id: string | undefined];
 
 /** Records that show something of others: a change of these is sent as a change of them, too. */
 const SHOWN_IN: Record<string, (change: Change) => Shown[]> = {
-  Job: ({ before, after }) => [['Job', (after ?? before)?.parentID]],
+  Job: ({ before, after }) => [
+    ['Job', (after ?? before)?.parentID],
+    ...(before && after ? [] : [['RunSheet', (after ?? before)?.runSheetID] as Shown]),
+  ],
   Lap: (change) => runSheetsOf(change).map((id) => ['RunSheet', id]),
   PartInstance: ({ before, after }) => [
     ['AnyAssembly', before?.parentID],

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openStore } from '../testing/ask.ts';
 
 test('jobs, comments and hours', async () => {
-  const { store, add, get, signIn, ask } = openStore();
+  const { store, add, signIn, ask } = openStore();
   const me = signIn('CAR_ENGINEER');
   const runSheetID = add('RunSheet', {});
   const records = [
@@ -29,7 +29,19 @@ test('jobs, comments and hours', async () => {
   expect(comments).toEqual([{ author: { _id: other }, files: [{ name: 'x.png' }] }]);
   await ask('removeManyJobs', { jobIDs: [parent, subTask._id] }, '{ deletedCount }');
   expect(store.all('Job').map(({ _id }) => _id)).toEqual([single]);
-  expect(get('RunSheet', runSheetID).jobIDs).toEqual([single]);
+  expect(await ask('runSheet', { _id: runSheetID }, '{ jobIDs }')).toEqual({ jobIDs: [single] });
+
+  // The form sends the list of jobs back as it read it, which must not hide the job that somebody has added since.
+  const issueID = (await ask('addIssue', { record: { description: 'i' } }, '{ recordId }')).recordId;
+  const addToIssue = (description: string) =>
+    ask('addJob', { record: { description, parentID: issueID }, target: 'ISSUE' }, '{ record { _id } }');
+  const subTaskIDs = [(await addToIssue('d')).record._id];
+  await addToIssue('e');
+  await ask('updateIssue', { _id: issueID, record: { subTaskIDs } }, '{ recordId }');
+  const issue = await ask('issue', { _id: issueID }, '{ subTasks { description } }');
+  expect(issue.subTasks).toEqual([{ description: 'd' }, { description: 'e' }]);
+  const late = { description: 'f', parentID: parent };
+  await expect(ask('addJob', { record: late, target: 'JOB_SUBTASK' }, '{ recordId }')).rejects.toThrow('not exist');
 
   const approver = add('Person', { name: 'boss' });
   const worker = signIn('MECHANIC', { timeTrackerApprovalByPersonID: approver });

@@ -25,20 +25,30 @@ export const answerSso: Route = async ([name], request, response, context) => {
     return void response.writeHead(303, { location: page.href }).end();
   }
   const page = escapeHtml(pageOf(request.headers.referer, request).href);
-  const buttons = persons.map(
-    (person) =>
-      `<button name="person" value="${escapeHtml(person._id)}">${escapeHtml(person.name)}, ${escapeHtml(person.role)}</button>`,
-  );
+  const buttons = persons.map(({ _id, name, role }) => {
+    const words = String(role ?? '')
+      .toLowerCase()
+      .replaceAll('_', ' ');
+    return `<button name="person" value="${escapeHtml(_id)}">${escapeHtml(name)}<small>${escapeHtml(words)}</small></button>`;
+  });
   response
     .writeHead(200, { 'content-type': 'text/html; charset=utf-8', 'referrer-policy': 'same-origin' })
     .end(`<!doctype html>
 <html lang="en"><meta name="viewport" content="width=device-width"><title>Sign in with ${escapeHtml(name)}</title>
 <style>
-  :root { color-scheme: light dark; font: 16px system-ui }
-  form { display: grid; gap: 8px; max-width: 360px; margin: 10vh auto; padding: 0 16px }
-  button { font: inherit; padding: 10px; text-align: left }
+  :root { color-scheme: light dark; font: 14px system-ui; background: light-dark(#f3f4f6, #0b0d10) }
+  form { display: grid; gap: 6px; max-width: 360px; margin: 8vh auto; padding: 0 16px }
+  h1 { margin: 0; font-size: 20px }
+  p { margin: 0 0 12px; opacity: 0.7 }
+  button {
+    display: flex; justify-content: space-between; padding: 9px 12px; font: inherit; cursor: pointer;
+    background: light-dark(#fff, #14181d); border: 1px solid light-dark(#d1d5db, #2f363f); border-radius: 2px
+  }
+  button:hover { border-color: #2b5cf6 }
+  small { font-size: 12px; opacity: 0.7 }
 </style>
-<form method="post"><h1>Sign in with ${escapeHtml(name)}</h1><input type="hidden" name="page" value="${page}">${buttons.join('')}</form>
+<form method="post"><h1>Sign in with ${escapeHtml(name)}</h1>
+<p>This server stands in for the provider. Choose a demo person.</p><input type="hidden" name="page" value="${page}">${buttons.join('')}</form>
 </html>`);
 };
 

@@ -1,10 +1,14 @@
 import type { Context } from '../context.ts';
 import { Refusal, type Route, readJson, sendJson } from '../exchange.ts';
+import { mayCall, NOT_ALLOWED } from '../rights.ts';
 import { create, update } from '../write.ts';
 
 /** No weather service runs here: its switches are turned, and its log tells so. */
 export const answerWeather: Route = async ([command], request, response, context) => {
-  const { store } = context;
+  const { store, claims } = context;
+  if (command !== 'showQueue' && !mayCall('updateWeatherServiceConfig', claims?.role)) {
+    throw new Refusal(403, NOT_ALLOWED);
+  }
   if (command === 'startConfig' || command === 'stopConfig') {
     const { weatherServiceConfigID: id } = await readJson<{ weatherServiceConfigID: string }>(request);
     const config = store.get('WeatherServiceConfig', id);

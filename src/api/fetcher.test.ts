@@ -6,7 +6,7 @@ import * as offer from './offerServer.ts';
 
 const send = vi.fn<typeof fetch>();
 const error = vi.spyOn(logger, 'error').mockReturnValue();
-const offered = vi.spyOn(offer, 'offerServer').mockImplementation(() => 0);
+const offered = vi.spyOn(offer, 'offerServer').mockReturnValue();
 
 const answer = (body: object, status = 200) => send.mockImplementation(async () => Response.json(body, { status }));
 const failure = (message: string, data?: object, status?: number) => answer({ errors: [{ message }], data }, status);
@@ -79,7 +79,7 @@ test('an ended sign-in leads to the logout page, but not from pages that need no
 
 test('a server that names another one moves nobody there unasked', async () => {
   failure('Context creation failed: This server is offline, use http://other.com:1/graphql instead');
-  expect(await fetcher('{ a }')()).toBeNull();
+  await expect(fetcher('{ a }')()).rejects.toThrow('This server is offline');
   expect(offered).toHaveBeenCalledWith('http://other.com:1/graphql');
   expect(config_default.get('api.address')).toBe('http://team.com');
 });

@@ -1,13 +1,22 @@
 import { showQuestionNotification } from '../frame/base/notifications.tsx';
 import { changeAPIAddress } from './changeAPIAddress.ts';
 
+/** Every request to the old server names the new one; a person who has said no is not asked at each of them. */
+const asked = new Set<string>();
+
 /**
  * The server says that another one has taken its place. The client, and the sign-in that goes along, move there only
  * when the person agrees: the name came from outside.
  */
-export const offerServer = (url: string) =>
+export function offerServer(url: string) {
+  if (asked.has(url)) return;
+  asked.add(url);
   showQuestionNotification(
     `This server is offline. Go on with ${url.replace(/\/graphql$/i, '')}?`,
     'Change server',
-    () => changeAPIAddress(url),
+    () => {
+      asked.clear();
+      changeAPIAddress(url);
+    },
   );
+}

@@ -1,4 +1,4 @@
-import { onlineManager, QueryClient } from '@tanstack/react-query';
+import { onlineManager, type Query, QueryClient } from '@tanstack/react-query';
 import { isTest } from '../frame/base/settings.ts';
 import { getUrl } from './endpoints.ts';
 
@@ -16,4 +16,20 @@ export const queryClient = new QueryClient({
   defaultOptions: {
     queries: { refetchOnWindowFocus: false, gcTime: 7 * 24 * 3_600_000, ...(isTest && { retry: false }) },
   },
+});
+
+/** So many answers that no screen shows stay for the way back: all that belongs to some sixty run sheets. */
+const UNUSED = 300;
+/** Longest unused first. */
+const unused = new Set<Query>();
+const cache = queryClient.getQueryCache();
+cache.subscribe(({ type, query }) => {
+  if (type === 'observerAdded' || type === 'removed') unused.delete(query);
+  // Answers that aren't stored, the rows of long lists, have a limit of their own.
+  const isUnused = (type === 'added' || type === 'observerRemoved') && !query.getObserversCount();
+  if (!isUnused || query.meta?.isNotStored) return;
+  unused.delete(query);
+  unused.add(query);
+  const [oldest] = unused;
+  if (unused.size > UNUSED) cache.remove(oldest);
 });

@@ -12,6 +12,9 @@ type DisplayUnit = {
   tracking?: string;
 };
 
+/** Tracking items know these only as a unit that is missing; what has none on purpose is NONE. */
+const noTrackingUnit = 'unit-not-found';
+
 const displayUnits: Record<EnumDisplayUnit, DisplayUnit> = {
   BAR: { decimals: 2, label: 'bar' },
   CELSIUS: { decimals: 1, label: '°C' },
@@ -70,7 +73,7 @@ const displayUnits: Record<EnumDisplayUnit, DisplayUnit> = {
   NEWTON_METRES_PER_RADIAN: { decimals: 2, label: 'Nm/rad', suffix: 'N·m/rad' },
   NEWTON_MILLIMETRES: { decimals: 2, label: 'Nmm', suffix: 'N·mm' },
   NONE: { decimals: undefined, label: '' },
-  NUMBER: { decimals: 0, label: '' },
+  NUMBER: { decimals: 0, label: '', tracking: noTrackingUnit },
   OUNCES: { decimals: 0, label: 'oz' },
   PASCALS: { decimals: 0, label: 'Pa' },
   PERCENT: { decimals: 1, label: '%' },
@@ -93,7 +96,7 @@ const displayUnits: Record<EnumDisplayUnit, DisplayUnit> = {
   RADIANS_PER_SECOND_SQUARED: { decimals: 0, label: 'rad/s²' },
   RATIO: { decimals: 0, label: '[-]', suffix: '', tracking: '' },
   SECONDS: { decimals: 0, label: 's' },
-  STRING: { decimals: 0, label: '' },
+  STRING: { decimals: 0, label: '', tracking: noTrackingUnit },
   THOU: { decimals: 0, label: 'mil', suffix: 'thou', tracking: 'thou' },
   WATTS: { decimals: 0, label: 'W' },
 };
@@ -133,7 +136,7 @@ export const returnReadableUnitString = <T extends string | null | undefined>(un
 
 export function trackingUnitLabel(displayUnit: string | null | undefined): string {
   const row = rowOf(displayUnit ?? 'NONE');
-  return row ? (row.tracking ?? row.label) : 'unit-not-found';
+  return row ? (row.tracking ?? row.label) : noTrackingUnit;
 }
 
 function suffixIn(quantity: Quantity, unit: unknown): string {

@@ -109,6 +109,7 @@ test.each([
   ['2 * ($spec.A.4.FRONT_LEFT)', '2 * 2', 4],
   ['1-($spec.A.0.FRONT_LEFT)', '1- -0.0125', 1.0125],
   ['Math.Abs($spec.A.0.FRONT_LEFT)', 'Math.Abs( -0.0125)', 0.0125],
+  ['1; if ($spec.A.2.FRONT_LEFT) return 2', '1; if (1) return 2', 1],
   ['($spec.A.2.FRONT_LEFT)+($spec.A.2.FRONT_LEFT)', '1+1', 2],
   ['($spec.A.0.REAR_LEFT)', 'undefined', undefined],
   ['($spec.A)', 'undefined', undefined],

@@ -56,6 +56,7 @@ test('tracking values in their unit', () => {
     });
   expect(show(1_234_567, distance)).toEqual({ value: '1\u00a0235 km', highlight: 'critical' });
   expect(show(10_000_000, { displayUnit: 'BAR', NDecimals: 1 }).value).toBe('100.0 bar');
+  expect(show(5, { displayUnit: 'NUMBER' }).value).toBe('5 unit-not-found');
   expect(show(null, distance)).toEqual({ value: '', highlight: undefined });
   expect(show(5, { ...distance, displayUnit: 'NONE' })).toEqual({ value: 'new', highlight: undefined });
 });

@@ -108,8 +108,8 @@ export function convertSpecsToValues(
   keepErrors: boolean,
 ): string {
   return formula.replace(/\(?\$spec[^\n\r)]*\)/g, (token, at: number) => {
-    // The brackets of a function's call are its own.
-    const isCall = token.startsWith('(') && /[\w$]/.test(formula[at - 1] ?? '');
+    // The brackets of a function's call, and of an if, are their own.
+    const isCall = token.startsWith('(') && /[\w$]$|\bif\s+$/.test(formula.slice(Math.max(0, at - 20), at));
     const wrap = (text: string) => (isCall ? `(${text})` : text);
     const value = resolveToken(token, partInstances, chassisSpec);
     if (typeof value === 'boolean') return wrap(value ? '1' : '0');

@@ -10,10 +10,13 @@ export function typedDigits(text: string): string {
   return digits.replaceAll(',', '.');
 }
 
+/** Pasted numbers come with a blank before them, or with the longer minus of a printed table. */
+export const isTypedNegative = (text: string) => /^\s*[-\u2212]/.test(text);
+
 /** What a person typed as a number: null for nothing, not-a-number for a lone minus. */
 export function convertStringToNumber(text: string | null | undefined): number | null {
   if (text === null || text === undefined) return null;
-  const digits = (text.startsWith('-') ? '-' : '') + typedDigits(text);
+  const digits = (isTypedNegative(text) ? '-' : '') + typedDigits(text);
   return digits === '' ? null : Number.parseFloat(digits);
 }
 

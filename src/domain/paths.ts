@@ -1,13 +1,15 @@
 /** Reads a dotted path ("lapKPI.vCar.max") of many records; a key that itself holds the dots comes first. */
 export function pathReader(path: string): (record: unknown) => unknown {
   const keys = path.replace(/\[(\w+)\]/g, '.$1').split('.');
+  const rests = keys.map((_, at) => keys.slice(at).join('.'));
   return (record) => {
-    if (typeof record !== 'object' || record === null) return undefined;
-    if (keys.length > 1 && Object.hasOwn(record, path)) return (record as Record<string, unknown>)[path];
-    let value: unknown = record;
-    for (const key of keys) {
-      if (typeof value !== 'object' || value === null || !Object.hasOwn(value, key)) return undefined;
-      value = (value as Record<string, unknown>)[key];
+    let value = record;
+    for (let at = 0; at < keys.length; at++) {
+      if (typeof value !== 'object' || value === null) return undefined;
+      const fields = value as Record<string, unknown>;
+      if (Object.hasOwn(fields, rests[at])) return fields[rests[at]];
+      if (!Object.hasOwn(fields, keys[at])) return undefined;
+      value = fields[keys[at]];
     }
     return value;
   };

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { getContrastYIQ, getTrackingHighlightStyle, returnRunColormap } from './colours.ts';
 import { fieldNotNullish, isValidationSchema, notNullish, numberOrNull } from './guards.ts';
 import { returnRunNameFromRunSheet, returnSimNameFromSimResult } from './names.ts';
+import { pathReader } from './paths.ts';
 import { cleanUnionType, prepareUpdate, removeEmptyStringFromObject, setDefaultValuesForObject } from './records.ts';
 import { sortByIsInEventAndName, sortByName, sortBySessionTimeAndRunNumber, sortByStartTime } from './sorting.ts';
 import { typedUnitsSchema } from './typed-unit-schema.ts';
@@ -22,6 +23,12 @@ test('an update carries no ids and types, and the cached record keeps them', () 
     parts: [{ name: 'Wing' }, null],
   });
   expect(cached).toEqual(before);
+});
+
+test('a path finds a value under names that hold dots themselves, and nothing that every object has', () => {
+  const lap = { lapKPI: { 'vCar.max': 81, vCar: { min: 12 }, list: [3] }, 'a.b': 1 };
+  const paths = ['lapKPI.vCar.max', 'lapKPI.vCar.min', 'lapKPI.list[0]', 'a.b', 'lapKPI.toString', 'lapKPI.vCar.min.x'];
+  expect(paths.map((path) => pathReader(path)(lap))).toEqual([81, 12, 3, 1, undefined, undefined]);
 });
 
 test('values that say nothing', () => {

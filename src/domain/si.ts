@@ -107,7 +107,7 @@ const tables = conversions as Record<Quantity, Record<string, Conversion>>;
 
 /** Units come from stored records too: one that the quantity doesn't know is an error, never a silent factor of 1. */
 function conversion(quantity: Quantity, unit: string): Conversion {
-  const table = tables[quantity];
+  const table = Object.hasOwn(tables, quantity) ? tables[quantity] : assertUnreachable(quantity as never);
   return Object.hasOwn(table, unit) ? table[unit] : assertUnreachable(unit as never);
 }
 

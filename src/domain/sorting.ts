@@ -2,10 +2,14 @@ type Time = string | number | Date | null | undefined;
 type Direction = 'asc' | 'desc';
 
 /** A missing time counts as now: what has no start yet stands after everything that has begun. */
-const instant = (time: Time) =>
-  time === null || time === undefined || time === '' ? Date.now() : new Date(time).getTime();
+const instant = (time: Time, now = Date.now()) =>
+  time === null || time === undefined || time === '' ? now : new Date(time).getTime();
 
-export const sortTimeArray = (a: Time, b: Time) => instant(a) - instant(b);
+/** One "now" for both, or two missing times would differ whenever a millisecond passes between them. */
+export function sortTimeArray(a: Time, b: Time) {
+  const now = Date.now();
+  return instant(a, now) - instant(b, now);
+}
 
 const byTime =
   <T>(read: (record: T) => Time) =>

@@ -40,6 +40,7 @@ test.each<[string, ...Parameters<typeof timeStringFromSeconds>]>([
   ['01:02:05', 3725],
   ['-01:02:05.500', -3725.5, true],
   ['01:00.000', 59.9996, true],
+  ['0.000', -0.0001],
   ['', undefined],
 ])('a duration reads %s', (text, ...given) => {
   expect(timeStringFromSeconds(...given)).toBe(text);
@@ -71,6 +72,7 @@ test.each([
   [83.456, 83.456],
   ['1:2:3:4', null],
   ['lap', null],
+  [':', null],
   ['', null],
 ])('%s is typed for %s s', (text, seconds) => {
   expect(parseTime(text)).toBe(seconds);

@@ -49,9 +49,9 @@ export function timeStringFromSeconds(
 ): string {
   if (!isTime(seconds)) return '';
   if (seconds === 0) return withMillis ? '00:00:00.000' : withSeconds ? '00:00:00' : '00:00';
-  const sign = seconds < 0 ? '-' : '';
   const magnitude = Math.abs(seconds);
   const allMillis = rounded(magnitude * 1000);
+  const sign = seconds < 0 && allMillis > 0 ? '-' : '';
   if (allMillis < 1000) return `${sign}0.${pad(allMillis, 3)}`;
   const millis = withMillis || magnitude < 1 ? allMillis : whole(magnitude) * 1000;
   const fraction = withMillis ? `.${pad(millis % 1000, 3)}` : '';
@@ -69,7 +69,7 @@ export function millisecondsToHMSString(milliseconds: number | null | undefined,
   const seconds = withMillis ? Math.floor(magnitude / 1000) : rounded(magnitude / 1000);
   const hours = Math.floor(seconds / 3600);
   if (hours > 99) return '>99:00:00';
-  const sign = milliseconds < 0 && (seconds > 0 || withMillis) ? '-' : '';
+  const sign = milliseconds < 0 && (withMillis ? magnitude : seconds) > 0 ? '-' : '';
   const parts = [hours, Math.floor(seconds / 60) % 60, seconds % 60].slice(hours > 0 ? 0 : seconds >= 60 ? 1 : 2);
   return sign + parts.map((part) => pad(part)).join(':') + (withMillis ? `.${pad(magnitude % 1000, 3)}` : '');
 }
@@ -97,7 +97,7 @@ export function parseTime(text: string | number | null | undefined): number | nu
   if (typeof text === 'number') return Number.isFinite(text) ? Math.abs(text) : null;
   const digits = (text ?? '').replace(/[^\d:,.]/g, '').replaceAll(',', '.');
   const parts = digits.split(':');
-  if (digits === '' || parts.length > 3) return null;
+  if (!/\d/.test(digits) || parts.length > 3) return null;
   const seconds = parts.reduce((sum, part) => sum * 60 + (Number.parseFloat(part) || 0), 0);
   // 60 + 23.456 can differ from 83.456 in the last binary digit.
   return parts.length === 1 ? seconds : Number(seconds.toFixed(9));

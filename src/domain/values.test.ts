@@ -66,6 +66,7 @@ test.each<[number | string | boolean | null, Input]>([
   [12_000_000, { input: '120', typedUnit: bar }],
   [null, { input: '', typedUnit: bar }],
   [Number.NaN, { input: '-', typedUnit: bar }],
+  [-185_000, { input: ' -1.85', typedUnit: bar }],
   [Number.NaN, { input: '1.2.3', typedUnit: bar }],
   [null, { input: '', typedUnit: metres }],
   [1.2345, { input: '1,234.5 mm', typedUnit: millimetres }],
@@ -91,7 +92,7 @@ test('kinds that nobody knows are an error', () => {
   expect(() => parseInputStringToServerValue({ input: '1', type: 'colour' as never })).toThrow(message);
   expect(() =>
     parseInputStringToServerValue({ input: '1', typedUnit: { type: 'colour', unit: 'RED' } as never }),
-  ).toThrow();
+  ).toThrow(message);
 });
 
 test.each([
@@ -102,6 +103,8 @@ test.each([
   ['1,234', 1.234],
   ['1.2.3', 1.2],
   [' 12 mm', 12],
+  [' -2.5', -2.5],
+  ['\u22122.5', -2.5],
   ['+5', 5],
   ['', null],
   ['abc', null],

@@ -2,6 +2,7 @@ import { assertUnreachable } from './guards.ts';
 import {
   convertStringToNumber,
   fixedText,
+  isTypedNegative,
   parseNumericValue,
   plainText,
   roundDecimal,
@@ -112,7 +113,7 @@ type InputOptions = {
 /** Pressures don't forgive a second point, since 1.2.3 bar on a tyre is no pressure at all. */
 function parsePressure(input: string, isShorthand: boolean): number | null {
   const digits = typedDigits(input);
-  const isNegative = input.startsWith('-');
+  const isNegative = isTypedNegative(input);
   if (digits === '') return isNegative ? Number.NaN : null;
   const number = Number(digits) * (isNegative ? -1 : 1);
   return isShorthand && /^\d{3}$/.test(digits) ? number / 100 : number;

@@ -45,25 +45,27 @@ function readOffset(milliseconds: number, clock: Intl.DateTimeFormat): number {
 }
 
 const quarter = 900_000;
-/** Since then clocks change on quarters of an hour only, so that all laps of a quarter share one look-up. */
-const quartersSince = Date.UTC(1973, 0);
+/** A quarter of an hour before the last instant that a date can hold */
+const lastQuarter = 8.64e15 - quarter;
+/** By zone and quarter of an hour, so that all laps of a quarter share one look-up; not-a-number where clocks change. */
 const offsets = new Map<string, number>();
 
 /** How far a zone's clock is ahead of UTC at an instant, in milliseconds; without a zone, that of this machine. */
 export function zoneOffset(milliseconds: number, zone?: string | null): number {
   if (!zone) return -new Date(milliseconds).getTimezoneOffset() * 60_000;
   const clock = clockOf(zone);
-  if (!clock || Number.isNaN(new Date(milliseconds).getTime())) return Number.NaN;
-  if (milliseconds < quartersSince) return readOffset(milliseconds, clock);
+  if (!clock || !(Math.abs(milliseconds) <= lastQuarter)) return Number.NaN;
   const start = Math.floor(milliseconds / quarter) * quarter;
   const key = `${zone} ${start}`;
   let offset = offsets.get(key);
   if (offset === undefined) {
     offset = readOffset(start, clock);
+    // Most clocks change on a quarter, but St. John's has done so a minute after midnight.
+    if (offset !== readOffset(start + quarter - 1000, clock)) offset = Number.NaN;
     if (offsets.size > 20_000) offsets.clear();
     offsets.set(key, offset);
   }
-  return offset;
+  return Number.isNaN(offset) ? readOffset(milliseconds, clock) : offset;
 }
 
 const isoText = (milliseconds: number) =>

@@ -6,7 +6,7 @@ import { getRole } from './base/loginChecks.ts';
 import { showErrorNotification } from './base/notifications.tsx';
 import { authPaths, homePaths } from './base/paths.ts';
 import { LoadingText } from './LoadingText.tsx';
-import { pageTitle } from './pageTitle.ts';
+import { usePageTitle } from './pageTitle.ts';
 import { checkRouteAccess } from './routeAccess.ts';
 
 const roleText =
@@ -28,9 +28,7 @@ export function RouteGuard() {
   const navigate = useNavigate();
   const { to, message } = refusal(pathname, isLoggedIn) ?? {};
 
-  useEffect(() => {
-    document.title = pageTitle(pathname);
-  }, [pathname]);
+  usePageTitle();
   useEffect(() => {
     if (!to) return;
     navigate(to);

@@ -39,14 +39,22 @@ export const useSelection = () => use(SelectionContext);
 const currentServer = (): string => config_default.get('api.address') ?? '';
 
 /** Two windows may show two cars: after a reload each has its own again, and a new one what was chosen last. */
-const ownChoice = (key: string) => JSON.parse(sessionStorage.getItem(key) ?? 'null');
+function ownChoice(key: string) {
+  try {
+    return JSON.parse(sessionStorage.getItem(key) ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+const isID = (value: unknown) => typeof value === 'number' || (typeof value === 'string' && value !== '');
 
 /** Ids mean something on their own server only, so what was chosen on another one counts as nothing. */
 function read(key: string): Selection {
   const { server, ...stored } = ownChoice(key) ?? (config_default.get(key) || {});
   if (server !== undefined && server !== currentServer()) return defaultSelection;
   const ids = Object.fromEntries(
-    Object.keys(defaultSelection).map((name) => [name, stored[name] === '' ? null : (stored[name] ?? null)]),
+    Object.keys(defaultSelection).map((name) => [name, isID(stored[name]) ? stored[name] : null]),
   );
   return { ...defaultSelection, ...ids, runSheetID: null };
 }

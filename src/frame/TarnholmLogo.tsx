@@ -16,6 +16,7 @@ export function TarnholmLogo({ classNames, collapsed, testId }: LogoProps) {
     <>
       <Menu
         align="start"
+        side="top"
         className="w-[14rem]"
         trigger={
           <button type="button" aria-label="TARNHOLM" data-testid={testId} className={cn('block shrink-0', classNames)}>

@@ -83,7 +83,14 @@ const child = (
   ...more,
 });
 
-export const homeMenuEntry: MenuEntry = { name: 'Home', href: '/', baseURL: '/', icon: House, isactive: true };
+export const homeMenuEntry: MenuEntry = {
+  name: 'Home',
+  href: '/',
+  baseURL: '/',
+  icon: House,
+  isactive: true,
+  activePaths: ['/home'],
+};
 
 export const operationsMenuSection = (): MenuSection => ({
   name: 'Operations',

@@ -1,4 +1,6 @@
 import { upperFirst, words } from 'es-toolkit';
+import { useEffect } from 'react';
+import { useLocation } from 'react-router';
 import { patternOf } from './base/route-patterns.ts';
 import { version } from './base/version.ts';
 import { menuTitleEntries } from './menuRules.ts';
@@ -23,3 +25,11 @@ export function pageName(path: string) {
 }
 
 export const pageTitle = (path: string) => `${pageName(path)} | VELMORA ${version}`;
+
+/** Keeps the window's title in step with the path. */
+export function usePageTitle() {
+  const { pathname } = useLocation();
+  useEffect(() => {
+    document.title = pageTitle(pathname);
+  }, [pathname]);
+}

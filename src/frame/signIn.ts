@@ -1,6 +1,6 @@
 import { jwtDecode } from 'jwt-decode';
 import { changeAPIAddress } from '../api/changeAPIAddress.ts';
-import { getUrl } from '../api/endpoints.ts';
+import { getUrl, simpleServerAdress } from '../api/endpoints.ts';
 import { GetEditableContestantsForUserDocument } from '../api/generated/operations/GetEditableContestantsForUser.ts';
 import { LoginDocument } from '../api/generated/operations/Login.ts';
 import type { GetEditableContestantsForUserQuery, LoginMutation } from '../api/generated/types.ts';
@@ -11,15 +11,20 @@ const currentAddress = (): string => config_default.get('api.address') ?? '';
 
 /** Asks a server that need not be the one in use, and so sends it nothing of the sign-in that is. */
 async function ask<Data>(address: string, query: string, variables: object, token = 'null'): Promise<Data> {
-  const response = await fetch(getUrl(address).http, {
+  const answer = fetch(getUrl(address).http, {
     method: 'POST',
     credentials: 'include',
     headers: { 'Content-Type': 'application/json', authorization: token, 'VLM-CLIENT-VERSION': version },
     body: JSON.stringify({ query, variables }),
   });
-  const { data, errors } = await response.json();
+  const { data, errors } = await answer
+    .then((response) => response.json())
+    .catch((cause) => {
+      // The browser's own words, such as "Failed to fetch", help nobody who has mistyped an address.
+      throw new Error(`The server ${simpleServerAdress(address)} does not answer.`, { cause });
+    });
   if (errors?.length) throw new Error(errors[0].message);
-  return data;
+  return data ?? ({} as Data);
 }
 
 type Credentials = { address: string; username: string; password: string };

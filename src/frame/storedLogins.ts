@@ -6,7 +6,8 @@ import { config_default } from './base/settings.ts';
 export type StoredLogin = { serverAddress: string; username: string; token: string };
 
 const key = 'activeLogins';
-const read = (): StoredLogin[] => config_default.get(key) || [];
+const isLogin = (login: StoredLogin | null) => !!login?.serverAddress && typeof login.username === 'string';
+const read = (): StoredLogin[] => [config_default.get(key) || []].flat().filter(isLogin);
 const write = (logins: StoredLogin[]) => config_default.set(key, logins);
 
 const isSameLogin = (a: StoredLogin, b: StoredLogin) =>

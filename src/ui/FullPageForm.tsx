@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useEffect } from 'react';
 import type { FieldValues } from 'react-hook-form';
+import { useLocation } from 'react-router';
 import { config_default } from '../frame/base/settings.ts';
 import { BackButton } from './BackButton.tsx';
 import { Button } from './Button.tsx';
@@ -51,8 +52,10 @@ export function FullPageForm<Values extends FieldValues>({
   onClose,
   ...form
 }: FullPageFormProps<Values>) {
+  const { pathname } = useLocation();
   return (
-    <LegacyForm {...form} className={cn('flex flex-col gap-2', className)}>
+    // The same page may go on to another record, which must not get what was typed for this one.
+    <LegacyForm key={staysWithin ?? pathname} {...form} className={cn('flex flex-col gap-2', className)}>
       {title && <FormHeader title={title} backButton={backButton} />}
       {children}
       <Footer

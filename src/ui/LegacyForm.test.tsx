@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Profiler } from 'react';
-import { createMemoryRouter, RouterProvider } from 'react-router';
+import { createMemoryRouter, RouterProvider, useParams } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { DateTimeFormField } from './DateTimeFormField.tsx';
 import { FullPageForm } from './FullPageForm.tsx';
@@ -139,4 +139,21 @@ test('passing through an empty date stores nothing; a typed one is read in the z
   expect(await submit()).toEqual({ start: '' });
   await userEvent.type(track, '2024-01-10T08:00');
   expect(await submit()).toEqual({ start: '2024-01-10T13:00:00.000Z' });
+});
+
+test('what was typed for one record does not reach the next on the same page', async () => {
+  const records: Record<string, Team> = { a: { name: 'Alpha', short: 'A' }, b: { name: 'Beta', short: 'B' } };
+  function Page() {
+    const { id = '' } = useParams();
+    return (
+      <FullPageForm title={id} initialValues={records[id]} onSubmit={async () => {}}>
+        <InputFormField name="name" label="Name" />
+      </FullPageForm>
+    );
+  }
+  const router = createMemoryRouter([{ path: '/teams/:id', element: <Page /> }], { initialEntries: ['/teams/a'] });
+  render(<RouterProvider router={router} />);
+  await userEvent.type(screen.getByLabelText('Name'), ' typed');
+  await act(() => router.navigate('/teams/b'));
+  expect(value('Name')).toBe('Beta');
 });

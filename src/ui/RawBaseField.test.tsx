@@ -231,6 +231,15 @@ test('a check box saves at every click', async () => {
   expect(sent).toEqual([true, false]);
 });
 
+test('a refused tick does not stay', async () => {
+  const { answers } = open({ type: 'checkbox', currentServerValue: false });
+  const box = screen.getByRole<HTMLInputElement>('checkbox');
+  await userEvent.click(box);
+  expect(box.checked).toBe(true);
+  await answers[0].refuse();
+  expect(box.checked).toBe(false);
+});
+
 test('another unit shows the value anew', () => {
   const { set } = open({ type: 'number', typedUnit: millimetres, currentServerValue: 0.0254 });
   expect(field().value).toBe('25.4');

@@ -19,7 +19,7 @@ export const ToolTipBase = ({ positionStrategy = 'absolute', children, ...rest }
   <Portal>
     <Tooltip
       positionStrategy={positionStrategy}
-      className="z-100 max-w-80 px-2! py-1! text-left text-xs! font-normal whitespace-pre-line normal-case"
+      className="z-100 max-w-80 px-2! py-1! [&>.react-tooltip-content-wrapper]:p-0! text-left text-xs! font-normal whitespace-pre-line normal-case"
       {...rest}
     >
       {children}

@@ -125,7 +125,11 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
         if (latest.current.edit.state === 'editing' && !hasFocus.current) commit();
       },
       onError(error?: unknown) {
-        change(stateChange(latest.current.edit, save, 'error', error instanceof Error ? error.message : undefined));
+        const reason = error instanceof Error ? error.message : undefined;
+        const next = stateChange(latest.current.edit, save, 'error', reason);
+        // A check box has no frame that turns red: a refused tick would look stored.
+        const isTick = props.type === 'checkbox' && next.state === 'error';
+        change(isTick ? { ...showServerValue(next), state: 'error' } : next);
       },
     };
     call(props.updateValueOnServer, value, callbacks).then(

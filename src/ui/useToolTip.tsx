@@ -29,7 +29,11 @@ export function useToolTip({ content, contentElement, place, positionStrategy }:
   const [open, setOpen] = useState(false);
   const text = typeof content === 'string' ? content : undefined;
   const body = text === undefined ? contentElement : undefined;
-  if (!text && !body) return { anchor: {}, toolTip: null };
+  if (!text && !body) {
+    // Nobody would hear the pointer leave, and the next text would show by itself.
+    if (open) setOpen(false);
+    return { anchor: {}, toolTip: null };
+  }
 
   const show = () => {
     clearTimeout(timer);

@@ -52,6 +52,7 @@ test('without locks a reload finds its own edits at once, and those of others wh
   localStorage.setItem('mutations.1', JSON.stringify([edit('old', 1)]));
   localStorage.setItem('mutations.2', JSON.stringify([edit('new')]));
   localStorage.setItem('mutations.3', '{');
+  localStorage.setItem('mutations.4', '[null, {}]');
   expect((await taken(browserEditStore())).sort()).toEqual(['old', 'own']);
   expect(Object.keys(localStorage).sort()).toEqual([own, 'mutations.2'].sort());
 });

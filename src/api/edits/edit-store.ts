@@ -7,6 +7,10 @@ const PREFIX = 'mutations.';
 /** In milliseconds. Without locks, a window counts as gone when it has left a list alone for so long. */
 const ABANDONED = 60_000;
 
+/** One damaged entry must not keep the others from being sent. */
+const isEdit = (edit: StoredEdit | null) =>
+  typeof edit?.variables?.id === 'string' && !!edit.variables.record && Array.isArray(edit.mutationKey);
+
 const nameOf = () => PREFIX + crypto.getRandomValues(new Uint32Array(2)).join('-');
 
 /** A reload finds what it has left by the tab's own storage; a copied tab copies that, too, and then needs a new name. */
@@ -28,7 +32,7 @@ export function browserEditStore(): EditStore {
 
   const read = (name: string): StoredEdit[] => {
     try {
-      return JSON.parse(localStorage.getItem(name) ?? '[]');
+      return [JSON.parse(localStorage.getItem(name) ?? '[]')].flat().filter(isEdit);
     } catch (error) {
       logger.error('Edits of an earlier window are not readable', error);
       return [];

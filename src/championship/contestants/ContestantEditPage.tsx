@@ -26,8 +26,8 @@ const driversOf = ({ people }: GetBasicPersonListQuery) =>
 const manufacturersOf = ({ manufacturers }: GetAllManufacturersQuery) => manufacturers?.items;
 
 function Fields() {
-  const { data: chassis = [] } = useGetBasicChassisListQuery(undefined, { select: chassisOf });
-  const { data: drivers = [] } = useGetBasicPersonListQuery(undefined, { select: driversOf });
+  const { data: chassis } = useGetBasicChassisListQuery(undefined, { select: chassisOf });
+  const { data: drivers } = useGetBasicPersonListQuery(undefined, { select: driversOf });
   const { data: manufacturers } = useGetAllManufacturersQuery(undefined, { select: manufacturersOf });
   const { data: teams } = useAllTeams();
   return (

@@ -1,19 +1,16 @@
 import { useGetChassisSpecsForPersonVisibleSpecificationTreeQuery } from '../../api/generated/operations/GetChassisSpecsForPersonVisibleSpecificationTree.ts';
 import { useGetContestantsForPersonVisibleContestantTreeQuery } from '../../api/generated/operations/GetContestantsForPersonVisibleContestantTree.ts';
 import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
-import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
 import { TreeFormRow } from '../pattern/TreeFormRow.tsx';
 import { contestantTree, eventTree, specificationList } from './visibility-trees.ts';
 
-const none: TreeViewItemData[] = [];
-
 export function VisibleEventsTree() {
-  const { data = none } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: eventTree });
+  const { data } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: eventTree });
   return <TreeFormRow name="visibleEventIDs" label="Visible Event IDs" data={data} />;
 }
 
 export function ContestantVisibilityTrees() {
-  const { data = none } = useGetContestantsForPersonVisibleContestantTreeQuery(undefined, { select: contestantTree });
+  const { data } = useGetContestantsForPersonVisibleContestantTreeQuery(undefined, { select: contestantTree });
   return (
     <>
       <TreeFormRow name="editableContestantIDs" label="Editable Contestant IDs" data={data} />
@@ -23,7 +20,7 @@ export function ContestantVisibilityTrees() {
 }
 
 export function VisibleSpecificationsTree() {
-  const { data = none } = useGetChassisSpecsForPersonVisibleSpecificationTreeQuery(undefined, {
+  const { data } = useGetChassisSpecsForPersonVisibleSpecificationTreeQuery(undefined, {
     select: specificationList,
   });
   return <TreeFormRow name="specificationWhiteListIDs" label="Visible Specifications" data={data} />;

@@ -41,22 +41,27 @@ function UserEnumExtraFields({ hasActive }: { hasActive: (type?: EnumUserEnumTyp
   );
 }
 
-const TypeField = ({ disabled }: { disabled?: boolean }) => (
-  <InputFormField
-    name="type"
-    label="Type"
-    as="select"
-    disabled={disabled}
-    toolTip={disabled ? 'This status is required' : undefined}
-  >
-    <option value="" />
-    {userEnumTypes.map((type) => (
-      <option key={type} value={type}>
-        {userEnumTypeLabel(type)}
-      </option>
-    ))}
-  </InputFormField>
-);
+/** Without a type an entry stands in no pick list, so a chosen one can only be changed. */
+function TypeField({ disabled }: { disabled?: boolean }) {
+  const isChosen = !!useLegacyField('type').value;
+  return (
+    <InputFormField
+      name="type"
+      label="Type"
+      as="select"
+      required
+      disabled={disabled}
+      toolTip={disabled ? 'This status is required' : undefined}
+    >
+      {!isChosen && <option value="" />}
+      {userEnumTypes.map((type) => (
+        <option key={type} value={type}>
+          {userEnumTypeLabel(type)}
+        </option>
+      ))}
+    </InputFormField>
+  );
+}
 
 export const CreateUserEnumModal = formModal({
   title: 'Create User Enum',

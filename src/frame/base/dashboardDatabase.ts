@@ -13,14 +13,24 @@ const STORES = [
 
 type StoreName = (typeof STORES)[number];
 
+function open() {
+  const opening = openDB(NAME, 6, {
+    upgrade(database) {
+      for (const store of STORES) if (!database.objectStoreNames.contains(store)) database.createObjectStore(store);
+    },
+    // Another window deletes the database. Until all have closed it, nobody could open it again.
+    blocking(_, __, { target }) {
+      (target as IDBDatabase).close();
+      vlmIdb = open();
+    },
+  });
+  // Whoever reads hears of it. Without this, a browser that refuses a database reports it as nobody's error.
+  opening.catch(() => {});
+  return opening;
+}
+
 /** What the analysis pages keep on this machine. */
-export const vlmIdb = openDB(NAME, 6, {
-  upgrade(database) {
-    for (const store of STORES) if (!database.objectStoreNames.contains(store)) database.createObjectStore(store);
-  },
-});
-// Whoever reads hears of it. Without this, a browser that refuses a database reports it as nobody's error.
-vlmIdb.catch(() => {});
+export let vlmIdb = open();
 
 /** By what a layout is intended for. */
 const storeOf = {
@@ -77,7 +87,7 @@ export async function exportDbToJson(name = 'velmora-debug') {
   setTimeout(() => URL.revokeObjectURL(address), 60_000);
 }
 
-/** Takes effect when this page, which holds the database open, reloads or closes. */
+/** All windows go on with an empty one. */
 export function clearVelmoraDb() {
   indexedDB.deleteDatabase(NAME);
 }

@@ -30,8 +30,10 @@ export const getRole = () => claims().role;
 export const getTeamID = () => claims().team;
 
 /** The contestants to whose records this person is held; an empty list holds to none. Missing while it isn't known. */
-export const getUserEditableContestantIDs = (): string[] | undefined =>
-  config_default.get('security.editableContestantIDs') || undefined;
+export function getUserEditableContestantIDs(): string[] | undefined {
+  const ids = config_default.get('security.editableContestantIDs');
+  return Array.isArray(ids) ? ids : undefined;
+}
 
 /** Does the person's list of contestants leave this one open? A list that isn't known leaves none. */
 export function mayEditContestant(contestantID?: string | null): boolean {

@@ -63,16 +63,27 @@ export const settingsDeclaration = {
 } as const;
 
 interface Declared {
+  type: string;
+  enum?: readonly string[];
   default?: unknown;
   properties?: Record<string, Declared>;
 }
 
-/** The declared default of a dotted key, else the empty text. */
-export function defaultOf(key: string): unknown {
+function declarationOf(key: string): Declared | undefined {
   const [group, ...rest] = key.split('.');
-  const declared = rest.reduce<Declared | undefined>(
+  return rest.reduce<Declared | undefined>(
     (found, name) => found?.properties?.[name],
     (settingsDeclaration as Record<string, Declared>)[group],
   );
-  return declared?.default ?? '';
+}
+
+/** The declared default of a dotted key, else the empty text. */
+export const defaultOf = (key: string): unknown => declarationOf(key)?.default ?? '';
+
+/** Nothing fits every key, and a key that isn't declared takes anything. */
+export function isOfDeclaredKind(key: string, value: unknown): boolean {
+  const declared = declarationOf(key);
+  if (!declared || value === null) return true;
+  if (declared.enum) return declared.enum.includes(value as string);
+  return declared.type === (Array.isArray(value) ? 'array' : typeof value);
 }

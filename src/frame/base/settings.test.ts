@@ -18,6 +18,15 @@ test.each([
   expect(config_default.get(key)).toEqual(value);
 });
 
+test.each([
+  ['api.address', { a: 1 }, ''],
+  ['interface.theme', 'green', 'system'],
+  ['kpiOverview.selectedEvents', {}, []],
+])('%s does not become %o', (key, damaged, value) => {
+  localStorage.setItem(key, JSON.stringify(damaged));
+  expect(config_default.get(key) ?? '').toEqual(key === 'api.address' ? expect.any(String) : value);
+});
+
 test('values that count as nothing elsewhere are kept', () => {
   for (const value of [false, 0, null, []]) {
     config_default.set('session.showSessionTimeRemaining', value);

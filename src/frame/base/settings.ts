@@ -1,5 +1,5 @@
 import type { Logger } from './log.ts';
-import { defaultOf } from './settings-declaration.ts';
+import { defaultOf, isOfDeclaredKind } from './settings-declaration.ts';
 
 // biome-ignore lint/suspicious/noExplicitAny: each key has its own kind of value, see settings-declaration.ts
 type Value = any;
@@ -75,11 +75,11 @@ const store = shellBridge?.settings ?? browserSettings();
 /** The server of a page that was never told another: the one it was built for, in development the local one. */
 const ownServer: string = import.meta.env.VITE_SERVER ?? (import.meta.env.DEV ? 'http://127.0.0.1:8347' : '');
 
-/** What must survive a restart, under dotted keys. A key that is unset or empty has its declared default. */
+/** What must survive a restart, under dotted keys. A key that is unset, empty or damaged has its declared default. */
 export const config_default: SettingsStore = {
   get(key) {
     const value = store.get(key);
-    if (value !== undefined && value !== '') return value;
+    if (value !== undefined && value !== '' && isOfDeclaredKind(key, value)) return value;
     return key === 'api.address' ? ownServer : defaultOf(key);
   },
   set: (key, value) => store.set(key, value),

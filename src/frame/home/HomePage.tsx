@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { useGetSessionsInDateTimeRangeQuery } from '../../api/generated/operations/GetSessionsInDateTimeRange.ts';
+import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Flag } from '../../ui/icons.ts';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
 import { useAuth } from '../AuthContext.tsx';
@@ -20,7 +21,8 @@ export function HomePage() {
   const { isLoggedIn } = useAuth();
   const { updateSelection } = useSelection();
   const navigate = useNavigate();
-  const { data, isLoading } = useGetSessionsInDateTimeRangeQuery(sessionWindow(now), { enabled: isLoggedIn });
+  const { data, isLoading, isError } = useGetSessionsInDateTimeRangeQuery(sessionWindow(now), { enabled: isLoggedIn });
+  const isUnknown = isError && !data;
   const sessions = (data?.sessions?.items ?? []).filter((session) => session !== null);
   const { active, past, upcoming } = groupSessions(sessions, now);
 
@@ -46,21 +48,31 @@ export function HomePage() {
       </div>
       <div className="grid max-w-300 grid-cols-2 items-start gap-4">
         <h1 className="col-span-2 text-md font-semibold text-strong">Current Active Sessions</h1>
-        {isLoading && <Waiting />}
-        {!isLoading && active.length === 0 && (
-          <div className="col-span-2 border border-line">
-            <NoSessions text="No active sessions" />
-          </div>
+        {isUnknown ? (
+          <WarningMessage isFullWidth classNames="col-span-2">
+            The sessions could not be loaded.
+          </WarningMessage>
+        ) : (
+          <>
+            {isLoading && <Waiting />}
+            {!isLoading && active.length === 0 && (
+              <div className="col-span-2 border border-line">
+                <NoSessions text="No active sessions" />
+              </div>
+            )}
+            {active.map((session) => (
+              <ActiveSession key={session._id} session={session} now={now} open={open} />
+            ))}
+            <div className="col-span-2 grid grid-cols-2 items-start gap-4">
+              <Group title="Past Sessions" note="(incl. last two days)">
+                {timeline(past, true)}
+              </Group>
+              <Group title="Upcoming Sessions" note="(today and tomorrow)">
+                {timeline(upcoming, false)}
+              </Group>
+            </div>
+          </>
         )}
-        {active.map((session) => (
-          <ActiveSession key={session._id} session={session} now={now} open={open} />
-        ))}
-        <Group title="Past Sessions" note="(incl. last two days)">
-          {timeline(past, true)}
-        </Group>
-        <Group title="Upcoming Sessions" note="(today and tomorrow)">
-          {timeline(upcoming, false)}
-        </Group>
       </div>
       <TarnholmLogo classNames="mt-auto h-6 self-start" />
     </div>

@@ -27,6 +27,7 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
         entry={entry}
         hasPopup={hasPopup}
         expanded={!!popup}
+        label={collapsed ? name : undefined}
         className={cn(
           'flex h-7 w-full items-center gap-2 px-3 text-left outline-offset-[-2px]',
           isactive ? 'hover:bg-hover' : 'cursor-default text-muted opacity-60',
@@ -57,13 +58,21 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
   );
 }
 
-type HeadProps = { entry: MenuEntry; hasPopup: boolean; expanded: boolean; className: string; children: ReactNode };
+type HeadProps = {
+  entry: MenuEntry;
+  hasPopup: boolean;
+  expanded: boolean;
+  /** in place of the text, where only the icon shows */
+  label?: string;
+  className: string;
+  children: ReactNode;
+};
 
 /** A link where the entry leads somewhere, so that it also opens in a window of its own. */
-function Head({ entry: { name, href, action, isactive }, hasPopup, expanded, children, className }: HeadProps) {
+function Head({ entry: { href, action, isactive }, hasPopup, expanded, label, children, className }: HeadProps) {
   const common = {
     className,
-    'aria-label': name,
+    'aria-label': label,
     'aria-haspopup': hasPopup ? ('menu' as const) : undefined,
     'aria-expanded': hasPopup ? expanded : undefined,
   };

@@ -33,4 +33,4 @@ function drawTrack(context: CanvasRenderingContext2D, cars: Car[]) {
   }
 }
 
-export const CircleOfDoomPage = () => <AnimatedCanvas draw={drawTrack} />;
+export const CircleOfDoomPage = () => <AnimatedCanvas draw={drawTrack} className="bg-white" />;

@@ -67,7 +67,7 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
   const layout = useMemo(() => ({ data: style }), [style]);
   const blocks = overwriteBlocks ?? style?.blocks;
   // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
-  const shownBlocks = useDeferredValue(isFolded ? undefined : blocks, undefined);
+  const shownBlocks = useDeferredValue((hasArrived && !isFolded && blocks) || null, null);
 
   if (!hasArrived) {
     const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);

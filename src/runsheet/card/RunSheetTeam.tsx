@@ -7,11 +7,14 @@ import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
+/** Milliseconds. Every card of a long page asks for the teams, which hardly change. */
+const staleTime = 60_000;
+
 /** The team that the run belongs to. An administrator gives it to another. */
 export function RunSheetTeam() {
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID) ?? '';
-  const teams = (useGetTeamListQuery({}).data?.teams?.items ?? []).filter(notNullish);
+  const teams = (useGetTeamListQuery({}, { staleTime }).data?.teams?.items ?? []).filter(notNullish);
   const client = useQueryClient();
   const onSuccess = () => client.invalidateQueries({ queryKey: ['GetRunSheetByID', { id }] });
   const { mutate: assign } = useAssignTeamMutation({ onSuccess });

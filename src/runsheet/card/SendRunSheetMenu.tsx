@@ -11,7 +11,7 @@ const none: MenuEntry[] = [{ title: 'Your profile lists no local connections', d
 
 export function SendRunSheetMenu() {
   const id = getUserID() ?? '';
-  const { data } = useGetLocalConnectionsForFlexSetupSheetQuery({ id }, { enabled: !!id });
+  const { data } = useGetLocalConnectionsForFlexSetupSheetQuery({ id }, { enabled: !!id, staleTime: 60_000 });
   const latest = useLatestRunSheet();
   const entries = (data?.person?.localConnections ?? []).filter(notNullish).map((connection) => ({
     title: connection.host ?? '',

@@ -3,13 +3,16 @@ import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunS
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import type { RunSheetStyle } from '../blocks/run-sheet-style.ts';
 
+/** Milliseconds. Every card of a long page asks, and whoever changes the answer tells the cache. */
+const staleTime = 60_000;
+
 /** The run sheet style that the signed-in person has chosen, or the one for comparing runs. */
 export function usePersonRunSheetStyle(isRunCompare = false) {
   const id = getUserID() ?? '';
-  const { data: answer, isLoading: isPersonLoading } = useGetPersonInfoQuery({ id }, { enabled: !!id });
+  const { data: answer, isLoading: isPersonLoading } = useGetPersonInfoQuery({ id }, { enabled: !!id, staleTime });
   const person = answer?.person;
   const styleID = (isRunCompare ? person?.defaultRunSheetCompareStyleID : person?.defaultRunSheetStyleID) ?? '';
-  const { data, isLoading } = useGetRunSheetStyleQuery({ id: styleID }, { enabled: !!styleID });
+  const { data, isLoading } = useGetRunSheetStyleQuery({ id: styleID }, { enabled: !!styleID, staleTime });
   return {
     data: data?.runSheetStyle as RunSheetStyle | null | undefined,
     /** Also true while it isn't known. */

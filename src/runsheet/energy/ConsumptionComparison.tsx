@@ -53,7 +53,7 @@ const Row = ({ label, children }: { label: string; children: ReactNode }) => (
   </tr>
 );
 
-const Mass = ({ value, isResult }: { value: number; isResult?: boolean }) => (
+const Mass = ({ value, isResult }: { value?: number; isResult?: boolean }) => (
   <NonEditableValueField
     value={value}
     typedUnit={kilograms}
@@ -110,18 +110,18 @@ function DashboardRow() {
 function SessionRow() {
   const runSheet = useRunSheetContext((view) => view.runSheet);
   const runs = useSessionFuel();
-  const { added, drained, used } = sessionFuelSummary(runSheet ?? { _id: '' }, runs);
+  const sums = runSheet && runs && sessionFuelSummary(runSheet, runs);
   const tip = useToolTip({ contentElement: <RunLines /> });
   return (
     <Row label="Session">
       <td>
-        <Mass value={toOneDecimal(added)} />
+        <Mass value={sums && toOneDecimal(sums.added)} />
       </td>
       <td>
-        <Mass value={toOneDecimal(drained)} />
+        <Mass value={sums && toOneDecimal(sums.drained)} />
       </td>
       <td>
-        <Mass value={toOneDecimal(used)} isResult />
+        <Mass value={sums && toOneDecimal(sums.used)} isResult />
       </td>
       <td>
         <button
@@ -141,6 +141,7 @@ function SessionRow() {
 /** Reads the later runs only when somebody asks. */
 function RunLines() {
   const runSheet = useRunSheetContext((view) => view.runSheet);
-  const { lines } = sessionFuelSummary(runSheet ?? { _id: '' }, useSessionFuel(true));
-  return lines.map((line) => <p key={line}>{line}</p>);
+  const runs = useSessionFuel(true);
+  if (!runSheet || !runs) return 'Loading...';
+  return sessionFuelSummary(runSheet, runs).lines.map((line) => <p key={line}>{line}</p>);
 }

@@ -32,28 +32,31 @@ const fuelOf = ({ runSheet }: GetRunSheetByIdQuery): FuelRun | null =>
     fuelDrainedBeforeRun: runSheet.fuelDrainedBeforeRun,
   };
 
-const known = (answers: { data?: FuelRun | null }[]) => answers.map(({ data }) => data).filter(notNullish);
+/** Nothing until all are here: a part of them would add up to a wrong sum. */
+const allOf = (answers: { data?: FuelRun | null }[]) =>
+  answers.every(({ data }) => data !== undefined) ? answers.map(({ data }) => data).filter(notNullish) : undefined;
 
 /**
  * The fuel of the car's runs in this session, in the order in which they were driven: up to this one, or all. Each is
  * read where its own card reads it, so a value typed there counts here at once.
  */
-export function useSessionFuel(isAll = false): FuelRun[] {
+export function useSessionFuel(isAll = false): FuelRun[] | undefined {
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id) ?? '';
   const sessionID = useRunSheetContext(({ runSheet }) => runSheet?.sessionID) ?? '';
   const contestantID = useRunSheetContext(({ runSheet }) => runSheet?.contestantID) ?? '';
-  const { data: ids = [] } = useGetRunsForSessionByDriverQuery(
+  const { data: ids } = useGetRunsForSessionByDriverQuery(
     { sessionID, contestantID },
     { enabled: !!sessionID && !!contestantID, staleTime: FRESH, select: idsOf },
   );
-  const wanted = isAll ? ids : ids.slice(0, ids.indexOf(id) + 1);
-  return useQueries({
+  const wanted = (isAll ? ids : ids?.slice(0, ids.indexOf(id) + 1)) ?? [];
+  const runs = useQueries({
     queries: wanted.map((id) => ({
       queryKey: ['GetRunSheetByID', { id }],
       queryFn: fetcher<GetRunSheetByIdQuery>(GetRunSheetByIdDocument, { id }),
       staleTime: FRESH,
       select: fuelOf,
     })),
-    combine: known,
+    combine: allOf,
   });
+  return ids && runs;
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import type { ServerValue } from '../../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../../ui/BaseFieldErrorBoundary.tsx';
 import { cn } from '../../ui/cn.ts';
@@ -13,6 +14,8 @@ type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueS
   save: (value: Exclude<ServerValue, undefined>) => Promise<unknown>;
   /** What shows in place of the value while nobody is there. */
   shown?: ReactNode;
+  /** For a value that stands in for a missing one. */
+  standInClass?: string;
   /** Of a select. */
   options?: () => ReactNode;
 };
@@ -21,7 +24,7 @@ type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueS
  * A value of a lap that saves itself. It is text until the pointer or the focus reaches it, since browsers take several
  * times longer to paint a page of controls, at every keystroke.
  */
-export function LapCellField({ runSheetID, save, shown, options, ...field }: LapCellFieldProps) {
+export function LapCellField({ runSheetID, save, shown, options, standInClass, ...field }: LapCellFieldProps) {
   const frame = useRef<HTMLSpanElement>(null);
   const [reachedBy, setReachedBy] = useState<'pointer' | 'focus' | null>(null);
   // What was typed, its saving and its refusal live in the control.
@@ -37,7 +40,7 @@ export function LapCellField({ runSheetID, save, shown, options, ...field }: Lap
     if (control instanceof HTMLInputElement) control.select();
   }, [reachedBy]);
 
-  if (field.disabled) return <Text {...field} shown={shown} className={cn('px-1.5', field.className)} />;
+  if (field.disabled) return <Text {...field} {...{ shown, standInClass }} className={cn('px-1.5', field.className)} />;
   const textbox = {
     role: options ? 'combobox' : 'textbox',
     'aria-label': field['aria-label'],
@@ -49,13 +52,19 @@ export function LapCellField({ runSheetID, save, shown, options, ...field }: Lap
     <span
       ref={frame}
       className="block min-w-0"
-      // Before the click, since a click on a text that gives way to a control would reach neither.
-      onPointerEnter={({ buttons }) => buttons || setReachedBy((now) => now ?? 'pointer')}
+      // Before the click, since a click on a text that gives way to a control would reach neither; and at once, since a
+      // busy page may get to it only in the middle of the click.
+      onPointerEnter={({ buttons }) => buttons || flushSync(() => setReachedBy((now) => now ?? 'pointer'))}
       onPointerLeave={() => setReachedBy((now) => (now === 'pointer' ? null : now))}
       onFocus={() => setReachedBy('focus')}
       onBlur={({ currentTarget, target }) => {
         // Who only goes to another window finds the cursor where it was.
-        if (target !== document.activeElement) setReachedBy(currentTarget.matches(':hover') ? 'pointer' : null);
+        if (target === document.activeElement) return;
+        // Taken away at once, the control would end the way of the focus to the next one.
+        setTimeout(() => {
+          if (!currentTarget.contains(document.activeElement))
+            setReachedBy(currentTarget.matches(':hover') ? 'pointer' : null);
+        });
       }}
     >
       {isControl ? (
@@ -75,7 +84,7 @@ export function LapCellField({ runSheetID, save, shown, options, ...field }: Lap
       ) : (
         <span className={cn(fieldFrame({ quiet: field.quiet ?? true }), field.className)}>
           <span {...textbox} className={cn(fieldControl, 'flex items-center')}>
-            <Text {...field} shown={shown} className="w-full" />
+            <Text {...field} {...{ shown, standInClass }} className="w-full" />
           </span>
         </span>
       )}
@@ -85,14 +94,19 @@ export function LapCellField({ runSheetID, save, shown, options, ...field }: Lap
 
 type TextProps = Omit<LapCellFieldProps, 'save' | 'runSheetID' | 'options' | 'aria-label'>;
 
-function Text({ shown, currentServerValue, placeholder, className, ...rest }: TextProps) {
+function Text({ shown, standInClass, currentServerValue, placeholder, className, ...rest }: TextProps) {
   const { textAlign, textColour, backgroundColour, ...format } = rest;
   const props = { ...format, updateValueOnServer() {} };
   const text = displayText(currentServerValue, props);
   const standIn = text ? '' : displayText(placeholder, props);
   return (
     <span
-      className={cn('block', (!textAlign || textAlign === 'left') && 'truncate', standIn && 'italic', className)}
+      className={cn(
+        'block',
+        (!textAlign || textAlign === 'left') && 'truncate',
+        standIn && ['italic', standInClass],
+        className,
+      )}
       style={{ textAlign, ...fieldColours({ backgroundColour, textColour }) }}
     >
       {shown ?? (text || standIn)}

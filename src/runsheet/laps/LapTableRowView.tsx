@@ -91,7 +91,7 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
   const at = { table, place };
   if (!edit) return null;
   const value = edit.value(row, at) ?? '';
-  const isStandIn = value === '';
+  const look = column.look?.(row, { ...at, marks }) || undefined;
   return (
     <LapCellField
       aria-label={name}
@@ -106,7 +106,8 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       textAlign={align ?? 'right'}
       // Where a lap can be typed in, it shows.
       quiet={!!row._id}
-      className={cn('h-[23px]', isStandIn && 'text-muted', column.look?.(row, { ...at, marks }))}
+      className={cn('h-[23px]', look)}
+      standInClass={look?.includes('text-') ? undefined : 'text-muted'}
       save={async (typed) => {
         // Nothing typed into the row below the laps is no lap.
         if (typed === null && !row._id && !table.writer.hasLap(rowKey)) return;

@@ -143,16 +143,23 @@ export class LapWriter {
     });
   }
 
-  /** Repeats a request until the server has been reached. */
+  /** Repeats a request until the server has been reached. Meanwhile the browser asks before the window closes. */
   async #reach<Answer>(request: () => Promise<Answer>): Promise<Answer> {
-    for (;;) {
-      try {
-        return await request();
-      } catch (error) {
-        if (error instanceof ServerRefusal) throw error;
+    // One for each request, since several may wait.
+    const ask = (event: Event) => event.preventDefault();
+    try {
+      for (;;) {
+        try {
+          return await request();
+        } catch (error) {
+          if (error instanceof ServerRefusal) throw error;
+        }
+        addEventListener('beforeunload', ask);
+        await pass(PAUSE);
+        await this.#refresh();
       }
-      await pass(PAUSE);
-      await this.#refresh();
+    } finally {
+      removeEventListener('beforeunload', ask);
     }
   }
 

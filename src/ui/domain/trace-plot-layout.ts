@@ -41,6 +41,9 @@ const marginFor = ({ xAxis, yAxis }: PlotConfig) => ({
   r: 10,
 });
 
+/** The legend lies over the traces without a ground of its own. */
+const halo = (color: string) => Array(4).fill(`0 0 3px ${color}`).join(', ');
+
 type LayoutOptions = {
   config: PlotConfig;
   annotations?: readonly object[];
@@ -60,6 +63,7 @@ export function tracePlotLayout({ annotations, config, isDarkMode, plotData, x0,
     margin: margin ?? marginFor(config),
     hovermode: options?.showAllToolTips ? 'x' : 'closest',
     showlegend: !!options?.showDataInLegend,
+    legend: { ...theme.legend, font: { shadow: halo(isDarkMode ? 'black' : 'white') } },
     xaxis: axis(theme.xaxis, xAxis, { ...format, ...xRange }),
     yaxis: axis(theme.yaxis, yAxis, rangeOf(yScale)),
     ...(yAxis2 && { yaxis2: axis(theme.yaxis, yAxis2, { overlaying: 'y', side: 'right', ...rangeOf(yScale) }) }),

@@ -52,6 +52,9 @@ type Multiple<V> = {
 };
 export type PlainCustomSelectProps<V> = Common<V> & (Single<V> | Multiple<V>);
 
+/** px by which an arrow key moves a row of badges that is longer than its field */
+const badgeStep = 40;
+
 const badgeGaps = { loose: 'gap-2', normal: 'gap-1.5', tight: 'gap-1', _internal_only_none: 'gap-1' };
 
 /** A single or multiple choice from a list or a tree. */
@@ -63,6 +66,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   const [area, setArea] = useState<HTMLSpanElement | null>(null);
   const button = useRef<HTMLButtonElement>(null);
   const popup = useRef<HTMLDivElement>(null);
+  const badgeRow = useRef<HTMLSpanElement>(null);
   useImperativeHandle(props.ref, () => button.current as HTMLButtonElement);
 
   const index = useMemo(() => indexOptions(options), [options]);
@@ -106,8 +110,10 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
       >
         {badges.length > 0 && (
           <span
+            ref={badgeRow}
             // Read-only, nothing else in here takes the focus, and the keyboard must reach what is scrolled away.
-            {...(props.readOnly && { tabIndex: 0, role: 'group', 'aria-label': listName })}
+            // Otherwise the button scrolls it, or the browser would make it a stop without a name.
+            {...(props.readOnly ? { tabIndex: 0, role: 'group', 'aria-label': listName } : { tabIndex: -1 })}
             className={cn(
               'relative flex min-w-0',
               badgeGaps[settings.spacing],
@@ -138,9 +144,11 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
           disabled={!canOpen}
           onClick={() => (isOpen ? close() : setIsOpen(true))}
           onKeyDown={(event) => {
-            if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+            if (event.key === 'ArrowLeft') badgeRow.current?.scrollBy(-badgeStep, 0);
+            else if (event.key === 'ArrowRight') badgeRow.current?.scrollBy(badgeStep, 0);
+            else if (event.key === 'ArrowDown' || event.key === 'ArrowUp') setIsOpen(true);
+            else return;
             event.preventDefault();
-            setIsOpen(true);
           }}
           // The whole area opens the list; only the badges lie above it.
           className="flex min-w-6 flex-1 items-center text-left outline-none after:absolute after:inset-0"

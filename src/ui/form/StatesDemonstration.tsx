@@ -45,7 +45,7 @@ const controls: Record<string, ComponentType<PlainControlProps>> = {
   'Yes or no': sample<boolean>((props) => <PlainCheckbox {...props} />, true),
   Button: (props) => (
     <PlainButton {...props} type="button" variant="primary">
-      Save
+      Button
     </PlainButton>
   ),
 };

@@ -94,10 +94,10 @@ export function TreeView(props: TreeViewProps) {
 
   // One turn later: in the condensed layout the search field comes with the drop-down.
   useEffect(() => {
-    if (!isOpen) return;
+    if (!isOpen || standsInPage) return;
     const timer = setTimeout(() => search.current?.focus());
     return () => clearTimeout(timer);
-  }, [isOpen]);
+  }, [isOpen, standsInPage]);
 
   const { list, keys } = useTreeList({
     id: useId(),
@@ -133,7 +133,8 @@ export function TreeView(props: TreeViewProps) {
       aria-controls={isListShown ? list.id : undefined}
       className={cn(
         'h-6 min-w-24 flex-1 bg-transparent px-1.5 outline-none',
-        condensed && 'sticky top-0 z-1 m-1 min-h-6 flex-none rounded-sm border border-line border-b-off bg-field',
+        condensed &&
+          'sticky top-0 z-1 m-1 min-h-6 flex-none rounded-sm border border-line border-b-off bg-field focus:border-accent focus:ring-1 focus:ring-accent',
       )}
     />
   );
@@ -233,6 +234,7 @@ export function TreeView(props: TreeViewProps) {
         <button
           ref={button}
           type="button"
+          disabled={!data.length}
           aria-label={isOpen ? 'Close the list' : 'Open the list'}
           aria-expanded={isOpen}
           onClick={(event) => {

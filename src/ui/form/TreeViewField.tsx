@@ -3,10 +3,16 @@ import { useLegacyField } from '../LegacyForm.tsx';
 import { TreeView } from './TreeView.tsx';
 import type { TreeViewItemData } from './treeViewSelection.ts';
 
-type TreeViewFieldProps = { data: readonly TreeViewItemData[]; name: string; testid?: string; label?: string };
+type TreeViewFieldProps = {
+  data: readonly TreeViewItemData[];
+  name: string;
+  testid?: string;
+  label?: string;
+  emptyMessage?: string;
+};
 
 /** A tree select in a form of the older generation, whose field holds the list of the chosen values. */
-export function TreeViewField({ data, name, testid, label }: TreeViewFieldProps) {
+export function TreeViewField({ data, name, testid, label, emptyMessage }: TreeViewFieldProps) {
   const field = useLegacyField(name);
   const values: readonly string[] | null | undefined = field.value;
   const selection = useMemo(() => (values ?? []).map((value) => ({ label: value, value })), [values]);
@@ -20,6 +26,7 @@ export function TreeViewField({ data, name, testid, label }: TreeViewFieldProps)
       }}
       testid={testid}
       label={label}
+      emptyMessage={emptyMessage}
     />
   );
 }

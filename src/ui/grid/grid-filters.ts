@@ -36,16 +36,28 @@ const patterns: Record<string, (text: string) => string> = {
 };
 
 function conditionOn(field: string, { type, filter }: FilterCondition): { _operators: Operators } {
-  const pattern = (patterns[type ?? ''] ?? patterns.contains)(escapeRegex(String(filter ?? '')));
+  const toPattern = Object.hasOwn(patterns, type ?? '') ? patterns[type as string] : patterns.contains;
+  const pattern = toPattern(escapeRegex(String(filter ?? '')));
   return { _operators: { [field]: { regex: `/${pattern.replaceAll('/', '\\/')}/i` } } };
 }
 
 const isCombined = (condition: FilterCondition | CombinedCondition): condition is CombinedCondition =>
   'conditions' in condition;
 
+/** What an older version or a broken storage has left behind is no condition, and must not keep a list from opening. */
+const isReadable = (condition: FilterCondition | CombinedCondition | null): boolean =>
+  typeof condition === 'object' &&
+  condition !== null &&
+  (!isCombined(condition) ||
+    (['AND', 'OR'].includes(condition.operator) &&
+      Array.isArray(condition.conditions) &&
+      condition.conditions.every(isReadable)));
+
+const conditionsOf = (model: GridFilterModel) => Object.entries(model).filter(([, condition]) => isReadable(condition));
+
 /** One server condition for each filtered column, to stand in an `AND` list. */
 export const convertGridFiltersToOperatorsArray = (model: GridFilterModel = {}): ServerFilter[] =>
-  Object.entries(model).map(([field, condition]) =>
+  conditionsOf(model).map(([field, condition]) =>
     isCombined(condition)
       ? { [condition.operator]: condition.conditions.map((each) => conditionOn(field, each)) }
       : conditionOn(field, condition),
@@ -54,7 +66,7 @@ export const convertGridFiltersToOperatorsArray = (model: GridFilterModel = {}):
 /** The same as one filter. Combined conditions with the same operator share a list. */
 export function convertGridFiltersToServerFilter(model: GridFilterModel = {}): ServerFilter {
   const filter: ServerFilter & { _operators: Operators } = { _operators: {} };
-  for (const [field, condition] of Object.entries(model)) {
+  for (const [field, condition] of conditionsOf(model)) {
     if (isCombined(condition)) {
       const added = condition.conditions.map((each) => conditionOn(field, each));
       if (added.length) filter[condition.operator] = [...(filter[condition.operator] ?? []), ...added];
@@ -77,7 +89,7 @@ export const combineFilters = ({ dropdownFilters = {}, agGridFilters = {} }: Com
   AND: [
     ...convertGridFiltersToOperatorsArray(agGridFilters),
     ...Object.entries(dropdownFilters)
-      .filter(([, values]) => values.length)
+      .filter(([, values]) => values?.length)
       .map(([field, values]) => ({ _operators: { [field]: { in: values } } })),
   ],
 });

@@ -84,7 +84,12 @@ function Thresholds({ runSheetID }: { runSheetID: string }) {
         );
       })}
       {thresholds.isIncomplete && (
-        <WarningMessage level="neutral" condensed classNames="mx-0" text="Fill in all fields to save the laptime thresholds." />
+        <WarningMessage
+          level="neutral"
+          condensed
+          classNames="mx-0"
+          text="Fill in all fields to save the laptime thresholds."
+        />
       )}
     </div>
   );
