@@ -33,6 +33,20 @@ function calculateLaps() {
   for (const lap of laps) calculate(lap, runs[0].runSheet, lap);
 }
 
+/** Text that doubles with every step, and text that is read again and again */
+const endless = [
+  `let a = "aaaaaaaaaa"; ${'a = a + a;'.repeat(4_900)} return a`,
+  `let a = "${' '.repeat(20_000)}"; ${'parseFloat(a);'.repeat(2_000)}`,
+];
+
+function endFormulas() {
+  for (const text of endless) {
+    try {
+      buildFormulaFunction(text)();
+    } catch {}
+  }
+}
+
 const calculationData = { calculations: { items: [{ parameter: 'time', functionString: formula }] } };
 
 const compilePlot = () =>
@@ -48,22 +62,17 @@ const page = await openPage('bench/page/plot.tsx');
 await page.waitForFunction(() => 'drawPlot' in window);
 const draw = (kind: 'library' | 'tracePlot') => () => page.evaluate((plot) => window.drawPlot(plot), kind);
 
-/** What the plot library takes on this machine */
-async function libraryTime() {
-  const values: number[] = [];
-  for (let run = 0; run < 11; run++) values.push(await draw('library')());
-  return values.sort((a, b) => a - b)[5];
-}
-await libraryTime();
+for (let run = 0; run < 10; run++) await draw('library')();
 
 export const figures: Figure[] = [
   { name: '100,000 values shown', unit: 'ms', limit: 1000, measure: time(() => showValues(100_000)) },
   { name: 'A formula over 1,000 laps', unit: 'ms', limit: 20, measure: time(calculateLaps) },
+  { name: 'Two formulas made to hang ended', unit: 'ms', limit: 100, measure: time(endFormulas) },
   { name: 'Plot data of 200 runs of 30 laps', unit: 'ms', limit: 100, measure: time(compilePlot) },
   {
     name: 'A plot of 200 runs of 30 laps drawn',
     unit: 'ms',
-    limit: 1.3 * (await libraryTime()),
+    limit: (bare) => 1.3 * bare,
     measure: draw('tracePlot'),
     bare: draw('library'),
   },

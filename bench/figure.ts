@@ -17,8 +17,8 @@
 export interface Figure {
   name: string;
   unit: 'ms' | 's' | 'MB' | 'kB';
-  /** The most that the median may be. */
-  limit: number;
+  /** The most that the median may be, or how it follows from what the library alone takes. */
+  limit: number | ((bare: number) => number);
   /** One value. It is taken until three seconds are over, at most 50 times, and once before that to warm up. */
   measure: () => number | Promise<number>;
   bare?: () => number | Promise<number>;

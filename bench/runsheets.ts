@@ -89,22 +89,26 @@ const scroll = () =>
 // Every run has been near the screen from here on, and is drawn.
 await scroll();
 
+let letters = 0;
+
 /** From a typed letter until the browser has painted it, without the wait for the screen's next turn. */
 const typeLetter = () =>
   page.evaluate(
-    () =>
+    // The same text again would be no change, and nothing would be painted.
+    (letter) =>
       new Promise<number>((resolve) => {
         requestAnimationFrame(() => {
           const field = document.querySelector<HTMLInputElement>('[data-testid="runsheetfield-info"]');
           const start = performance.now();
           const value = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value');
-          value?.set?.call(field, `${field?.value.slice(-20)}x`);
+          value?.set?.call(field, `${field?.value.slice(-20)}${letter}`);
           field?.dispatchEvent(new Event('input', { bubbles: true }));
           const { port1, port2 } = new MessageChannel();
           port1.onmessage = () => resolve(performance.now() - start);
           port2.postMessage(null);
         });
       }),
+    'abcdefgh'[letters++ % 8],
   );
 
 const clock = () => performance.timeOrigin + performance.now();
@@ -148,6 +152,9 @@ async function openAndLeave(times: number) {
 const before = await openAndLeave(10);
 const after = await openAndLeave(50);
 await openRunSheets(page);
+// The page has most to draw while laps can be typed in.
+await page.getByLabel('Manual', { exact: true }).check();
+await scroll();
 
 export const figures: Figure[] = [
   { name: `${RUNS} run sheets of ${LAPS} laps opened`, unit: 's', limit: 1.5, measure: firstOpening, times: 5 },

@@ -235,8 +235,11 @@ test('two windows keep their own selection, and share one sign-in', async () => 
     .click();
   await isAt(page, '/protocol/runsheets');
   await isAt(second, '/protocol/runsheets');
-  const shown = (one: Page) => one.evaluate(() => sessionStorage.getItem('runsheet.mainviewSelections'));
+  // The car is chosen a moment later, by the page itself.
+  const shown = (one: Page) =>
+    one.evaluate(() => JSON.parse(sessionStorage.getItem('runsheet.mainviewSelections') ?? '{}').sessionID);
   const before = await shown(page);
+  expect(before).toBeTruthy();
   expect(before).not.toBe(await shown(second));
   await page.reload();
   await page.getByRole('link', { name: 'Run Sheet', exact: true }).waitFor();

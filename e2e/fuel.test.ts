@@ -131,5 +131,6 @@ test('an issue is noted beside the run, and deleted again', async () => {
 
   await issues.getByRole('button', { name: 'delete item' }).click();
   await tom.getByRole('button', { name: 'Delete', exact: true }).click();
-  await issues.getByText('No issues found!').waitFor();
+  // The grid also says it to screen readers.
+  await issues.getByText('No issues found!').first().waitFor();
 });

@@ -82,3 +82,32 @@ test('planned laps are drafted, and lap time bands give them their types', async
   await page.getByText(/^Lap types changed on \d laps?$/).waitFor();
   await expect.poll(() => lap(page, 5).getByLabel('Type, lap 5', { exact: true }).textContent()).toBe('PR');
 });
+
+test('laps typed while the server is away arrive though the window was closed over them', async () => {
+  const page = await world.open();
+  const context = page.context();
+  await openRun(page, 'tom');
+  await page.getByLabel('Manual', { exact: true }).check();
+  const runSheets = () => world.server.store.all('RunSheet');
+  const before = runSheets().length;
+  await page.getByTestId('add-run-button').first().click();
+  await expect.poll(() => runSheets().length).toBe(before + 1);
+  const [{ _id: runSheetID }] = runSheets().slice(-1);
+  const laps = () => world.server.store.where('Lap', 'runSheetID', runSheetID);
+
+  const own = page.getByRole('article').filter({ hasText: runSheetID });
+  await own.getByLabel('Lap time, lap 1', { exact: true }).click();
+  await context.setOffline(true);
+  for (const time of ['1:50', '1:51']) {
+    await page.keyboard.type(time);
+    await page.keyboard.press('Enter');
+  }
+  await page.close();
+  await context.setOffline(false);
+  expect(laps()).toHaveLength(0);
+
+  const next = await context.newPage();
+  await next.goto(`${world.url}#/protocol/runsheets`);
+  await next.getByRole('article').filter({ hasText: runSheetID }).scrollIntoViewIfNeeded();
+  await expect.poll(() => laps().map(({ tLapManual }) => tLapManual), { timeout: 15_000 }).toEqual([110, 111]);
+});

@@ -86,10 +86,13 @@ test('management keeps persons, but gives nobody another role', async () => {
   expect(await page.getByLabel('Role', { exact: true }).isDisabled()).toBe(true);
   expect(await page.getByRole('button', { name: 'Reset Password' }).count()).toBe(0);
   const before = stored('Person', 'username', 'sven');
+  // What somebody else stores meanwhile stays.
+  const email = 'sven.harms@velmora.example';
+  world.server.store.transaction(() => world.server.store.put('Person', { ...before, email }));
   await save(page);
   await page.getByText('Person updated').waitFor();
   const { role, teamID, defaultRunSheetStyleID } = before;
-  expect(stored('Person', 'username', 'sven')).toMatchObject({ name: 'Sven Harms-Lund', role, teamID });
+  expect(stored('Person', 'username', 'sven')).toMatchObject({ name: 'Sven Harms-Lund', role, teamID, email });
   expect(stored('Person', 'username', 'sven').defaultRunSheetStyleID ?? null).toBe(defaultRunSheetStyleID ?? null);
 });
 
@@ -147,7 +150,8 @@ test('a required issue status keeps its type and stays', async () => {
   await page.getByLabel('Filter By Type:').selectOption('Issue Status');
   await page.getByText('Qualifying lap').waitFor({ state: 'detached' });
   await actOnRow(page, 'Closed', 'delete item');
-  await page.getByText('"Closed" is a required status and cannot be deleted').waitFor();
+  // It lies over the row's icons until it is clicked.
+  await page.getByText('"Closed" is a required status and cannot be deleted').click();
   await actOnRow(page, 'Closed', 'edit item');
   expect(await page.getByLabel('Type', { exact: true }).isDisabled()).toBe(true);
   await page.getByLabel('Name', { exact: true }).fill('Done');

@@ -41,11 +41,18 @@ test('an engineer adds a run and fills it in, and a second window follows', asyn
   const stored = world.server.store.where('RunSheet', 'info', 'Soft tyres, two laps');
   expect(stored).toMatchObject([{ NRun: 1, NRunTiming: 1, weather: { TAir: 294.65 } }]);
 
-  // A reload shows the same, and a locked run takes nothing more.
+  // A reload shows the same. What somebody is typing while the run is locked waits for a decision.
   await mechanic.reload();
   await expect.poll(() => theirs.getByLabel('Info', { exact: true }).inputValue()).toBe('Soft tyres, two laps');
+  await card(engineer, 1).getByLabel('Track', { exact: true }).fill('31.2');
   await theirs.getByRole('switch', { name: 'Lock', exact: true }).click();
   await expect.poll(() => card(engineer, 1).getByLabel('Info', { exact: true }).isDisabled()).toBe(true);
+  await engineer.getByRole('button', { name: '1 change not saved' }).click();
+  await engineer.getByText('Run 1, Q, weather TTrack: 31.2 °C').waitFor();
+  await theirs.getByRole('switch', { name: 'Unlock', exact: true }).click();
+  await theirs.getByRole('switch', { name: 'Lock', exact: true }).waitFor();
+  await engineer.getByRole('button', { name: 'Try Again' }).click();
+  await expect.poll(() => theirs.getByLabel('Track', { exact: true }).inputValue()).toBe('31.2');
 });
 
 test('runs as tabs: a copy of a run beside it, and another layout', async () => {
@@ -81,11 +88,10 @@ const writers = [
 ] as const;
 
 test('three people write into one run sheet while laps arrive and the server is restarted, and nothing is lost', async () => {
-  const { store } = world.server;
-  const [{ _id: runSheetID, consumptions }] = store.where('RunSheet', 'info', 'Quali preparation');
+  const [{ _id: runSheetID, consumptions }] = world.server.store.where('RunSheet', 'info', 'Quali preparation');
   const consumption = (lapType: string) =>
     `consumptions[trackLayoutID=${consumptions[0].trackLayoutID}].fuelRequired.${lapType}`;
-  const lapsBefore = store.where('Lap', 'runSheetID', runSheetID).length;
+  const lapsBefore = world.server.store.where('Lap', 'runSheetID', runSheetID).length;
   const field = (page: Page, name: string) => page.getByTestId(`runsheetfield-${name}`);
   const pages = await Promise.all(
     writers.map(async ({ person }) => {
@@ -108,11 +114,16 @@ test('three people write into one run sheet while laps arrive and the server is 
   async function drive() {
     for (let lap = 1; lap <= rounds; lap++) {
       const record = { runSheetID, tLapMax: 100 + lap, lapType: 'PUSH', NLapRun: lapsBefore + lap };
-      store.transaction(() => create({ ...world.server, claims: null, address: '' }, 'Lap', record));
+      const { server } = world;
+      server.store.transaction(() => create({ ...server, claims: null, address: '' }, 'Lap', record));
       await new Promise((resolve) => setTimeout(resolve, 200));
     }
   }
-  await Promise.all([drive(), world.restartServer(), ...pages.map((page, place) => write(page, writers[place]))]);
+  await Promise.all([
+    drive(),
+    world.restartServer(1000, true),
+    ...pages.map((page, place) => write(page, writers[place])),
+  ]);
 
   const expected = writers.flatMap(({ person, text, value, lapType }) => [
     [text, `${person} ${rounds}`],
@@ -125,7 +136,7 @@ test('three people write into one run sheet while laps arrive and the server is 
     await page.getByText(`${lapsBefore + rounds} Laps`).waitFor();
   }
   const kelvin = 273.15 + 20 + rounds;
-  expect(store.get('RunSheet', runSheetID)).toMatchObject({
+  expect(world.server.store.get('RunSheet', runSheetID)).toMatchObject({
     driverComments: `tom ${rounds}`,
     problemComments: `marta ${rounds}`,
     info: `admin ${rounds}`,

@@ -45,6 +45,7 @@ export async function openBareServer() {
   const seen: string[] = [];
   const server = createServer(({ method, url, headers }, response) => {
     seen.push(`${method} ${url} ${headers.authorization ?? 'without token'}`);
+    if (url === '/back') return void response.writeHead(303, { location: 'http://velmora.localhost/' }).end();
     response.writeHead(method === 'OPTIONS' ? 405 : 200, { 'content-type': 'application/json', 'x-own': 'readable' });
     response.end('{"data":{}}');
   });
@@ -73,7 +74,7 @@ export function makeHome() {
     read,
     settings: () => JSON.parse(read('.config/Velmora/settings.json')),
     // The last files of a browser may come after its end.
-    remove: () => rmSync(home, { recursive: true, force: true, maxRetries: 10, retryDelay: 200 }),
+    remove: () => until(() => rmSync(home, { recursive: true, force: true })),
   };
 }
 export type Home = ReturnType<typeof makeHome>;

@@ -2,6 +2,7 @@ import { execFile, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { readShellEnvironment } from '../shell/environment.ts';
 import { buildMenu } from '../shell/menu.ts';
@@ -54,7 +55,7 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
     await shell?.ended;
     screen?.close();
     server?.close();
-    home?.remove();
+    await home?.remove();
   });
   const open = async (...args: string[]) => {
     shell = await openShell({ screen, home, args });
@@ -113,7 +114,7 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       const stolen = `fetch('http://velmora.localhost/.shell/snapshot', { method: 'POST', mode: 'no-cors', body: '[]' })
       .then(() => fetch('http://velmora.localhost/.shell/snapshot')).then(() => 'read', () => 'refused')`;
       expect(await shell.evaluate(stolen)).toBe('refused');
-      await shell.evaluate(`void location.assign('http://velmora.localhost/')`);
+      await shell.evaluate(`void location.assign('/back')`);
       await shell.shows('typeof window.velmoraShell + !!document.querySelector("#root > *")', 'objecttrue');
     });
 
@@ -205,15 +206,21 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       await shell.shows('[window.isOld, !!document.querySelector("#root > *")]', [null, true]);
     });
 
-    test('saves before it closes', async () => {
+    test.each([
+      ['by its button', () => shell.clickClose()],
+      ['with the terminal that it was started in', () => shell.child.kill('SIGHUP')],
+    ])('saves before it closes %s', async (_, close) => {
       const begin = Date.now();
-      shell.clickClose();
+      // As a field does that somebody is still typing in.
+      await shell.evaluate(`addEventListener('beforeunload', () => localStorage.setItem('typed', ${begin})); 0`);
+      close();
       expect(await shell.ended).toEqual({ code: 0, output: '' });
       await open();
       const saved = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) => {
       target.result.transaction('texts').objectStore('texts').get('queries').onsuccess = ({ target }) => resolve(target.result);
     } })`;
       expect(JSON.parse(await shell.evaluate(saved)).timestamp).toBeGreaterThan(begin);
+      expect(await shell.evaluate(`localStorage.getItem('typed')`)).toBe(String(begin));
       await shell.shows('Math.round(devicePixelRatio * 10)', 9);
     });
   });
@@ -231,19 +238,14 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
     expect((await shell.ended).code).toBe(0);
   });
 
-  test('a page that hangs can be closed', async () => {
-    await open();
-    await shell.evaluate('void setTimeout(() => { for (;;); })');
-    await until(() => expect(home.read('.config/Velmora/logs/main.log')).toContain('The page hangs.'));
-    shell.clickClose();
-    expect((await shell.ended).code).toBe(0);
-  });
-
   test('what was saved outlives the sudden end of the window, of its browser, and of both', async () => {
     const texts = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) =>
     resolve(target.result.transaction('texts', 'readwrite').objectStore('texts')); })`;
     await open();
-    for (const killed of [[0], [1], [0, 1]]) {
+    // Where edits wait for a connection. The browser writes it within a second.
+    await shell.evaluate(`localStorage.setItem('edit', 'waiting')`);
+    await setTimeout(1500);
+    for (const killed of [[1], [0], [0, 1]]) {
       const mark = `killed ${killed}`;
       await shell.evaluate(`velmoraShell.settings.set('mark', '${mark}')`);
       await shell.evaluate(`${texts}.then((texts) => new Promise((resolve) => {
@@ -261,46 +263,66 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       texts.get('mark').onsuccess = ({ target }) => resolve(target.result);
     }))`;
       expect(await shell.evaluate(kept)).toBe(mark);
+      expect(await shell.evaluate(`localStorage.getItem('edit')`)).toBe('waiting');
     }
-    shell.child.kill();
+  });
+
+  test('a page from elsewhere has nothing to save, so the first click closes it', async () => {
+    await shell.evaluate(`void location.assign('${server.address}/page')`);
+    await shell.shows('location.origin', server.address);
+    shell.clickClose();
     expect((await shell.ended).code).toBe(0);
   });
 
-  describe('what a person can mend is said in a sentence', () => {
-    const complaint = async (start: { args?: string[]; env?: NodeJS.ProcessEnv }) => {
-      const { code, output } = await startShell({ screen, home, ...start }).ended;
+  // With a machine of its own each, since both mostly wait.
+  test.concurrent('a page that hangs can be closed', async () => {
+    await open();
+    await shell.evaluate('void setTimeout(() => { for (;;); })');
+    await until(() => expect(home.read('.config/Velmora/logs/main.log')).toContain('The page hangs.'));
+    shell.clickClose();
+    expect((await shell.ended).code).toBe(0);
+  });
+
+  describe.concurrent('what a person can mend is said in a sentence', () => {
+    const complaint = async (own: Home, start: { args?: string[]; env?: NodeJS.ProcessEnv }) => {
+      const { code, output } = await startShell({ screen, home: own, ...start }).ended;
+      await own.remove();
       expect(code).toBe(1);
       expect(output).not.toMatch(/^ +at /m);
       return output;
     };
 
     test('no browser', async () => {
-      expect(await complaint({ env: { VELMORA_BROWSER: '/nowhere/chrome' } })).toMatch(
+      expect(await complaint(makeHome(), { env: { VELMORA_BROWSER: '/nowhere/chrome' } })).toMatch(
         /VELMORA_BROWSER[\s\S]*\/nowhere\/chrome/,
       );
     });
 
     test('an old browser', async () => {
       const answer = JSON.stringify({ id: 1, result: { product: 'Chrome/90.0.1' } });
-      const old = home.program('old', `head -c 10 <&3 >/dev/null; printf '%s\\0' '${answer}' >&4; sleep 1`);
-      expect(await complaint({ env: { VELMORA_BROWSER: old } })).toMatch(/newer[\s\S]*Chrome\/90/);
+      const own = makeHome();
+      const old = own.program('old', `head -c 10 <&3 >/dev/null; printf '%s\\0' '${answer}' >&4; sleep 1`);
+      expect(await complaint(own, { env: { VELMORA_BROWSER: old } })).toMatch(/newer[\s\S]*Chrome\/90/);
     });
 
     test('a folder that can not be written', async () => {
-      expect(await complaint({ args: ['--folder', '/dev/null/velmora'] })).toContain('--folder');
+      expect(await complaint(makeHome(), { args: ['--folder', '/dev/null/velmora'] })).toContain('--folder');
     });
 
     test('a browser that uses the same folder', async () => {
-      const profile = join(home.data, 'browser');
+      const own = makeHome();
+      const profile = join(own.data, 'browser');
       const sandbox = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
       const other = spawn(browser, [`--user-data-dir=${profile}`, ...sandbox, '--no-first-run', 'about:blank'], {
-        env: { ...process.env, HOME: home.home, DISPLAY: screen.display },
+        env: { ...process.env, HOME: own.home, DISPLAY: screen.display },
         stdio: 'ignore',
       });
-      await until(() => expect(screen.windows()).toHaveLength(1));
-      expect(await complaint({})).toMatch(/Another browser is using/);
+      await until(() => statSync(join(profile, 'SingletonSocket')));
+      const said = await startShell({ screen, home: own }).ended;
       other.kill();
       await once(other, 'exit');
+      await own.remove();
+      expect(said).toEqual({ code: 1, output: expect.stringMatching(/^Another browser is using/) });
     });
   });
 });

@@ -96,7 +96,7 @@ test('the picture of a track opens in a new window, where its scripts do not run
   await press(page, 'Delete Track Image');
   await page.getByText('No image uploaded.').waitFor();
   await press(page, 'Save');
-  await page.getByText('Track updated').last().waitFor();
+  await page.getByRole('heading', { name: 'Track List' }).waitFor();
   expect(world.server.store.get('Track', track._id)).toEqual({ ...track, altitude: undefined });
 });
 

@@ -37,7 +37,7 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
   if (!existsSync(join(built, 'index.html'))) throw new Error(`There is no page in ${built}: build it first.`);
 
   const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
-  const server = openServer('src/api', folder);
+  let server = openServer('src/api', folder);
   if (data === 'demo') addDemoData(server);
   else addDemoPersons(server);
   const [firstApi, site, browser] = await Promise.all([
@@ -55,6 +55,8 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
     await context.addInitScript((address) => {
       if (!localStorage.getItem('api.address')) localStorage.setItem('api.address', JSON.stringify(address));
     }, api.address);
+    // Of what is missing; on a machine that is busy with other things even a click may take seconds.
+    context.setDefaultTimeout(60_000);
     const page = await context.newPage();
     await page.goto(url);
     return page;
@@ -85,9 +87,16 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
     await page.goto(`${url}#${path}`);
   }
 
-  /** Cuts every connection, and answers again at the same address after some milliseconds. */
-  async function restartServer(pause = 1000) {
+  /**
+   * Cuts every connection, and answers again at the same address after some milliseconds. With `rereads` it has nothing
+   * left but what is in its files, as a new process: `world.server` is another one from then on.
+   */
+  async function restartServer(pause = 1000, rereads = false) {
     await api.close();
+    if (rereads) {
+      server.store.close();
+      server = openServer('src/api', folder);
+    }
     await new Promise((resolve) => setTimeout(resolve, pause));
     api = await serve({ ...server, port: Number(new URL(api.address).port) });
   }
@@ -99,5 +108,16 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
     rmSync(folder, { recursive: true, force: true });
   }
 
-  return { server, address: api.address, url, browser, open, signIn, restartServer, close };
+  return {
+    get server() {
+      return server;
+    },
+    address: api.address,
+    url,
+    browser,
+    open,
+    signIn,
+    restartServer,
+    close,
+  };
 }

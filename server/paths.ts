@@ -45,10 +45,6 @@ function safe(step: string): string {
   return step;
 }
 
-/** What a path leads to. */
-export const valueAt = (record: Fields | undefined, steps: string[]): Value =>
-  steps.reduce<Value>((value, step) => (Object.hasOwn(value ?? {}, step) ? value[step] : undefined), record);
-
 /** A nested record as one level: "front.hRide" -> 0.05 */
 export function flatten(record: Fields, path = '', flat: Fields = {}): Fields {
   for (const [name, value] of Object.entries(record)) {

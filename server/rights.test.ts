@@ -42,6 +42,7 @@ test('who may change what', async () => {
     ['ADMIN', edit('other')],
     ['ADMIN', edit('locked'), 'is locked'],
     ['MECHANIC', edit('locked', { isLocked: false })],
+    ['DRIVER', edit('locked', { isLocked: false }), 'may not edit this run sheet'],
     ['MECHANIC', ['removeRunSheet', { _id: runSheets.free }], 'role does not allow'],
     ['CAR_ENGINEER', ['updateCarSetup', { _id: setupID, record: { title: 'x' } }], 'may not edit this setup'],
     ['CAR_ENGINEER', ['addPartInstance', { record: { parentID: assemblyID } }], 'may not edit this setup'],

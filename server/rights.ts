@@ -122,7 +122,8 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     const newRun = NEW_RUN[operation]?.(args, context);
     if (newRun && !mayStartRun(context, newRun)) throw new Error('You may not start a run for this contestant');
     const runSheetID = runSheetOf?.(args, context);
-    if (runSheetID && !isOpen(args)) checkRunSheet(find(context, 'RunSheet', runSheetID), context);
+    if (runSheetID && (!isOpen(args) || 'isLocked' in args.record))
+      checkRunSheet(find(context, 'RunSheet', runSheetID), context, isOpen(args));
     const setupID = setupOf?.(args, context);
     if (setupID) checkSetup(find(context, 'CarSetup', setupID), context, isOpen(args));
     // A lap or setup that is given to another run changes that one as well.
@@ -133,8 +134,8 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
 
 const NOT_YOUR_RUN = 'You may not edit this run sheet';
 
-function checkRunSheet(runSheet: Stored, context: Context) {
-  if (runSheet.isLocked) throw new Error('This run sheet is locked');
+function checkRunSheet(runSheet: Stored, context: Context, isLockOnly = false) {
+  if (runSheet.isLocked && !isLockOnly) throw new Error('This run sheet is locked');
   if (!mayEditRunSheet(context, runSheet)) throw new Error(NOT_YOUR_RUN);
 }
 

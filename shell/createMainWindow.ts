@@ -38,7 +38,11 @@ export async function createMainWindow({ environment, folders, page, version, se
   }
 
   const services: Record<Service, (...values: never[]) => unknown> = {
-    snapshot: settings.all,
+    // The first thing that a new page asks for. It has something of its own to save.
+    snapshot() {
+      closeRequested = false;
+      return settings.all();
+    },
     set: settings.set,
     log: (level: 'info', ...texts: string[]) => pageLog[level](...texts),
     approveClose() {
@@ -54,7 +58,7 @@ export async function createMainWindow({ environment, folders, page, version, se
     openOutside(address).catch(({ message }) => log.error(`The system can't open ${address}:`, message));
   const { zoomIn, zoomOut, resetZoom, applyStoredZoom, keepZoom } = zoomCommands(settings);
   const commands: Record<string, (mainWindow: AppWindow) => unknown> = {
-    close: ({ end }) => mayClose() && end(),
+    close: ({ close }) => close(),
     reload: ({ reload }) => reload(),
     toggleFullScreen: ({ toggleFullScreen }) => toggleFullScreen(),
     toggleDeveloperTools: ({ toggleDeveloperTools }) => toggleDeveloperTools(),

@@ -3,6 +3,7 @@
 // With --page <address> it shows a page that is being worked on, and the browser's tools for that.
 import { accessSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { createMainWindow } from './createMainWindow.ts';
@@ -79,7 +80,13 @@ async function start() {
   for (const failure of ['uncaughtException', 'unhandledRejection'])
     process.on(failure, (error) => log.error('Something has failed that nobody looked after:', error));
   if (values.page) await mainWindow.toggleDeveloperTools();
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => void mainWindow.end());
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
+    process.on(signal, async () => {
+      mainWindow.close().catch(() => {});
+      // The page may have no answer, or a question that nobody is there to answer.
+      await setTimeout(3000);
+      await mainWindow.end();
+    });
   // A second program with a folder of its own leaves the links to the first.
   if (!values.folder && !values.page) {
     const icon = join(builtPage, 'assets/TARNHOLM_ICON_RGB.png');

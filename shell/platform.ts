@@ -22,7 +22,7 @@ export interface WindowOptions {
   onCommand(name: string): void;
   /** The person has changed the zoom by other means than a command. */
   onZoom(factor: number): void;
-  /** The person closes the window: whether it may go now. */
+  /** The person closes the window while it shows the program's page: whether it may go now. */
   mayClose(): boolean;
   serve(service: Service, values: unknown[]): unknown;
   /** The address of the server that the page works with ("https://team.example.com:443"). */
@@ -47,6 +47,8 @@ export interface AppWindow {
   changeServer(): Promise<void>;
   tellSetting(key: string, value: unknown): Promise<void>;
   tellCloseRequest(): Promise<void>;
+  /** Closes it as its own button does, see `WindowOptions.mayClose`. */
+  close(): Promise<void>;
   /** Closes it without a question. */
   end(): Promise<void>;
   /** Fulfilled once the window has gone. */

@@ -16,20 +16,21 @@ const silence = 'VELMORA is running already, but does not answer. End it, then s
 const longestWait = 15_000;
 
 /** Tells the first instance how this one was started. */
-async function tellFirst(path: string, values: string[]): Promise<'heard' | 'closing' | 'gone'> {
+async function tellFirst(path: string, values: string[]) {
   const socket = connect(path);
   try {
     await once(socket, 'connect');
-    socket.setTimeout(longestWait, () => socket.destroy(new Error('Nobody answers.')));
-    socket.write(`${JSON.stringify(values)}\n`);
-    const heard = once(socket, 'data').then(() => 'heard' as const);
-    return await Promise.race([heard, once(socket, 'close').then(() => 'closing' as const)]);
   } catch {
-    if (!socket.timeout) return 'gone';
-    throw new StartFault(silence);
-  } finally {
-    socket.destroy();
+    return 'gone';
   }
+  socket.write(`${JSON.stringify(values)}\n`);
+  const heard = once(socket, 'data').then(() => 'heard');
+  const closed = once(socket, 'close').then(() => 'closing');
+  // One that is killed meanwhile resets the connection.
+  const answer = Promise.race([heard, closed]).catch(() => 'closing');
+  const first = await Promise.race([answer, setTimeout(longestWait, 'silent', { ref: false })]);
+  socket.destroy();
+  return first;
 }
 
 /** Whether this is the first instance of the folder. From then on `onLaterStart` hears of every later one. */
@@ -60,7 +61,8 @@ export async function isFirstInstance(
     } catch (error) {
       const answer = await tellFirst(path, values);
       if (answer === 'heard') return false;
-      if (attempt === 50) throw answer === 'closing' ? new StartFault(silence) : error;
+      if (answer === 'silent' || (answer === 'closing' && attempt === 50)) throw new StartFault(silence);
+      if (attempt === 50) throw error;
       if (answer === 'closing') await setTimeout(100);
       // Left behind by one that was killed.
       else if (process.platform !== 'win32') rmSync(path, { force: true });

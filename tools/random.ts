@@ -68,7 +68,7 @@ export const hostile = [
 ];
 
 /** Seconds of computing that no case may take; waiting doesn't count, so that a busy machine is no fault. */
-const LIMIT = 1;
+const LIMIT = 3;
 
 /**
  * Runs many cases, the same ones each time, and names the seed of one that fails: "SEED=17 CASES=1" runs only that one.

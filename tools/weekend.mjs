@@ -11,7 +11,7 @@ const isBuilt =
   step('Building the page', ...tool('vite'), 'build', '--bypass-lock', '--logLevel', 'warn');
 if (!isBuilt) stop('Without a build there is nothing to drive.');
 const [node, vitest] = tool('vitest');
-const { status } = spawnSync(node, [vitest, 'run', '--project', 'journeys', 'e2e/weekend.test.ts'], {
+const { status } = spawnSync(node, [vitest, 'run', '--silent=false', '--project', 'journeys', 'e2e/weekend.test.ts'], {
   stdio: 'inherit',
 });
 process.exit(status ?? 1);

@@ -48,9 +48,3 @@ const FIVE_MINUTES = 5 * 60_000;
 /** The instant some hours from `now`, on whole five minutes. */
 export const hoursFrom = (now: Date, hours: number) =>
   new Date(Math.round((now.getTime() + hours * 3_600_000) / FIVE_MINUTES) * FIVE_MINUTES);
-
-export const corners = ['FL', 'FR', 'RL', 'RR'] as const;
-
-/** The same field for each corner of the car: tyreFL, tyreFR ... */
-export const perCorner = (name: string, value: (corner: (typeof corners)[number], index: number) => unknown) =>
-  Object.fromEntries(corners.map((corner, index) => [name + corner, value(corner, index)]));

@@ -1,4 +1,5 @@
-import { bar, chain, type Demo, hoursFrom, perCorner, round } from './add.ts';
+import { perCorner } from '../corners.ts';
+import { bar, chain, type Demo, hoursFrom, round } from './add.ts';
 import type { TrackKey, Tracks } from './tracks.ts';
 
 /** `tLap` is a push lap (s) at the track of today's event, the middle one. */

@@ -1,5 +1,6 @@
+import { perCorner } from '../corners.ts';
 import { update } from '../write.ts';
-import { bar, celsius, chain, type Demo, mm, noise, perCorner, round } from './add.ts';
+import { bar, celsius, chain, type Demo, mm, noise, round } from './add.ts';
 import { type Car, consumptionOf, type DemoEvent } from './championship.ts';
 import { lapsOf } from './laps.ts';
 import { treadAfter, wearMarkersAfter } from './tyres.ts';

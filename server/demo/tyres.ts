@@ -1,4 +1,5 @@
-import { bar, corners, type Demo, mm } from './add.ts';
+import { corners } from '../corners.ts';
+import { bar, type Demo, mm } from './add.ts';
 import type { MasterData } from './master-data.ts';
 
 const compounds = ['Soft', 'Soft', 'Medium', 'Medium', 'Medium', 'Wet'];

@@ -46,18 +46,6 @@ export const operations: Operations = {
     return { updatedCarSetupIDs: setups.map(({ _id }) => _id) };
   },
 
-  claimCarSetup({ carSetupID }, context) {
-    if (!context.claims?.team) throw new Error('You belong to no team');
-    if (find(context, 'CarSetup', carSetupID).teamID) throw new Error('This setup belongs to a team already');
-    update(context, 'CarSetup', carSetupID, { teamID: context.claims.team });
-    return { success: true };
-  },
-
-  unclaimCarSetup({ carSetupID }, context) {
-    update(context, 'CarSetup', carSetupID, { teamID: null });
-    return { success: true };
-  },
-
   addFlattenedSimulationPayload({ carSetupID, record }, context) {
     update(context, 'CarSetup', carSetupID, { flattened: record });
     return { success: true };

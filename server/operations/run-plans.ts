@@ -1,9 +1,11 @@
 import type { Context, Operations } from '../context.ts';
+import { perCorner } from '../corners.ts';
 import { inOrder } from '../list.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, newId, remove, update } from '../write.ts';
 import { appendLaps, lapsOf } from './laps.ts';
+import { startRun } from './run-sheets.ts';
 import { timeOf } from './run-values.ts';
 
 /** The runs stand in their plan, numbered from 1 in their order. */
@@ -58,16 +60,14 @@ export const operations: Operations = {
       const record = runSheetOf(run);
       const runSheet = known
         ? update(context, 'RunSheet', known._id, record)
-        : create(context, 'RunSheet', {
+        : startRun(context, {
             ...record,
             contestantID,
             sessionID,
             teamID,
             NRun: (previous?.NRun ?? 0) + 1,
             NRunTiming: (previous?.NRunTiming ?? 0) + 1,
-            prevRunSheetID: previous?._id,
           });
-      if (!known && previous) update(context, 'RunSheet', previous._id, { nextRunSheetID: runSheet._id });
       draftLaps(context, runSheet._id, run.lapSequence ?? []);
       previous = runSheet;
       return { ...run, runSheetID: runSheet._id };
@@ -85,10 +85,6 @@ function change(context: Context, runPlanID: string, edit: (runs: Stored[]) => F
 
 /** What a planned run says about its run sheet. */
 function runSheetOf(run: Stored): Fields {
-  const corners = ['FL', 'FR', 'RL', 'RR'].map((corner) => [
-    `tyre${corner}`,
-    { tyreID: run[`tyre${corner}ID`] ?? null },
-  ]);
   return {
     driverID: run.selectedDriverID ?? null,
     fuelDrainedBeforeRun: run.fuelDrainedBeforeRun ?? null,
@@ -97,7 +93,7 @@ function runSheetOf(run: Stored): Fields {
     tRefuel: run.tFuelRefuel ?? null,
     tWaitBeforeRun: run.tWaitBeforeRun ?? null,
     tyreSetID: run.tyreSetID ?? null,
-    ...Object.fromEntries(corners),
+    ...perCorner('tyre', (corner) => ({ tyreID: run[`tyre${corner}ID`] ?? null })),
   };
 }
 

@@ -62,6 +62,17 @@ test('a run that is inserted, split or removed leaves the others numbered and li
   const ids = await Promise.all([1, 2].map(() => ask('addRunSheet', { record }, '{ recordId }')));
   expect(ids.map(({ recordId }) => get('RunSheet', recordId).NRunTiming)).toEqual([1, 2]);
 
+  // The timing knows a run between two others that nobody has written down.
+  const contestantID = add('Contestant', {});
+  const [one, three] = [1, 3].map((number) =>
+    add('RunSheet', { sessionID, contestantID, NRun: number, NRunTiming: number }),
+  );
+  const runs = [{ NRun: 2, laps: [{ NLapRun: 1, tLapMax: 90 }] }];
+  const answer = '{ createdRunSheetIDs }';
+  const imported = await ask('applyTimingImport', { sessionID, contestantID, runs }, answer);
+  const [two] = imported.createdRunSheetIDs;
+  expect(get('RunSheet', two)).toMatchObject({ prevRunSheetID: one, nextRunSheetID: three, lapCount: 1 });
+
   await ask('removeRunSheet', { _id: after }, '{ recordId }');
   expect(get('RunSheet', first).nextRunSheetID).toBe(second);
 });

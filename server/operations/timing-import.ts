@@ -1,7 +1,9 @@
 import type { Operations } from '../context.ts';
+import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
-import { create, find, newId, remove, update } from '../write.ts';
+import { find, newId, remove, update } from '../write.ts';
 import { appendLaps, lapsOf } from './laps.ts';
+import { startRun } from './run-sheets.ts';
 
 export const operations: Operations = {
   /** Laps keep their comments: those of a run that is known get new times, by their place in it. */
@@ -16,9 +18,10 @@ export const operations: Operations = {
     for (const { NRun, laps = [] } of runs as { NRun: number; laps?: Fields[] }[]) {
       let runSheet = known.find((run) => run.NRun === NRun);
       if (runSheet?.isLocked) throw new Error(`Run ${NRun} is locked`);
+      if (runSheet && !mayEditRunSheet(context, runSheet)) throw new Error(`You may not edit run ${NRun}`);
       if (runSheet) updatedRunSheetIDs.push(runSheet._id);
       else {
-        runSheet = create(context, 'RunSheet', { sessionID, contestantID, teamID, NRun, NRunTiming: NRun });
+        runSheet = startRun(context, { sessionID, contestantID, teamID, NRun, NRunTiming: NRun });
         createdRunSheetIDs.push(runSheet._id);
       }
       const before = lapsOf(context, runSheet._id);

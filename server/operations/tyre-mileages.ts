@@ -1,11 +1,10 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
+import { corners } from '../corners.ts';
 import { inOrder } from '../list.ts';
 import type { Fields, Follower, Store, Stored } from '../store.ts';
 import { find } from '../write.ts';
 import { derive } from './run-values.ts';
 import { tyresOf } from './tyres.ts';
-
-const CORNERS = ['tyreFL', 'tyreFR', 'tyreRL', 'tyreRR'];
 
 export const operations: Operations = {
   calculateAllMileages: (_, { store }) => recalculate(store, store.all('RunSheet')),
@@ -105,7 +104,7 @@ function eventMileage(context: Context, set: Stored, event: Stored, runs: Stored
   return { _id, name, eventStartMileage, eventEndMileage: mileage, eventTotalMileage, runMileages, sessionMileages };
 }
 
-const idsOn = (run: Fields | undefined): string[] => CORNERS.flatMap((corner) => run?.[corner]?.tyreID ?? []);
+const idsOn = (run: Fields | undefined): string[] => corners.flatMap((corner) => run?.[`tyre${corner}`]?.tyreID ?? []);
 
 /** A tyre's mileage is what it had at first and what its runs added. */
 export const keepTyreMileages =

@@ -1,11 +1,10 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
+import { corners } from '../corners.ts';
 import { inOrder, paged } from '../list.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { updateEntry } from './championship.ts';
-
-const CORNERS = ['FL', 'FR', 'RL', 'RR'];
 
 export const operations: Operations = {
   tyreSets({ filter, ...args }, context) {
@@ -24,10 +23,12 @@ export const operations: Operations = {
 
   createTyresForContestant({ contestantID, eventID, tyres, sets }, context) {
     const tyreIDs = (tyres ?? []).map((tyre: Fields) => addTyre(context, tyre));
-    const tyreSetIDs = (sets ?? []).map(({ tyreSetName, tyreSetNumber, ...corners }: Fields) => {
-      const ids = CORNERS.filter((corner) => corners[`tyre${corner}`]).map((corner) => {
-        return [`tyreID${corner}`, addTyre(context, corners[`tyre${corner}`])];
-      });
+    const tyreSetIDs = (sets ?? []).map(({ tyreSetName, tyreSetNumber, ...tyreOf }: Fields) => {
+      const ids = corners
+        .filter((corner) => tyreOf[`tyre${corner}`])
+        .map((corner) => {
+          return [`tyreID${corner}`, addTyre(context, tyreOf[`tyre${corner}`])];
+        });
       tyreIDs.push(...ids.map(([, id]) => id));
       return create(context, 'TyreSet', { name: tyreSetName, number: tyreSetNumber, ...Object.fromEntries(ids) })._id;
     });
@@ -71,7 +72,7 @@ function list(context: Context, typeName: string, records: Stored[], args: Field
 }
 
 export const tyresOf = ({ store }: Context, set: Stored): Stored[] =>
-  CORNERS.flatMap((corner) => store.get('Tyre', set[`tyreID${corner}`]) ?? []);
+  corners.flatMap((corner) => store.get('Tyre', set[`tyreID${corner}`]) ?? []);
 
 function addTyre(context: Context, { wearMarkers, ...record }: Fields): string {
   const tyre = create(context, 'Tyre', record);

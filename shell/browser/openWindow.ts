@@ -87,7 +87,7 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
     send('Page.reload').catch(() => {});
   });
   keepCookies(protocol, options.server);
-  watchClosing({ protocol, mainFrame: targetId, mayClose: options.mayClose });
+  watchClosing({ protocol, mainFrame: targetId, mayClose: () => !isOwnPage() || options.mayClose() });
   const openHere = (path: string) => run(`location.hash = ${JSON.stringify(path)}`);
   await Promise.all([attach(), watchRequests(), watchOtherWindows({ protocol, targetId, window: options, openHere })]);
   // Asked for, they would hold up the first request to a server in the team's own network.
@@ -144,6 +144,7 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
     changeServer: watchRequests,
     tellSetting: (key, value) => tell('setting', key, value),
     tellCloseRequest: () => tell('close'),
+    close: async () => void (await send('Page.close')),
     end,
     gone,
   };

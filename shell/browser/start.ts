@@ -41,6 +41,8 @@ function startProcess(path: string, { title, width, height, profile, theme }: Wi
       `--class=${title}`,
       // For the small extension that zooms.
       '--enable-unsafe-extension-debugging',
+      // What is typed without a connection lies in the page's storage. Else it would be on the disk some seconds later.
+      '--enable-aggressive-domstorage-flushing',
       '--no-first-run',
       '--no-default-browser-check',
       '--hide-crash-restore-bubble',

@@ -1,12 +1,13 @@
+import { dateClockText } from '../domain/clock-text.ts';
 import { type Instant, millisecondsOf } from '../domain/zones.ts';
 import { config_default } from '../frame/base/settings.ts';
 
-/** Date and time on a zone's clock, as the language in the settings writes them; empty for no instant. */
-export function instantText(instant: Instant, timeZone?: string | null): string {
+/** Date and time on a zone's clock, as the language in the settings writes them; empty for no instant or zone. */
+export function instantText(instant: Instant, zone?: string | null): string {
   const milliseconds = millisecondsOf(instant);
   if (Number.isNaN(milliseconds)) return '';
   const locale = config_default.get('timezone.timeLocale') || 'de-DE';
-  return new Date(milliseconds).toLocaleString(locale, { timeZone: timeZone ?? undefined });
+  return dateClockText(milliseconds, { locale, zone, showSeconds: true });
 }
 
 /** The current time without its seconds, which no picker shows. */

@@ -38,7 +38,6 @@ export const BopFieldLabelConfig = {
   highlightColour: { label: 'Car label colour' },
   _id: { label: 'Internal ID' },
 } as const satisfies Record<string, { label: string; unit?: string }>;
-export type BopField = keyof typeof BopFieldLabelConfig;
 
 const referenceFields = ['rPowerCurveReference', 'vPowerGainReference', 'zWingMin'];
 /** A car gains when these rise. */

@@ -1,5 +1,5 @@
 import { BopFieldLabelConfig, getCellColorBopTracker } from './bop-fields.ts';
-import { getContrastYIQ, plainBaseClasses } from './colours.ts';
+import { getContrastYIQ } from './colours.ts';
 import type { GridStyledTable } from './grid-styled-table.ts';
 import { notNullish } from './guards.ts';
 
@@ -11,7 +11,7 @@ type BopSession = {
   bop?: { name?: string | null; carBop?: readonly (BopCar | null)[] | null } | null;
 };
 /** The sessions of `GetBopForTrackerTable`, by start */
-export type BopSessions = { items?: readonly (BopSession | null)[] | null } | null | undefined;
+type BopSessions = { items?: readonly (BopSession | null)[] | null } | null | undefined;
 
 type CarGroup = {
   bopName: string;
@@ -98,7 +98,7 @@ export function generateBopTrackerRows(
 ): GridStyledTable['rows'] {
   const items = itemsOf(sessions);
   const groups = [...groupByCarSpec(sessions).values()];
-  const base = withBaseColours ? `${plainBaseClasses.backgroundColor} ${plainBaseClasses.textColor}` : '';
+  const base = withBaseColours ? 'bg-page text-text' : '';
   const cell = (value: string, style = '', more: Partial<Cell> = {}): Cell => ({
     value,
     cellStyle: `${base} ${style}`.trim(),

@@ -23,17 +23,10 @@ const trackingHighlights = {
   critical: { backgroundColor: '#ef4444', color: '#ffffff' },
   change: { backgroundColor: '#fef08a', color: '#374151' },
 } as const;
-export type TrackingHighlight = keyof typeof trackingHighlights;
+type TrackingHighlight = keyof typeof trackingHighlights;
 
 export const getTrackingHighlightStyle = (kind?: TrackingHighlight | null) =>
   kind ? trackingHighlights[kind] : undefined;
-
-/** Ground and text of rows that draw themselves; the roles follow the theme. */
-export const plainBaseClasses = {
-  backgroundColor: 'bg-page',
-  backgroundColorSoft: 'bg-surface',
-  textColor: 'text-text',
-} as const;
 
 const shares = { soft: { black: 7, white: 10 }, softer: { black: 15, white: 20 } } as const;
 

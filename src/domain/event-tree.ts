@@ -5,7 +5,7 @@ type Event = { _id?: string | null; name?: string | null; tEventStart?: string |
 type Season<E extends Event> = { _id?: string | null; name?: string | null; events?: List<E> };
 type RaceSeries<E extends Event> = { _id?: string | null; name?: string | null; seasons?: List<Season<E>> };
 
-export type EventTreeEntry = { value: string; label: string; children?: EventTreeEntry[] };
+type EventTreeEntry = { value: string; label: string; children?: EventTreeEntry[] };
 
 const compare = (a: string | null | undefined, b: string | null | undefined) =>
   (a ?? '') < (b ?? '') ? -1 : (a ?? '') > (b ?? '') ? 1 : 0;

@@ -17,7 +17,7 @@ type SpecificationGroup = { _id?: string | null; name?: string | null; specifica
 type ElasticSpecs = List<{ readingsAllowable?: List<string> }>;
 
 /** What the trees read of a chassis specification. */
-export type KeyTreeSpec = {
+type KeyTreeSpec = {
   customSpecs?: List<CustomSpec>;
   specificationGroups?: List<SpecificationGroup>;
   aeroPackageSpecs?: List<{ aeroElementSpecs?: List<{ _id?: string | null; name?: string | null }> }>;

@@ -3,7 +3,7 @@ import { notNullish } from './guards.ts';
 
 /** A lap time (s) or a fuel mass (kg) for each lap type. */
 export type LapTypeValues = { [T in EnumLapType]?: number | null };
-export type SequenceLap = { NLap?: number | null; lapType?: EnumLapType | null } | null;
+type SequenceLap = { NLap?: number | null; lapType?: EnumLapType | null } | null;
 export type LapSequence = readonly SequenceLap[] | null;
 
 export const mergeReferenceLaptimeOrConsumption = (

@@ -6,7 +6,7 @@ import { type Instant, millisecondsOf } from './zones.ts';
 
 export type LimitState = 'warning' | 'critical' | undefined;
 
-export type LimitedItem = {
+type LimitedItem = {
   operator?: EnumTrackingItemOperator | null;
   cumulativeCalculation?: boolean | null;
   warningValue?: number | null;
@@ -14,9 +14,9 @@ export type LimitedItem = {
   warningCumulativeValue?: number | null;
   criticalCumulativeValue?: number | null;
 };
-export type ShownItem = LimitedItem & { displayUnit?: string | null; NDecimals?: number | null };
-export type TrackedValue = { value?: number | null; cumulativeValue?: number | null; valueString?: string | null };
-export type TrackingDisplay = { value: string; highlight: LimitState };
+type ShownItem = LimitedItem & { displayUnit?: string | null; NDecimals?: number | null };
+type TrackedValue = { value?: number | null; cumulativeValue?: number | null; valueString?: string | null };
+type TrackingDisplay = { value: string; highlight: LimitState };
 
 const limitsOf = (item: LimitedItem) =>
   item.cumulativeCalculation

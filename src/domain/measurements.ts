@@ -10,7 +10,7 @@ export type Measurement = {
   coordinates?: object | null;
   rotation?: object | null;
 };
-export type MeasuredInstance = {
+type MeasuredInstance = {
   specificationID?: string | null;
   readingLocation?: string | null;
   measurements?: List<Measurement>;
@@ -21,7 +21,7 @@ type ElementSpec = {
   adjustableProperties?: List<{ index?: number | null; __typename?: string }>;
 };
 type ElementList = (typeof elementLists)[number];
-export type MeasuredChassisSpec = { [L in 'aeroPackageSpecs' | ElementList]?: List<ElementSpec> };
+type MeasuredChassisSpec = { [L in 'aeroPackageSpecs' | ElementList]?: List<ElementSpec> };
 
 const elementLists = [
   'antiRollBarSpecs',

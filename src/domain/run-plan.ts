@@ -1,3 +1,4 @@
+import { corners } from './corners.ts';
 import { notNullish } from './guards.ts';
 import {
   calcRunningTimeForLapSequence,
@@ -13,7 +14,7 @@ import { type Instant, millisecondsOf } from './zones.ts';
 type ID = string | null;
 type List<T> = readonly (T | null)[] | null;
 
-export type PlannedRun = {
+type PlannedRun = {
   _id?: ID;
   NRun?: number | null;
   runSheetID?: ID;
@@ -27,7 +28,7 @@ export type PlannedRun = {
   tyreSet?: { tyreIDFL?: ID; tyreIDFR?: ID; tyreIDRL?: ID; tyreIDRR?: ID } | null;
 };
 type Tyre = { tyreID?: ID } | null;
-export type DrivenRun = {
+type DrivenRun = {
   _id?: ID;
   NRunTiming?: number | null;
   startTime?: Instant;
@@ -48,7 +49,7 @@ type RunPlan<R extends PlannedRun> = {
   runs?: List<R>;
 };
 /** Metres on each tyre set, at the start of a session as planned and around each run as driven. */
-export type TyreSetMileages = List<{
+type TyreSetMileages = List<{
   tyreSetID?: ID;
   sessions?: List<{
     sessionID?: ID;
@@ -71,8 +72,6 @@ const instant = (time: Instant): Maybe => {
   const milliseconds = millisecondsOf(time);
   return Number.isNaN(milliseconds) ? undefined : milliseconds;
 };
-
-const corners = ['FL', 'FR', 'RL', 'RR'] as const;
 
 function usedTyreSet(run: PlannedRun, driven: DrivenRun | undefined): ID | undefined {
   if (driven?.tyreSet) return driven.tyreSet._id;
@@ -192,5 +191,3 @@ export function calculateRunPlanRuns<R extends PlannedRun>(
     };
   });
 }
-
-export type MergedRun = ReturnType<typeof calculateRunPlanRuns>[number];

@@ -15,7 +15,7 @@ type Element = {
   offset?: number | null;
   decimals?: number | null;
 };
-export type SetupTableConfig = {
+type SetupTableConfig = {
   fields: readonly { label?: string | null; elements: readonly Element[] }[];
   groupBy?: string | null;
   startNumberSort?: string | null;

@@ -16,7 +16,7 @@ export type SetupReaders = {
   /** the parts of the runs' assemblies, with their tracking */
   parts: Parameters<typeof getValueFromPartTracking>[2];
 };
-export type FieldValue = { value: unknown; highlight: LimitState };
+type FieldValue = { value: unknown; highlight: LimitState };
 
 const calculationPrefix = 'setup.calculations.';
 

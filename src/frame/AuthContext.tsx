@@ -14,7 +14,10 @@ type AuthState = {
   /** the token while signed in */
   user?: string | null;
   isLoggedIn: boolean;
-  /** Signs in with a token, of the server in use unless an address is given. Fails, and changes nothing, when the server does not accept it. */
+  /**
+   * Signs in with a token, of the server in use unless an address is given. Fails, and changes nothing, when the server
+   * does not accept it.
+   */
   signin: (token: string, callback?: () => void, address?: string) => Promise<void>;
   signout: () => void;
   restrictions: { person?: PersonRights };

@@ -1,6 +1,7 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { useUnsavedChanges } from '../ui/unsaved.ts';
 import { CloseOverlay } from './CloseOverlay.tsx';
 
 const shell = vi.hoisted(() => {
@@ -20,7 +21,25 @@ vi.mock('./base/settings.ts', async (original) => ({ ...(await original<object>(
 vi.mock('./base/log.ts', () => ({ logger: { error() {} } }));
 vi.mock('../api/persistence.ts', () => ({ saveCache: shell.saveCache }));
 
+test('a half-typed form is not closed over without a question', async () => {
+  vi.clearAllMocks();
+  const Form = () => {
+    useUnsavedChanges(true);
+    return <CloseOverlay />;
+  };
+  render(<Form />);
+  await act(async () => shell.requestClose());
+  await userEvent.click(await screen.findByText('Cancel'));
+  expect(shell.cancelClose).toHaveBeenCalledTimes(1);
+  expect(shell.saveCache).not.toHaveBeenCalled();
+
+  await act(async () => shell.requestClose());
+  await userEvent.click(await screen.findByText('Yes, close the window'));
+  expect(shell.approveClose).toHaveBeenCalledTimes(1);
+});
+
 test('the window closes only when everything is stored, or the person says so', async () => {
+  vi.clearAllMocks();
   render(<CloseOverlay />);
   shell.saveCache.mockRejectedValueOnce(new Error('disk full')).mockRejectedValueOnce(new Error('disk full'));
   await act(async () => shell.requestClose());

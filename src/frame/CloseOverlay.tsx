@@ -1,12 +1,14 @@
 import { useCallback, useEffect, useState } from 'react';
 import { saveCache } from '../api/persistence.ts';
 import { Button } from '../ui/Button.tsx';
+import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { logger } from './base/log.ts';
 import { shellBridge } from './base/settings.ts';
+import { LeaveConfirm } from './LeaveQuestion.tsx';
 
-/** The desktop window waits with closing until everything is stored on this machine. */
+/** The desktop window waits with closing until everything is stored on this machine, and asks first about a half-typed form. */
 export function CloseOverlay() {
-  const [state, setState] = useState<'open' | 'saving' | 'failed'>('open');
+  const [state, setState] = useState<'open' | 'asking' | 'saving' | 'failed'>('open');
   const close = useCallback(async () => {
     setState('saving');
     try {
@@ -17,7 +19,7 @@ export function CloseOverlay() {
       setState('failed');
     }
   }, []);
-  useEffect(() => shellBridge?.onCloseRequest(close), [close]);
+  useEffect(() => shellBridge?.onCloseRequest(() => (losesUnsavedChanges() ? setState('asking') : close())), [close]);
 
   function stay() {
     shellBridge?.cancelClose();
@@ -25,6 +27,7 @@ export function CloseOverlay() {
   }
 
   if (state === 'open') return null;
+  if (state === 'asking') return <LeaveConfirm onLeave={close} onStay={stay} leave="Yes, close the window" />;
   return (
     <div
       role="alert"

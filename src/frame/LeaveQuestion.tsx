@@ -6,6 +6,14 @@ import { lazily } from './lazily.tsx';
 
 const ModalConfirm = lazily(() => import('../ui/ModalConfirm.tsx'), 'ModalConfirm', null);
 
+type LeaveConfirmProps = { leave: string; onLeave: () => void; onStay: () => void };
+
+export const LeaveConfirm = ({ leave, onLeave, onStay }: LeaveConfirmProps) => (
+  <ModalConfirm open setOpen={onStay} onConfirm={onLeave} confirmButtonLabel={leave}>
+    You have unsaved changes. Are you sure?
+  </ModalConfirm>
+);
+
 /** Asks before any way of leaving a form that holds unsaved changes. */
 export function LeaveQuestion() {
   const { state, proceed, reset } = useBlocker(
@@ -13,16 +21,12 @@ export function LeaveQuestion() {
       currentLocation.pathname !== nextLocation.pathname && losesUnsavedChanges(nextLocation.pathname),
   );
   useEffect(() => {
-    // The desktop window has a question of its own.
+    // The desktop window asks by itself, see CloseOverlay.
     if (isDesktopShell()) return;
     const ask = (event: BeforeUnloadEvent) => losesUnsavedChanges() && event.preventDefault();
     window.addEventListener('beforeunload', ask);
     return () => window.removeEventListener('beforeunload', ask);
   }, []);
   if (state !== 'blocked') return null;
-  return (
-    <ModalConfirm open setOpen={reset} onConfirm={proceed} confirmButtonLabel="Yes, leave this page">
-      You have unsaved changes. Are you sure?
-    </ModalConfirm>
-  );
+  return <LeaveConfirm onLeave={() => proceed()} onStay={() => reset()} leave="Yes, leave this page" />;
 }

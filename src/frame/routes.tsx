@@ -22,7 +22,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
   '/auth/logout': screen(async () => ({ LogoutPage }), 'LogoutPage'),
   '/resetpassword/:token': screen(() => import('./account/ResetPasswordPage.tsx'), 'ResetPasswordPage'),
   '/manage-logins/': screen(() => import('./account/ManageLoginsPage.tsx'), 'ManageLoginsPage'),
-  '/profile/': screen(() => import('../profile/ProfilePage.tsx'), 'ProfilePage'),
+  '/profile/': screen(() => import('./profile/ProfilePage.tsx'), 'ProfilePage'),
   '/wurstkuchen/': screen(() => import('./testPages/WurstkuchenPage.tsx'), 'WurstkuchenPage'),
   '/circle-of-doom/': screen(() => import('./testPages/CircleOfDoomPage.tsx'), 'CircleOfDoomPage'),
   '/jobs': notBuiltYet,

@@ -45,11 +45,12 @@ export function ColorPicker({
 }: ColorPickerProps) {
   const [isOpen, setOpen] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
+  const palette = useRef<HTMLDivElement>(null);
   const tip = useToolTip({ content: mini ? miniTooltipText : undefined });
   const isEmpty = canBeNullOrUndefined && !currentColor;
   const close = () => {
+    if (palette.current?.contains(document.activeElement)) button.current?.focus();
     setOpen(false);
-    button.current?.focus();
   };
   const text = label && !mini && <span className="min-w-0 truncate">{label}</span>;
 
@@ -105,11 +106,11 @@ export function ColorPicker({
       <FloatingPopup
         open={isOpen}
         floatingPositionRef={button}
-        onClickOutside={() => setOpen(false)}
+        onClickOutside={close}
         className="overflow-visible p-0"
         label="Colours"
       >
-        <div onPointerDown={(event) => event.stopPropagation()}>
+        <div ref={palette} onPointerDown={(event) => event.stopPropagation()}>
           <ColorPalette
             value={currentColor}
             onChange={(hex) => {

@@ -11,7 +11,8 @@ type CustomTooltipWrapperProps = ToolTipText & {
 
 /**
  * Gives its children a tooltip: a text, or an element as `contentElement`. Markup in a text is shown as text, since
- * people's names and comments appear here. Without a tooltip the children stand alone.
+ * people's names and comments appear here. Without a tooltip the children stand alone; around a field whose tooltip
+ * comes and goes give an empty text in its place, or the field is built anew and loses the focus.
  */
 export const CustomTooltipWrapper = (props: CustomTooltipWrapperProps) =>
   typeof props.content === 'string' || props.contentElement ? <WithToolTip {...props} /> : props.children;

@@ -10,11 +10,13 @@ const DialogPanel = createContext<HTMLElement | null>(null);
 /** The panel of the dialog around; what opens a layer of its own, such as a note editor, must put it in there. */
 export const useDialogPanel = () => useContext(DialogPanel);
 
-export type DialogShellProps = {
+type DialogShellProps = {
   open: boolean;
   /** The Escape key, and a click beside the panel where that closes. */
   onCloseRequest?: () => void;
   title?: ReactNode;
+  /** Its name for assistive technology, where it has no title and no `Dialog.Title` inside. */
+  label?: string;
   /** Shown in the header, or in the corner of a dialog without title. */
   closeButton?: { onClick?: () => void; testId: string };
   children?: ReactNode;
@@ -66,6 +68,7 @@ export function DialogShell(props: DialogShellProps) {
 
 function Panel({
   title,
+  label,
   closeButton,
   children,
   footer,
@@ -99,6 +102,7 @@ function Panel({
         <Dialog.Popup
           ref={setPanel}
           data-testid={testId}
+          aria-label={label}
           initialFocus={initialFocus ?? firstField}
           onChange={onEdit}
           // React hands events on to the components around; a form in there is not the one that is submitted here.
@@ -111,13 +115,11 @@ function Panel({
           )}
         >
           <DialogPanel value={panel}>
-            {title ? (
+            {title && (
               <header className="flex min-h-10 shrink-0 items-center justify-between gap-4 border-b border-line-soft py-2 pr-2 pl-4">
                 <Dialog.Title className="min-w-0 text-md font-semibold text-strong">{title}</Dialog.Title>
                 {close}
               </header>
-            ) : (
-              close && <div className="absolute top-2 right-2 z-10">{close}</div>
             )}
             <div className={cn('min-h-0 flex-1 overflow-y-auto p-4', !title && close && 'pt-10', bodyClassName)}>
               {children}
@@ -125,6 +127,8 @@ function Panel({
             {footer && (
               <footer className="flex shrink-0 items-center gap-2 border-t border-line-soft px-4 py-3">{footer}</footer>
             )}
+            {/* Last, so that the focus begins at what the dialog is about. */}
+            {!title && close && <div className="absolute top-2 right-2 z-10">{close}</div>}
           </DialogPanel>
         </Dialog.Popup>
       </Dialog.Viewport>

@@ -4,6 +4,7 @@
 import { Popover } from '@base-ui/react/popover';
 import { type ReactNode, type RefObject, useEffect, useEffectEvent } from 'react';
 import { cn } from './cn.ts';
+import { watchFrameFocus } from './frameFocus.ts';
 
 export const popup = 'rounded-sm border border-line bg-raised py-1 text-base text-text shadow-float outline-none';
 export const popupItem =
@@ -46,7 +47,8 @@ export function FloatingPopup({
 }: FloatingPopupProps) {
   const [side, align = 'center'] = placement.split('-') as [Side, 'start' | 'end' | undefined];
   const border = typeof minWidthSameAsReference === 'object' ? minWidthSameAsReference.referenceBorderWidth : 0;
-  useEmbeddedFrameFocus(open, onClickOutside);
+  const leaveForFrame = useEffectEvent(() => onClickOutside?.());
+  useEffect(() => (open ? watchFrameFocus(() => leaveForFrame()) : undefined), [open]);
   if (!floatingPositionRef) return null;
   return (
     <Popover.Root
@@ -83,15 +85,4 @@ export function FloatingPopup({
       </Popover.Portal>
     </Popover.Root>
   );
-}
-
-/** A press in an embedded frame never reaches this page; all that shows it is the focus going there. */
-function useEmbeddedFrameFocus(active: boolean, callback?: () => void) {
-  const call = useEffectEvent(() => callback?.());
-  useEffect(() => {
-    if (!active) return;
-    const leave = () => setTimeout(() => document.activeElement instanceof HTMLIFrameElement && call());
-    window.addEventListener('blur', leave, true);
-    return () => window.removeEventListener('blur', leave, true);
-  }, [active]);
 }

@@ -3,11 +3,11 @@ import { useEffect } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useLocation } from 'react-router';
 import { config_default } from '../frame/base/settings.ts';
-import { BackButton } from './BackButton.tsx';
 import { Button } from './Button.tsx';
 import { cn } from './cn.ts';
 import { Check } from './icons.ts';
 import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
+import { PageTitleHeader } from './PageTitleHeader.tsx';
 import { forgetUnsavedChanges, useUnsavedChanges } from './unsaved.ts';
 import { useGoBack } from './useGoBack.ts';
 
@@ -66,13 +66,8 @@ export function FullPageForm<Values extends FieldValues>({
   );
 }
 
-export const FormHeader = ({ title, backButton }: { title: ReactNode; backButton?: boolean }) => (
-  <header className="mb-2 flex min-h-8 items-center gap-2">
-    {backButton && <BackButton />}
-    <h1 data-testid="page-header" className="min-w-0 text-xl font-semibold text-strong">
-      {title}
-    </h1>
-  </header>
+export const FormHeader = (header: { title: ReactNode; backButton?: boolean }) => (
+  <PageTitleHeader {...header} testid="page-header" className="mb-2" />
 );
 
 function Footer({

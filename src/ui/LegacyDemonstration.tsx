@@ -302,7 +302,7 @@ function Dialogs() {
           {name}
         </Button>
       ))}
-      <Modal open={open === 'Modal'} onClose={close} showCloseButton testid="demo">
+      <Modal open={open === 'Modal'} onClose={close} label="A dialog" showCloseButton testid="demo">
         A dialog without title and buttons.
       </Modal>
       <ModalConfirm

@@ -9,9 +9,11 @@ import {
   type FieldErrors,
   type FieldValues,
   FormProvider,
+  get,
   type Path,
   type PathValue,
   type Resolver,
+  set,
   type UseFormReturn,
   useController,
   useForm,
@@ -29,7 +31,7 @@ export type FormActions<Values> = {
 };
 
 /** Messages by path: `{ 'info.name': 'Required' }`. */
-export type FormErrors = Record<string, string | undefined>;
+type FormErrors = Record<string, string | undefined>;
 
 /** What is wrong with one value, if anything. */
 export type ValidateField = (value: unknown) => string | undefined | Promise<string | undefined>;
@@ -130,30 +132,17 @@ async function findErrors<Values>(values: Values, { validate, validationSchema, 
   const errors: FormErrors = { ...validate?.(values as Values & FieldValues) };
   const checked = await validationSchema?.safeParseAsync(values);
   for (const issue of checked?.error?.issues ?? []) errors[issue.path.join('.')] ??= issue.message;
-  for (const [path, check] of validators) errors[path] ??= await check(valueAt(values, path));
+  for (const [path, check] of validators) errors[path] ??= await check(get(values, path));
   return errors;
 }
-
-const valueAt = (values: unknown, path: string) =>
-  path.split('.').reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], values);
 
 function resolve<Values extends FieldValues>(
   values: Values,
   messages: FormErrors,
 ): Awaited<ReturnType<Resolver<Values>>> {
-  const errors: Record<string, unknown> = {};
-  for (const [path, message] of Object.entries(messages)) {
-    if (!message) continue;
-    const keys = path.split('.');
-    const last = keys.pop() as string;
-    let place = errors;
-    for (const key of keys) {
-      place[key] ??= {};
-      place = place[key] as Record<string, unknown>;
-    }
-    place[last] = { type: 'validate', message };
-  }
-  return Object.keys(errors).length ? { values: {}, errors: errors as FieldErrors<Values> } : { values, errors: {} };
+  const errors: FieldErrors<Values> = {};
+  for (const [path, message] of Object.entries(messages)) if (message) set(errors, path, { type: 'validate', message });
+  return Object.keys(errors).length ? { values: {}, errors } : { values, errors: {} };
 }
 
 export function useLegacyFormStatus() {

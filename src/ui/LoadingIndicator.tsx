@@ -1,4 +1,5 @@
 import { clsx } from 'clsx';
+import { LoadingDots } from './LoadingDots.tsx';
 
 const rings = { tiny: 'size-3', small: 'size-5', large: 'size-12' };
 
@@ -31,11 +32,7 @@ export const LoadingIndicator = ({
     ) : (
       <span className="text-xs font-semibold">
         {text}
-        {[100, 300, 500].map((delay) => (
-          <span key={delay} className="animate-pulse" style={{ animationDuration: '1s', animationDelay: `${delay}ms` }}>
-            .
-          </span>
-        ))}
+        <LoadingDots />
       </span>
     )}
   </div>

@@ -5,6 +5,8 @@ import { DialogShell, type DialogWidth, dialogWidth } from './DialogShell.tsx';
 type ModalProps = DialogWidth & {
   open: boolean;
   onClose: () => void;
+  /** Its name for assistive technology, unless there is a `Dialog.Title` inside. */
+  label?: string;
   modalClassNames?: string;
   showCloseButton?: boolean;
   testid?: string;
@@ -17,6 +19,7 @@ type ModalProps = DialogWidth & {
 export const Modal = ({
   open,
   onClose,
+  label,
   modalClassNames,
   showCloseButton,
   testid,
@@ -26,6 +29,7 @@ export const Modal = ({
 }: ModalProps) => (
   <DialogShell
     open={open}
+    label={label}
     onCloseRequest={onClose}
     isDirty={isDirty}
     closeButton={showCloseButton ? { onClick: onClose, testId: `${testid}-modal-close` } : undefined}

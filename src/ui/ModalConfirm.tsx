@@ -1,3 +1,4 @@
+import { Dialog } from '@base-ui/react/dialog';
 import { type ReactNode, useRef, useState } from 'react';
 import { isPromise } from '../domain/guards.ts';
 import { Button } from './Button.tsx';
@@ -49,6 +50,9 @@ export function ModalConfirm({
   const isDestructive = !successButton && !primaryButton;
   const isBusy = isSaving || isPending;
 
+  // A question without a title is its own name.
+  const Message = title ? Dialog.Description : Dialog.Title;
+
   const confirm = () => {
     const work = onConfirm();
     if (!isPromise(work)) return;
@@ -69,8 +73,10 @@ export function ModalConfirm({
       className={cn('w-120', modalGrowHorizontal && 'w-fit', modalClassName)}
       bodyClassName="flex flex-col items-center gap-2 px-8 pt-6 pb-4 text-center"
     >
-      {title && <h2 className="text-lg font-semibold text-strong">{title}</h2>}
-      <div className="w-full">{children}</div>
+      {title && <Dialog.Title className="text-lg font-semibold text-strong">{title}</Dialog.Title>}
+      <Message className="w-full" render={<div />}>
+        {children}
+      </Message>
       <div className="mt-4 flex justify-center gap-2">
         <Button
           testId="delete-btn"

@@ -35,7 +35,7 @@ export const ModalFormUnbound = ({
   </DialogShell>
 );
 
-export const unboundCloseEvent = 'unbound-modal-close-button-clicked';
+const unboundCloseEvent = 'unbound-modal-close-button-clicked';
 
 /** Cancel tells the window; whoever owns the dialog listens there and closes it. */
 export const ModalFormUnboundButtons = ({

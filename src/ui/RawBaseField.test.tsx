@@ -84,12 +84,18 @@ test.each([
   expect(sent).toEqual([stored]);
 });
 
-test('what is no number is refused here and kept', async () => {
-  const { sent } = open({ typedUnit: { type: 'PRESSURE', unit: 'BAR' }, currentServerValue: 150_000 });
-  await write('1.2.3');
+test.each([
+  ['1.2.3', { typedUnit: { type: 'PRESSURE', unit: 'BAR' } }],
+  ['wet', { typedUnit: { type: 'PRESSURE', unit: 'BAR' } }],
+  ['wet', { typedUnit: millimetres }],
+  ['wet', { type: 'number', fallbackValue: 1 }],
+  ['1:2:3:4', { type: 'time' }],
+] as const)('%s in place of a number is refused here and kept', async (typed, props) => {
+  const { sent } = open({ ...props, currentServerValue: 150_000 });
+  await write(typed);
   await leave();
   expect(sent).toEqual([]);
-  expect(field().value).toBe('1.2.3');
+  expect(field().value).toBe(typed);
   expect(field().getAttribute('aria-invalid')).toBe('true');
 });
 

@@ -6,7 +6,7 @@ import { type FieldLook, fieldColours, fieldFrame } from './fieldLook.tsx';
 import { Icon } from './Icon.tsx';
 import { Check, ChevronDown, LoaderCircle, X } from './icons.ts';
 
-export type SearchOption<Value> = { label: string; value: Value };
+type SearchOption<Value> = { label: string; value: Value };
 
 type Choice<Value> =
   | {
@@ -20,7 +20,7 @@ type Choice<Value> =
       onChange: (options: SearchOption<Value>[]) => void;
     };
 
-export type SearchSelectProps<Value> = Choice<Value> &
+type SearchSelectProps<Value> = Choice<Value> &
   Pick<FieldLook, 'state' | 'hasChanged' | 'locked'> & {
     options?: readonly SearchOption<Value>[];
     backgroundColour?: string | null;

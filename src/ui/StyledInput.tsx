@@ -11,7 +11,7 @@ export type LabelledFieldProps = {
   errorMessage?: string;
 };
 
-export type StyledInputProps = Omit<InputProps, 'inputSize' | 'value'> &
+type StyledInputProps = Omit<InputProps, 'inputSize' | 'value'> &
   LabelledFieldProps & { value?: string | number | null };
 
 /** The labelled input of the older forms. */

@@ -5,7 +5,7 @@ import { CustomTooltipWrapper } from './CustomTooltipWrapper.tsx';
 import { cn } from './cn.ts';
 import { type TabSize, tabLook } from './Tabs.tsx';
 
-export type NavigatorTab = { name: string; link: string; toolTip?: string };
+type NavigatorTab = { name: string; link: string; toolTip?: string };
 
 type TabNavigatorProps = Omit<ComponentProps<typeof Base.Root>, 'className'> & {
   tabs: NavigatorTab[];

@@ -11,6 +11,7 @@ test('a double click confirms once, and Enter right after opening confirms nothi
   const [setOpen, cancel] = [vi.fn(), vi.fn()];
   render(<ModalConfirm open setOpen={setOpen} title="Delete?" onConfirm={remove} onCancel={cancel} />);
   await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Cancel'));
+  screen.getByRole('dialog', { name: 'Delete?' });
   await userEvent.dblClick(screen.getByTestId('delete-btn'));
   expect(remove).toHaveBeenCalledTimes(1);
   expect(setOpen).not.toHaveBeenCalled();

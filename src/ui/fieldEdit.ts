@@ -57,7 +57,7 @@ const partsOf = (text: string) => text.split(/\n?#{10}\n?/);
  * The incoming text, followed by what the user wrote. What others wrote and have replaced since is not repeated.
  * `joint` is the marker with or without line breaks.
  */
-export function mergeTexts(base: string, incoming: string, own: string, joint: string): string {
+function mergeTexts(base: string, incoming: string, own: string, joint: string): string {
   const known = new Set([...partsOf(base), ...partsOf(incoming)].map((part) => part.trim()));
   const added = partsOf(own).filter((part) => part.trim() && !known.has(part.trim()));
   return added.length ? [incoming, ...added].join(joint) : incoming;
@@ -66,6 +66,8 @@ export function mergeTexts(base: string, incoming: string, own: string, joint: s
 /** A new server value. It replaces the shown text, but never what someone is writing; with `joint` the two are merged. */
 export function incomingChange(edit: FieldEdit, text: string, joint?: string): FieldEdit {
   const known = { ...edit, seenText: text, serverText: text };
+  // What was refused has been taken after all.
+  if (edit.state === 'error' && !edit.isDirty && text === edit.sentTexts.at(-1)) return showServerValue(known);
   if (!edit.isDirty && edit.state !== 'inprogress') return { ...known, value: text };
   if (!joint || edit.sentTexts.includes(text) || edit.value.trim() === text.trim()) return known;
   const value = mergeTexts(edit.baseText, text, edit.value, joint);

@@ -65,6 +65,8 @@ export function displayText(value: ServerValue, props: FieldValueProps): string 
 function parsedValue(input: string, props: FieldValueProps) {
   const { type = 'text', typedUnit, tyrePressureShorthand, fallbackValue } = props;
   const value = parseInputStringToServerValue({ input, type, typedUnit, tyrePressureShorthand });
+  // Letters in place of a number are no wish to empty the value, nor to make it zero.
+  if (input.trim() && (value === null || (typeof value === 'number' && !/\d/.test(input)))) return Number.NaN;
   return value === null && fallbackValue ? fallbackValue : value;
 }
 

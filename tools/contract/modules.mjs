@@ -114,13 +114,14 @@ function tableOf(type) {
 
 function typesOf(schema, fragments, operations, tables) {
   const types = [];
+  const contract = { schema, fragments };
   const add = (name, type) => types.push(`export type ${name} = ${type};\n`);
   for (const [name, { typeCondition, selectionSet }] of fragments)
-    add(name, selectionType(schema, schema.getType(typeCondition.name.value), selectionSet));
+    add(name, selectionType(contract, schema.getType(typeCondition.name.value), selectionSet));
   for (const operation of operations) {
     const root = getOperationRootType(schema, operation);
     add(`${typeName(operation)}Variables`, variablesType(schema, operation));
-    add(typeName(operation), selectionType(schema, root, operation.selectionSet));
+    add(typeName(operation), selectionType(contract, root, operation.selectionSet));
   }
   const imports = [];
   for (const type of withInner(namedTypesOf(schema, [...fragments.values(), ...operations]))) {

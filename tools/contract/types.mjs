@@ -47,29 +47,41 @@ export const variablesType = (schema, { variableDefinitions }) =>
   );
 
 /** What a selection on `type` answers. Fragments stand in it by their names. */
-export function selectionType(schema, type, { selections }) {
+export function selectionType(contract, type, { selections }) {
+  const { schema, fragments } = contract;
   const fields = [];
   const parts = [];
   for (const selection of selections) {
-    if (selection.kind === 'FragmentSpread') parts.push(selection.name.value);
-    else if (selection.kind === 'Field') fields.push(fieldType(schema, type, selection));
-    else {
-      const condition = schema.getType(selection.typeCondition?.name.value ?? type.name);
-      const answer = selectionType(schema, condition, selection.selectionSet);
-      // A record of another kind has none of these fields.
-      parts.push(isAbstractType(type) ? `(${answer} | {})` : `(${answer})`);
+    if (selection.kind === 'Field') {
+      fields.push(fieldType(contract, type, selection));
+      continue;
     }
+    const name = selection.name?.value;
+    const { typeCondition, selectionSet } = name ? fragments.get(name) : selection;
+    const condition = typeCondition ? schema.getType(typeCondition.name.value) : type;
+    parts.push({ condition, answer: name ?? selectionType(contract, condition, selectionSet) });
   }
-  return [...(fields.length || !parts.length ? [braces(fields)] : []), ...parts].join(' & ');
+  const answer = isAbstractType(type) ? oneOf(schema, type, parts) : parts.map((part) => part.answer).join(' & ');
+  return [fields.length || !answer ? braces(fields) : '', answer].filter(Boolean).join(' & ');
 }
 
-function fieldType(schema, type, { alias, name, selectionSet }) {
+/** A record is of one kind, and has only what is selected for that kind. */
+function oneOf(schema, type, parts) {
+  const answers = schema.getPossibleTypes(type).map((kind) => {
+    const own = parts.filter(({ condition }) => condition === kind || schema.isSubType(condition, kind));
+    return own.map((part) => part.answer).join(' & ');
+  });
+  const different = [...new Set(answers)];
+  return different.length > 1 ? `(${different.map((answer) => answer || '{}').join(' | ')})` : different[0];
+}
+
+function fieldType(contract, type, { alias, name, selectionSet }) {
   const key = (alias ?? name).value;
   if (name.value === '__typename') return `${key}: ${isAbstractType(type) ? 'string' : `'${type.name}'`}`;
   const field = type.getFields()[name.value];
   if (!field) throw new Error(`${type.name} has no field "${name.value}"`);
   const answer = (inner) => {
-    if (selectionSet) return selectionType(schema, inner, selectionSet);
+    if (selectionSet) return selectionType(contract, inner, selectionSet);
     return isEnumType(inner) ? inner.name : scalar(inner);
   };
   return `${key}: ${nullable(field.type, answer)}`;

@@ -20,8 +20,8 @@ export function menuBar(all: Menu[]) {
       border-bottom: 1px solid var(--color-line, GrayText); font: 13px/18px var(--font-sans, system-ui); cursor: default }
     [role=menuitem] { white-space: nowrap; padding: 4px 10px; position: relative }
     [role=menu] { position: absolute; top: 100%; left: 0; min-width: 230px; padding: 4px 0;
-      background: var(--color-raised, Canvas); border: 1px solid var(--color-line, GrayText);
-      box-shadow: var(--shadow-float, none) }
+      color: var(--color-text, CanvasText); background: var(--color-raised, Canvas);
+      border: 1px solid var(--color-line, GrayText); box-shadow: var(--shadow-float, none) }
     [role=menu] [role=menuitem] { display: flex; justify-content: space-between; gap: 32px; padding: 5px 12px }
     .chosen { background: var(--color-accent-fill, Highlight); color: white }
     [aria-disabled] { color: var(--color-muted, GrayText) }`;

@@ -51,6 +51,7 @@ async function history(seed: number, servers: TestServer[]) {
     else if (chance < 0.92) machine.open();
     else if (chance < 0.94) machine.signOut();
     else if (chance < 0.96) machine.isExpired = true;
+    else if (chance < 0.98) world.restart(below(3000));
     else world.trouble = pick([0, 0.1, 0.5, 1]);
     for (const { queue } of world.windows) {
       for (const edit of queue.edits) {
@@ -190,6 +191,73 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
     demand(field.isEntry || values.indexOf(value) > i, () => `${where}: ${value} came back`);
   }
 }
+
+/** Entries of one list, each filled by one person only. */
+const SHARES = FIELDS.filter(({ name }) => name.startsWith('consumptions') || name.startsWith('tyreFL'));
+
+/** Several people fill one list at once while the server restarts. Nobody touches the values of another. */
+async function rush(seed: number) {
+  const world = new World(seed, [modelServer()]);
+  world.trouble = seed % 3 ? 0 : 0.1;
+  const { below, pick, random } = world;
+  const people = ['ann', 'ben', 'cay'].map((person) => new Machine(world, { server: 'server0', person }));
+  for (const machine of people) machine.open();
+  if (random() < 0.3) pick(people).open();
+  while (!world.windows.every((window) => window.record())) await pass(1000);
+
+  const typed = new Map<Field, number>();
+  const write = async (machine: Machine, place: number) => {
+    const own = SHARES.filter((_, i) => i % people.length === place);
+    const [window] = machine.windows;
+    for (let i = 0; i < 8; i++) {
+      const field = pick(own);
+      // A value may come back, and others may have the same.
+      const value = 1 + below(4);
+      typed.set(field, value);
+      window.type(field, value);
+      await new Promise((resolve) => setTimeout(resolve, below(random() < 0.8 ? 200 : 1500)));
+    }
+  };
+  setTimeout(() => world.restart(below(3000)), below(4000));
+  void Promise.all(people.map(write));
+  await pass(12_000);
+  world.trouble = 0;
+  await pass(Number(process.env.PATIENCE ?? 20_000));
+
+  const check = () => {
+    for (const { queue } of world.windows)
+      for (const { path, refusal } of queue.edits) demand(!refusal, () => `${path} was refused: ${refusal}`);
+    const record = world.recordOf('server0');
+    for (const [{ name, path }, value] of typed) {
+      demand(valueAt(record, path) === value, () => `${name} is ${valueAt(record, path)} and not ${value}`);
+      for (const window of world.windows) {
+        const shown = valueAt(window.record(), path);
+        demand(shown === value, () => `${name} shows ${shown} and not ${value}`);
+      }
+    }
+  };
+  check();
+  await pass(60_000);
+  const { requests } = world;
+  await pass(60_000);
+  demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
+  check();
+  for (const window of world.windows) {
+    window.crash();
+    window.client.clear();
+  }
+  vi.clearAllTimers();
+}
+
+test('several people fill one list while the server restarts', async () => {
+  const failures: string[] = [];
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++)
+    await rush(seed).catch((error) => {
+      failures.push(`seed ${seed}: ${error.message}`);
+      vi.clearAllTimers();
+    });
+  expect(failures.slice(0, 20), `${failures.length} of ${HISTORIES}`).toEqual([]);
+}, 900_000);
 
 test.each([['the model server', modelServer, HISTORIES]])(
   'random histories against %s',

@@ -13,7 +13,18 @@ import {
   type StoredEdit,
   toStored,
 } from './edit.ts';
-import { type Fields, inputFor, isEntry, isSame, lay, recordOf, type Value, valueAt, valuesOf } from './record-path.ts';
+import {
+  type Fields,
+  inputFor,
+  isEntry,
+  isSame,
+  lay,
+  recordOf,
+  type Value,
+  valueAt,
+  valuesOf,
+  wholeOf,
+} from './record-path.ts';
 
 /** A request that was cut off takes effect within this time or never. Only then is it safe to look and to send again. */
 const PAUSE = 3_000;
@@ -23,6 +34,8 @@ const LATE = 15_000;
 const FRESH = 1_000;
 /** So often the server has to refuse before a person hears of it. */
 const TRIES = 4;
+/** So often a value is sent again that others' saves undo. Two people who mean different values must not go on for ever. */
+const REPAIRS = 8;
 
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
 
@@ -37,11 +50,11 @@ export interface RecordKind {
   written: string;
 }
 
-export interface EditStore {
+export interface EditStore<Item = StoredEdit> {
   /** Replaces what this window has stored, before it gives back. */
-  save(edits: StoredEdit[]): void;
+  save(edits: Item[]): void;
   /** Hands over what windows that are gone have left, and forgets it once `take` has stored it as this window's. */
-  takeOver(take: (edits: StoredEdit[]) => void): Promise<void>;
+  takeOver(take: (edits: Item[]) => void): Promise<void>;
 }
 
 export interface Surroundings {
@@ -73,6 +86,8 @@ export class EditQueue {
   readonly #covered = new Map<string, RecordName & { record: Fields }>();
   readonly #reads = new Set<Read>();
   readonly #sending = new Set<string>();
+  /** Reads that are about to begin. */
+  readonly #soon = new Map<string, Promise<void>>();
   readonly #listeners = new Set<() => void>();
   readonly #around: Surroundings;
 
@@ -88,19 +103,21 @@ export class EditQueue {
         persister: async (read, context) => {
           const of = { kind, id: (context.queryKey[1] as { id: string }).id };
           const owner = around.owner();
+          const saved = this.#savedOf(of);
           const answer = await this.#reading(of, async () => read(context));
           // The cache has given up the read of somebody who has left.
           if (!answer?.[field] || !owner || !this.#isOwn(owner)) return answer;
           // It may give up others, too, so the record is taken in here.
-          this.#take(of, answer[field]);
+          this.#take(of, answer[field], saved);
+          this.#sendAll();
           return { ...answer, [field]: this.#shown(of) };
         },
       });
     }
   }
 
-  /** Resolves when the server has all values of `record`, and fails when it refuses one. */
-  async save(kind: string, { id, record }: { id: string; record: Fields }): Promise<void> {
+  /** Resolves when the server has all values of `record`, and fails when it refuses one. `text` is how they were typed. */
+  async save(kind: string, { id, record }: { id: string; record: Fields }, text?: string): Promise<void> {
     const owner = this.#around.owner();
     if (!owner) throw new Error('You must be logged in');
     const saved = valuesOf(record).map(
@@ -112,6 +129,7 @@ export class EditQueue {
             id,
             path,
             value,
+            text,
             typedAt: Date.now(),
             former: [],
             waiting: [{ resolve, reject }],
@@ -126,8 +144,8 @@ export class EditQueue {
   }
 
   /** Sends a refused value once more, as if it had just been typed. */
-  retry({ kind, id, path, value }: Edit) {
-    return this.save(kind, { id, record: recordOf(path, value) });
+  retry({ kind, id, path, value, text }: Edit) {
+    return this.save(kind, { id, record: recordOf(path, value) }, text);
   }
 
   /** Gives up a value that was refused. */
@@ -224,6 +242,7 @@ export class EditQueue {
     for (const edit of batch) {
       edit.former = [valueAt(before, edit.path)];
       edit.isSent = true;
+      edit.heldIn = heldIn(after, edit);
       edit.seen = undefined;
     }
     this.#changed();
@@ -246,6 +265,7 @@ export class EditQueue {
     if (!edit.known.length && isFresh(edit)) edit.known = [now];
     if (isSame(now, edit.value)) {
       edit.seen = 'there';
+      edit.heldIn = heldIn(this.#server(edit), edit);
       this.#confirm(edit);
     } else if (isFresh(edit) || isKnown(edit, now)) return true;
     else this.#refuse(edit, OVERTAKEN);
@@ -254,11 +274,7 @@ export class EditQueue {
 
   /** The server has saved it. What has its record shown since? */
   #confirm(edit: QueuedEdit) {
-    if (edit.seen === 'undone') {
-      edit.isSaved = false;
-      edit.seen = undefined;
-      return;
-    }
+    if (edit.seen === 'undone') return this.#repair(edit);
     if (edit.seen === 'unclear') return this.#refuse(edit, OVERTAKEN);
     const isNew = !edit.isSaved;
     edit.isSaved = true;
@@ -268,30 +284,54 @@ export class EditQueue {
     else if (isNew) void this.#watch(edit);
   }
 
+  /** Another's save has undone it, so it is due again. */
+  #repair(edit: QueuedEdit) {
+    edit.repairs = (edit.repairs ?? 0) + 1;
+    if (edit.repairs > REPAIRS) return this.#refuse(edit, OVERTAKEN);
+    edit.isSaved = false;
+    edit.seen = undefined;
+  }
+
   /** Looks whether a saved value is there when everything that was under way has arrived. */
   async #watch(edit: QueuedEdit) {
     await pass(isEntry(edit.path) ? LATE : FRESH);
     if (!this.#edits.includes(edit) || !edit.isSaved) return;
     try {
-      await this.#read(edit);
+      await this.#readSoon(edit);
     } catch {
       return void this.#watch(edit);
     }
     if (!this.#edits.includes(edit) || !edit.isSaved) return;
-    const isThere = isSame(valueAt(this.#server(edit), edit.path), edit.value);
-    // If another value is in a list, its push was missed, and nobody can tell whether it came there on purpose.
-    if (isEntry(edit.path) && !isThere) this.#refuse(edit, OVERTAKEN);
-    else this.#remove(edit);
+    const now = this.#server(edit);
+    if (!isEntry(edit.path) || isSame(valueAt(now, edit.path), edit.value)) this.#remove(edit);
+    else if (fateOf(edit, now) === 'undone') this.#repair(edit);
+    // Its push was missed, and nobody can tell whether the other value came there on purpose.
+    else this.#refuse(edit, OVERTAKEN);
     this.#changed();
+    this.#sendAll();
+  }
+
+  /** One read for all who ask within a moment. It begins after the last of them, so each sees what it waited for. */
+  #readSoon(of: RecordName & Owner): Promise<void> {
+    const key = JSON.stringify([of.server, of.person, of.kind, of.id]);
+    const reading =
+      this.#soon.get(key) ??
+      pass(FRESH).then(() => {
+        this.#soon.delete(key);
+        return this.#read(of);
+      });
+    this.#soon.set(key, reading);
+    return reading;
   }
 
   /** Asks for the newest state of the record. */
   async #read(of: RecordName & Owner) {
     const { read, field } = this.#around.kinds[of.kind];
+    const saved = this.#savedOf(of);
     const answer = await this.#reading(of, () => this.#ask(of, read, { id: of.id }));
     this.#demandOwn(of);
     if (!answer) throw new Error('The server has answered without data.');
-    if (answer[field]) this.#take(of, answer[field]);
+    if (answer[field]) this.#take(of, answer[field], saved);
   }
 
   /** Did a newer state arrive first? Long after that one, an older state means that the server's clock went back. */
@@ -301,8 +341,11 @@ export class EditQueue {
     return updatedAt < this.#server(of)?.updatedAt && Date.now() - cachedAt < LATE;
   }
 
-  /** Takes in a state of the server's record, or a part of it. */
-  #take(of: RecordName, record: Fields) {
+  /**
+   * Takes in a state of the server's record, or a part of it. It is newer than the edits in `saved`, though their own
+   * pushes may have been missed.
+   */
+  #take(of: RecordName, record: Fields, saved: readonly QueuedEdit[] = []) {
     const before = this.#server(of);
     const isOvertaken = this.#isOvertaken(of, record);
     const now: Fields = replaceEqualDeep(before, isOvertaken ? { ...record, ...before } : { ...before, ...record });
@@ -313,8 +356,11 @@ export class EditQueue {
     let hasChanged = false;
     for (const edit of edits) {
       const { seen } = edit;
-      if (isSame(valueAt(now, edit.path), edit.value)) edit.seen = edit.isSent ? 'there' : undefined;
-      else if (seen === 'there') edit.seen = fateOf(edit, before, now);
+      if (isSame(valueAt(now, edit.path), edit.value)) {
+        edit.seen = edit.isSent || edit.isSaved ? 'there' : undefined;
+        if (edit.seen) edit.heldIn = heldIn(now, edit);
+      } else if (seen === 'there') edit.seen = fateOf(edit, now);
+      else if (!seen && edit.isSaved && saved.includes(edit) && fateOf(edit, now) === 'undone') edit.seen = 'undone';
       if (!seen || isOvertaken) edit.former = [...edit.former, valueAt(record, edit.path)];
       if (edit.seen === seen) continue;
       hasChanged = true;
@@ -361,6 +407,7 @@ export class EditQueue {
   }
 
   #editsOf = (of: RecordName) => this.#ownEdits().filter((edit) => isSameRecord(edit, of));
+  #savedOf = (of: RecordName) => this.#editsOf(of).filter(({ isSaved }) => isSaved);
 
   /** The server's record, as far as it is known. */
   #server(of: RecordName): Fields | undefined {
@@ -393,7 +440,8 @@ export class EditQueue {
     const earlier = this.#edits.find((other) => isSameField(other, edit));
     if (earlier) {
       const { known, value, waiting, restsUntil, refusal } = earlier;
-      edit.known = refusal ? edit.known : [...known, ...edit.known, value];
+      // Before the first look at the record none of them was sent.
+      edit.known = refusal || !known.length ? edit.known : [...known, ...edit.known, value];
       edit.waiting = [...waiting, ...edit.waiting];
       edit.restsUntil ??= restsUntil;
     }
@@ -442,6 +490,8 @@ export class EditQueue {
 const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 const keyOf = ({ kind, id }: RecordName) => `${kind} ${id}`;
+
+const heldIn = (record: Value, { path }: Edit) => (isEntry(path) ? valueAt(record, wholeOf(path)) : undefined);
 
 const isDue = ({ isSaved, refusal, restsUntil = 0, retryAt = 0 }: QueuedEdit) =>
   !isSaved && !refusal && Math.max(restsUntil, retryAt) <= Date.now();

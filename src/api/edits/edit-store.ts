@@ -11,28 +11,33 @@ const ABANDONED = 60_000;
 const isEdit = (edit: StoredEdit | null) =>
   typeof edit?.variables?.id === 'string' && !!edit.variables.record && Array.isArray(edit.mutationKey);
 
-const nameOf = () => PREFIX + crypto.getRandomValues(new Uint32Array(2)).join('-');
+const nameOf = (prefix: string) => prefix + crypto.getRandomValues(new Uint32Array(2)).join('-');
 
 /** A reload finds what it has left by the tab's own storage; a copied tab copies that, too, and then needs a new name. */
-function reloadedName() {
-  const name = sessionStorage.getItem(PREFIX) ?? nameOf();
-  sessionStorage.setItem(PREFIX, name);
+function reloadedName(prefix: string) {
+  const name = sessionStorage.getItem(prefix) ?? nameOf(prefix);
+  sessionStorage.setItem(prefix, name);
   return name;
 }
+
+export const browserEditStore = (): EditStore => browserStore(PREFIX, isEdit);
 
 /**
  * Keeps each window's edits in the browser's storage, where they are safe as soon as they are written. A window holds a
  * lock as long as it lives, so the others can tell what belongs to nobody any more. Pages that came over plain http
  * have no locks.
  */
-export function browserEditStore(): EditStore {
+export function browserStore<Item extends { typedAt: number }>(
+  prefix: string,
+  isItem: (item: Item | null) => boolean,
+): EditStore<Item> {
   const { locks } = navigator;
-  const own = locks ? nameOf() : reloadedName();
+  const own = locks ? nameOf(prefix) : reloadedName(prefix);
   void locks?.request(own, () => new Promise(() => {}));
 
-  const read = (name: string): StoredEdit[] => {
+  const read = (name: string): Item[] => {
     try {
-      return [JSON.parse(localStorage.getItem(name) ?? '[]')].flat().filter(isEdit);
+      return [JSON.parse(localStorage.getItem(name) ?? '[]')].flat().filter(isItem);
     } catch (error) {
       logger.error('Edits of an earlier window are not readable', error);
       return [];
@@ -59,7 +64,7 @@ export function browserEditStore(): EditStore {
         take(left);
         if (name !== own) localStorage.removeItem(name);
       };
-      const names = Object.keys(localStorage).filter((name) => name.startsWith(PREFIX));
+      const names = Object.keys(localStorage).filter((name) => name.startsWith(prefix));
       for (const name of names) {
         if (name === own) {
           if (isFirst && !locks) adopt(name);

@@ -26,6 +26,8 @@ export interface RecordName {
 export interface Edit extends Owner, RecordName {
   readonly path: Path;
   readonly value: Value;
+  /** How the person has written it, with its unit. */
+  readonly text?: string;
   /** Why it was not taken. It waits for the person, who tries again, types anew or gives it up. */
   refusal?: string;
 }
@@ -37,10 +39,14 @@ export interface QueuedEdit extends Edit {
   /** What it has held here from the last look before this was sent until this arrived. */
   former: readonly Value[];
   isSent?: boolean;
+  /** The list or map that held it last, or was to hold it. */
+  heldIn?: Value;
   /** The server has said that it took this. */
   isSaved?: boolean;
   /** What the server's record has shown since: this value, and then perhaps what became of it. */
   seen?: 'there' | 'replaced' | 'undone' | 'unclear';
+  /** How often it had to be sent again since somebody's save had undone it. */
+  repairs?: number;
   /** Until then a request of the window that left this edit may still take effect. */
   restsUntil?: number;
   /** How often the server has refused it so far, and when it is asked again. */
@@ -50,7 +56,7 @@ export interface QueuedEdit extends Edit {
   waiting: readonly { resolve(): void; reject(error: Error): void }[];
 }
 
-type Kept = 'server' | 'person' | 'refusal' | 'typedAt' | 'known' | 'former' | 'isSent' | 'isSaved';
+type Kept = 'server' | 'person' | 'text' | 'refusal' | 'typedAt' | 'known' | 'former' | 'heldIn' | 'isSent' | 'isSaved';
 
 /** An edit in the form in which the query cache lists a mutation, and whose it is. */
 export interface StoredEdit extends Pick<QueuedEdit, Kept> {
@@ -59,7 +65,7 @@ export interface StoredEdit extends Pick<QueuedEdit, Kept> {
 }
 
 export function toStored({ kind, id, path, value, ...edit }: QueuedEdit): StoredEdit {
-  const { seen, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
+  const { seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
   return { ...kept, mutationKey: [kind], variables: { id, record: recordOf(path, value) } };
 }
 
@@ -90,12 +96,11 @@ export const isKnown = ({ known }: QueuedEdit, value: Value) => known.some((one)
  * was before this entry, since both were on their way at once. Then a value that it had replaced is back, and another
  * entry has changed, too. Half of these signs leave it to the person.
  */
-export function fateOf(edit: QueuedEdit, before: Value, now: Value): QueuedEdit['seen'] {
+export function fateOf(edit: QueuedEdit, now: Value): QueuedEdit['seen'] {
   if (!isEntry(edit.path)) return 'replaced';
-  const whole = wholeOf(edit.path);
   const value = valueAt(now, edit.path);
   const isBack = isKnown(edit, value) || edit.former.some((old) => isSame(old, value));
-  const isAlone = isSame(valueAt(lay(now, edit.path, edit.value), whole), valueAt(before, whole));
+  const isAlone = isSame(valueAt(lay(now, edit.path, edit.value), wholeOf(edit.path)), edit.heldIn);
   if (isBack === isAlone) return 'unclear';
   return isBack ? 'undone' : 'replaced';
 }

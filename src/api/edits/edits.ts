@@ -68,11 +68,19 @@ config_default.onDidChange('security.jwt', () => {
 /**
  * Saves one value of a record: "weather.TAir", "tyreFL.hTyreTread[1]", "consumptions[trackLayoutID=7].fuelRequired.PUSH".
  * `groupPath` names a map that the server takes only whole. The value shows at once, wherever the record shows. Resolves
- * when the server has it, however long that takes, and fails with the server's reason when it refuses.
+ * when the server has it, however long that takes, and fails with the server's reason when it refuses. Then
+ * the person reads `text`, the value as it was typed.
  */
-export function saveValue(kind: Kind, id: string, path: string, value: Value, groupPath?: string): Promise<void> {
+export function saveValue(
+  kind: Kind,
+  id: string,
+  path: string,
+  value: Value,
+  groupPath?: string,
+  text?: string,
+): Promise<void> {
   const steps = pathOf(path, groupPath, kind === 'UpdateCarSetupMutation' ? '$pairs' : '$map');
-  return editQueue.save(kind, { id, record: recordOf(steps, value) });
+  return editQueue.save(kind, { id, record: recordOf(steps, value) }, text);
 }
 
 /** Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. */

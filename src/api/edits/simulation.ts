@@ -121,6 +121,9 @@ export class World {
   /** How often a request is cut off. */
   trouble = 0.15;
   requests = 0;
+  isDown = false;
+  /** How often the server was started anew. What is under way meanwhile is cut off. */
+  restarts = 0;
   readonly arrivals = new Set<number>();
   /** The request that the server is answering. */
   request: Partial<Effect> & { meant: number[] } = { meant: [] };
@@ -142,6 +145,18 @@ export class World {
   pick = <T>(from: readonly T[]): T => from[this.below(from.length)];
   get windows() {
     return this.machines.flatMap(({ windows }) => [...windows]);
+  }
+
+  /** Cuts all connections. The windows come back one after another, and none gets the pushes that it has missed. */
+  restart(pause: number) {
+    if (this.isDown) return;
+    this.isDown = true;
+    this.restarts++;
+    for (const window of this.windows) window.disconnect();
+    setTimeout(() => {
+      this.isDown = false;
+      for (const window of this.windows) setTimeout(() => window.reconnect(), this.below(2000));
+    }, pause);
   }
 
   recordOf(server: string): Fields {
@@ -275,6 +290,10 @@ export class Window {
     }, this.#delay());
   }
 
+  reconnect() {
+    if (!this.#isGone && !this.#socket.isOpen && this.machine.owner && !this.machine.world.isDown) this.connect();
+  }
+
   disconnect() {
     this.#socket = { isOpen: false, lastArrival: 0 };
   }
@@ -288,11 +307,10 @@ export class Window {
     }, socket.lastArrival - Date.now());
   }
 
-  type(field: Field) {
+  type(field: Field, value = this.machine.world.typed.length + 1) {
     const { owner, world } = this.machine;
     if (!owner) return;
     const id = world.idOf(owner.server);
-    const value = world.typed.length + 1;
     const { machine } = this;
     const typed: Typed = { ...owner, value, field, id, machine, window: this, at: Date.now() };
     world.typed.push(typed);
@@ -343,9 +361,12 @@ export class Window {
       const open = this.queue.edits.filter((edit) => !['saved', 'refused'].includes(this.queue.stateOf(edit)));
       const meant = open.map(({ value }) => Number(value));
       const request = { person: person ?? undefined, sentAt: Date.now(), lookedAt: this.#lookedAt, meant };
+      const { restarts } = world;
       const isCut = world.random() < world.trouble;
+      const fail = () => this.#isGone || reject(new TypeError('Failed to fetch'));
       const answer = (answer: Answer, at: number) => {
         if (this.#isGone || isCut) return;
+        if (world.restarts !== restarts) return fail();
         if (isQueue && document === GetRunSheetByIdDocument) this.#lookedAt = Math.max(this.#lookedAt, at);
         if (!answer.errors) return resolve(answer.data);
         const [{ message }] = answer.errors;
@@ -355,6 +376,7 @@ export class Window {
       const isLost = isCut && world.random() < 0.5;
       if (!isLost) {
         setTimeout(() => {
+          if (world.isDown || world.restarts !== restarts) return fail();
           const at = Date.now();
           world.request = request;
           // A server that can't reach its own database answers without a word about it.
@@ -363,7 +385,7 @@ export class Window {
           setTimeout(() => answer(given, at), back);
         }, there);
       }
-      if (isCut) setTimeout(() => this.#isGone || reject(new TypeError('Failed to fetch')), this.#delay(there + back));
+      if (isCut) setTimeout(fail, this.#delay(there + back));
     });
   }
 }

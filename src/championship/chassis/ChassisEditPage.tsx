@@ -1,7 +1,6 @@
 import { useGetChassisInfoQuery } from '../../api/generated/operations/GetChassisInfo.ts';
 import { useUpdateChassisMutation } from '../../api/generated/operations/UpdateChassis.ts';
 import { editPage } from '../pattern/editPage.tsx';
-import { emptyAsNull } from '../pattern/write.ts';
 import { ChassisFormFields } from './ChassisFormFields.tsx';
 
 export const ChassisEditPage = editPage({
@@ -10,7 +9,7 @@ export const ChassisEditPage = editPage({
   useRecord: (id) => useGetChassisInfoQuery({ id }, { select: ({ chassis }) => chassis }),
   fields: <ChassisFormFields />,
   useMutation: useUpdateChassisMutation,
-  variables: (values, id) => ({ id, record: emptyAsNull(values) }),
+  variables: (record, id) => ({ id, record }),
   done: 'Chassis updated',
   failed: 'Unable to update chassis',
   refresh: ['GetChassisInfo', 'GetBasicChassisList'],

@@ -15,7 +15,6 @@ import { useAllTeams } from '../master-data/useAllTeams.ts';
 import { editPage } from '../pattern/editPage.tsx';
 import { RecordOptions } from '../pattern/RecordOptions.tsx';
 import { TreeFormRow } from '../pattern/TreeFormRow.tsx';
-import { emptyAsNull } from '../pattern/write.ts';
 
 const chassisOf = ({ chassisAll }: GetBasicChassisListQuery) =>
   (chassisAll?.items ?? []).flatMap((one) => (one ? [{ label: one.reference || one._id, value: one._id }] : []));
@@ -70,7 +69,7 @@ export const ContestantEditPage = editPage({
   fields: <Fields />,
   values: valuesOf,
   useMutation: useUpdateContestantMutation,
-  variables: (values, id) => ({ id, record: emptyAsNull(values) }),
+  variables: (record, id) => ({ id, record }),
   done: 'Contestant updated',
   failed: 'Unable to update contestant',
   refresh: ['GetContestantInfo', 'GetContestantListForAdminPage', 'GetSeasonInfo'],

@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
-import { FormProvider, useForm } from 'react-hook-form';
+import { useForm } from 'react-hook-form';
 import { useParams } from 'react-router';
 import { useAddEventMutation } from '../../api/generated/operations/AddEvent.ts';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
-import { ModalFormRHC } from '../../ui/ModalFormRHC.tsx';
 import { thisMinute } from '../instantText.ts';
 import type { RowDialogProps } from '../pattern/dialogs.ts';
+import { NewRecordModal } from '../pattern/NewRecordModal.tsx';
 import { useWrite, withoutEmpty } from '../pattern/write.ts';
 import { EventSessionDatePicker } from '../sessions/EventSessionDatePicker.tsx';
 import { TrackSearch } from '../tracks/TrackSearch.tsx';
@@ -25,10 +25,10 @@ const newEvent = () => ({
 });
 
 /** One event of the season that the path names, without sessions. */
-export function AddEventModal({ open, setOpen }: RowDialogProps) {
+export function AddEventModal(dialog: RowDialogProps) {
   const { seasonId: seasonID } = useParams();
   const form = useForm({ defaultValues: useMemo(newEvent, []) });
-  const { control, formState, watch } = form;
+  const { control, watch } = form;
   const { trackIDOf } = useTrackList();
   const add = useWrite({
     useMutation: useAddEventMutation,
@@ -37,40 +37,26 @@ export function AddEventModal({ open, setOpen }: RowDialogProps) {
     refresh: ['GetSeasonInfo', 'GetRaceSeriesInfo'],
   });
 
-  const save = form.handleSubmit((event) =>
-    add({ record: { ...withoutEmpty(event), seasonID, trackID: trackIDOf(event.trackLayoutIDs[0]) } }).then(
-      () => setOpen(false),
-      () => undefined,
-    ),
-  );
+  const store = (event: ReturnType<typeof newEvent>) =>
+    add({ record: { ...withoutEmpty(event), seasonID, trackID: trackIDOf(event.trackLayoutIDs[0]) } });
   return (
-    <ModalFormRHC
-      title="Add Event"
-      open={open}
-      onClose={() => setOpen(false)}
-      onSubmit={save}
-      isDirty={formState.isDirty}
-      formDefaultProps={{ loading: formState.isSubmitting }}
-      className="w-176"
-    >
-      <FormProvider {...form}>
-        <TextField control={control} name="name" label="Name" rules={{ required: true }} />
-        <EventSessionDatePicker
-          name={{ start: 'tEventStart', end: 'tEventEnd' }}
-          trackLayoutID={watch('trackLayoutIDs')[0]}
+    <NewRecordModal {...dialog} title="Add Event" form={form} store={store} className="w-176">
+      <TextField control={control} name="name" label="Name" rules={{ required: true }} />
+      <EventSessionDatePicker
+        name={{ start: 'tEventStart', end: 'tEventEnd' }}
+        trackLayoutID={watch('trackLayoutIDs')[0]}
+      />
+      <TrackSearch />
+      <div className="grid grid-cols-2 gap-2">
+        <SelectFieldSingle
+          control={control}
+          name="eventType"
+          label="Event Type"
+          options={eventTypeOptions}
+          rules={{ required: true }}
         />
-        <TrackSearch />
-        <div className="grid grid-cols-2 gap-2">
-          <SelectFieldSingle
-            control={control}
-            name="eventType"
-            label="Event Type"
-            options={eventTypeOptions}
-            rules={{ required: true }}
-          />
-          <NumberField control={control} name="NEventSeason" label="Event Number" rules={{ required: true }} />
-        </div>
-      </FormProvider>
-    </ModalFormRHC>
+        <NumberField control={control} name="NEventSeason" label="Event Number" rules={{ required: true }} />
+      </div>
+    </NewRecordModal>
   );
 }

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { FormProvider, useForm } from 'react-hook-form';
+import { useForm } from 'react-hook-form';
 import { useParams } from 'react-router';
 import { useAddFullEventMutation } from '../../api/generated/operations/AddFullEvent.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
@@ -7,11 +7,12 @@ import { NumberField } from '../../ui/form/NumberField.tsx';
 import { SelectFieldMultiple, SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
-import { ModalFormRHC } from '../../ui/ModalFormRHC.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { thisMinute } from '../instantText.ts';
+import type { RowDialogProps } from '../pattern/dialogs.ts';
 import { FieldError } from '../pattern/FieldError.tsx';
+import { NewRecordModal } from '../pattern/NewRecordModal.tsx';
 import { useWrite } from '../pattern/write.ts';
 import { EventSessionDatePicker } from '../sessions/EventSessionDatePicker.tsx';
 import { useTrackList } from '../tracks/track-list.ts';
@@ -26,13 +27,13 @@ import { useEventDates } from './useEventDates.ts';
 const resolver = schemaResolver<FullEventValues, FullEvent>(fullEventSchema);
 
 /** An event with all its sessions, typed or read from a file, in the season that the path names. */
-export function AddFullEventModal({ open, setOpen }: { open: boolean; setOpen: (open: boolean) => void }) {
+export function AddFullEventModal(dialog: RowDialogProps) {
   const { seasonId: seasonID } = useParams();
   const form = useForm<FullEventValues, unknown, FullEvent>({
     defaultValues: useMemo(() => newEvent(thisMinute()), []),
     resolver,
   });
-  const { control, formState, watch } = form;
+  const { control, watch } = form;
   const { options, trackIDOf } = useTrackList();
   const dates = useEventDates(form);
   const [importError, setImportError] = useState<string>();
@@ -43,7 +44,7 @@ export function AddFullEventModal({ open, setOpen }: { open: boolean; setOpen: (
     refresh: ['GetSeasonInfo', 'GetRaceSeriesInfo'],
   });
 
-  const save = form.handleSubmit(({ sessions, trackAndLayouts, eventName, eventNumber, ...event }) =>
+  const store = ({ sessions, trackAndLayouts, eventName, eventNumber, ...event }: FullEvent) =>
     add({
       eventRecord: {
         ...event,
@@ -54,11 +55,7 @@ export function AddFullEventModal({ open, setOpen }: { open: boolean; setOpen: (
         trackLayoutIDs: trackAndLayouts,
       },
       sessions: sessions.map(({ sessionName, ...session }) => ({ ...session, name: sessionName })),
-    }).then(
-      () => setOpen(false),
-      () => undefined,
-    ),
-  );
+    });
 
   function importEventFile(text: string) {
     const read = readEventFile(text);
@@ -70,51 +67,48 @@ export function AddFullEventModal({ open, setOpen }: { open: boolean; setOpen: (
 
   const trackLayoutID = watch('trackAndLayouts')[0];
   return (
-    <ModalFormRHC
+    <NewRecordModal
+      {...dialog}
       title="Event setup"
-      open={open}
-      onClose={() => setOpen(false)}
-      onSubmit={save}
-      isDirty={formState.isDirty || dates.hasSchedule}
-      formDefaultProps={{ loading: formState.isSubmitting }}
+      form={form}
+      store={store}
+      isFilled={dates.hasSchedule}
       className="w-192"
     >
-      <FormProvider {...form}>
-        <div className="flex items-center justify-between gap-2">
-          <StyledCheckBox
-            label="Adjust dates based on event start date"
-            disabled={!dates.hasSchedule}
-            checked={dates.isOn}
-            onChange={({ target }) => dates.setOn(target.checked)}
-          />
-          <ImportFromFileButton
-            accepts=".json"
-            autoWidth
-            onReaderLoad={({ target }) => importEventFile(String(target?.result ?? ''))}
-          />
+      <div className="flex items-center justify-between gap-2">
+        <StyledCheckBox
+          label="Adjust dates based on event start date"
+          disabled={!dates.hasSchedule}
+          checked={dates.isOn}
+          onChange={({ target }) => dates.setOn(target.checked)}
+        />
+        <ImportFromFileButton
+          accepts=".json"
+          autoWidth
+          onReaderLoad={({ target }) => importEventFile(String(target?.result ?? ''))}
+        />
+      </div>
+      {importError && <WarningMessage condensed text={importError} classNames="mx-0" />}
+      <div className="grid grid-cols-2 gap-2">
+        <div>
+          <TextField control={control} name="eventName" label="Event name" />
+          <FieldError name="eventName" />
         </div>
-        {importError && <WarningMessage condensed text={importError} classNames="mx-0" />}
-        <div className="grid grid-cols-2 gap-2">
-          <div>
-            <TextField control={control} name="eventName" label="Event name" />
-            <FieldError name="eventName" />
-          </div>
-          <div>
-            <SelectFieldMultiple control={control} name="trackAndLayouts" label="Track and layout" options={options} />
-            <FieldError name="trackAndLayouts" />
-          </div>
-          <div>
-            <SelectFieldSingle control={control} name="eventType" label="Event Type" options={eventTypeOptions} />
-            <FieldError name="eventType" />
-          </div>
-          <div>
-            <NumberField control={control} name="eventNumber" label="Event Number" step={1} />
-            <FieldError name="eventNumber" />
-          </div>
+        <div>
+          <SelectFieldMultiple control={control} name="trackAndLayouts" label="Track and layout" options={options} />
+          <FieldError name="trackAndLayouts" />
         </div>
-        <EventSessionDatePicker name={{ start: 'tEventStart', end: 'tEventEnd' }} trackLayoutID={trackLayoutID} />
-        <FullEventSessionsFields trackLayoutID={trackLayoutID} />
-      </FormProvider>
-    </ModalFormRHC>
+        <div>
+          <SelectFieldSingle control={control} name="eventType" label="Event Type" options={eventTypeOptions} />
+          <FieldError name="eventType" />
+        </div>
+        <div>
+          <NumberField control={control} name="eventNumber" label="Event Number" step={1} />
+          <FieldError name="eventNumber" />
+        </div>
+      </div>
+      <EventSessionDatePicker name={{ start: 'tEventStart', end: 'tEventEnd' }} trackLayoutID={trackLayoutID} />
+      <FullEventSessionsFields trackLayoutID={trackLayoutID} />
+    </NewRecordModal>
   );
 }

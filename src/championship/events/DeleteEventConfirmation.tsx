@@ -2,7 +2,7 @@ import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInf
 import { useRemoveEventMutation } from '../../api/generated/operations/RemoveEvent.ts';
 import { DeleteQuestion } from '../pattern/DeleteQuestion.tsx';
 import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { namesOf } from '../pattern/names.ts';
+import { namesOf } from '../pattern/namesOf.ts';
 
 export const DeleteEventConfirmation = deleteConfirmation<{ _id: string; name: string | null }>({
   title: 'Delete Event Confirmation',

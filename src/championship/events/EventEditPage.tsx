@@ -19,7 +19,7 @@ import { type LoadedEvent, toFormValues, toRecord } from './event-form.ts';
 export function EventEditPage() {
   const { id = '' } = useParams();
   const { data, isLoading } = useGetEventQuery({ id }, { enabled: !!id });
-  if (data?.event) return <EventEditForm event={data.event} />;
+  if (data?.event) return <EventEditForm key={id} event={data.event} />;
   return isLoading ? <LoadingIndicator /> : <WarningMessage text="Event not found." />;
 }
 

@@ -1,5 +1,6 @@
 import { useFormContext } from 'react-hook-form';
 import type { EnumPressureUnit } from '../../api/generated/enumerations/EnumPressureUnit.ts';
+import type { Corner } from '../../domain/corners.ts';
 import { PressureUnitToggle, usePressureUnit } from '../../ui/form/PressureUnitToggle.tsx';
 import { TyrePressureField } from '../../ui/form/UnitNumberField.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
@@ -46,7 +47,7 @@ type TyreCornerGridProps = {
 /** One pressure of the four tyres as they stand on the car, whose front is up. */
 function TyreCornerGrid({ prefix, field, label, unit }: TyreCornerGridProps) {
   const { control } = useFormContext<EventFormValues>();
-  const corner = (place: 'FL' | 'FR' | 'RL' | 'RR') => (
+  const corner = (place: Corner) => (
     <TyrePressureField
       control={control}
       name={`${prefix}${place}.${field}`}

@@ -11,6 +11,8 @@ import { BreadCrumbs } from '../BreadCrumbs.tsx';
 import { instantText } from '../instantText.ts';
 import { RecordPage } from '../pattern/listPage.tsx';
 import { linkColumn, type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
+import { timeColumns } from '../pattern/timeColumns.ts';
+import { useRowDialogs } from '../pattern/useRowDialogs.tsx';
 import { AddEventModal } from './AddEventModal.tsx';
 import { AddFullEventModal } from './AddFullEventModal.tsx';
 import { DeleteEventConfirmation } from './DeleteEventConfirmation.tsx';
@@ -29,24 +31,16 @@ const list: Omit<RecordList<EventRow>, 'columns'> = {
   DeleteConfirmation: DeleteEventConfirmation,
 };
 
-type TextOf = (time: string | null, event: EventRow) => string;
-
-const timeColumns = (clock: string, textOf: TextOf): ColDef<EventRow>[] =>
-  (['Start', 'End'] as const).map((side) => ({
-    headerName: `${side} Time (${clock})`,
-    valueGetter: ({ data }) => data?.[`tEvent${side}`],
-    valueFormatter: ({ value, data }) => (data ? textOf(value, data) : ''),
-    minWidth: 165,
-    flex: 1,
-  }));
-
 const columnsOf = (showsUtc: boolean): ColDef<EventRow>[] => [
   linkColumn(pathOf, { field: 'name', minWidth: 160, flex: 2 }),
   linkColumn(pathOf, { headerName: 'Sessions', valueGetter: ({ data }) => data?.sessionIDs?.length ?? 0, width: 100 }),
   linkColumn(pathOf, { headerName: 'Event Number', field: 'NEventSeason', width: 130 }),
-  ...(showsUtc ? timeColumns('UTC', (time) => instantText(time, 'UTC')) : []),
-  ...timeColumns('Laptop', formatLocalDateTime).map((column) => linkColumn(pathOf, column)),
-  ...timeColumns('Track', (time, { track }) => instantText(time, track?.timeZone || 'UTC')),
+  ...(showsUtc ? timeColumns<EventRow>('tEvent', 'UTC', (time) => instantText(time, 'UTC')) : []),
+  // A language that writes "PM" needs more room.
+  ...timeColumns<EventRow>('tEvent', 'Laptop', formatLocalDateTime).map((column) =>
+    linkColumn(pathOf, { ...column, minWidth: 175 }),
+  ),
+  ...timeColumns<EventRow>('tEvent', 'Track', (time, { track }) => instantText(time, track?.timeZone || 'UTC')),
 ];
 
 export function SeasonEventsPage() {
@@ -58,7 +52,7 @@ export function SeasonEventsPage() {
     { enabled: !!userID, select: ({ person }) => !!person?.visibleEventIDs?.length },
   );
   const [showsUtc, setShowsUtc] = useState(false);
-  const [isFullEventOpen, setFullEventOpen] = useState(false);
+  const { onAdd, dialogs } = useRowDialogs({ AddModal: AddFullEventModal });
   const columns = useMemo(() => columnsOf(showsUtc), [showsUtc]);
   if (!id) return null;
   return (
@@ -84,16 +78,11 @@ export function SeasonEventsPage() {
                 onChange={({ target }) => setShowsUtc(target.checked)}
               />
             }
-            addButtons={[
-              {
-                title: 'Add Full Event',
-                actions: [{ title: 'Add Full Event', onClick: () => setFullEventOpen(true) }],
-              },
-            ]}
+            addButtons={[{ title: 'Add Full Event', actions: [{ title: 'Add Full Event', onClick: () => onAdd?.() }] }]}
           />
         </div>
       </div>
-      {isFullEventOpen && <AddFullEventModal open setOpen={setFullEventOpen} />}
+      {dialogs}
     </RecordPage>
   );
 }

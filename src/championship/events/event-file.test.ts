@@ -50,6 +50,7 @@ test('an event that a file can not hold is not exported', () => {
 test.each([
   ['no JSON', file.slice(0, -1), 'no JSON'],
   ['a list', '[]', 'Line 1, whole file'],
+  ['brackets as a name', file.replace('"A"', '['.repeat(1e5) + ']'.repeat(1e5)), 'Line 7, sessions 0 sessionName'],
   ['a number as text', file.replace('"eventNumber": 3', '"eventNumber": "3"'), 'Line 4, eventNumber: Event number'],
   ['no session type', file.replace('"sessionType": "Race"', '"sessionType": null'), 'Line 9, sessions 0 sessionType'],
   ['an end at the start', file.replace(at(2, 11), at(2, 10)), 'Line 18, sessions 1 tSessionEnd: Session end time'],

@@ -19,7 +19,7 @@ const energies = ['fuelRequired', 'SoCRequired', 'energyRequired'] as const;
 type LapTimes = Record<EnumLapType, number | null>;
 
 /** What a car needs on one layout, and how fast it laps there, by lap type. */
-export type LayoutReferences = Record<(typeof energies)[number], AllRunEnergyVars> & { laptimes: LapTimes };
+type LayoutReferences = Record<(typeof energies)[number], AllRunEnergyVars> & { laptimes: LapTimes };
 
 /** Layouts by their key: an id of digits alone would read as a place in a list. */
 type LayoutKey = `layout_${string}`;

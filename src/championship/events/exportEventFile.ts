@@ -1,5 +1,5 @@
+import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
-import { downloadFile } from '../downloadFile.ts';
 import { eventFileName, eventFileText } from './event-file.ts';
 import type { EventRow } from './useSeasonEvents.ts';
 

@@ -55,7 +55,7 @@ export const fullEventSchema = eventFileSchema.extend({ trackAndLayouts: layouts
 
 export type FullEvent = z.infer<typeof fullEventSchema>;
 
-export interface SessionValues {
+interface SessionValues {
   sessionName: string;
   shortName: string;
   /** Empty until it is chosen. */

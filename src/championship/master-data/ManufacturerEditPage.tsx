@@ -2,7 +2,6 @@ import { useGetManufacturerByIdQuery } from '../../api/generated/operations/GetM
 import { useUpdateManufacturerMutation } from '../../api/generated/operations/UpdateManufacturer.ts';
 import { InputFormField } from '../../ui/InputFormField.tsx';
 import { editPage } from '../pattern/editPage.tsx';
-import { emptyAsNull } from '../pattern/write.ts';
 
 export const ManufacturerEditPage = editPage({
   title: 'Edit manufacturer',
@@ -10,7 +9,7 @@ export const ManufacturerEditPage = editPage({
   useRecord: (id) => useGetManufacturerByIdQuery({ id }, { select: ({ manufacturer }) => manufacturer }),
   fields: <InputFormField name="name" label="Name" required />,
   useMutation: useUpdateManufacturerMutation,
-  variables: (values, id) => ({ id, record: emptyAsNull(values) }),
+  variables: (record, id) => ({ id, record }),
   done: 'Manufacturer updated',
   failed: 'Unable to update manufacturer',
   refresh: ['GetAllManufacturers', 'GetManufacturerById'],

@@ -2,7 +2,6 @@ import { useGetTeamInfoQuery } from '../../api/generated/operations/GetTeamInfo.
 import { useUpdateTeamMutation } from '../../api/generated/operations/UpdateTeam.ts';
 import { InputFormField } from '../../ui/InputFormField.tsx';
 import { editPage } from '../pattern/editPage.tsx';
-import { emptyAsNull } from '../pattern/write.ts';
 
 export const TeamEditPage = editPage({
   title: 'Edit team',
@@ -15,7 +14,7 @@ export const TeamEditPage = editPage({
     </>
   ),
   useMutation: useUpdateTeamMutation,
-  variables: (values, id) => ({ id, record: emptyAsNull(values) }),
+  variables: (record, id) => ({ id, record }),
   done: 'Team updated',
   failed: 'Unable to update team',
   refresh: ['GetTeamList', 'GetTeamInfo'],

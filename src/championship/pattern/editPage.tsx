@@ -7,7 +7,7 @@ import { forgetUnsavedChanges } from '../../ui/unsaved.ts';
 import { useGoBack } from '../../ui/useGoBack.ts';
 import { RecordState } from './RecordState.tsx';
 import { type RowText, rowText } from './rowText.ts';
-import { useWrite, type Write } from './write.ts';
+import { type Changes, changesOf, emptyAsNull, useWrite, type Write } from './write.ts';
 
 interface EditPage<Row, Values, Variables> extends Write<Variables> {
   title: RowText<Row>;
@@ -22,8 +22,8 @@ interface EditPage<Row, Values, Variables> extends Write<Variables> {
   /** The form's values; without it the record itself. */
   values?: (row: Row) => Values;
   validate?: LegacyFormProps<Values & FieldValues>['validate'];
-  /** `row` is the record as it was read last, without the changes. */
-  variables: (values: Values, id: string, row: Row) => Variables;
+  /** Only what was changed here is sent, so that others may change the rest meanwhile. */
+  variables: (changes: Changes<Values>, id: string) => Variables;
   /** Where it leads when it closes; without it one step back. */
   closesTo?: string;
   /** The path below which the form stays on the screen, where its fields stand on tabs. */
@@ -54,6 +54,7 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
     const goBack = useGoBack();
     if (!row) return <RecordState isError={isError} isMissing={row === null} missing={missing} />;
 
+    const initialValues = valuesOf ? valuesOf(row) : (row as unknown as Values);
     const leave = () => {
       forgetUnsavedChanges();
       if (closesTo) void navigate(closesTo);
@@ -68,9 +69,9 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
         denyNavigationWhenUnsavedChanges
         staysWithin={staysWithin?.(id)}
         validate={validate}
-        initialValues={valuesOf ? valuesOf(row) : (row as unknown as Values)}
+        initialValues={initialValues}
         onSubmit={async (values) => {
-          await save(variables(values, id, row));
+          await save(variables(emptyAsNull(changesOf(initialValues, values)), id));
           leave();
         }}
         onClose={leave}

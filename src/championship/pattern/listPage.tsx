@@ -1,52 +1,13 @@
-// The screens of a record that administrators keep: its list, the dialog that adds one, the page or dialog that edits
-// it, and the question before it is deleted. A new kind of record is a file of descriptions; each gives a component:
+// The screens of a record that administrators keep are descriptions, each a constant of its module:
+//   listPage             its list, with the three below                 master-data/TeamListPage.tsx
+//   formModal            the dialog that adds one, or edits a row
+//   deleteConfirmation   the question before it goes; `children` names what hangs on it and blocks that
+//   editPage             the page that edits one                        master-data/TeamEditPage.tsx
 //
-//   export const AddTeamModal = formModal({
-//     title: 'Add Team',
-//     initialValues: { name: '' },
-//     fields: <InputFormField name="name" label="Name" required />,
-//     useMutation: useAddTeamMutation,
-//     variables: (values) => ({ record: withoutEmpty(values) }),
-//     done: 'Team created',
-//     failed: 'Unable to create team',
-//     refresh: ['GetTeamList'],                       // queries that show the record
-//   });
-//
-//   export const DeleteTeamConfirmation = deleteConfirmation<Team>({
-//     title: 'Delete Team Confirmation',
-//     button: 'Delete Team',
-//     useMutation: useRemoveTeamMutation, done: ..., failed: ..., refresh: ...,
-//     children: {                                     // only where others hang on it: they are listed and block it
-//       word: 'persons',
-//       useNames: (id) => useGetPersonsOfTeamQuery({ id }, { select: ({ people }) => namesOf(people?.items) }),
-//     },
-//   });
-//
-//   export const TeamEditPage = editPage({
-//     title: 'Edit team',
-//     missing: 'Team not found.',
-//     useRecord: (id) => useGetTeamInfoQuery({ id }, { select: ({ team }) => team }),
-//     fields: <InputFormField ... />,
-//     useMutation: useUpdateTeamMutation,
-//     variables: (values, id) => ({ id, record: emptyAsNull(values) }),
-//     done: ..., failed: ..., refresh: ['GetTeamList', 'GetTeamInfo'],
-//   });
-//
-//   export const TeamListPage = listPage<Team>({
-//     title: 'Teams',
-//     useRows: useAllTeams,
-//     columns: [{ field: 'name', flex: 1 }],
-//     addText: 'Add new Team',
-//     AddModal: AddTeamModal,
-//     editPath: ({ _id }) => teamsPaths.getIdPath({ id: _id }),    // or EditModal, a `formModal` with the row
-//     DeleteConfirmation: DeleteTeamConfirmation,
-//   });
-//
-// A description is a constant of its module. `fields` is drawn inside the form, so a component in there may read it
-// (`useLegacyField`) and use any hook. A list that the server pages is a `PagedRecordTable` in a `RecordPage`; a list
-// inside another page is a `RecordTable`.
-// A dialog that does more than one write is a component of its own with the same properties (`RowDialogProps`).
-// The page of a large record, with fields of the newer form generation, takes `useRecordForm`.
+// `fields` is drawn inside the form, so a component in there may read it (`useLegacyField`) and use any hook. A list that
+// the server pages is a `PagedRecordTable` in a `RecordPage`; a list inside another page is a `RecordTable`. A dialog that
+// does more than one write is a component of its own with the same properties (`RowDialogProps`). The page of a large
+// record, with fields of the newer form generation, takes `useRecordForm`.
 import type { ReactNode } from 'react';
 import { PageTitle } from './PageHeading.tsx';
 import { type RecordList, RecordTable, type Rows } from './RecordTable.tsx';

@@ -7,12 +7,12 @@ import { useState } from 'react';
  */
 export function useStoredValue<Value>(stored: Value, store: (value: Value) => Promise<unknown>) {
   const [{ value, over, pending }, setState] = useState({ value: stored, over: stored, pending: 0 });
-  if (!pending && !isEqual(over, stored)) setState({ value: stored, over: stored, pending });
+  if (!isEqual(over, stored)) setState({ value: pending ? value : stored, over: stored, pending });
 
   function change(next: Value) {
     setState((state) => ({ ...state, value: next, pending: state.pending + 1 }));
     const end = (failed: boolean) =>
-      setState((state) => ({ ...state, value: failed ? stored : state.value, pending: state.pending - 1 }));
+      setState((state) => ({ ...state, value: failed ? state.over : state.value, pending: state.pending - 1 }));
     store(next).then(
       () => end(false),
       () => end(true),

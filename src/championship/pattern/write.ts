@@ -52,6 +52,8 @@ export const emptyAsNull = <T extends object>(values: T) =>
 /** A new record as the server takes it: without what was left empty. */
 export const withoutEmpty = <T extends object>(values: T) => removeEmptyStringFromObject(values) as T;
 
-/** What an update of a large record sends: only what was changed here, so that others may change the rest meanwhile. */
+/** What an update of a record sends: only what was changed here, so that others may change the rest meanwhile. */
 export const changesOf = <T extends object>(before: T, after: T) =>
   pickBy(after, (value, name) => !isEqual(value, before[name as keyof T])) as Partial<T>;
+
+export type Changes<T> = ReturnType<typeof emptyAsNull<Partial<T>>>;

@@ -9,9 +9,9 @@ import { FullPageForm } from '../../ui/FullPageForm.tsx';
 import { InputFormField } from '../../ui/InputFormField.tsx';
 import { forgetUnsavedChanges } from '../../ui/unsaved.ts';
 import { useGoBack } from '../../ui/useGoBack.ts';
-import { namesOf } from '../pattern/names.ts';
+import { namesOf } from '../pattern/namesOf.ts';
 import { RecordState } from '../pattern/RecordState.tsx';
-import { emptyAsNull, useWrite } from '../pattern/write.ts';
+import { changesOf, emptyAsNull, useWrite } from '../pattern/write.ts';
 import { PasswordReset } from './PasswordReset.tsx';
 import { PersonInfoField } from './PersonInfoField.tsx';
 import { personsGrid } from './persons.ts';
@@ -81,9 +81,10 @@ function PersonForm({ person }: { person: Person }) {
       disabled={!isReady}
       initialValues={valuesOf(person)}
       onSubmit={async (values) => {
+        const record = emptyAsNull(changesOf(valuesOf(person), values));
         // Alone among the fields, none is an empty text here.
-        const defaultRunSheetStyleID = values.defaultRunSheetStyleID ?? '';
-        await save({ id: person._id, record: { ...emptyAsNull(values), defaultRunSheetStyleID } });
+        if ('defaultRunSheetStyleID' in record) record.defaultRunSheetStyleID ??= '';
+        await save({ id: person._id, record });
         leave();
       }}
       onClose={leave}

@@ -12,6 +12,7 @@ import { PagedRecordTable } from '../pattern/PagedRecordTable.tsx';
 import { useListFilter } from '../pattern/useListFilter.ts';
 import { CreatePersonModal } from './CreatePersonModal.tsx';
 import { personsGrid } from './persons.ts';
+import { usePersonLists } from './usePersonLists.ts';
 
 type Person = NonNullable<NonNullable<NonNullable<GetPersonListForAdminPageQuery['people']>['items']>[number]>;
 
@@ -44,6 +45,8 @@ const editPath = ({ _id }: Person) => personsPaths.getIdPath({ id: _id });
 
 export function PersonListPage() {
   const { choices, choose, columns: filters } = useListFilter(filterKeys, noChoices);
+  // The dialog that adds one can be typed into at once when its lists are here.
+  usePersonLists();
   return (
     <RecordPage title="Person list">
       <PagedRecordTable<Person>

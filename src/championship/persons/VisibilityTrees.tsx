@@ -2,10 +2,10 @@ import { useGetChassisSpecsForPersonVisibleSpecificationTreeQuery } from '../../
 import { useGetContestantsForPersonVisibleContestantTreeQuery } from '../../api/generated/operations/GetContestantsForPersonVisibleContestantTree.ts';
 import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
 import { TreeFormRow } from '../pattern/TreeFormRow.tsx';
-import { contestantTree, eventTree, specificationList } from './visibility-trees.ts';
+import { contestantTree, specificationList, visibleEventTree } from './visibility-trees.ts';
 
 export function VisibleEventsTree() {
-  const { data } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: eventTree });
+  const { data } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: visibleEventTree });
   return <TreeFormRow name="visibleEventIDs" label="Visible Event IDs" data={data} />;
 }
 

@@ -18,8 +18,8 @@ const branch = (record: Named | null | undefined, children: TreeViewItemData[]):
   children,
 });
 
-/** Race series, their seasons, and the events of these. */
-export const eventTree = ({ raceSeriesAll }: GetRaceSeriesListWithSeasonsAndEventsQuery) =>
+/** Race series, their seasons, and the events of these. A season without events stays a branch: its id is no event's. */
+export const visibleEventTree = ({ raceSeriesAll }: GetRaceSeriesListWithSeasonsAndEventsQuery) =>
   each(raceSeriesAll?.items, (series) =>
     branch(
       series,

@@ -1,4 +1,4 @@
-import { ChoiceButtons } from '../../profile/ChoiceButtons.tsx';
+import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
 import { InputFormField } from '../../ui/InputFormField.tsx';
 import { useLegacyField } from '../../ui/LegacyForm.tsx';
 
@@ -9,7 +9,7 @@ const sessionTypes = [
 
 function SessionTypeField() {
   const { value, onChange } = useLegacyField('sessionType');
-  return <ChoiceButtons label="Session Type" choices={[...sessionTypes]} value={value ?? 'Race'} onChange={onChange} />;
+  return <ChoiceButtons label="Session Type" choices={sessionTypes} value={value ?? 'Race'} onChange={onChange} />;
 }
 
 const numbers = {

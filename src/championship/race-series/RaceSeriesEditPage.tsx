@@ -17,7 +17,7 @@ import { toFormValues, toRecord } from './race-series-form.ts';
 export function RaceSeriesEditPage() {
   const { raceSeriesId: id = '' } = useParams();
   const { data, isLoading } = useGetSeriesInfoForEditPageQuery({ id }, { enabled: !!id });
-  if (data?.raceSeries) return <RaceSeriesEditForm series={data.raceSeries} />;
+  if (data?.raceSeries) return <RaceSeriesEditForm key={id} series={data.raceSeries} />;
   return isLoading ? <LoadingIndicator /> : <WarningMessage text="Race series not found." />;
 }
 

@@ -8,7 +8,7 @@ import { DeleteQuestion } from '../pattern/DeleteQuestion.tsx';
 import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
 import { formModal } from '../pattern/formModal.tsx';
 import { listPage } from '../pattern/listPage.tsx';
-import { namesOf } from '../pattern/names.ts';
+import { namesOf } from '../pattern/namesOf.ts';
 import { linkColumn } from '../pattern/RecordTable.tsx';
 import { emptyAsNull } from '../pattern/write.ts';
 import { type RaceSeriesRow, useAllRaceSeriesQuery } from './useAllRaceSeriesQuery.ts';

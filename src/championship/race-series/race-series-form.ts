@@ -2,7 +2,7 @@ import { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import type { GetSeriesInfoForEditPageQuery, UpdateByIdRaceSeriesInput } from '../../api/generated/types.ts';
 import { defaultLapTypeIconMap, orderLapTypes } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
 
-export interface LapTypeValues {
+interface LapTypeValues {
   enabled: boolean;
   name: string;
   displayString: string;

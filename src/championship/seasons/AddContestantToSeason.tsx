@@ -5,7 +5,7 @@ import { useLegacyField } from '../../ui/LegacyForm.tsx';
 import { StyledInput } from '../../ui/StyledInput.tsx';
 
 /** A car as a season's forms enter it; both as typed. */
-export interface ContestantEntry {
+interface ContestantEntry {
   startNumber: string;
   class: string;
 }

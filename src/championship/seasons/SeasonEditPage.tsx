@@ -34,17 +34,8 @@ export const SeasonEditPage = editPage({
   className: 'max-w-none',
   fields: <SeasonFields />,
   useMutation: useUpdateSeasonMutation,
-  variables: (season, id) => ({
-    id,
-    // The contestants are stored by their own buttons.
-    record: {
-      name: season.name,
-      pointsSystemRaceDefaultIDs: season.pointsSystemRaceDefaultIDs,
-      pointsSystemRaceAlternateIDs: season.pointsSystemRaceAlternateIDs,
-      pointsSystemQualiDefaultIDs: season.pointsSystemQualiDefaultIDs,
-      pointsSystemQualiAlternateIDs: season.pointsSystemQualiAlternateIDs,
-    },
-  }),
+  // The contestants are stored by their own buttons.
+  variables: ({ contestants, contestantIDs, events, raceSeries, ...record }, id) => ({ id, record }),
   done: 'Season updated',
   failed: 'Unable to update season',
   refresh: ['GetSeasonInfo', 'GetRaceSeriesInfo'],

@@ -11,7 +11,7 @@ import { BreadCrumbs } from '../BreadCrumbs.tsx';
 import { DeleteQuestion } from '../pattern/DeleteQuestion.tsx';
 import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
 import { RecordPage } from '../pattern/listPage.tsx';
-import { namesOf } from '../pattern/names.ts';
+import { namesOf } from '../pattern/namesOf.ts';
 import { linkColumn, type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
 import { AddSeasonModal } from './AddSeasonModal.tsx';
 

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
-import { FormProvider, useForm } from 'react-hook-form';
+import { useForm } from 'react-hook-form';
 import { useParams } from 'react-router';
 import { useAddSessionMutation } from '../../api/generated/operations/AddSession.ts';
-import { ModalFormRHC } from '../../ui/ModalFormRHC.tsx';
 import { thisMinute } from '../instantText.ts';
 import type { RowDialogProps } from '../pattern/dialogs.ts';
+import { NewRecordModal } from '../pattern/NewRecordModal.tsx';
 import { useWrite, withoutEmpty } from '../pattern/write.ts';
 import { sessionLists } from './DeleteSessionConfirmation.tsx';
 import { payloadOf } from './payload.ts';
@@ -22,7 +22,7 @@ const newSession = (): SessionFormValues => ({
 });
 
 /** A session of the event that the path names. */
-export function AddSessionModal({ open, setOpen }: RowDialogProps) {
+export function AddSessionModal(dialog: RowDialogProps) {
   const { id: eventID } = useParams();
   const form = useForm({ defaultValues: useMemo(newSession, []) });
   const add = useWrite({
@@ -31,33 +31,17 @@ export function AddSessionModal({ open, setOpen }: RowDialogProps) {
     failed: 'Unable to create session',
     refresh: sessionLists,
   });
-  const { isDirty, isSubmitting } = form.formState;
-
-  const save = form.handleSubmit(({ customSimulationPayload: payload, ...session }) =>
+  const store = ({ customSimulationPayload: payload, ...session }: SessionFormValues) =>
     add({
       record: {
         ...withoutEmpty(session),
         ...(payload && { customSimulationPayload: payloadOf(payload) }),
         eventID,
       },
-    }).then(
-      () => setOpen(false),
-      () => undefined,
-    ),
-  );
+    });
   return (
-    <ModalFormRHC
-      title="Add Session"
-      open={open}
-      onClose={() => setOpen(false)}
-      onSubmit={save}
-      isDirty={isDirty}
-      formDefaultProps={{ loading: isSubmitting }}
-      className="w-176"
-    >
-      <FormProvider {...form}>
-        <SessionFormFields eventID={eventID} />
-      </FormProvider>
-    </ModalFormRHC>
+    <NewRecordModal {...dialog} title="Add Session" form={form} store={store} className="w-176">
+      <SessionFormFields eventID={eventID} />
+    </NewRecordModal>
   );
 }

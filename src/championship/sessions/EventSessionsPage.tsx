@@ -9,6 +9,7 @@ import { BreadCrumbs } from '../BreadCrumbs.tsx';
 import { instantText } from '../instantText.ts';
 import { RecordPage } from '../pattern/listPage.tsx';
 import { type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
+import { timeColumns } from '../pattern/timeColumns.ts';
 import { AddSessionModal } from './AddSessionModal.tsx';
 import { DeleteSessionConfirmation } from './DeleteSessionConfirmation.tsx';
 import { LinkCell, MergeCell, type SessionRow } from './session-links.tsx';
@@ -24,22 +25,16 @@ const list: Omit<RecordList<SessionRow>, 'columns'> = {
   DeleteConfirmation: DeleteSessionConfirmation,
 };
 
-/** Start and end on one zone's clock; without a zone, this machine's. */
-const timeColumns = (clock: string, zone?: string): ColDef<SessionRow>[] =>
-  (['Start', 'End'] as const).map((side) => ({
-    headerName: `${side} Time (${clock})`,
-    valueGetter: ({ data }) => data?.[`tSession${side}`],
-    valueFormatter: ({ value }) => instantText(value, zone),
-    minWidth: 165,
-    flex: 1,
-  }));
+/** Without a zone on this machine's clock. */
+const timesIn = (clock: string, zone?: string) =>
+  timeColumns<SessionRow>('tSession', clock, (time) => instantText(time, zone));
 
 const columnsOf = (sessions: SessionRow[], trackZone: string, showsUtc: boolean): ColDef<SessionRow>[] => [
-  { field: 'name', headerName: 'Official Name (should match timing)', minWidth: 180, flex: 2 },
-  { field: 'shortName', headerName: 'Display Name', minWidth: 90, flex: 1 },
-  ...(showsUtc ? timeColumns('UTC', 'UTC') : []),
-  ...timeColumns('Laptop'),
-  ...timeColumns('Track', trackZone),
+  { field: 'name', headerName: 'Official Name (should match timing)', minWidth: 140, flex: 2 },
+  { field: 'shortName', headerName: 'Display Name', minWidth: 75, flex: 1 },
+  ...(showsUtc ? timesIn('UTC', 'UTC') : []),
+  ...timesIn('Laptop'),
+  ...timesIn('Track', trackZone),
   ...(['prevSessionID', 'nextSessionID'] as const).map(
     (field): ColDef<SessionRow> => ({
       field,

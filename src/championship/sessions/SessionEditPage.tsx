@@ -21,12 +21,12 @@ export function SessionEditPage() {
   if (data?.session)
     return (
       <div className="flex max-w-224 flex-col gap-8">
-        <SessionEditForm session={data.session} />
+        <SessionEditForm key={id} session={data.session} />
         <section aria-labelledby="driver-standings" className="flex flex-col gap-4">
           <h2 id="driver-standings" className="text-lg font-semibold text-strong">
             Edit Session Driver Standings
           </h2>
-          <SessionDriverStandings sessionID={id} />
+          <SessionDriverStandings key={id} sessionID={id} />
         </section>
       </div>
     );

@@ -13,7 +13,8 @@ function useSessionValue<Value>(id: string, stored: Value, recordOf: (value: Val
   const update = useWrite({
     useMutation: useUpdateSessionMutation,
     failed: 'Could not update the session',
-    refresh: [],
+    // A cell that was scrolled away begins with the stored value again.
+    refresh: ['GetEventSessionsForSessionsList'],
   });
   return useStoredValue(stored, (value) => update({ id, record: recordOf(value) }));
 }

@@ -1,6 +1,6 @@
+import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Download } from '../../ui/icons.ts';
-import { downloadFile } from '../downloadFile.ts';
 import { type StandingRow, standingsFile } from './championship-standings.ts';
 
 export const ExportStandingsButton = ({ rows }: { rows: readonly StandingRow[] }) => (

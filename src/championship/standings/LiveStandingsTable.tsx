@@ -24,7 +24,7 @@ const standingsOf = ({ session }: GetSessionDriverStandingsQuery) => (session?.l
 type LiveStanding = ReturnType<typeof standingsOf>[number];
 
 /** Two neighbours change places, the upper one given by its place from 0. */
-export const swapped = (rows: readonly LiveStanding[], upper: number): LiveStanding[] =>
+const swapped = (rows: readonly LiveStanding[], upper: number): LiveStanding[] =>
   rows
     .with(upper, rows[upper + 1])
     .with(upper + 1, rows[upper])

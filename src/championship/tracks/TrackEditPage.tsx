@@ -1,7 +1,6 @@
 import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
 import { tracksPaths } from '../../frame/base/paths.ts';
 import { editPage } from '../pattern/editPage.tsx';
-import { changesOf, emptyAsNull } from '../pattern/write.ts';
 import { LinkedLayouts } from './LinkedLayouts.tsx';
 import { TrackFormFields } from './TrackFormFields.tsx';
 import { TrackMapImage } from './TrackMapImage.tsx';
@@ -21,10 +20,7 @@ export const TrackEditPage = editPage({
   ),
   useMutation: useUpdateTrackMutation,
   // The picture and the layouts are stored by themselves.
-  variables: ({ layouts, layoutIDs, trackPicture, ...values }, id, track) => ({
-    id,
-    record: emptyAsNull(changesOf(track, values)),
-  }),
+  variables: ({ layouts, layoutIDs, trackPicture, ...record }, id) => ({ id, record }),
   done: 'Track updated',
   failed: 'Unable to update track',
   refresh: trackQueries,

@@ -5,7 +5,6 @@ import { returnPath, trackLayoutPaths } from '../../frame/base/paths.ts';
 import { TabNavigator } from '../../ui/TabNavigator.tsx';
 import { editPage } from '../pattern/editPage.tsx';
 import { FieldError } from '../pattern/FieldError.tsx';
-import { changesOf, emptyAsNull } from '../pattern/write.ts';
 import { trackQueries } from './track-queries.ts';
 
 const tabs = [
@@ -36,7 +35,7 @@ export const TrackLayoutEditPage = editPage({
   // Its own field checks the name only while its tab is open.
   validate: ({ name }) => ({ name: name ? undefined : 'The layout needs a name' }),
   useMutation: useUpdateTrackLayoutMutation,
-  variables: ({ track, ...values }, id, layout) => ({ id, record: emptyAsNull(changesOf(layout, values)) }),
+  variables: ({ track, ...record }, id) => ({ id, record }),
   done: 'Track layout updated',
   failed: 'Unable to update track layout',
   refresh: trackQueries,

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useFormContext } from 'react-hook-form';
+import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
 import { Download } from '../../ui/icons.ts';
-import { downloadFile } from '../downloadFile.ts';
 import { parseTrackMapCsv, type TrackMapParseResult } from './parseTrackMapCsv.ts';
 import { TrackMapDrawing } from './TrackMapDrawing.tsx';
 import { TrackMapMessages } from './TrackMapMessages.tsx';

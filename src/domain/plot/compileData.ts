@@ -8,7 +8,7 @@ import { displayClocks, shiftedSessions, wallClockText } from './time-axis.ts';
 /** RAINBOW: a trace for each run; SESSION: for each car in each session; CONTESTANT: for each car. */
 export type ColoringMethod = 'RAINBOW' | 'SESSION' | 'CONTESTANT';
 
-export type PlotTrace = {
+type PlotTrace = {
   name: string;
   mode: PlotLineMode;
   line: { dash: PlotLineStyle };

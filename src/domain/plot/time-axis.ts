@@ -2,7 +2,7 @@ import { type Instant, isKnownZone, millisecondsOf, zoneOffset } from '../zones.
 import type { PlotSession, PreparedRun } from './loaded-runs.ts';
 
 /** What a clock shows, in milliseconds, as if it were UTC: plots know no zones, and draw a time as it is written. */
-export type WallClock = number;
+type WallClock = number;
 
 export const wallClockText = (time: WallClock) => new Date(time).toISOString().slice(0, -1);
 

@@ -7,7 +7,7 @@ const startedKey = 'singleSignOnStarted';
 export const ssoProviderLabel = (name: string) =>
   name.replace('-', ' ').replace(/(^|[\s"'([{])(\S)/g, (_, before, first) => before + first.toUpperCase());
 
-export function ssoAddress(provider: string) {
+function ssoAddress(provider: string) {
   const address = `${config_default.get('api.address') ?? ''}/auth/sso/${provider}`;
   return /^https?:\/\//.test(address) ? address : `https://${address}`;
 }

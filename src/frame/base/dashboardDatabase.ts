@@ -1,4 +1,5 @@
 import { openDB } from 'idb';
+import { downloadFile } from './downloadFile.ts';
 
 const NAME = 'Velmora';
 const STORES = [
@@ -77,14 +78,8 @@ export async function saveFullObjectStore(store: StoreName, object: Record<strin
 export async function exportDbToJson(name = 'velmora-debug') {
   const database = await vlmIdb;
   const all = await Promise.all(STORES.map(async (store) => [store, await database.getAll(store)]));
-  const address = URL.createObjectURL(
-    new Blob([JSON.stringify(Object.fromEntries(all))], { type: 'application/json' }),
-  );
-  const link = document.createElement('a');
-  link.href = address;
-  link.download = `${name}-${new Date().toISOString()}.json`;
-  link.click();
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+  const text = JSON.stringify(Object.fromEntries(all));
+  downloadFile(`${name}-${new Date().toISOString()}.json`, text, 'application/json');
 }
 
 /** All windows go on with an empty one. */

@@ -4,7 +4,7 @@ import { matchRoutes } from 'react-router';
  * Every path that shows a screen. A final "/" marks a screen that stands alone; a path without it may also frame the
  * screens below it. The patterns go to the server with each request, so their spelling counts.
  */
-export const screenPaths = [
+const screenPaths = [
   '/',
   '/home/',
   '/auth/login',

@@ -5,7 +5,7 @@ import { defaultOf, isOfDeclaredKind } from './settings-declaration.ts';
 type Value = any;
 type Listener = (now?: Value, before?: Value) => void;
 
-export interface SettingsStore {
+interface SettingsStore {
   get(key: string): Value;
   set(key: string, value: Value): void;
   /** Gives back a function that ends the listening. */
@@ -16,7 +16,7 @@ export interface SettingsStore {
  * What the desktop shell gives the page, and all that the page gets of the machine. The shell defines it on the window
  * as `velmoraShell` before any script of the page runs.
  */
-export interface ShellBridge {
+interface ShellBridge {
   /**
    * The settings file and the protected secrets behind one store. `get` gives undefined for a key that was never set.
    * `set` throws, and writes nothing, where the value contradicts `settingsDeclaration`.

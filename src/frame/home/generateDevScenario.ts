@@ -21,6 +21,7 @@ import type {
   CreateTyresForContestantMutation,
   IncrementRunSheetMutation,
 } from '../../api/generated/types.ts';
+import { type Corner, corners } from '../../domain/corners.ts';
 import type { Selection } from '../SelectionContext.tsx';
 import { type Layout, layouts, planRun, randomWhole, sessions } from './devScenarioPlan.ts';
 
@@ -30,10 +31,9 @@ function idOf(id: string | null | undefined, created: string): string {
 }
 
 const pad = (value: number) => String(value).padStart(2, '0');
-const corners = ['FL', 'FR', 'RL', 'RR'] as const;
 
 /** What a session of a contestant runs on: the second set in the first session, the third in the second. */
-type Tyres = { tyreSetID: string | null } & Record<`tyre${(typeof corners)[number]}`, { tyreID: string | null }>;
+type Tyres = { tyreSetID: string | null } & Record<`tyre${Corner}`, { tyreID: string | null }>;
 
 async function addTyres(contestantID: string, eventID: string): Promise<Tyres[]> {
   const sets = [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { distanceInWords, groupSessions, type Session } from './sessionGroups.ts';
+import { distanceInWords, groupSessions, type Session, sessionWindow } from './sessionGroups.ts';
 
 const at = (minutes: number) => new Date(minutes * 60_000).toISOString();
 const session = (name: string, from: number, to: number) =>
@@ -20,6 +20,13 @@ test('sessions move from group to group as time passes', () => {
   expect(names(100)).toEqual(['', 'now,old', 'late']);
 });
 
+test('the page asks for the days from the day before yesterday to tomorrow', () => {
+  expect(sessionWindow(new Date(2027, 0, 1, 12, 30).getTime())).toEqual({
+    startDate: new Date(2026, 11, 30).toISOString(),
+    endDate: new Date(2027, 0, 2, 23, 59, 59).toISOString(),
+  });
+});
+
 test.each([
   [1, '1 second'],
   [59, '59 seconds'],
@@ -28,4 +35,4 @@ test.each([
   [1.6 * 86_400, '2 days'],
   [40 * 86_400, '1 month'],
   [800 * 86_400, '2 years'],
-])('%d seconds are %s', (seconds, words) => expect(distanceInWords(0, seconds * 1000)).toBe(words));
+])('%d seconds are %s', (seconds, words) => expect(distanceInWords(9000, 9000 + seconds * 1000)).toBe(words));

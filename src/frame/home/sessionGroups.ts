@@ -1,4 +1,5 @@
 import type { SessionInRangeVars } from '../../api/generated/types.ts';
+import { endOfSession, isAhead, isLive, isOver, startOfSession } from '../../domain/session-times.ts';
 
 export type Session = { _id: string } & SessionInRangeVars;
 
@@ -12,13 +13,10 @@ export function sessionWindow(now: number) {
   };
 }
 
-const start = ({ tSessionStart }: Session) => Date.parse(tSessionStart ?? '');
-const end = ({ tSessionEnd }: Session) => Date.parse(tSessionEnd ?? '');
-
 export const groupSessions = (sessions: Session[], now: number) => ({
-  active: sessions.filter((session) => start(session) < now && end(session) > now),
-  past: sessions.filter((session) => end(session) < now),
-  upcoming: sessions.filter((session) => start(session) > now).sort((a, b) => start(a) - start(b)),
+  active: sessions.filter((session) => isLive(session, now)),
+  past: sessions.filter((session) => isOver(session, now)),
+  upcoming: sessions.filter((session) => isAhead(session, now)).sort((a, b) => startOfSession(a) - startOfSession(b)),
 });
 
 const units = [
@@ -44,7 +42,7 @@ const time = new Intl.DateTimeFormat(undefined, { timeStyle: 'short' });
 /** "12/09/2026, 16:15 - 17:00", the way this machine writes it. */
 export function sessionTimes(session: Session) {
   const text = (format: Intl.DateTimeFormat, instant: number) => (Number.isNaN(instant) ? '' : format.format(instant));
-  return `${text(dateTime, start(session))} - ${text(time, end(session))}`;
+  return `${text(dateTime, startOfSession(session))} - ${text(time, endOfSession(session))}`;
 }
 
 /** The two lines that say which session it is. */
@@ -56,5 +54,5 @@ export function sessionNames({ name, event }: Session) {
   };
 }
 
-export const untilStart = (session: Session, now: number) => distanceInWords(now, start(session));
-export const untilEnd = (session: Session, now: number) => distanceInWords(now, end(session));
+export const untilStart = (session: Session, now: number) => distanceInWords(now, startOfSession(session));
+export const untilEnd = (session: Session, now: number) => distanceInWords(now, endOfSession(session));

@@ -1,16 +1,20 @@
 import type { Edit } from '../../api/edits/edit.ts';
 import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
+import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/DialogShell.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 
-const records: Record<string, string> = { UpdateRunsheetMutation: 'Run sheet', UpdateCarSetupMutation: 'Car setup' };
-
-const nameOf = ({ kind, path, value }: Edit) => {
+/** Which record, which field of it, and what was typed there. */
+function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
+  const isRunSheet = kind === 'UpdateRunsheetMutation';
+  const { runSheet } = useGetRunSheetByIdQuery({ id }, { enabled: false }).data ?? {};
+  const run = runSheet ? `Run ${runSheet.NRunTiming ?? runSheet.NRun}, ${runSheet.session?.shortName}` : 'Run sheet';
   const field = path.filter((step) => !step.startsWith('$')).join(' ');
   // A number stands here in the unit of the server, which is not the one that was typed.
-  return `${records[kind]}, ${field}${typeof value === 'string' ? `: ${value}` : ''}`;
-};
+  const typed = text ?? (typeof value === 'string' ? value : '');
+  return `${isRunSheet ? run : 'Car setup'}, ${field}${typed && `: ${typed}`}`;
+}
 
 /** What the server would not take, each with its reason. It stays until the person has decided. */
 export function RefusedEditsDialog({ close }: { close: () => void }) {
@@ -28,7 +32,9 @@ export function RefusedEditsDialog({ close }: { close: () => void }) {
         {edits.map((edit) => (
           <li key={`${edit.id} ${edit.path.join('.')}`} className="flex items-center gap-2 py-2">
             <span className="min-w-0 flex-1">
-              <span className="block truncate text-strong">{nameOf(edit)}</span>
+              <span className="block truncate text-strong">
+                <EditName edit={edit} />
+              </span>
               <span className="block text-xs text-error">{edit.refusal}</span>
             </span>
             <Button condensed onClick={() => retryEdit(edit)}>

@@ -1,7 +1,7 @@
 import { matchPath, useLocation } from 'react-router';
 import type { MenuEntry } from '../menu.ts';
 
-export function menuEntryOpenState(entry: MenuEntry, path: string) {
+function menuEntryOpenState(entry: MenuEntry, path: string) {
   const { href, link = '', children = [], activePaths = [] } = entry;
   const target = href ?? link;
   const fits = (pattern: string) => pattern !== '' && !!matchPath(pattern, path);

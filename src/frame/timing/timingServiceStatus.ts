@@ -4,7 +4,7 @@ type Status = NonNullable<GetTimingServiceStatusQuery['timingServiceStatus']>;
 type ActiveEntry = NonNullable<NonNullable<Status['activeConfigs']>[number]>;
 type FailedEntry = NonNullable<NonNullable<Status['failedConfigs']>[number]>;
 type ConfigStatus = (ActiveEntry & { failed: false }) | (FailedEntry & { failed: true });
-export type TimingStatus = Record<string, ConfigStatus>;
+type TimingStatus = Record<string, ConfigStatus>;
 
 /** The first entry of each configuration; a failed one counts more than an active one. */
 export function statusByConfig(status?: Status | null): TimingStatus | undefined {
@@ -17,7 +17,7 @@ export function statusByConfig(status?: Status | null): TimingStatus | undefined
   return Object.keys(byConfig).length > 0 ? byConfig : undefined;
 }
 
-export type TimingState = 'RUNNING' | 'STOPPED' | 'ERROR';
+type TimingState = 'RUNNING' | 'STOPPED' | 'ERROR';
 
 export function timingState(status?: TimingStatus): TimingState {
   const configs = Object.values(status ?? {});

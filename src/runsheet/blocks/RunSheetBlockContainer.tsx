@@ -13,14 +13,17 @@ interface RunSheetBlockContainerProps {
   children?: ReactNode | ((isOpen: boolean) => ReactNode);
 }
 
-/** The frame of a block: a title that folds it, and its content. */
+/**
+ * The frame of a block: a title that folds it, and its content. `isolate` lets browsers keep the painting of a block in
+ * which nothing changes: without it they go through every field and lap of the page at each keystroke.
+ */
 export function RunSheetBlockContainer({ title, defaultOpenState, actions, children }: RunSheetBlockContainerProps) {
   const [isOpen, setIsOpen] = useState(defaultOpenState ?? true);
   const content = typeof children === 'function' ? children(isOpen) : isOpen && children;
   const Chevron = isOpen ? ChevronDown : ChevronRight;
   const TitleIcons = titleIcons[title];
   return (
-    <section className={cn('flex min-h-0 grow overflow-auto bg-surface', isOpen && 'flex-col')}>
+    <section className={cn('isolate flex min-h-0 grow overflow-auto bg-surface', isOpen && 'flex-col')}>
       <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-28' : 'grow'))}>
         <h3 className="flex h-full min-w-0 flex-1">
           <button
@@ -33,7 +36,7 @@ export function RunSheetBlockContainer({ title, defaultOpenState, actions, child
             <span className="truncate">{title}</span>
           </button>
         </h3>
-        {isOpen && TitleIcons && <TitleIcons />}
+        {(isOpen || !content) && TitleIcons && <TitleIcons />}
         {isOpen && actions}
       </header>
       {content && <div className="min-h-0 min-w-0 flex-1">{content}</div>}

@@ -50,7 +50,8 @@ export const RunSheetBlocks = ({ blocks, lapManual = false }: RunSheetBlocksProp
       (block, index) =>
         block && (
           <div
-            key={block._id ?? index}
+            // Not by id: each save of the style gives all blocks new ones, and what is open here stays open.
+            key={`${index} ${block.__typename}`}
             className="flex min-w-0 flex-col border border-line-soft"
             // For the colours that have a meaning, such as those of best times.
             data-theme={isDark(block) ? 'dark' : undefined}

@@ -1,51 +1,14 @@
 import type { EnumGenericRunSheetStyleBlockType } from '../../api/generated/enumerations/EnumGenericRunSheetStyleBlockType.ts';
-import type {
-  BlankingBlockVars,
-  BrakesBlockVars,
-  CommentBlockVars,
-  DoubleCommentBlockVars,
-  FuelBlockVars,
-  IssueBlockVars,
-  JobListBlockVars,
-  LapTableBlockVars,
-  LapTimeThresholdsBlockVars,
-  LapTypeCountBlockVars,
-  MiniJobListBlockVars,
-  PostRunMeasurementBlockVars,
-  RunKPITableBlockVars,
-  RunSheetStyleBlockInput,
-  RunSheetStyleVars,
-  SetupChangesBlockVars,
-  SetupSheetBlockVars,
-  TyreTableBlockVars,
-  WeatherBoxBlockVars,
-} from '../../api/generated/types.ts';
+import type { RunSheetStyleBlockInput, RunSheetStyleBlocksVars, RunSheetStyleVars } from '../../api/generated/types.ts';
 import { assertUnreachable, notNullish } from '../../domain/guards.ts';
 
 /** One block of a run sheet style, told apart by `__typename`. */
-export type RunSheetStyleBlock =
-  | BlankingBlockVars
-  | BrakesBlockVars
-  | CommentBlockVars
-  | DoubleCommentBlockVars
-  | FuelBlockVars
-  | IssueBlockVars
-  | JobListBlockVars
-  | LapTableBlockVars
-  | LapTimeThresholdsBlockVars
-  | LapTypeCountBlockVars
-  | MiniJobListBlockVars
-  | PostRunMeasurementBlockVars
-  | RunKPITableBlockVars
-  | SetupChangesBlockVars
-  | SetupSheetBlockVars
-  | TyreTableBlockVars
-  | WeatherBoxBlockVars;
+export type RunSheetStyleBlock = RunSheetStyleBlocksVars;
 
 export type BlockKind = RunSheetStyleBlock['__typename'];
 export type BlockOf<Kind extends BlockKind> = Extract<RunSheetStyleBlock, { __typename: Kind }>;
 
-export type RunSheetStyle = Omit<RunSheetStyleVars, 'blocks'> & { blocks: (RunSheetStyleBlock | null)[] | null };
+export type RunSheetStyle = RunSheetStyleVars;
 
 /** The names under which the server takes the kinds. */
 const inputTypes: Record<BlockKind, EnumGenericRunSheetStyleBlockType> = {

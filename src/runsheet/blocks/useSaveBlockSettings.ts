@@ -1,7 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { isEqual } from 'es-toolkit';
 import { use } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetRunSheetStyleDocument } from '../../api/generated/operations/GetRunSheetStyle.ts';
 import { useUpdateRunSheetStyleMutation } from '../../api/generated/operations/UpdateRunSheetStyle.ts';
+import type { GetRunSheetStyleQuery } from '../../api/generated/types.ts';
 import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { reasonOf } from '../data/reasonOf.ts';
 import { RunSheetLayoutContext } from './RunSheetLayoutContext.ts';
 import { type RunSheetStyleBlock, toRunSheetStyleBlocksInput } from './run-sheet-style.ts';
 
@@ -13,11 +18,20 @@ export function useSaveBlockSettings() {
 
   async function saveBlock(edited: RunSheetStyleBlock): Promise<boolean> {
     if (!style?._id || !style.blocks) return false;
-    const blocks = style.blocks.map((block) => (block?._id === edited._id ? edited : block));
+    const id = style._id;
     try {
-      await mutateAsync({ id: style._id, record: { blocks: toRunSheetStyleBlocksInput(blocks) } });
+      // The server takes the list only whole, and a colleague may have changed another block since it was read.
+      const { runSheetStyle } = await fetcher<GetRunSheetStyleQuery>(GetRunSheetStyleDocument, { id })();
+      const shown = style.blocks.find((block) => block?._id === edited._id);
+      const [before, after] = toRunSheetStyleBlocksInput([shown, edited]);
+      const blocks = toRunSheetStyleBlocksInput(runSheetStyle?.blocks ?? []);
+      // Each save gives all blocks new ids.
+      const place = blocks.findIndex((block) => isEqual(block, before));
+      if (place < 0) throw new Error('Somebody has changed this block meanwhile.');
+      await mutateAsync({ id, record: { blocks: blocks.with(place, after) } });
     } catch (error) {
-      showErrorNotification(`Unable to save the block settings: ${error instanceof Error ? error.message : error}`);
+      void client.invalidateQueries({ queryKey: ['GetRunSheetStyle'] });
+      showErrorNotification(`Unable to save the block settings: ${reasonOf(error)}`);
       return false;
     }
     void client.invalidateQueries({ queryKey: ['GetRunSheetStyle'] });

@@ -37,11 +37,7 @@ interface RunSheetProps {
 export const RunSheet = memo(({ runSheetID, hideHeader, ...body }: RunSheetProps) => {
   const [isVisible, ref] = useVisibleOnce(NEAR, NEAR);
   return (
-    <article
-      ref={ref}
-      className="[content-visibility:auto] print:break-after-page"
-      style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
-    >
+    <article ref={ref} className="[content-visibility:auto]" style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}>
       {isVisible ? (
         <RunSheetErrorBoundary>
           <RunSheetContextProvider runSheetID={runSheetID}>
@@ -63,15 +59,21 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
   const { isFolded, setIsFolded } = useFolded(runSheetFolded);
   const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
   const isLoading = useRunSheetContext(({ loading }) => loading);
-  const { data: style, hasRunSheetStyleAssigned } = usePersonRunSheetStyle(isRunCompare);
+  const hasFailed = useRunSheetContext(({ error }) => !!error);
+  const { data: style, hasRunSheetStyleAssigned, isLoading: isStyleLoading } = usePersonRunSheetStyle(isRunCompare);
   const layout = useMemo(() => ({ data: style }), [style]);
   const blocks = overwriteBlocks ?? style?.blocks;
   // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
   const shownBlocks = useDeferredValue((hasArrived && !isFolded && blocks) || null, null);
+  const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);
 
-  if (!hasArrived) {
+  if (isLoading && !hasArrived) {
     const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
-    return isLoading && <div className="flex flex-col gap-4 p-4">{bars}</div>;
+    return <div className="flex flex-col gap-4 p-4">{bars}</div>;
+  }
+  if (!hasArrived) {
+    const text = hasFailed ? 'Unable to connect to the database.' : 'This run sheet does not exist any more.';
+    return <WarningMessage classNames="my-4" text={text} />;
   }
   return (
     <RunSheetLayoutContext value={layout}>
@@ -89,6 +91,8 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
         />
       )}
       {shownBlocks && <RunSheetBlocks blocks={shownBlocks} lapManual={lapManual} />}
+      {/* Without it the next cards come near, and they all ask the server at once. */}
+      {isOnTheWay && <div style={{ height: HEIGHT }} />}
     </RunSheetLayoutContext>
   );
 }

@@ -40,10 +40,11 @@ export const RunSheetCardHeader = (fold: RunSheetCardHeaderProps) => (
         <EditRunTimesButton />
       </span>
       <CustomTooltipWrapper content="Check this if timing service should ignore this run. I.e. for In-grid">
-        <span className="flex items-center gap-1.5">
+        {/* biome-ignore lint/a11y/noLabelWithoutControl: the field is one */}
+        <label id="timingServiceShouldIgnore" className="flex items-center gap-1.5">
           <RunSheetField name="timingServiceShouldIgnore" type="checkbox" aria-label="Ignore in timing" />
           Ignore in timing
-        </span>
+        </label>
       </CustomTooltipWrapper>
       <Fact label="Info:" className="min-w-40 flex-1">
         <RunSheetField name="info" type="text" aria-label="Info" className="flex-1" />

@@ -1,7 +1,6 @@
 import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
 import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunSheetStyle.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
-import type { RunSheetStyle } from '../blocks/run-sheet-style.ts';
 
 /** Milliseconds. Every card of a long page asks, and whoever changes the answer tells the cache. */
 const staleTime = 60_000;
@@ -14,7 +13,7 @@ export function usePersonRunSheetStyle(isRunCompare = false) {
   const styleID = (isRunCompare ? person?.defaultRunSheetCompareStyleID : person?.defaultRunSheetStyleID) ?? '';
   const { data, isLoading } = useGetRunSheetStyleQuery({ id: styleID }, { enabled: !!styleID, staleTime });
   return {
-    data: data?.runSheetStyle as RunSheetStyle | null | undefined,
+    data: data?.runSheetStyle,
     /** Also true while it isn't known. */
     hasRunSheetStyleAssigned: !person || !!person.defaultRunSheetStyleID,
     isLoading: isPersonLoading || isLoading,

@@ -1,6 +1,8 @@
 import { useMemo } from 'react';
 import { saveValue } from '../../api/edits/edits.ts';
 import { pathOf, valueAt } from '../../api/edits/record-path.ts';
+import { suffixForTypedUnit } from '../../domain/display-units.ts';
+import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../../ui/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../../ui/RawBaseField.tsx';
 import type { SaveValue } from '../../ui/useFieldEdit.ts';
@@ -19,6 +21,16 @@ type RunSheetFieldProps = Omit<
   groupPath?: string;
 };
 
+/** A value as the person reads it; that of a select is an id. */
+function textOf(
+  value: ServerValue,
+  { type = 'text', typedUnit, limitDecimals, fixedDecimals }: Partial<RunSheetFieldProps>,
+) {
+  if (type === 'select') return '';
+  const text = convertServerValueToDisplayString({ value, type, typedUnit, limitDecimals, fixedDecimals });
+  return `${text} ${suffixForTypedUnit(typedUnit)}`.trim();
+}
+
 /** One value of the run sheet around it, which saves itself. Redraws only when this value changes. */
 export function RunSheetField({ name, groupPath, disabled, ...rest }: RunSheetFieldProps) {
   const path = useMemo(() => pathOf(name, groupPath), [name, groupPath]);
@@ -28,7 +40,8 @@ export function RunSheetField({ name, groupPath, disabled, ...rest }: RunSheetFi
 
   const save: SaveValue = (typed, { onSuccess, onError }) => {
     // It may take until the server is back. The field shows that it is on its way, and the person goes on.
-    if (id) saveValue('UpdateRunsheetMutation', id, name, typed, groupPath).then(onSuccess, onError);
+    if (id)
+      saveValue('UpdateRunsheetMutation', id, name, typed, groupPath, textOf(typed, rest)).then(onSuccess, onError);
   };
   return (
     <BaseFieldErrorBoundary

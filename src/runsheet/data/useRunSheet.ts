@@ -14,7 +14,7 @@ const noLaps: Lap[] = [];
 /** A run sheet with what follows from its laps, kept as it is on the server. */
 export function useRunSheet(runSheetID?: string | null) {
   const id = runSheetID ?? '';
-  const { data, fetchStatus, isLoading, error } = useGetRunSheetByIdQuery({ id }, { enabled: !!id });
+  const { data, fetchStatus, isPending, error } = useGetRunSheetByIdQuery({ id }, { enabled: !!id });
   useSubscription<RunSheetUpdatedSubscription, void>(
     { query: RunSheetUpdatedDocument, variables: { id }, pause: !id },
     (_, { runSheetUpdated }) => {
@@ -37,11 +37,12 @@ export function useRunSheet(runSheetID?: string | null) {
       session: runSheet?.session ?? undefined,
       driver: runSheet?.driver ?? undefined,
       fetchStatus,
-      loading: isLoading,
+      // It may be waiting for the network.
+      loading: isPending && fetchStatus !== 'idle',
       error,
       ...fromLaps,
       ...best,
     }),
-    [runSheet, fetchStatus, isLoading, error, fromLaps, best],
+    [runSheet, fetchStatus, isPending, error, fromLaps, best],
   );
 }

@@ -1,4 +1,4 @@
-import { useUpdateRunsheetMutation } from '../../api/generated/operations/UpdateRunsheet.ts';
+import { editQueue } from '../../api/edits/edits.ts';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { useLatestRunSheet } from './RunSheetContext.tsx';
 
@@ -8,14 +8,13 @@ interface Answers {
 }
 
 /**
- * For buttons that set values of the run sheet around them. The new values show when the server has pushed them. Fields
- * save themselves, see `RunSheetField`.
+ * For buttons that set values of the run sheet around them. Like what is typed into a `RunSheetField` the values show at
+ * once, and outlive a lost connection.
  */
 export function useWriteRunSheet() {
-  const { mutate } = useUpdateRunsheetMutation();
   const latest = useLatestRunSheet();
-  return (record: UpdateByIdRunSheetInput, answers?: Answers) => {
+  return (record: UpdateByIdRunSheetInput, { onSuccess, onError = () => {} }: Answers = {}) => {
     const id = latest().runSheet?._id;
-    if (id) mutate({ id, record }, answers);
+    if (id) editQueue.save('UpdateRunsheetMutation', { id, record }).then(onSuccess, onError);
   };
 }

@@ -206,7 +206,7 @@ function DeleteLapsButton({ refresh }: { refresh: () => Promise<unknown> }) {
         confirmButtonLabel="Delete"
         onConfirm={() => removeAll().catch(() => {})}
       >
-        Are you sure you want to delete all laps?
+        Are you sure you wish to delete all laps?
       </ModalConfirm>
     </>
   );

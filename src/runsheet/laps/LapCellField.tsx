@@ -82,7 +82,8 @@ export function LapCellField({ runSheetID, save, shown, options, standInClass, .
           {options?.()}
         </BaseFieldErrorBoundary>
       ) : (
-        <span className={cn(fieldFrame({ quiet: field.quiet ?? true }), field.className)}>
+        // A contained box is painted apart from the others, which only pays while somebody types in it.
+        <span className={cn(fieldFrame({ quiet: field.quiet ?? true }), 'contain-none', field.className)}>
           <span {...textbox} className={cn(fieldControl, 'flex items-center')}>
             <Text {...field} {...{ shown, standInClass }} className="w-full" />
           </span>

@@ -1,8 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { memo, useMemo, useState } from 'react';
+import { memo, useEffect, useMemo, useState } from 'react';
 import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
 import { useGetReferenceLaptimesForLapTableQuery } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { logger } from '../../frame/base/log.ts';
 import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockViewProps } from '../blocks/RunSheetBlockSwitch.tsx';
@@ -46,6 +47,9 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
     setOptions(changed);
   };
   const writer = useMemo(() => new LapWriter(client, runSheetID ?? ''), [client, runSheetID]);
+  useEffect(() => {
+    if (runSheetID) writer.resume().catch((error) => logger.error('Laps of other windows are out of reach', error));
+  }, [writer, runSheetID]);
   const { actions, dialog } = useLapActions(runSheetID);
   const event = data?.event;
 

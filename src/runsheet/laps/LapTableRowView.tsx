@@ -36,6 +36,7 @@ export const LapTableRowView = memo(({ row, rowKey, index, isGhost, columns, isF
       className={cn('h-6 hover:bg-hover', isFirstEmpty && '[&>td]:border-t [&>td]:border-t-muted [&>td]:border-dashed')}
     >
       {columns.map((column) => {
+        if (column.isPresent?.(row, column.place) === false) return <td key={column.key} className={cellClass} />;
         const at = { table, place: column.place, marks };
         const ground = column.ground?.(row, at);
         const isEdited = !isGhost && isEditing(column, row, table);
@@ -47,7 +48,7 @@ export const LapTableRowView = memo(({ row, rowKey, index, isGhost, columns, isF
               cellClass,
               column.align && alignment[column.align],
               column.clips && 'truncate',
-              column.look?.(row, at),
+              !isEdited && column.look?.(row, at),
               (isEdited || column.field === 'LAPTYPE' || column.field === 'TRACK_LAYOUT') && 'px-0',
             )}
             style={ground ? { backgroundColor: ground, color: getContrastYIQ(ground) } : undefined}
@@ -91,7 +92,8 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
   const at = { table, place };
   if (!edit) return null;
   const value = edit.value(row, at) ?? '';
-  const look = column.look?.(row, { ...at, marks }) || undefined;
+  // Where a typed value shows, the calculated one that the look is about does not.
+  const look = (!(edit.toData && value !== '') && column.look?.(row, { ...at, marks })) || undefined;
   return (
     <LapCellField
       aria-label={name}

@@ -12,7 +12,9 @@ import type {
   UpdateByIdLapInput,
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { Lap } from '../data/run-sheet.ts';
+import { compareKept, type KeptLap, KeptLaps, keepValues, keptRecord, type Typed, textOfKept } from './kept-laps.ts';
 
 /** A row to type a lap in. It keeps its key when the lap has come, so the cursor stays in it. */
 export interface Entry {
@@ -26,6 +28,7 @@ export interface Entry {
   isSeen?: boolean;
 }
 
+type Make = (lap: Partial<Lap>) => LapInput;
 type Send = (document: string, variables: object) => Promise<unknown>;
 
 /** Milliseconds */
@@ -33,11 +36,14 @@ const TIMEOUT = 20_000;
 const PAUSE = 2_000;
 
 const send: Send = (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
+/** Of all run sheets in this window. */
+const keptLaps = new KeptLaps();
 const pass = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /**
  * Saves what is typed into the laps of a run sheet. The saves of one lap follow each other, each made from what the last
- * one has left, and laps are added in the order of their rows. While the server is away, everything waits for it.
+ * one has left, and laps are added in the order of their rows. While the server is away, everything waits for it, also
+ * when the window closes: the next one that shows the run sheet goes on.
  */
 export class LapWriter {
   #entries: readonly Entry[] = [{ key: 'entry 1' }];
@@ -47,8 +53,12 @@ export class LapWriter {
   readonly #client: QueryClient;
   readonly #runSheetID: string;
   readonly #send: Send;
+  readonly #keeper: KeptLaps;
+  /** What is on its way, by row, and in how many saves. */
+  readonly #kept = new Map<string, { lap: KeptLap; saves: number }>();
 
-  constructor(client: QueryClient, runSheetID: string, request = send) {
+  constructor(client: QueryClient, runSheetID: string, request = send, keeper = keptLaps) {
+    this.#keeper = keeper;
     this.#client = client;
     this.#runSheetID = runSheetID;
     this.#send = request;
@@ -70,8 +80,13 @@ export class LapWriter {
 
   /** Saves values of the lap in a row, or adds the lap. `make` is given the lap as it is when its turn has come. */
   save(row: string, make: (lap: Partial<Lap>) => UpdateByIdLapInput): Promise<void> {
-    return this.#put(row, make, async (id) => {
-      const values = make(this.#lap(id) ?? {});
+    const waiting = this.#kept.get(row)?.lap.values.filter(({ part }) => part === 'lap') ?? [];
+    const typed = make({ ...this.#lapOf(row), ...(keptRecord(waiting) as Partial<Lap>) });
+    return this.#put(row, { part: 'lap', record: typed }, make, async (id) => {
+      const entry = this.#entries.find(({ key }) => key === row);
+      // The run sheet may not show a lap yet that was added a moment ago.
+      const values = make(this.#lap(id) ?? (entry?.sent as Partial<Lap>) ?? {});
+      if (entry) entry.sent = { ...entry.sent, ...values };
       const record = { runSheetID: this.#runSheetID, ...values };
       await this.#reach(() => this.#send(UpdateLapByIdDocument, { id, record }));
       // Another answer than the run sheet's holds these, and the next save of the lap builds on them.
@@ -87,16 +102,76 @@ export class LapWriter {
       ...(mFuelConsumptionThisLap !== undefined && { fuelConsumptionThisLap: mFuelConsumptionThisLap }),
       data: [{ source: 'MANUAL' as const, ...record }],
     });
-    return this.#put(row, make, (id) =>
+    return this.#put(row, { part: 'data', record }, make, (id) =>
       this.#reach(() => this.#send(UpdateLapDataByIdDocument, { id, record, source: 'MANUAL' })),
     );
   }
 
-  async #put(row: string, make: (lap: Partial<Lap>) => LapInput, update: (lapID: string) => Promise<unknown>) {
+  /** Saves what windows have left that were closed while the server was away. */
+  async resume() {
+    const left = await this.#keeper.takeOver(this.#runSheetID);
+    if (!left.length) return;
+    // A request that was cut off takes effect by then or never.
+    await pass(PAUSE);
+    await this.#reach(() => this.#client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true }));
+    const taken = new Set<string>();
+    for (const kept of left) {
+      const { lapID, sent, known = [] } = kept;
+      const lap = lapOfEntry({ key: '', lapID, sent, known: new Set([...known, ...taken]) }, this.#laps());
+      if (lap) taken.add(lap._id);
+      const name = lap?.NLapRun ? `Lap ${lap.NLapRun}` : 'A lap';
+      const report = (values: KeptLap['values'], reason: string) =>
+        showErrorNotification(`${name}: ${textOfKept(values)} was not saved. ${reason}`);
+
+      const { open, overtaken } = lap ? compareKept(kept, lap) : { open: kept.values, overtaken: [] };
+      if (lapID && !lap) report(open, 'The lap has been deleted meanwhile.');
+      else if (open.length) this.#saveKept(lap?._id ?? this.#openRow(), open, report);
+      if (overtaken.length) report(overtaken, 'Somebody else has changed this meanwhile.');
+      // By now the new saves are kept in its place.
+      this.#keeper.drop(kept);
+    }
+  }
+
+  /** Above the last one, where the person may be typing. */
+  #openRow(): string {
+    const key = `entry ${++this.#count}`;
+    this.#entries = [...this.#entries.slice(0, -1), { key }, ...this.#entries.slice(-1)];
+    return key;
+  }
+
+  #saveKept(row: string, values: KeptLap['values'], report: (values: KeptLap['values'], reason: string) => void) {
+    for (const part of ['lap', 'data'] as const) {
+      const own = values.filter((one) => one.part === part);
+      if (!own.length) continue;
+      const record = keptRecord(own);
+      const saved = part === 'lap' ? this.save(row, () => record) : this.saveData(row, record);
+      saved.catch((error: Error) => report(own, error.message));
+    }
+  }
+
+  async #put(row: string, typed: Typed, make: Make, update: (lapID: string) => Promise<unknown>) {
     const entry = this.#entries.find(({ key }) => key === row);
-    if (entry && !entry.adding && !entry.lapID) return this.#add(entry, make({}));
-    const id = entry ? (entry.lapID ?? (await entry.adding)) : row;
-    if (id) await this.#inTurn(id, () => update(id));
+    const isNew = entry && !entry.adding && !entry.lapID;
+    const kept = this.#kept.get(row) ?? { lap: this.#keeper.start(this.#runSheetID), saves: 0 };
+    kept.saves++;
+    kept.lap.lapID = entry ? entry.lapID : row;
+    if (isNew) {
+      kept.lap.sent = make({});
+      kept.lap.known = this.#laps().map(({ _id }) => _id);
+    }
+    keepValues(kept.lap, typed, this.#lapOf(row));
+    this.#kept.set(row, kept);
+    this.#keeper.keep(kept.lap);
+    try {
+      if (isNew) return await this.#add(entry, make({}));
+      const id = entry ? (entry.lapID ?? (await entry.adding)) : row;
+      if (id) await this.#inTurn(id, () => update(id));
+    } finally {
+      if (!--kept.saves) {
+        this.#kept.delete(row);
+        this.#keeper.drop(kept.lap);
+      }
+    }
   }
 
   async #add(entry: Entry, values: LapInput) {
@@ -108,6 +183,11 @@ export class LapWriter {
     entry.adding = adding;
     try {
       entry.lapID = await adding;
+      const kept = this.#kept.get(entry.key)?.lap;
+      if (kept) {
+        kept.lapID = entry.lapID;
+        this.#keeper.keep(kept);
+      }
     } catch (error) {
       // The row keeps what was typed, and adds its lap when that is saved again.
       entry.adding = undefined;
@@ -156,6 +236,7 @@ export class LapWriter {
         }
         addEventListener('beforeunload', ask);
         await pass(PAUSE);
+        this.#keeper.touch();
         await this.#refresh();
       }
     } finally {
@@ -172,14 +253,23 @@ export class LapWriter {
     return done;
   }
 
-  readonly #refresh = () => this.#client.invalidateQueries({ queryKey: ['GetRunSheetByID', { id: this.#runSheetID }] });
+  readonly #runSheetKey = () => ['GetRunSheetByID', { id: this.#runSheetID }];
+
+  readonly #refresh = () => this.#client.invalidateQueries({ queryKey: this.#runSheetKey() });
 
   #laps(): Lap[] {
-    const answer = this.#client.getQueryData<GetRunSheetByIdQuery>(['GetRunSheetByID', { id: this.#runSheetID }]);
+    const answer = this.#client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey());
     return answer?.runSheet?.laps?.filter(notNullish) ?? [];
   }
 
   #kpiKey = () => ['GetLapsWithSelectedKpiForRunSheet', { id: this.#runSheetID }];
+
+  /** The lap of a row, or what a new one was added with until the run sheet shows it. */
+  #lapOf(row: string): Partial<Lap> | undefined {
+    const entry = this.#entries.find(({ key }) => key === row);
+    const id = entry ? entry.lapID : row;
+    return (id && this.#lap(id)) || (entry?.sent as Partial<Lap> | undefined);
+  }
 
   #lap(id: string): Lap | undefined {
     const lap = this.#laps().find(({ _id }) => _id === id);

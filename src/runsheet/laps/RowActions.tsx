@@ -68,12 +68,15 @@ interface RowActionsProps {
   actions: LapActions;
 }
 
-/** The tab key leads past these buttons to the next lap. */
+/**
+ * The tab key leads past these buttons to the next lap. A mouse brings out the icons of its row: hundreds of them would
+ * take most of the time in which a frame has to be drawn.
+ */
 export function RowActions({ lap, actions }: RowActionsProps) {
   const { isFree, message } = timingGuard(lap, actions.isTimedNow);
   const canSplit = hasTimestamp(lap);
   return (
-    <span className="flex justify-end [&>button]:h-[23px]">
+    <span className="flex justify-end [&>button]:h-[23px] [@media(hover:hover)]:[tr:not(:hover)_&_svg]:hidden">
       <IconButton
         icon={Plus}
         label="Insert lap before this one"

@@ -60,6 +60,8 @@ export interface LapColumn {
   /** One cell for each of these. */
   spread?: 'sectors' | 'kpis';
   isShown?(table: LapTable): boolean;
+  /** Does the lap have this cell's value at all? Its layout may have fewer sectors than others of the event. */
+  isPresent?(row: LapTableRow, place: number): boolean;
   /** Why the column can't show anything. */
   warning?(table: LapTable): string | undefined;
   /** A ground of the user's choice. */
@@ -162,6 +164,9 @@ const comment = (name: 'lapComment' | 'lapCommentSystems', width: number): LapCo
   edit: { type: 'text', isAlways: true, value: (row) => row[name], toLap: (typed) => ({ [name]: typed }) },
 });
 
+const hasSector = ({ trackLayout }: LapTableRow, place: number) =>
+  place < (trackLayout?.NSectorsTiming || Number.POSITIVE_INFINITY);
+
 export const kpisOf = ({ lapKPIs }: LapTable['block']) => (lapKPIs ?? []).filter(notNullish);
 const kpiAt = ({ table, place }: Place) => kpisOf(table.block)[place];
 const kpiValue = (row: LapTableRow, at: Place) => pathReader(kpiAt(at).field ?? '')(row.lapKPI) as ServerValue;
@@ -250,10 +255,16 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     text: ({ raceControlMessage }) => raceControlMessage ?? '',
     toolTip: ({ raceControlMessage }) => raceControlMessage,
   },
-  SECTORSPEEDS: { width: 60, spread: 'sectors', text: (row, { place }) => speed(row.vCarSectors?.[place]) },
+  SECTORSPEEDS: {
+    width: 60,
+    spread: 'sectors',
+    isPresent: hasSector,
+    text: (row, { place }) => speed(row.vCarSectors?.[place]),
+  },
   SECTORTIMES: {
     width: 68,
     spread: 'sectors',
+    isPresent: hasSector,
     text: ({ tSectorsTiming, tSectorsManual }, { place }) =>
       convertServerValueToDisplayString({ value: tSectorsTiming?.[place] ?? tSectorsManual?.[place], type: 'time' }),
     look: (_, { marks, place }) => lookOfMark(marks, place + 1),

@@ -11,6 +11,7 @@ import { useSelection } from '../../frame/SelectionContext.tsx';
 import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { reasonOf } from '../data/reasonOf.ts';
 import { ContextMenu } from '../selection/ContextMenu.tsx';
 import { runSheetLinkLabel } from './runSheetLinkLabel.ts';
 
@@ -85,7 +86,7 @@ export function RunSheetLinkingPage() {
 
 function LinkSelect({ run, runs, link }: { run: Run; runs: readonly Run[]; link: Link }) {
   const client = useQueryClient();
-  const { mutate, isPending, isError } = useUpdateRunsheetMutation({
+  const { mutate, isPending, error } = useUpdateRunsheetMutation({
     onSuccess: () => client.invalidateQueries({ queryKey: ['GetRunSheetInfoForRunSheetLinking'] }),
   });
   const stored = runs.some(({ _id }) => _id === run[link]) ? (run[link] ?? '') : '';
@@ -93,7 +94,8 @@ function LinkSelect({ run, runs, link }: { run: Run; runs: readonly Run[]; link:
   return (
     <StyledSelectSmall
       aria-label={`${link === 'prevRunSheetID' ? 'Previous' : 'Next'} run of ${runSheetLinkLabel(run)}`}
-      state={isPending ? 'inprogress' : isError ? 'error' : 'idle'}
+      state={isPending ? 'inprogress' : error ? 'error' : 'idle'}
+      tooltip={error ? reasonOf(error) : undefined}
       backgroundColour={run[link] === run._id ? 'var(--color-error-soft)' : undefined}
       value={chosen}
       onChange={({ target }) => {

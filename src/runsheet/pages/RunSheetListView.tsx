@@ -42,7 +42,7 @@ export function RunSheetListView({
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
       <ScrollContextProvider>
         {runSheets.map(({ _id }) => (
-          <div key={_id} ref={_id === runSheetID ? chosen : undefined}>
+          <div key={_id} ref={_id === runSheetID ? chosen : undefined} className="print:not-first:break-before-page">
             <RunSheet runSheetID={_id} runSheetFolded={isFolded} lapManual={isManual} isRunCompare={isRunCompare} />
           </div>
         ))}

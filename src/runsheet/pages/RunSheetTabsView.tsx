@@ -40,7 +40,7 @@ export function RunSheetTabsView({
 
   if (!sessionID || !contestantID) return <Hint>Please select a session/contestant combo above</Hint>;
   if (loading) return <LoadingRuns />;
-  if (error) return <WarningMessage classNames="my-6" text="Unable to connect to the database." />;
+  if (error && !count) return <WarningMessage classNames="my-6" text="Unable to connect to the database." />;
   if (!last || !chosen) return <RunButton {...adding} showInfoMessages />;
   return (
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>

@@ -97,15 +97,17 @@ function StartLine({ trackTZ }: { trackTZ?: string | null }) {
   const warning = isLate ? 'Run starts after session finishes!' : 'Last push lap starts after session finishes!';
   return (
     <div className={cn('flex items-center gap-1', colour)}>
-      <DisplayTime
-        dateTime={startTime}
-        timeFormat="TIME"
-        useUserPreference
-        trackTimeZone={trackTZ}
-        classNames={cn(colour, !NLaps && 'italic')}
-      />
+      {startTime && (
+        <DisplayTime
+          dateTime={startTime}
+          timeFormat="TIME"
+          useUserPreference
+          trackTimeZone={trackTZ}
+          classNames={cn(colour, !NLaps && 'italic')}
+        />
+      )}
       {colour && <Icon icon={TriangleAlert} size={12} content={warning} />}
-      <span className="text-text">- {driverAcronym}</span>
+      <span className="text-text">{startTime ? `- ${driverAcronym}` : driverAcronym}</span>
     </div>
   );
 }

@@ -4,6 +4,7 @@ import { ServerRefusal } from '../../api/fetcher.ts';
 import { useGetDataForAddRunButtonQuery } from '../../api/generated/operations/GetDataForAddRunButton.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { reasonOf } from '../data/reasonOf.ts';
 import { useSessionListInContextMenu } from '../selection/useSelectionLists.ts';
 import { addTemplateJobsToRunSheet, createNextRunSheet } from './createNextRunSheet.ts';
 
@@ -51,7 +52,7 @@ export function useAddRun({
       ]);
       if (newRunSheetID) setSelectedRun?.(newRunSheetID);
     } catch (error) {
-      showErrorNotification((error instanceof Error && error.message) || 'Error creating run sheet');
+      showErrorNotification(reasonOf(error) || 'Error creating run sheet');
       // A server out of reach says nothing about the session.
       if (error instanceof ServerRefusal) setSessionError(true);
     } finally {

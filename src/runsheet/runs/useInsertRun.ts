@@ -6,6 +6,7 @@ import {
   showPrimaryNotification,
   showSuccessNotification,
 } from '../../frame/base/notifications.tsx';
+import { reasonOf } from '../data/reasonOf.ts';
 
 /** Copies a run, with its setup, to another place. Both functions resolve to the id of the copy, if there is one. */
 export function useInsertRun() {
@@ -20,7 +21,7 @@ export function useInsertRun() {
       else showErrorNotification(answer?.message || 'Unknown error');
       return answer?.newRunSheetID;
     } catch (error) {
-      showErrorNotification((error instanceof Error && error.message) || 'Unknown error');
+      showErrorNotification(reasonOf(error) || 'Unknown error');
     }
   }
   return {

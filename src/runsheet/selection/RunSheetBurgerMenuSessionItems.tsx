@@ -19,12 +19,14 @@ export function RunSheetBurgerMenuSessionItems({
   const sessions = (data?.sessions?.items ?? []).filter(notNullish);
   const { live, next, past } = pickedSessions(sessions, now);
   const seriesOf = ({ event }: (typeof sessions)[number]) => event?.season?.raceSeries;
-  const isOneSeries = new Set(live.map((session) => seriesOf(session)?._id)).size === 1;
+  const isOneSeries = (list: typeof sessions) => new Set(list.map((session) => seriesOf(session)?._id)).size === 1;
+  const needsNote = !isOneSeries([...live, ...next, ...past]);
 
   const items = (list: typeof sessions, withSeries = false) =>
     list.map((session) => {
       const { _id, name, event } = session;
-      const title = [withSeries && seriesOf(session)?.name, name].filter(Boolean).join(' ');
+      const series = seriesOf(session)?.name;
+      const title = [withSeries && series, name].filter(Boolean).join(' ');
       const onClick = () =>
         updateSelection({
           sessionID: _id,
@@ -32,12 +34,18 @@ export function RunSheetBurgerMenuSessionItems({
           seasonID: event?.season?._id ?? null,
           raceSeriesID: seriesOf(session)?._id ?? null,
         });
-      return <RunSheetsBurgerMenuItem key={_id} action={{ title, onClick }} />;
+      return (
+        <RunSheetsBurgerMenuItem
+          key={_id}
+          action={{ title, onClick }}
+          note={needsNote && !withSeries ? series : null}
+        />
+      );
     });
   return (
     <>
       {live.length > 0 && <Heading mark={<LiveDot />}>Live Sessions</Heading>}
-      {items(live, !isOneSeries)}
+      {items(live, !isOneSeries(live))}
       {next.length > 0 && <Heading>Next Session</Heading>}
       {items(next)}
       {past.length > 0 && <Heading mark={<span className="size-2 rounded-full bg-off" />}>Past Sessions</Heading>}

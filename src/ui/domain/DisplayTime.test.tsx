@@ -33,3 +33,10 @@ test.each<[string, Parameters<typeof DisplayTime>[0]]>([
   render(<DisplayTime {...props} />);
   expect(shown()).toBe(text);
 });
+
+test('follows this machine into another zone', () => {
+  const { rerender } = render(<DisplayTime dateTime={dateTime} />);
+  process.env.TZ = 'America/New_York';
+  rerender(<DisplayTime dateTime={dateTime} classNames="text-strong" />);
+  expect(shown()).toBe('15/06/2024|10:05');
+});

@@ -20,8 +20,8 @@ test('constant lines and ranges lie under the whole plot', () => {
 
 test('the range is explicit, manual or automatic', () => {
   const config = { xScale: { method: 'MANUAL', min: 1, max: 9 } } as const;
-  expect(layout({ config, x0: 2, x1: 10 }).xaxis).toMatchObject({ range: [2, 10] });
-  expect(layout({ config, x0: 0, x1: 10 }).xaxis).toMatchObject({ range: [1, 9] });
+  expect(layout({ config, x0: 2, x1: 10 }).xaxis).toMatchObject({ range: [2, 10], autorange: false });
+  expect(layout({ config, x0: 0, x1: 10 }).xaxis).toMatchObject({ range: [1, 9], autorange: false });
   expect(layout({}).xaxis).not.toHaveProperty('range');
 });
 

@@ -1,7 +1,7 @@
 import { type ComponentProps, useMemo } from 'react';
 import { CustomFormContext, type CustomFormSettings } from './CustomFormContext.ts';
 
-export type CustomFormProps = Omit<ComponentProps<'form'>, keyof CustomFormSettings> & CustomFormSettings;
+type CustomFormProps = Omit<ComponentProps<'form'>, keyof CustomFormSettings> & CustomFormSettings;
 
 /** The form element that hands its settings to every plain control inside it. */
 export function CustomForm({

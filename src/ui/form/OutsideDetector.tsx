@@ -1,4 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { watchFrameFocus } from '../frameFocus.ts';
 
 /** Calls back on a press outside the element, and when the focus goes into an embedded frame outside it. */
 export function useClickOutside(element: RefObject<Element | null> | Element | null | undefined, callback: () => void) {
@@ -9,18 +10,15 @@ export function useClickOutside(element: RefObject<Element | null> | Element | n
       return !owner || owner.contains(target as Node);
     };
     const press = ({ target }: Event) => inside(target) || call();
-    // A press in an embedded frame never reaches this page; one turn later the frame has the focus.
-    const leave = () =>
-      setTimeout(() => {
-        const focused = document.activeElement;
-        if (focused instanceof HTMLIFrameElement && !inside(focused)) call();
-      });
-    const listeners = new AbortController();
-    const options = { passive: true, signal: listeners.signal };
+    const presses = new AbortController();
+    const options = { passive: true, signal: presses.signal };
     document.addEventListener('mousedown', press, options);
     document.addEventListener('touchstart', press, options);
-    window.addEventListener('blur', leave, { capture: true, signal: listeners.signal });
-    return () => listeners.abort();
+    const stopWatching = watchFrameFocus((frame) => inside(frame) || call());
+    return () => {
+      presses.abort();
+      stopWatching();
+    };
   }, [element]);
 }
 

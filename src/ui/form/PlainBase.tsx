@@ -21,7 +21,7 @@ export type PlainFrameProps = CustomFormSettings & {
   inputWrapperStyles?: CSSProperties;
 };
 
-export type PlainBaseProps = PlainFrameProps & {
+type PlainBaseProps = PlainFrameProps & {
   /**
    * Id of the control that the label names; needed where the input area holds more than one. Null: the control has a
    * name of its own, and the label is only read beside it.

@@ -7,7 +7,7 @@ import { usePlainSettings } from './CustomFormContext.ts';
 import { PlainBase, type PlainFrameProps } from './PlainBase.tsx';
 import { plainBaseClasses } from './plainBaseClasses.ts';
 
-export type PlainButtonProps = PlainFrameProps & {
+type PlainButtonProps = PlainFrameProps & {
   children?: ReactNode;
   /** While a returned promise is pending the button turns and can't be pressed again. */
   onClick?: () => unknown;

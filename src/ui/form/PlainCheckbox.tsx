@@ -20,7 +20,12 @@ export function PlainCheckbox({ value = false, ...props }: PlainCheckboxProps) {
   const { settings, element } = usePlainControl(props);
   const blocked = settings.disabled || settings.loading;
   return (
-    <PlainBase {...settings} inputWrapperClassName={cn('w-fit', props.inputWrapperClassName)}>
+    <PlainBase
+      {...settings}
+      // A box has no text whose line a label beside it could share.
+      className={cn(settings.labelPosition && settings.labelPosition !== 'above' && 'items-center', props.className)}
+      inputWrapperClassName={cn('w-fit', props.inputWrapperClassName)}
+    >
       <span className={cn('relative flex-none! p-0!', sides[settings.size][settings.spacing])}>
         <input
           {...element}

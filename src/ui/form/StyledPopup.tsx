@@ -5,7 +5,7 @@ import { FloatingPopup } from '../FloatingPopup.tsx';
 import { X } from '../icons.ts';
 import { plainBaseClasses } from './plainBaseClasses.ts';
 
-export type StyledPopupProps = Omit<ComponentProps<typeof FloatingPopup>, 'onClickOutside'> & {
+type StyledPopupProps = Omit<ComponentProps<typeof FloatingPopup>, 'onClickOutside'> & {
   title?: ReactNode;
   /** Called by the close button, a press outside and Escape. */
   onClose?: () => void;

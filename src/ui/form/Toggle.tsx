@@ -2,7 +2,7 @@ import { Switch } from '@base-ui/react/switch';
 import { cn } from '../cn.ts';
 import type { LucideIcon } from '../icons.ts';
 
-export type ToggleProps = {
+type ToggleProps = {
   enabled: boolean;
   setEnabled: (enabled: boolean) => void;
   disabled?: boolean;

@@ -31,7 +31,7 @@ function siValueOf(text: string, typedUnit: TypedUnit, tyrePressureShorthand: bo
   return isFiniteNumber(value) ? value : null;
 }
 
-export type UnitNumberFieldProps<V extends FieldValues, N extends FieldPath<V>> = FieldBinding<V, N> &
+type UnitNumberFieldProps<V extends FieldValues, N extends FieldPath<V>> = FieldBinding<V, N> &
   NumberFormat &
   Bound<Omit<PlainInputProps, 'type'>>;
 

@@ -12,7 +12,7 @@ export const levelClasses = {
 
 const icons = { red: TriangleAlert, yellow: TriangleAlert, neutral: Info, success: CircleCheck };
 
-export type WarningMessageProps = {
+type WarningMessageProps = {
   level?: keyof typeof levelClasses;
   text?: ReactNode;
   children?: ReactNode;

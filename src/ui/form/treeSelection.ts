@@ -9,8 +9,8 @@ export const leavesOf = <T extends Branch<T>>(item: T): T[] =>
   item.children ? item.children.flatMap(leavesOf) : [item];
 
 /**
- * How much of each item is selected, by its value, in one walk over the tree. A branch without any leaf has nothing to select, so it
- * keeps no branch above it from being full.
+ * How much of each item is selected, by its value, in one walk over the tree. A branch without any leaf has nothing to
+ * select, so it keeps no branch above it from being full.
  */
 export function selectionStates<T extends Valued<T>>(
   tree: readonly T[],

@@ -3,7 +3,7 @@ import { CSS } from '@dnd-kit/utilities';
 import { type CSSProperties, Fragment, type ReactNode, type Ref } from 'react';
 import { cn } from '../cn.ts';
 
-export interface HeaderItem {
+interface HeaderItem {
   label?: ReactNode;
   colSpan?: number;
   /** a class */
@@ -13,9 +13,9 @@ export interface HeaderItem {
 }
 
 /** What makes an element the handle by which a row group is dragged: spread it on a button. */
-export type DragHandle = Partial<Pick<ReturnType<typeof useSortable>, 'listeners' | 'attributes'>>;
+type DragHandle = Partial<Pick<ReturnType<typeof useSortable>, 'listeners' | 'attributes'>>;
 
-export interface TableCell {
+interface TableCell {
   /** A function makes its content and gets the drag handle in the first row of a group. */
   value?: ReactNode | ((handle: DragHandle) => ReactNode);
   colSpan?: number;
@@ -25,14 +25,14 @@ export interface TableCell {
   textColor?: string;
 }
 
-export type RowItem = TableCell[];
+type RowItem = TableCell[];
 
-export interface RowGroup {
+interface RowGroup {
   id: string;
   rows: RowItem[];
 }
 
-export interface GridStyledTableProps {
+interface GridStyledTableProps {
   tableTitle?: ReactNode;
   /** classes */
   tableStyle?: string;

@@ -1,4 +1,5 @@
 import { CancelledError, hashKey, type QueryKey } from '@tanstack/react-query';
+import { range } from 'es-toolkit';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher } from '../../api/fetcher.ts';
 import { queryClient } from '../../api/queryClient.ts';
@@ -31,7 +32,7 @@ const owner = () => `${getHttpUrl()} ${getUserID()}`;
 export interface PagedQuery {
   queryKey: string;
   queryDoc: string;
-  /** `filter`, `sort` and the screen's own variables */
+  /** `filter` and the screen's own variables; the order comes with each request for rows */
   gqlVars: object;
   /** ms for which a fetched page counts as fresh */
   staleTime?: number;
@@ -39,12 +40,16 @@ export interface PagedQuery {
 
 type Page<Row> = Record<string, { items?: Row[] | null; count?: number | null } | null>;
 
-/** Answers a grid's blocks of rows from the server's pages. The pages lie in the query cache, which also knows when they are outdated. */
+/**
+ * Answers a grid's blocks of rows from the server's pages. The pages lie in the query cache, which also knows when they
+ * are outdated.
+ */
 export class ServerPagedRowSource<Row> {
   /** how many rows match, as the server last told */
   serverEntryCount?: number;
   readonly #query: PagedQuery;
   #hasServerRows = false;
+  #sort?: string;
   /** Raised when everything that is here or on its way is outdated. */
   #edition = 0;
 
@@ -52,15 +57,27 @@ export class ServerPagedRowSource<Row> {
     this.#query = query;
   }
 
-  /** The rows from index `start` up to, but not including, `end`. Fails with a `CancelledError` when they are outdated on arrival. */
-  async getRows(start: number, end: number): Promise<{ rows: Row[]; count?: number }> {
+  /**
+   * The rows from index `start` up to, but not including, `end`. Fails with a `CancelledError` when they are outdated on
+   * arrival.
+   */
+  async getRows(start: number, end: number, sort?: string): Promise<{ rows: Row[]; count?: number }> {
     const edition = this.#edition;
-    // The first block of a newly opened list is always asked for again.
+    if (sort !== this.#sort) this.#hasServerRows = false;
+    this.#sort = sort;
+    // The first block of a newly opened or sorted list is always asked for again.
     const staleTime = this.#hasServerRows ? Math.max(reuseTime, this.#query.staleTime ?? 0) : this.#query.staleTime;
+    const fetchPage = (first: number) => this.#fetchPage(first / pageSize + 1, sort, staleTime);
+    const pages = range(start - (start % pageSize), end, pageSize);
+    // Pages that are there for certain are asked for at once, others when the one before has told the count.
+    const asked = new Map(
+      pages.filter((first) => first < (this.serverEntryCount ?? 0)).map((first) => [first, fetchPage(first)]),
+    );
+    void Promise.allSettled(asked.values());
     const rows: Row[] = [];
-    for (let first = start - (start % pageSize); first < end; first += pageSize) {
+    for (const first of pages) {
       if (this.serverEntryCount !== undefined && first >= this.serverEntryCount) break;
-      const { items, count } = await this.#fetchPage(first / pageSize + 1, staleTime);
+      const { items, count } = await (asked.get(first) ?? fetchPage(first));
       if (edition !== this.#edition) throw new CancelledError();
       this.#hasServerRows = true;
       this.serverEntryCount = count ?? this.serverEntryCount;
@@ -69,9 +86,9 @@ export class ServerPagedRowSource<Row> {
     return { rows, count: this.serverEntryCount };
   }
 
-  async #fetchPage(page: number, staleTime?: number) {
+  async #fetchPage(page: number, sort?: string, staleTime?: number) {
     const { queryKey, queryDoc, gqlVars } = this.#query;
-    const variables = { ...gqlVars, page, perPage: pageSize };
+    const variables = { ...gqlVars, sort, page, perPage: pageSize };
     const key: QueryKey = [queryKey, variables, owner()];
     const hash = hashKey(key);
     keepPage(hash);

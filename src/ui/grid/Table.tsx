@@ -29,14 +29,14 @@ export { SELECTION_COLUMN_ID };
 
 ModuleRegistry.registerModules([AllCommunityModule]);
 
-export interface MenuAction {
+interface MenuAction {
   /** also the entry's identity in its menu */
   title: string;
   icon?: LucideIcon;
   onClick: () => void;
 }
 
-export interface AddButton {
+interface AddButton {
   text: string;
   icon?: LucideIcon;
   onClick: () => void;
@@ -44,7 +44,7 @@ export interface AddButton {
   className?: string;
 }
 
-export interface AddMenu {
+interface AddMenu {
   title: string;
   icon?: LucideIcon;
   actions: MenuAction[];

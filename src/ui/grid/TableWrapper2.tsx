@@ -4,6 +4,7 @@ import type {
   GridState,
   PaginationChangedEvent,
   SortChangedEvent,
+  SortModelItem,
 } from 'ag-grid-community';
 import type { AgGridReact } from 'ag-grid-react';
 import { isEqual } from 'es-toolkit';
@@ -105,10 +106,15 @@ export function TableWrapper2<Row = any>({
   const [sizes] = useState(() => [...new Set([...paginationPageSizeSelector, rowsPerPage])].sort((a, b) => a - b));
 
   const grid = useRef<AgGridReact<Row>>(null);
-  const gqlVars = useContent({ filter, sort, ...otherQueryVars });
-  const rows = useServerRows<Row>({ queryKey, queryDoc, gqlVars, staleTime }, grid, localStorageKey, onFilterReset);
+  const sortOf = (sorted?: SortModelItem) => {
+    const column = screen.columns.find(({ field }) => field === sorted?.colId);
+    return (column && sorted && sortValues(column)[sorted.sort]) || sort;
+  };
+  const gqlVars = useContent({ filter, ...otherQueryVars });
+  const query = { queryKey, queryDoc, gqlVars, staleTime };
+  const rows = useServerRows<Row>(query, sortOf, grid, localStorageKey, onFilterReset);
 
-  // Another filter or order begins at its first page. Before the grid gets its new rows, or it would ask for the old page.
+  // Another filter begins at its first page. Before the grid gets its new rows, or it would ask for the old page.
   const shownVars = useRef(gqlVars);
   useLayoutEffect(() => {
     if (shownVars.current !== gqlVars) grid.current?.api?.paginationGoToFirstPage();
@@ -131,10 +137,11 @@ export function TableWrapper2<Row = any>({
     if (!rows.isRecovering()) onFilterChanged?.(model);
   };
 
+  // The grid has asked for the rows in their new order by itself.
   const sortChanged = ({ api }: SortChangedEvent) => {
-    const sorted = api.getColumnState().find((column) => column.sort);
-    const column = screen.columns.find(({ field }) => field === sorted?.colId);
-    setSort((column && sorted?.sort && sortValues(column)[sorted.sort]) || '_ID_ASC');
+    api.paginationGoToFirstPage();
+    const { colId, sort } = api.getColumnState().find((column) => column.sort) ?? {};
+    setSort(colId && sort ? sortOf({ colId, sort }) : '_ID_ASC');
   };
 
   const isShown = useRef(false);

@@ -12,7 +12,7 @@ interface RecordWithId {
 export const rowIdOf = ({ _id, i, id }: RecordWithId) => String(_id ?? i ?? id);
 
 /** The record that a drag carries, if it has an id. */
-export function readDroppedRecord(text: string): (RecordWithId & { _id: unknown }) | undefined {
+function readDroppedRecord(text: string): (RecordWithId & { _id: unknown }) | undefined {
   try {
     const record = JSON.parse(text);
     return record?._id == null ? undefined : record;

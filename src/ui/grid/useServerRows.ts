@@ -1,5 +1,5 @@
 import { isCancelledError } from '@tanstack/react-query';
-import type { IDatasource } from 'ag-grid-community';
+import type { IDatasource, SortModelItem } from 'ag-grid-community';
 import type { AgGridReact } from 'ag-grid-react';
 import { type RefObject, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { FilterErrorException } from '../../api/fetcher.ts';
@@ -10,9 +10,13 @@ import { type PagedQuery, ServerPagedRowSource } from './ServerPagedRowSource.ts
 /** IDLE → the server refuses a filter → AWAITING_RECOVERY → rows arrive → SYNCING_UI → the grid's inputs are empty → IDLE */
 type FilterRecoveryState = 'IDLE' | 'AWAITING_RECOVERY' | 'SYNCING_UI';
 
-/** Feeds a grid from the server and recovers from a filter that the server refuses. `name` is the grid's in the log. */
+/**
+ * Feeds a grid from the server and recovers from a filter that the server refuses. `sortOf` gives the server's word for
+ * the grid's order; `name` is the grid's in the log.
+ */
 export function useServerRows<Row>(
   { queryKey, queryDoc, gqlVars, staleTime }: PagedQuery,
+  sortOf: (sorted?: SortModelItem) => string,
   grid: RefObject<AgGridReact<Row> | null>,
   name: string,
   onFilterReset?: () => void,
@@ -47,12 +51,13 @@ export function useServerRows<Row>(
     setFailedSource(source);
   });
 
+  const currentSortOf = useEffectEvent(sortOf);
   const datasource = useMemo<IDatasource>(
     () => ({
-      async getRows({ startRow, endRow, api, successCallback, failCallback }) {
+      async getRows({ startRow, endRow, sortModel, api, successCallback, failCallback }) {
         setLoadingBlocks((count) => count + 1);
         try {
-          const { rows, count } = await source.getRows(startRow, endRow);
+          const { rows, count } = await source.getRows(startRow, endRow, currentSortOf(sortModel[0]));
           if (api.isDestroyed()) return;
           if (recovery.current === 'AWAITING_RECOVERY') {
             recovery.current = 'SYNCING_UI';

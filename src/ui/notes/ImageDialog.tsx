@@ -1,3 +1,4 @@
+import { Dialog } from '@base-ui/react/dialog';
 import {
   closeImageDialog$,
   imageDialogState$,
@@ -36,7 +37,7 @@ export function ImageDialog() {
   return (
     <Modal open={isOpen} onClose={() => close()} testid="image-dialog" showCloseButton>
       <form key={JSON.stringify(initial)} onSubmit={submit} className="flex flex-col gap-3">
-        <h2 className="text-md font-semibold text-strong">Upload an image</h2>
+        <Dialog.Title className="text-md font-semibold text-strong">Upload an image</Dialog.Title>
         <LabelledField id="note-image-file" label="Upload an image from your device:">
           <input
             id="note-image-file"

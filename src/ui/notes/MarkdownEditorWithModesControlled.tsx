@@ -7,7 +7,7 @@ import { SourceEditor } from './SourceEditor.tsx';
 type CellProps =
   'tableMode' | 'cellBackgroundColor' | 'onCellBackgroundColorChange' | 'cellTextCentered' | 'onCellTextCenteredChange';
 
-export interface MarkdownEditorWithModesProps extends Omit<MarkdownEditorProps, CellProps | 'onBlur'> {
+interface MarkdownEditorWithModesProps extends Omit<MarkdownEditorProps, CellProps | 'onBlur'> {
   onBlur?: () => void;
   title?: ReactNode;
   /** edits the Markdown source as plain text */
@@ -54,6 +54,7 @@ export function MarkdownEditorWithModesControlled({
     <Modal
       open
       onClose={() => onPopoutOpenChange?.(false)}
+      label={typeof title === 'string' ? title : 'Note'}
       showCloseButton
       testid={modalTestId}
       modalGrowHorizontal={modalGrowHorizontal}

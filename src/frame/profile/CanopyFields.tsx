@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { deployment } from '../frame/deployment.ts';
-import { IconButton } from '../ui/Button.tsx';
-import { InputFormField } from '../ui/InputFormField.tsx';
-import { Eye, EyeOff } from '../ui/icons.ts';
+import { IconButton } from '../../ui/Button.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { Eye, EyeOff } from '../../ui/icons.ts';
+import { deployment } from '../deployment.ts';
 
 /** The person's account at the outside simulation service. */
 export function CanopyFields() {

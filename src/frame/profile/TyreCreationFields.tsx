@@ -1,5 +1,5 @@
-import { InputFormField } from '../ui/InputFormField.tsx';
-import { useLegacyField } from '../ui/LegacyForm.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { useLegacyField } from '../../ui/LegacyForm.tsx';
 import { tyreSetNamePreview } from './profileUpdate.ts';
 
 export function TyreCreationFields({ stored }: { stored: string | null }) {

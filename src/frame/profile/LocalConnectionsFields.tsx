@@ -1,7 +1,7 @@
 import { useFieldArray } from 'react-hook-form';
-import { Button, IconButton } from '../ui/Button.tsx';
-import { InputFormField } from '../ui/InputFormField.tsx';
-import { Plus, Trash2 } from '../ui/icons.ts';
+import { Button, IconButton } from '../../ui/Button.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { Plus, Trash2 } from '../../ui/icons.ts';
 
 export function LocalConnectionsFields() {
   const { fields, append, remove } = useFieldArray({ name: 'localConnections' });

@@ -1,5 +1,5 @@
-import { EnumLengthUnit } from '../api/generated/enumerations/EnumLengthUnit.ts';
-import { InputFormField } from '../ui/InputFormField.tsx';
+import { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
 
 export const UnitFields = () => (
   <InputFormField

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useSetPasswordMutation } from '../api/generated/operations/SetPassword.ts';
-import { ModalForm } from '../ui/ModalForm.tsx';
+import { useSetPasswordMutation } from '../../api/generated/operations/SetPassword.ts';
+import { ModalForm } from '../../ui/ModalForm.tsx';
 import { PasswordPolicy } from './PasswordPolicy.tsx';
 import type { ProfilePerson } from './profileUpdate.ts';
 

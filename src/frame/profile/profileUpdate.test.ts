@@ -18,7 +18,10 @@ test('a save sends what was emptied and switched off, and no rights', () => {
     email: '',
     mileageUnit: '' as never,
     defaultTyreReferenceTemperature: '0' as never,
-    localConnections: [{ host: 'pit', endPoint: 'x', port: '80' as never, outputFolder: null, useSSL: false }],
+    localConnections: [
+      { host: 'pit', endPoint: 'x', port: '80' as never, outputFolder: null, useSSL: false },
+      { host: 'box', endPoint: 'x', port: '' as never, outputFolder: null, useSSL: true },
+    ],
   });
   expect(record).toEqual({
     name: 'Ann',
@@ -27,7 +30,10 @@ test('a save sends what was emptied and switched off, and no rights', () => {
     defaultTyreReferenceTemperature: 0,
     emailNotificationConfig: { jobAssigned: false, jobCommentedOn: true, jobStatusChanged: false },
     canopyCredentials: { clientID: '', username: '' },
-    localConnections: [{ host: 'pit', port: 80, outputFolder: null, useSSL: false }],
+    localConnections: [
+      { host: 'pit', port: 80, outputFolder: null, useSSL: false },
+      { host: 'box', port: null, outputFolder: null, useSSL: true },
+    ],
   });
 });
 

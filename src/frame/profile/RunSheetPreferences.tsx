@@ -1,7 +1,7 @@
-import { EnumMeCarUpdateMethod } from '../api/generated/enumerations/EnumMeCarUpdateMethod.ts';
-import { useGetRunSheetStyleListQuery } from '../api/generated/operations/GetRunSheetStyleList.ts';
-import { hasRequiredRoles } from '../frame/base/loginChecks.ts';
-import { InputFormField } from '../ui/InputFormField.tsx';
+import { EnumMeCarUpdateMethod } from '../../api/generated/enumerations/EnumMeCarUpdateMethod.ts';
+import { useGetRunSheetStyleListQuery } from '../../api/generated/operations/GetRunSheetStyleList.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { hasRequiredRoles } from '../base/loginChecks.ts';
 
 const switches = [
   ['viewConfig.showRunSheetsAsTabs', 'Show runsheets as tabs'],

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { cn } from '../ui/cn.ts';
-import { InputFormField } from '../ui/InputFormField.tsx';
-import { Check, X } from '../ui/icons.ts';
-import { useLegacyField } from '../ui/LegacyForm.tsx';
+import { cn } from '../../ui/cn.ts';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { Check, X } from '../../ui/icons.ts';
+import { useLegacyField } from '../../ui/LegacyForm.tsx';
 import { passwordRules } from './passwordRules.ts';
 import type { ProfilePerson } from './profileUpdate.ts';
 

@@ -1,5 +1,5 @@
-import type { GetPersonInfoForProfilePageQuery, UpdateMeInput } from '../api/generated/types.ts';
-import { arrayOfAll } from '../domain/records.ts';
+import type { GetPersonInfoForProfilePageQuery, UpdateMeInput } from '../../api/generated/types.ts';
+import { arrayOfAll } from '../../domain/records.ts';
 
 export type ProfilePerson = NonNullable<GetPersonInfoForProfilePageQuery['person']>;
 

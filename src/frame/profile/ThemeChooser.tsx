@@ -1,5 +1,5 @@
-import { type Theme, useThemeContext } from '../frame/base/theme.tsx';
-import { ChoiceButtons } from './ChoiceButtons.tsx';
+import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
+import { type Theme, useThemeContext } from '../base/theme.tsx';
 
 const themes: { value: Theme; label: string }[] = [
   { value: 'light', label: 'Light' },

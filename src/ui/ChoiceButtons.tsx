@@ -1,11 +1,11 @@
 import { Radio } from '@base-ui/react/radio';
 import { RadioGroup } from '@base-ui/react/radio-group';
-import { CustomTooltipWrapper } from '../ui/CustomTooltipWrapper.tsx';
+import { CustomTooltipWrapper } from './CustomTooltipWrapper.tsx';
 
 type Choice<Value extends string> = { value: Value; label: string; toolTip?: string };
 type ChoiceButtonsProps<Value extends string> = {
   label: string;
-  choices: Choice<Value>[];
+  choices: readonly Choice<Value>[];
   value?: Value | null;
   onChange: (value: Value) => void;
 };

@@ -2,13 +2,14 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { ColDef } from 'ag-grid-community';
 import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useRemoveCarSetupMutation } from '../api/generated/operations/RemoveCarSetup.ts';
-import { useUpdateMeMutation } from '../api/generated/operations/UpdateMe.ts';
-import { saveWithNotifications } from '../frame/base/notifications.tsx';
-import { setupsheetsPaths } from '../frame/base/paths.ts';
-import { Table } from '../ui/grid/Table.tsx';
-import { type RowActions, TableActions } from '../ui/grid/TableActions.tsx';
-import { ModalConfirm } from '../ui/ModalConfirm.tsx';
+import { useRemoveCarSetupMutation } from '../../api/generated/operations/RemoveCarSetup.ts';
+import { useUpdateMeMutation } from '../../api/generated/operations/UpdateMe.ts';
+import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
+import { Table } from '../../ui/grid/Table.tsx';
+import type { RowActions } from '../../ui/grid/TableActions.tsx';
+import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
+import { saveWithNotifications } from '../base/notifications.tsx';
+import { setupsheetsPaths } from '../base/paths.ts';
 import type { ProfilePerson } from './profileUpdate.ts';
 
 type Setup = NonNullable<NonNullable<ProfilePerson['userSetups']>[number]>;
@@ -24,7 +25,7 @@ type Row = {
 
 const columnDefs: ColDef<Row>[] = [
   ...(['title', 'run', 'session', 'event', 'engineer', 'issue'] as const).map((field) => ({ field })),
-  { field: 'actions', cellRenderer: TableActions, cellDataType: false, pinned: 'right', width: 105 },
+  actionsColumn as ColDef<Row>,
 ];
 
 type MySetupsTableProps = {

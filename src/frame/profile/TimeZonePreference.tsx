@@ -1,8 +1,8 @@
-import { config_default } from '../frame/base/settings.ts';
-import { DisplayTime, type TimeZoneSelect } from '../ui/domain/DisplayTime.tsx';
-import { InputFormField } from '../ui/InputFormField.tsx';
-import { useLegacyField } from '../ui/LegacyForm.tsx';
-import { ChoiceButtons } from './ChoiceButtons.tsx';
+import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
+import { DisplayTime, type TimeZoneSelect } from '../../ui/domain/DisplayTime.tsx';
+import { InputFormField } from '../../ui/InputFormField.tsx';
+import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { config_default } from '../base/settings.ts';
 
 const zones: { value: TimeZoneSelect; label: string; toolTip: string }[] = [
   { value: 'UTC', label: 'UTC', toolTip: 'Shows the current date and time in Coordinated Universal Time (UTC)' },

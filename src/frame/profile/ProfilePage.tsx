@@ -1,7 +1,7 @@
-import { useGetPersonInfoForProfilePageQuery } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
-import { useAuth } from '../frame/AuthContext.tsx';
-import { getUserID } from '../frame/base/loginChecks.ts';
-import { Button } from '../ui/Button.tsx';
+import { useGetPersonInfoForProfilePageQuery } from '../../api/generated/operations/GetPersonInfoForProfilePage.ts';
+import { Button } from '../../ui/Button.tsx';
+import { useAuth } from '../AuthContext.tsx';
+import { getUserID } from '../base/loginChecks.ts';
 import { ProfileForm } from './ProfileForm.tsx';
 import type { ProfilePerson } from './profileUpdate.ts';
 
