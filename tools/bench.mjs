@@ -3,7 +3,7 @@ import { fork } from 'node:child_process';
 import { readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { findBrowser } from '../shell/browser/findBrowser.js';
-import { dist, install, step, stop, tool } from './run.mjs';
+import { buildPage, dist, install, stop } from './run.mjs';
 
 install();
 process.env.VELMORA_BROWSER ??= findBrowser();
@@ -14,10 +14,7 @@ const files = readdirSync('bench')
   .filter((name) => name !== 'figure' && (!wanted.length || wanted.includes(name)));
 if (!files.length) stop(`bench/ has no file ${wanted.join(' or ')}.`);
 
-const isBuilt =
-  step('Reading the contract', process.execPath, 'tools/generate.mjs') &&
-  step('Building the page', ...tool('vite'), 'build', '--bypass-lock', '--logLevel', 'warn');
-if (!isBuilt) stop('Without a build there is nothing to measure.');
+buildPage();
 
 const built = join(dist, 'bench');
 const { build } = await import('vite');

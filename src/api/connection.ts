@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 /** `closed` while nobody is signed in, `opening` until the first try has ended, `lost` while tries go on. */
-export type Connection = 'closed' | 'opening' | 'open' | 'lost';
+type Connection = 'closed' | 'opening' | 'open' | 'lost';
 
 let connection: Connection = 'closed';
 const listeners = new Set<() => void>();

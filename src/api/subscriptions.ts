@@ -60,7 +60,8 @@ export function buildSocketClient(): Client {
         if (client !== socket) return;
         logger.log('subscription connected successfully');
         setConnection('open');
-        if (wasClosed) void queryClient.invalidateQueries();
+        // Subscriptions begin anew in this turn. What changed before one of them stands must be in the answers.
+        if (wasClosed) setTimeout(() => void queryClient.invalidateQueries());
       },
       closed() {
         clearTimeout(silence);

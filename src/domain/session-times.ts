@@ -1,13 +1,13 @@
-interface Times {
+export interface SessionTimes {
   tSessionStart?: string | null;
   tSessionEnd?: string | null;
 }
 
 /** In milliseconds; not-a-number for a missing time, which makes every comparison false. */
-export const startOfSession = ({ tSessionStart }: Times) => Date.parse(tSessionStart ?? '');
-export const endOfSession = ({ tSessionEnd }: Times) => Date.parse(tSessionEnd ?? '');
+export const startOfSession = ({ tSessionStart }: SessionTimes) => Date.parse(tSessionStart ?? '');
+export const endOfSession = ({ tSessionEnd }: SessionTimes) => Date.parse(tSessionEnd ?? '');
 
-export const hasBegun = (session: Times, now: number) => startOfSession(session) < now;
-export const isLive = (session: Times, now: number) => hasBegun(session, now) && endOfSession(session) > now;
-export const isOver = (session: Times, now: number) => endOfSession(session) < now;
-export const isAhead = (session: Times, now: number) => startOfSession(session) > now;
+export const hasBegun = (session: SessionTimes, now: number) => startOfSession(session) < now;
+export const isLive = (session: SessionTimes, now: number) => hasBegun(session, now) && endOfSession(session) > now;
+export const isOver = (session: SessionTimes, now: number) => endOfSession(session) < now;
+export const isAhead = (session: SessionTimes, now: number) => startOfSession(session) > now;

@@ -37,6 +37,7 @@ test.each<[string, ...Parameters<typeof timeStringFromSeconds>]>([
   ['59', 59.6],
   ['12:05', 725],
   ['12', 725, false, false],
+  ['01:00:00', 3600],
   ['01:02:05', 3725],
   ['-01:02:05.500', -3725.5, true],
   ['01:00.000', 59.9996, true],

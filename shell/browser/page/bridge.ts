@@ -1,7 +1,7 @@
 /// <reference lib="dom" />
 import type { valueAt as ValueAt, withValueAt as WithValueAt } from '../../dotted.ts';
 
-export interface BridgeOptions {
+interface BridgeOptions {
   /** Only pages of this origin get the bridge. */
   origin: string;
   /** Proves that a request comes from the bridge and not from a page that has filled the window meanwhile. */

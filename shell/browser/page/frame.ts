@@ -1,7 +1,7 @@
 /// <reference lib="dom" />
 import type { Menu, MenuItem } from '../../menu.ts';
 
-export interface FrameOptions {
+interface FrameOptions {
   origin: string;
   menus: Menu[];
   isMac: boolean;

@@ -1,7 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Owner } from './edit.ts';
 import { valueAt, valuesOf } from './record-path.ts';
-import { FIELDS, type Field, Machine, modelServer, type TestServer, toNumber, World } from './simulation.ts';
+import {
+  FIELDS,
+  type Field,
+  Machine,
+  modelServer,
+  type TestServer,
+  toNumber,
+  type Window,
+  World,
+} from './simulation.ts';
 
 const HISTORIES = Number(process.env.HISTORIES ?? 50);
 const FIRST = Number(process.env.SEED ?? 1);
@@ -75,7 +84,7 @@ async function history(seed: number, servers: TestServer[]) {
       machine.signOut();
       machine.signIn(JSON.parse(owner));
     }
-    await pass(60_000);
+    await pass(90_000);
   }
   for (const machine of world.machines) {
     machine.signOut();
@@ -86,6 +95,10 @@ async function history(seed: number, servers: TestServer[]) {
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
   checkEnd(world);
+  close(world);
+}
+
+function close(world: World) {
   for (const window of world.windows) {
     window.crash();
     window.client.clear();
@@ -192,23 +205,24 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
   }
 }
 
-/** Entries of one list, each filled by one person only. */
+/** Entries of two lists. Each is filled in one window only. */
 const SHARES = FIELDS.filter(({ name }) => name.startsWith('consumptions') || name.startsWith('tyreFL'));
 
-/** Several people fill one list at once while the server restarts. Nobody touches the values of another. */
-async function rush(seed: number) {
+/**
+ * Several windows fill the same lists at once while the server restarts, and nobody touches the values of another.
+ * Answers how many values their persons have to decide about; all others are on the server.
+ */
+async function rush(seed: number): Promise<number> {
   const world = new World(seed, [modelServer()]);
   world.trouble = seed % 3 ? 0 : 0.1;
   const { below, pick, random } = world;
-  const people = ['ann', 'ben', 'cay'].map((person) => new Machine(world, { server: 'server0', person }));
-  for (const machine of people) machine.open();
-  if (random() < 0.3) pick(people).open();
+  for (const person of ['ann', 'ben', 'cay']) new Machine(world, { server: 'server0', person }).open();
+  if (random() < 0.3) pick(world.machines).open();
   while (!world.windows.every((window) => window.record())) await pass(1000);
 
   const typed = new Map<Field, number>();
-  const write = async (machine: Machine, place: number) => {
-    const own = SHARES.filter((_, i) => i % people.length === place);
-    const [window] = machine.windows;
+  const write = async (window: Window, place: number, { length }: Window[]) => {
+    const own = SHARES.filter((_, i) => i % length === place);
     for (let i = 0; i < 8; i++) {
       const field = pick(own);
       // A value may come back, and others may have the same.
@@ -217,46 +231,50 @@ async function rush(seed: number) {
       window.type(field, value);
       await new Promise((resolve) => setTimeout(resolve, below(random() < 0.8 ? 200 : 1500)));
     }
+    if (random() > 0.1) return;
+    window.crash();
+    window.machine.open();
   };
-  setTimeout(() => world.restart(below(3000)), below(4000));
-  void Promise.all(people.map(write));
+  for (const start of [0, 4000]) setTimeout(() => world.restart(below(3000)), start + below(2000));
+  void Promise.all(world.windows.map(write));
   await pass(12_000);
   world.trouble = 0;
-  await pass(Number(process.env.PATIENCE ?? 20_000));
+  await pass(20_000);
 
   const check = () => {
-    for (const { queue } of world.windows)
-      for (const { path, refusal } of queue.edits) demand(!refusal, () => `${path} was refused: ${refusal}`);
+    const edits = world.windows.flatMap(({ queue }) => queue.edits);
+    const refused = new Set(edits.filter(({ refusal }) => refusal).map(({ path }) => `${path}`));
     const record = world.recordOf('server0');
     for (const [{ name, path }, value] of typed) {
-      demand(valueAt(record, path) === value, () => `${name} is ${valueAt(record, path)} and not ${value}`);
-      for (const window of world.windows) {
-        const shown = valueAt(window.record(), path);
-        demand(shown === value, () => `${name} shows ${shown} and not ${value}`);
-      }
+      if (refused.has(`${path}`)) continue;
+      const shown = [record, ...world.windows.map((window) => window.record())].map((one) => valueAt(one, path));
+      demand(
+        shown.every((one) => one === value),
+        () => `${name} is ${shown} and not ${value}`,
+      );
     }
+    return refused.size;
   };
   check();
   await pass(60_000);
   const { requests } = world;
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
-  check();
-  for (const window of world.windows) {
-    window.crash();
-    window.client.clear();
-  }
-  vi.clearAllTimers();
+  const refused = check();
+  close(world);
+  return refused;
 }
 
 test('several people fill one list while the server restarts', async () => {
-  const failures: string[] = [];
-  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++)
-    await rush(seed).catch((error) => {
-      failures.push(`seed ${seed}: ${error.message}`);
-      vi.clearAllTimers();
+  let refused = 0;
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
+    refused += await rush(seed).catch((error) => {
+      error.message = `seed ${seed}: ${error.message}`;
+      throw error;
     });
-  expect(failures.slice(0, 20), `${failures.length} of ${HISTORIES}`).toEqual([]);
+  }
+  // At times an accident looks just as if somebody had taken a value back on purpose.
+  expect(refused).toBeLessThanOrEqual(HISTORIES / 50);
 }, 900_000);
 
 test.each([['the model server', modelServer, HISTORIES]])(

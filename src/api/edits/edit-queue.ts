@@ -28,8 +28,11 @@ import {
 
 /** A request that was cut off takes effect within this time or never. Only then is it safe to look and to send again. */
 const PAUSE = 3_000;
-/** After this time everything that was under way when a value was saved has arrived, pushes too. */
-const LATE = 15_000;
+/**
+ * After this time everything that was under way when a value was saved has arrived, pushes too. A request may take 20
+ * seconds before it is cut off.
+ */
+const LATE = 25_000;
 /** A younger value is newer than what the server holds; an older one may have been overtaken. */
 const FRESH = 1_000;
 /** So often the server has to refuse before a person hears of it. */
@@ -109,7 +112,6 @@ export class EditQueue {
           if (!answer?.[field] || !owner || !this.#isOwn(owner)) return answer;
           // It may give up others, too, so the record is taken in here.
           this.#take(of, answer[field], saved);
-          this.#sendAll();
           return { ...answer, [field]: this.#shown(of) };
         },
       });
@@ -294,14 +296,22 @@ export class EditQueue {
 
   /** Looks whether a saved value is there when everything that was under way has arrived. */
   async #watch(edit: QueuedEdit) {
-    await pass(isEntry(edit.path) ? LATE : FRESH);
-    if (!this.#edits.includes(edit) || !edit.isSaved) return;
+    const { repairs } = edit;
+    // What was sent again is watched anew from then on.
+    const isOver = () => !this.#edits.includes(edit) || !edit.isSaved || edit.repairs !== repairs;
+    await pass(FRESH);
+    if (isEntry(edit.path)) {
+      // Its push should be here by now. If it was missed, so may be the save that has undone it.
+      if (!isOver() && !edit.seen) this.#readSoon(edit).catch(() => {});
+      await pass(LATE);
+    }
+    if (isOver()) return;
     try {
       await this.#readSoon(edit);
     } catch {
       return void this.#watch(edit);
     }
-    if (!this.#edits.includes(edit) || !edit.isSaved) return;
+    if (isOver()) return;
     const now = this.#server(edit);
     if (!isEntry(edit.path) || isSame(valueAt(now, edit.path), edit.value)) this.#remove(edit);
     else if (fateOf(edit, now) === 'undone') this.#repair(edit);
@@ -360,14 +370,20 @@ export class EditQueue {
         edit.seen = edit.isSent || edit.isSaved ? 'there' : undefined;
         if (edit.seen) edit.heldIn = heldIn(now, edit);
       } else if (seen === 'there') edit.seen = fateOf(edit, now);
-      else if (!seen && edit.isSaved && saved.includes(edit) && fateOf(edit, now) === 'undone') edit.seen = 'undone';
+      else if (!seen && edit.isSaved && isEntry(edit.path)) {
+        // A push may be older than what was saved. Only a look tells.
+        if (!saved.includes(edit)) this.#readSoon(edit).catch(() => {});
+        else if (fateOf(edit, now) === 'undone') edit.seen = 'undone';
+      }
       if (!seen || isOvertaken) edit.former = [...edit.former, valueAt(record, edit.path)];
       if (edit.seen === seen) continue;
       hasChanged = true;
       if (edit.isSaved) this.#confirm(edit);
     }
     this.#show(of, now);
-    if (hasChanged) this.#changed();
+    if (!hasChanged) return;
+    this.#changed();
+    this.#sendAll();
   }
 
   /** Runs a read of a record. What arrives meanwhile lies over the answer, unless that is newer. */

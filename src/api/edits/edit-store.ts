@@ -4,6 +4,8 @@ import type { StoredEdit } from './edit.ts';
 import type { EditStore } from './edit-queue.ts';
 
 const PREFIX = 'mutations.';
+/** Under which prefix the values of laps are kept. */
+export const KEPT_LAPS = 'laps.';
 /** In milliseconds. Without locks, a window counts as gone when it has left a list alone for so long. */
 const ABANDONED = 60_000;
 
@@ -21,6 +23,18 @@ function reloadedName(prefix: string) {
 }
 
 export const browserEditStore = (): EditStore => browserStore(PREFIX, isEdit);
+
+/** Everything that the windows of this machine keep under a prefix, whether they are open or gone. */
+export const keptItems = (prefix: string): unknown[] =>
+  Object.keys(localStorage)
+    .filter((name) => name.startsWith(prefix))
+    .flatMap((name) => {
+      try {
+        return JSON.parse(localStorage.getItem(name) ?? '[]');
+      } catch {
+        return [];
+      }
+    });
 
 /**
  * Keeps each window's edits in the browser's storage, where they are safe as soon as they are written. A window holds a

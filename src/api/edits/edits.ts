@@ -10,9 +10,9 @@ import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { queryClient } from '../queryClient.ts';
-import type { Edit } from './edit.ts';
+import type { Edit, Owner } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
-import { browserEditStore } from './edit-store.ts';
+import { browserEditStore, KEPT_LAPS, keptItems } from './edit-store.ts';
 import { type Fields, pathOf, recordOf, type Value } from './record-path.ts';
 
 const kinds = {
@@ -90,7 +90,7 @@ export const receiveRecord = (kind: Kind, record: Fields & { _id: string }) => e
 export const kindOfQuery = (name: string) => (Object.keys(kinds) as Kind[]).find((kind) => kinds[kind].query === name);
 
 const isOpen = (edit: Edit) => editQueue.stateOf(edit) !== 'saved';
-const isOwn = ({ server, person }: Edit) => person === getUserID() && server === getHttpUrl();
+const isOwn = ({ server, person }: Owner) => person === getUserID() && server === getHttpUrl();
 
 let lastEdits: readonly Edit[] = [];
 let lastOpen: readonly Edit[] = [];
@@ -107,6 +107,20 @@ const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(ed
 
 /** How many values of the signed-in person are on their way to the server. */
 export const useWaitingEdits = (): number => useQueue(() => openEdits().filter(({ refusal }) => !refusal).length);
+
+function countKeptLaps(): number {
+  const kept = keptItems(KEPT_LAPS) as (Owner & { values?: unknown[] })[];
+  return kept.reduce((count, lap) => count + (lap && isOwn(lap) ? (lap.values?.length ?? 0) : 0), 0);
+}
+
+/** Other windows keep some, too, and those that are closed leave them. */
+function watchKeptLaps(listener: () => void) {
+  const round = setInterval(listener, 1000);
+  return () => clearInterval(round);
+}
+
+/** How many values of laps the signed-in person has typed on this machine that the server doesn't have. */
+export const useWaitingLapValues = (): number => useSyncExternalStore(watchKeptLaps, countKeptLaps);
 
 /** Values that the server has refused, each with its reason. `retryEdit` and `discardEdit` deal with them. */
 export function useRefusedEdits(): readonly Edit[] {

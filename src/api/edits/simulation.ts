@@ -155,7 +155,7 @@ export class World {
     for (const window of this.windows) window.disconnect();
     setTimeout(() => {
       this.isDown = false;
-      for (const window of this.windows) setTimeout(() => window.reconnect(), this.below(2000));
+      for (const window of this.windows) setTimeout(() => window.reconnect(), this.below(5000));
     }, pause);
   }
 
@@ -357,7 +357,7 @@ export class Window {
     const server = world.servers[owner?.server ?? 'server0'];
     const person = owner && !isExpired ? owner.person : null;
     return new Promise((resolve, reject) => {
-      const [there, back] = [this.#delay(), this.#delay()];
+      const there = this.#delay();
       const open = this.queue.edits.filter((edit) => !['saved', 'refused'].includes(this.queue.stateOf(edit)));
       const meant = open.map(({ value }) => Number(value));
       const request = { person: person ?? undefined, sentAt: Date.now(), lookedAt: this.#lookedAt, meant };
@@ -382,10 +382,10 @@ export class Window {
           // A server that can't reach its own database answers without a word about it.
           const isIdle = isQueue && world.random() < 0.01;
           const given = isIdle ? { data: null } : server.answer(person, document, variables);
-          setTimeout(() => answer(given, at), back);
+          setTimeout(() => answer(given, at), this.#delay());
         }, there);
       }
-      if (isCut) setTimeout(fail, this.#delay(there + back));
+      if (isCut) setTimeout(fail, this.#delay(there + 2500));
     });
   }
 }

@@ -1,11 +1,10 @@
 import type { ComponentType } from 'react';
-import { Link } from 'react-router';
 import { useGetTyreSetInfosByIdsQuery } from '../../api/generated/operations/GetTyreSetInfosByIds.ts';
 import type { tyreSetVars } from '../../api/generated/types.ts';
-import { eventEditPaths } from '../../frame/base/paths.ts';
 import { Icon } from '../../ui/Icon.tsx';
-import { Info, Link as LinkIcon } from '../../ui/icons.ts';
+import { Info, Link } from '../../ui/icons.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { EventLink } from './EventLink.tsx';
 
 const thresholdsHint =
   'A lap with a lap time below a threshold gets the lap type to the left of it. Out, in and out/in laps do not change. Leave time empty to assign the "rest"';
@@ -15,26 +14,11 @@ export const titleIcons: Record<string, ComponentType | undefined> = {
   Tyres: () => (
     <>
       <TyreSetInfoIcon tyreSetID={useRunSheetContext(({ runSheet }) => runSheet?.tyreSetID)} />
-      <EventLink />
+      <EventLink icon={Link} label="Edit the event" />
     </>
   ),
   'Lap Type Thresholds': () => <Icon icon={Info} content={thresholdsHint} className="mx-1 text-muted" />,
 };
-
-function EventLink() {
-  const id = useRunSheetContext(({ session }) => session?.eventID);
-  return (
-    id && (
-      <Link
-        to={eventEditPaths.getIdPath({ id })}
-        aria-label="Edit the event"
-        className="grid size-6 place-items-center rounded-sm text-muted hover:bg-hover hover:text-strong"
-      >
-        <LinkIcon size={14} aria-hidden />
-      </Link>
-    )
-  );
-}
 
 export function TyreSetInfoIcon({ tyreSetID }: { tyreSetID?: string | null }) {
   const { data } = useGetTyreSetInfosByIdsQuery({ ids: [tyreSetID ?? ''] }, { enabled: !!tyreSetID });

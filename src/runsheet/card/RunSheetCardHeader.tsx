@@ -54,7 +54,7 @@ export const RunSheetCardHeader = (fold: RunSheetCardHeaderProps) => (
   </header>
 );
 
-export const Fact = ({ label, className, children }: { label?: string; className?: string; children: ReactNode }) => (
+const Fact = ({ label, className, children }: { label?: string; className?: string; children: ReactNode }) => (
   <span className={cn('flex items-center gap-1 whitespace-nowrap', className)}>
     {label && <span className="text-muted">{label}</span>}
     <span className="flex min-w-0 flex-1 items-center gap-1 font-medium text-strong">{children}</span>

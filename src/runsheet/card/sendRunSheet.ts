@@ -7,7 +7,7 @@ import { showErrorNotification, showPrimaryNotification } from '../../frame/base
 /** A name or an address and nothing else: no path, no other port, no user name in front. */
 const isHost = (host: string) => /^([\w.-]+|\[[\da-f:.]+\])$/i.test(host);
 
-export function addressOf({ host, port, useSSL }: AllLocalConnectionVars): string {
+function addressOf({ host, port, useSSL }: AllLocalConnectionVars): string {
   if (!host || !isHost(host)) throw new Error(`"${host}" is no host`);
   return `${useSSL ? 'https' : 'http'}://${host}${port ? `:${port}` : ''}/runSheet`;
 }

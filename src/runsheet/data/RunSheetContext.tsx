@@ -7,7 +7,7 @@ import { isRunSheetEditable } from './run-sheet-rights.ts';
 import { useRunSheet } from './useRunSheet.ts';
 
 /** What the parts of a run sheet's card read. Times are in seconds. */
-export interface RunSheetView extends Partial<ReturnType<typeof useRunSheet>> {
+interface RunSheetView extends Partial<ReturnType<typeof useRunSheet>> {
   laps: NonNullable<ReturnType<typeof useRunSheet>['laps']>;
   loading: boolean;
   /** The run sheet to compare with. */

@@ -50,7 +50,7 @@ const valuesOf = (block: FuelBlock) => ({
 });
 
 /** The block with the dialog's values. */
-export function withValues(block: FuelBlock, values: ReturnType<typeof valuesOf>): FuelBlock {
+function withValues(block: FuelBlock, values: ReturnType<typeof valuesOf>): FuelBlock {
   const { backgroundColor, ...settings } = values;
   const { backgroundColor: _, ...colours } = block.colorMap ?? {};
   return { ...block, ...settings, colorMap: backgroundColor ? { ...colours, backgroundColor } : colours };

@@ -1,10 +1,8 @@
 import { type ReactNode, useMemo } from 'react';
-import { Link } from 'react-router';
-import { eventEditPaths } from '../../frame/base/paths.ts';
 import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
-import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { Pencil } from '../../ui/icons.ts';
 import { BlockSettingsButton } from '../blocks/BlockSettingsButton.tsx';
+import { EventLink } from '../blocks/EventLink.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { ConsumptionComparison } from './ConsumptionComparison.tsx';
@@ -59,7 +57,7 @@ const Frame = ({ title, block, children }: FuelBlockProps & { title: string; chi
   <section className="@container grow bg-surface px-2 pb-2">
     <header className="flex h-6 items-center gap-1 text-xs font-semibold text-strong">
       <h3>{title}</h3>
-      <EventLink />
+      <EventLink icon={Pencil} label="Edit the settings in the event" hasToolTip />
       <span className="ml-auto">
         <BlockSettingsButton block={block} />
       </span>
@@ -67,21 +65,3 @@ const Frame = ({ title, block, children }: FuelBlockProps & { title: string; chi
     <div className="flex flex-wrap gap-x-6 gap-y-2">{children}</div>
   </section>
 );
-
-function EventLink() {
-  const id = useRunSheetContext(({ session }) => session?.eventID);
-  const label = 'Edit the settings in the event';
-  return (
-    id && (
-      <CustomTooltipWrapper content={label}>
-        <Link
-          to={eventEditPaths.getIdPath({ id })}
-          aria-label={label}
-          className="grid size-6 place-items-center rounded-sm text-muted hover:bg-hover hover:text-strong"
-        >
-          <Pencil size={14} aria-hidden />
-        </Link>
-      </CustomTooltipWrapper>
-    )
-  );
-}

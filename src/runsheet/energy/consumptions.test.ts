@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { differences, layoutsOfTrack, maxLapsForStart, type TrackLayout } from './consumptions.ts';
+import { differences, findLayout, layoutsOfTrack, maxLapsForStart, type TrackLayout } from './consumptions.ts';
 
 test.each([
   // kg of fuel
@@ -26,6 +26,12 @@ test('the layouts are those of the track that the first one is on', () => {
   expect(layoutsOfTrack(layouts).map(({ _id }) => _id)).toEqual(['a', 'c']);
   expect(layoutsOfTrack([{ ...layouts[0], trackID: null }, layouts[1]])).toEqual([]);
   expect(layoutsOfTrack(null)).toEqual([]);
+});
+
+test('a layout has its own entry, or none', () => {
+  const entries = [null, { trackLayoutID: 'a' }, { trackLayoutID: 'b' }];
+  expect(findLayout(entries, 'b')).toBe(entries[2]);
+  expect(findLayout(entries, 'c')).toBeUndefined();
 });
 
 test('only what differs is saved, so that a colleague keeps the rest', () => {

@@ -23,7 +23,7 @@ export const consumptionOptions = {
 } satisfies Record<string, ConsumptionOption>;
 
 export type ConsumptionKind = keyof typeof consumptionOptions;
-export const consumptionKinds = Object.keys(consumptionOptions) as ConsumptionKind[];
+const consumptionKinds = Object.keys(consumptionOptions) as ConsumptionKind[];
 
 export type Consumption = NonNullable<NonNullable<RunSheet['consumptions']>[number]>;
 type Event = NonNullable<NonNullable<RunSheet['session']>['event']>;

@@ -76,7 +76,9 @@ test("a person's workbook gets a sheet for each run and keeps what it has", () =
 });
 
 test('without a sheet "export" the workbook stays as it is', () => {
-  expect(fillTemplate(template('Export'), runs)).toEqual(template('Export'));
+  const workbook = template('Export');
+  const before = workbook.slice();
+  expect(fillTemplate(workbook, runs)).toEqual(before);
 });
 
 test.each([

@@ -2,6 +2,8 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetsForSessionExportDocument } from '../../api/generated/operations/GetRunSheetsForSessionExport.ts';
 import type { GetRunSheetsForSessionExportQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { pathReader } from '../../domain/paths.ts';
+import { downloadFile } from '../../frame/base/downloadFile.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
 import type { CellValue, Sheet } from './Sheet.ts';
 import { Workbook } from './Workbook.ts';
@@ -13,14 +15,7 @@ const TYPE = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
 
 /** The value at a path like "driver.name", "laps.0.tLapMax" or "laps[0].tLapMax", as a cell can hold it. */
 export function cellAt(record: unknown, path: string): CellValue {
-  const steps = path.replaceAll(/\[(\d+)\]/g, '.$1').split('.');
-  const value = steps.reduce<unknown>(
-    (inner, step) =>
-      typeof inner === 'object' && inner !== null && Object.hasOwn(inner, step)
-        ? (inner as Record<string, unknown>)[step]
-        : undefined,
-    record,
-  );
+  const value = pathReader(path)(record);
   if (Array.isArray(value)) return value.filter((one) => typeof one !== 'object').join(', ');
   return typeof value === 'object' ? undefined : (value as CellValue);
 }
@@ -61,9 +56,5 @@ export async function exportSessionToTemplate({ sessionID, contestantID }: Selec
   })();
   if (!runSheetsMany) return;
   const runs = runSheetsMany.filter(notNullish).sort((a, b) => (a.NRunTiming ?? 0) - (b.NRunTiming ?? 0));
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(new Blob([fillTemplate(template, runs) as BlobPart], { type: TYPE }));
-  link.download = 'export.xlsx';
-  link.click();
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  downloadFile('export.xlsx', fillTemplate(template, runs) as BlobPart, TYPE);
 }

@@ -41,8 +41,6 @@ function useRefreshLaps(runSheetID: string) {
     );
 }
 
-const present = <Item,>(items?: readonly (Item | null)[] | null) => (items ?? []).filter(notNullish);
-
 /** Adds planned laps to the run. */
 export function DraftBar({ runSheetID }: { runSheetID: string }) {
   const { lapTypeConfig, referenceLaptimes } = useLapTable();
@@ -113,7 +111,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
         className="w-36"
       >
         <option>{NO_SEQUENCE}</option>
-        {present(data?.lapSequences?.items).map(({ _id, name }) => (
+        {(data?.lapSequences?.items ?? []).filter(notNullish).map(({ _id, name }) => (
           <option key={_id} value={_id}>
             {name}
           </option>

@@ -1,9 +1,10 @@
-import { browserStore } from '../../api/edits/edit-store.ts';
+import { browserStore, KEPT_LAPS } from '../../api/edits/edit-store.ts';
 import { isSame } from '../../api/edits/record-path.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import type { LapInput, UpdateByIdLapDataInput, UpdateByIdLapInput } from '../../api/generated/types.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import type { Lap } from '../data/run-sheet.ts';
+import { manualDataOf } from './lap-consumption.ts';
 
 /** A value of a lap, or of what people know of it better than the services. */
 interface KeptValue {
@@ -36,9 +37,8 @@ export interface KeptLap {
 
 type Values = Record<string, unknown>;
 
-const manual = (lap?: Partial<Lap>) => lap?.data?.find((entry) => entry?.source === 'MANUAL');
 const valueIn = (lap: Partial<Lap> | undefined, { part, name }: Pick<KeptValue, 'part' | 'name'>): unknown =>
-  ((part === 'data' ? manual(lap) : lap) as Values | null | undefined)?.[name] ?? null;
+  ((part === 'data' ? lap && manualDataOf(lap) : lap) as Values | null | undefined)?.[name] ?? null;
 
 /** Puts newly typed values to those that a lap waits with. */
 export function keepValues(kept: KeptLap, { part, record }: Typed, lap?: Partial<Lap>) {
@@ -72,7 +72,7 @@ export class KeptLaps {
   #found: KeptLap[] = [];
   readonly #store: ReturnType<typeof browserStore<KeptLap>>;
 
-  constructor(store = browserStore('laps.', isKept)) {
+  constructor(store = browserStore(KEPT_LAPS, isKept)) {
     this.#store = store;
   }
 

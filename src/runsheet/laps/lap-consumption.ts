@@ -12,7 +12,7 @@ export interface WithConsumptions {
 }
 
 /** What a lap of each type takes on each layout, by the layout's id. */
-export type LayoutConsumptions = ReadonlyMap<string, Required>;
+type LayoutConsumptions = ReadonlyMap<string, Required>;
 
 /** The run's own values count before those of the event, zeros too. */
 export function mergeLayoutConsumptions(event?: WithConsumptions | null, runSheet?: WithConsumptions | null) {

@@ -69,6 +69,15 @@ describe('a run, lap by lap', () => {
     ]);
   });
 
+  test('an electric car has its energy and its charge, which both end at nothing', () => {
+    const energy = { trackLayoutID: 'gp', energyRequired: { PUSH: 4 }, SoCRequired: { PUSH: 0.25 } };
+    const laps = [lap({ lapType: 'PUSH' }), lap({ lapType: 'PUSH' }), lap({ lapType: 'PUSH' })];
+    const rows = calculateLapEnergyRows({ consumptions: [energy] }, laps, { rEnergyRunStart: 10, rSOCRunStart: 1 });
+    expect(rows.map((row) => row.rEnergyLapEndCalculated)).toEqual([6, 2, 0]);
+    expect(rows.map((row) => row.pushLapsRemainingEnergy)).toEqual([1.5, 0.5, 0]);
+    expect(rows.map((row) => row.pushLapsRemainingSoC)).toEqual([3, 2, 1]);
+  });
+
   test.each([
     [2.9999999, 3],
     [1.99, 1],

@@ -34,7 +34,7 @@ const levels = {
     label: (run: TreeRun) => `#${run.contestant?.startNumber ?? ''}`,
   },
 };
-export type RunTreeLevel = keyof typeof levels;
+type RunTreeLevel = keyof typeof levels;
 
 export const getSubLabel = (run: TreeRun, level: RunTreeLevel | (string & {})): string =>
   levels[level as RunTreeLevel]?.label(run) ?? '';

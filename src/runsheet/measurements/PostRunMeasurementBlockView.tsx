@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { corners } from '../../domain/corners.ts';
 import { Button } from '../../ui/Button.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
@@ -6,7 +7,6 @@ import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.t
 import { BrakeLegend, SkidLegend } from './legends.tsx';
 import { MeasurementField, MeasurementPointField } from './MeasurementField.tsx';
 import { type Axle, applyNewBrakePreset, applyNewSkidPreset, pointsOf } from './presets.ts';
-import { corners } from './tyre-corners.ts';
 
 const pads = corners.flatMap((corner) => ['L', 'R'].map((side) => ({ corner, side })));
 const axles: Axle[] = ['Front', 'Rear'];

@@ -1,6 +1,6 @@
 import { saveValue } from '../../api/edits/edits.ts';
 
-export const cornersOf = { Front: ['FL', 'FR'], Rear: ['RL', 'RR'] } as const;
+const cornersOf = { Front: ['FL', 'FR'], Rear: ['RL', 'RR'] } as const;
 export type Axle = keyof typeof cornersOf;
 
 /** m */

@@ -1,10 +1,9 @@
 import { pathOf, valueAt } from '../../api/edits/record-path.ts';
+import type { Corner } from '../../domain/corners.ts';
 import type { RunSheet } from '../data/run-sheet.ts';
 
-/** The corners by the setup's names for them, in the order in which they are shown. */
+/** The corners by the setup's names for them. */
 export const CORNER_KEYS = { frontLeft: 'FL', frontRight: 'FR', rearLeft: 'RL', rearRight: 'RR' } as const;
-export type Corner = (typeof CORNER_KEYS)[keyof typeof CORNER_KEYS];
-export const corners = Object.values(CORNER_KEYS);
 
 export const NO_CORNER_CHANGED: Readonly<Record<Corner, boolean>> = { FL: false, FR: false, RL: false, RR: false };
 

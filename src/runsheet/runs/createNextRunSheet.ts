@@ -20,7 +20,7 @@ import { logger } from '../../frame/base/log.ts';
 
 type LatestRun = RunSheetForAddButtonVars;
 
-export interface CreateResult {
+interface CreateResult {
   newRunSheetID?: string | null;
   /** The run that the new one continues. */
   prevRunSheet?: LatestRun;
@@ -78,10 +78,7 @@ export function createNextRunSheet(contestantID: string, sessionID: string): Pro
   return creating;
 }
 
-export function jobsFromTemplate(
-  runSheetID: string,
-  jobs: readonly (JobListTemplateJobVars | null)[],
-): CreateManyJobInput[] {
+function jobsFromTemplate(runSheetID: string, jobs: readonly (JobListTemplateJobVars | null)[]): CreateManyJobInput[] {
   const task = <Task extends Pick<JobListTemplateJobVars, 'description' | 'index' | 'priority' | 'assigneeIDs'>>(
     { description, index, priority, assigneeIDs }: Task,
     place: number,

@@ -7,7 +7,7 @@ import { notNullish } from '../../domain/guards.ts';
 type SeasonContestant = SeasonContestantForContextMenuVars;
 type List<Entry> = readonly (Entry | null)[] | null | undefined;
 
-export interface ContestantOption extends Omit<SeasonContestant, 'startNumber' | 'class'> {
+interface ContestantOption extends Omit<SeasonContestant, 'startNumber' | 'class'> {
   /** How the contestant is called in lists: "7 | GT3-021 (ABC.DEF)". */
   startNumber: string;
   driverAcronyms: string;

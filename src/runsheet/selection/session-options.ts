@@ -1,29 +1,17 @@
 import type { GetEventForContextMenuQuery } from '../../api/generated/types.ts';
+import { hasBegun, isAhead, isLive, isOver, type SessionTimes } from '../../domain/session-times.ts';
 import { Bell, FlagTriangleRight, Hourglass, type LucideIcon } from '../../ui/icons.ts';
 
 type Event = NonNullable<GetEventForContextMenuQuery['event']>;
 export type Session = NonNullable<NonNullable<Event['sessions']>[number]>;
 
-export interface SessionOption extends Session {
+interface SessionOption extends Session {
   isLive: boolean;
   icon: LucideIcon;
 }
 
-interface Times {
-  tSessionStart?: string | null;
-  tSessionEnd?: string | null;
-}
-
-const start = ({ tSessionStart }: Times) => Date.parse(tSessionStart ?? '');
-const end = ({ tSessionEnd }: Times) => Date.parse(tSessionEnd ?? '');
-
-/** A missing time makes every comparison false. */
-export const isLive = (session: Times, now: number) => start(session) < now && end(session) > now;
-export const isOver = (session: Times, now: number) => end(session) < now;
-export const isAhead = (session: Times, now: number) => start(session) > now;
-
 const iconOf = (session: Session, now: number) =>
-  isOver(session, now) ? FlagTriangleRight : start(session) < now ? Hourglass : Bell;
+  isOver(session, now) ? FlagTriangleRight : hasBegun(session, now) ? Hourglass : Bell;
 
 export const sessionOptions = (sessions: readonly Session[], now: number): SessionOption[] =>
   sessions.map((session) => ({
@@ -34,8 +22,8 @@ export const sessionOptions = (sessions: readonly Session[], now: number): Sessi
   }));
 
 /** Changes whenever a session begins or ends. */
-export const sessionPhases = (sessions: readonly Times[], now: number) =>
-  sessions.map((session) => Number(start(session) < now) + Number(isOver(session, now))).join();
+export const sessionPhases = (sessions: readonly SessionTimes[], now: number) =>
+  sessions.map((session) => Number(hasBegun(session, now)) + Number(isOver(session, now))).join();
 
 /** The session that is running, else the next one, else the last. */
 export const defaultSession = (sessions: readonly Session[], now: number): Session | undefined =>
@@ -44,7 +32,7 @@ export const defaultSession = (sessions: readonly Session[], now: number): Sessi
   sessions.at(-1);
 
 /** Of sessions with the newest first: those that are running, the one that begins soonest, and the last two. */
-export const pickedSessions = <S extends Times>(sessions: readonly S[], now: number) => ({
+export const pickedSessions = <S extends SessionTimes>(sessions: readonly S[], now: number) => ({
   live: sessions.filter((session) => isLive(session, now)),
   next: sessions.filter((session) => isAhead(session, now)).slice(-1),
   past: sessions.filter((session) => isOver(session, now)).slice(0, 2),
