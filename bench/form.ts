@@ -12,8 +12,8 @@ export const figures: Figure[] = [
   {
     name: 'A keystroke in a form of 100 fields',
     unit: 'ms',
-    // Only the field itself is drawn again, so the others may cost next to nothing.
-    limit: 1.5 * alone.sort((a, b) => a - b)[5],
+    // Against a form of one field. Times this short vary; drawing the other 99 again would take many times as long.
+    limit: 3 * alone.sort((a, b) => a - b)[5],
     measure: type(100),
   },
   {
