@@ -66,7 +66,7 @@ test('planned laps are drafted, and lap time bands give them their types', async
   await page.getByLabel('Manual', { exact: true }).check();
   await page.getByLabel('Draft Laps', { exact: true }).selectOption('PUSH');
   await page.getByLabel('Amount', { exact: true }).fill('2');
-  await page.getByLabel('Lap time in seconds', { exact: true }).fill('125.5');
+  await page.getByLabel('Lap time in seconds', { exact: true }).fill('2:05.5');
   await page.getByRole('button', { name: /^\+ Draft 2 .* Laps$/ }).click();
   await lap(page, 5).waitFor();
 

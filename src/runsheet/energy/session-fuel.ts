@@ -1,3 +1,4 @@
+import { roundDecimal } from '../../domain/numbers.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
 import type { RunSheet } from '../data/run-sheet.ts';
 import { kilograms } from './consumptions.ts';
@@ -6,7 +7,7 @@ import { kilograms } from './consumptions.ts';
 export type FuelRun = Pick<RunSheet, '_id'> &
   Partial<Pick<RunSheet, 'mFuelAdded' | 'mFuelDrainedCatchTank' | 'mFuelDrainedMainTank' | 'fuelDrainedBeforeRun'>>;
 
-export const toOneDecimal = (mass?: number | null) => Math.round((mass ?? 0) * 10) / 10;
+export const toOneDecimal = (mass?: number | null) => roundDecimal(mass ?? 0, 1);
 
 const text = (mass?: number | null) =>
   convertServerValueToDisplayString({ value: toOneDecimal(mass), typedUnit: kilograms });

@@ -5,6 +5,7 @@ import { useApplyLapSequenceToRunSheetMutation } from '../../api/generated/opera
 import { useGetLapSequencesForDraftSectionQuery } from '../../api/generated/operations/GetLapSequencesForDraftSection.ts';
 import { useRemoveLapByIdMutation } from '../../api/generated/operations/RemoveLapById.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { parseTime } from '../../domain/time.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Trash2 } from '../../ui/icons.ts';
@@ -74,13 +75,12 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
   function draft() {
     if (!canDraft) return;
     if (hasSequence) return mutate({ runSheetID, lapSequenceID: sequence });
-    const time = Number.parseFloat(lapTime.replace(',', '.'));
     mutate({
       runSheetID,
       lapSequenceID: null,
       lapType: lapType as EnumLapType,
       lapCount: count,
-      lapTime: Number.isNaN(time) ? undefined : time,
+      lapTime: parseTime(lapTime) ?? undefined,
     });
   }
 

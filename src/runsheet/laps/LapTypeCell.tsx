@@ -33,7 +33,7 @@ export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
   );
   return (
     <CustomTooltipWrapper
-      content={row.lapStartsAfterSessionEnd ? 'Lap starts after session finishes' : undefined}
+      content={row.lapStartsAfterSessionEnd ? 'Lap starts after session finishes' : ''}
       className="block"
     >
       <span className="flex items-center gap-1">
