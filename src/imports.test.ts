@@ -9,6 +9,7 @@ const layers = [
   /^src\/domain\//,
   /^src\/ui\//,
   /^src\/frame\/(?!routes\.tsx)/,
+  /^src\/records\//,
   /^src\/(?!frame\/)[^/]+\//, // the areas
   /^src\/frame\/routes\.tsx/,
   /^src\/main\.tsx/,

@@ -1,11 +1,11 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
+import { openScreen } from '../records/openScreen.tsx';
 import { EventEditPage } from './events/EventEditPage.tsx';
 import { RaceSeriesEditPage } from './race-series/RaceSeriesEditPage.tsx';
 import { RaceSeriesListPage } from './race-series/RaceSeriesListPage.tsx';
 import { SeasonsPage } from './seasons/SeasonsPage.tsx';
-import { openScreen } from './testScreen.tsx';
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 

@@ -1,6 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { useLocation } from 'react-router';
-import { WarningMessage } from '../ui/form/WarningMessage.tsx';
+import { WarningMessage } from '../ui/WarningMessage.tsx';
 import { logger } from './base/log.ts';
 
 type BoundaryProps = { path: string; children: ReactNode };

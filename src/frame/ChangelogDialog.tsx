@@ -1,4 +1,4 @@
-import { ModalConfirm } from '../ui/ModalConfirm.tsx';
+import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
 import { MarkdownView } from '../ui/notes/MarkdownView.tsx';
 import changelog from './changelog.md?raw';
 

@@ -4,7 +4,7 @@ import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { isDesktopShell } from './base/settings.ts';
 import { lazily } from './lazily.tsx';
 
-const ModalConfirm = lazily(() => import('../ui/ModalConfirm.tsx'), 'ModalConfirm', null);
+const ModalConfirm = lazily(() => import('../ui/dialog/ModalConfirm.tsx'), 'ModalConfirm', null);
 
 type LeaveConfirmProps = { leave: string; onLeave: () => void; onStay: () => void };
 

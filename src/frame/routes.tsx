@@ -22,7 +22,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
   '/auth/logout': screen(async () => ({ LogoutPage }), 'LogoutPage'),
   '/resetpassword/:token': screen(() => import('./account/ResetPasswordPage.tsx'), 'ResetPasswordPage'),
   '/manage-logins/': screen(() => import('./account/ManageLoginsPage.tsx'), 'ManageLoginsPage'),
-  '/profile/': screen(() => import('./profile/ProfilePage.tsx'), 'ProfilePage'),
+  '/profile/': screen(() => import('../profile/ProfilePage.tsx'), 'ProfilePage'),
   '/wurstkuchen/': screen(() => import('./testPages/WurstkuchenPage.tsx'), 'WurstkuchenPage'),
   '/circle-of-doom/': screen(() => import('./testPages/CircleOfDoomPage.tsx'), 'CircleOfDoomPage'),
   '/jobs': notBuiltYet,
@@ -243,7 +243,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
   '/templates/setup-sheet-styles/': notBuiltYet,
   '/templates/setup-sheet-styles/:id': notBuiltYet,
   '/templates/session-debrief/': notBuiltYet,
-  '/common/components/formv2/': screen(() => import('../ui/form/Demonstration.tsx'), 'default'),
+  '/common/components/formv2/': screen(() => import('../ui/demonstration/Demonstration.tsx'), 'default'),
 };
 
 const routeOf = ({ path, screen, children }: RoutePattern): RouteObject => {

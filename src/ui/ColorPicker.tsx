@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { IconButton } from './Button.tsx';
+import { ColorPalette } from './ColorPalette.tsx';
 import { cn } from './cn.ts';
 import { FloatingPopup } from './FloatingPopup.tsx';
-import { ColorPalette } from './form/ColorPalette.tsx';
 import { Pipette, X } from './icons.ts';
 import { useToolTip } from './useToolTip.tsx';
 

@@ -10,8 +10,8 @@ import {
 import { CSS } from '@dnd-kit/utilities';
 import { type ReactNode, useState } from 'react';
 import { cn } from './cn.ts';
-import { useDragCursor } from './form/useDragCursor.ts';
 import { GripVertical } from './icons.ts';
+import { useDragCursor } from './useDragCursor.ts';
 
 type SortableListProps<Item> = {
   items: readonly Item[];

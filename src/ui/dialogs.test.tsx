@@ -1,9 +1,9 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
-import { InputFormField } from './InputFormField.tsx';
-import { ModalConfirm } from './ModalConfirm.tsx';
-import { ModalForm } from './ModalForm.tsx';
+import { ModalConfirm } from './dialog/ModalConfirm.tsx';
+import { InputFormField } from './older-form/InputFormField.tsx';
+import { ModalForm } from './older-form/ModalForm.tsx';
 
 test('a double click confirms once, and Enter right after opening confirms nothing destructive', async () => {
   let finish = () => {};

@@ -1,7 +1,7 @@
 import { act, fireEvent, render } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { RawBaseField } from './RawBaseField.tsx';
-import type { SaveCallbacks } from './useFieldEdit.ts';
+import { RawBaseField } from './live-field/RawBaseField.tsx';
+import type { SaveCallbacks } from './live-field/useFieldEdit.ts';
 
 /** Numbers from 0 to 1 that are the same in every run. */
 function randomFrom(seed: number) {

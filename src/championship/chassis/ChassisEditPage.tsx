@@ -1,6 +1,6 @@
 import { useGetChassisInfoQuery } from '../../api/generated/operations/GetChassisInfo.ts';
 import { useUpdateChassisMutation } from '../../api/generated/operations/UpdateChassis.ts';
-import { editPage } from '../pattern/editPage.tsx';
+import { editPage } from '../../records/editPage.tsx';
 import { ChassisFormFields } from './ChassisFormFields.tsx';
 
 export const ChassisEditPage = editPage({

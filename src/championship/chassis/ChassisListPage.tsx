@@ -5,10 +5,10 @@ import { useRemoveChassisMutation } from '../../api/generated/operations/RemoveC
 import type { GetBasicChassisListQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { chassisPaths } from '../../frame/base/paths.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { listPage } from '../pattern/listPage.tsx';
-import { withoutEmpty } from '../pattern/write.ts';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { listPage } from '../../records/listPage.tsx';
+import { withoutEmpty } from '../../records/write.ts';
 import { ChassisFormFields } from './ChassisFormFields.tsx';
 
 const itemsOf = ({ chassisAll }: GetBasicChassisListQuery) => (chassisAll?.items ?? []).filter(notNullish);

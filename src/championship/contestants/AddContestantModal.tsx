@@ -1,9 +1,9 @@
 import { useAddContestantMutation } from '../../api/generated/operations/AddContestant.ts';
+import { formModal } from '../../records/formModal.tsx';
+import { withoutEmpty } from '../../records/write.ts';
 import { FieldLabel, FieldMessage } from '../../ui/fieldLook.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { withoutEmpty } from '../pattern/write.ts';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { SeasonSelect } from './SeasonSelect.tsx';
 
 const mustBeChosen = (value: unknown) => (value ? undefined : 'Choose a season');

@@ -9,12 +9,12 @@ import type {
   GetBasicPersonListQuery,
   GetContestantInfoQuery,
 } from '../../api/generated/types.ts';
-import { ColorPickerFormField } from '../../ui/ColorPickerFormField.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
+import { editPage } from '../../records/editPage.tsx';
+import { RecordOptions } from '../../records/RecordOptions.tsx';
+import { TreeFormRow } from '../../records/TreeFormRow.tsx';
+import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useAllTeams } from '../master-data/useAllTeams.ts';
-import { editPage } from '../pattern/editPage.tsx';
-import { RecordOptions } from '../pattern/RecordOptions.tsx';
-import { TreeFormRow } from '../pattern/TreeFormRow.tsx';
 
 const chassisOf = ({ chassisAll }: GetBasicChassisListQuery) =>
   (chassisAll?.items ?? []).flatMap((one) => (one ? [{ label: one.reference || one._id, value: one._id }] : []));

@@ -1,10 +1,10 @@
 import { GetContestantListForAdminPageDocument } from '../../api/generated/operations/GetContestantListForAdminPage.ts';
 import type { GetContestantListForAdminPageQuery } from '../../api/generated/types.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
+import { RecordPage } from '../../records/listPage.tsx';
+import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
+import { useListFilter } from '../../records/useListFilter.ts';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
-import { RecordPage } from '../pattern/listPage.tsx';
-import { PagedRecordTable } from '../pattern/PagedRecordTable.tsx';
-import { useListFilter } from '../pattern/useListFilter.ts';
 import { AddContestantModal } from './AddContestantModal.tsx';
 import { DeleteContestantConfirmation } from './DeleteContestantConfirmation.tsx';
 import { SeasonSelect } from './SeasonSelect.tsx';

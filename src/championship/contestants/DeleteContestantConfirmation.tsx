@@ -1,5 +1,5 @@
 import { useRemoveContestantMutation } from '../../api/generated/operations/RemoveContestant.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 
 /** For every list of contestants. */
 export const DeleteContestantConfirmation = deleteConfirmation<{ _id: string; startNumber?: string | null }>({

@@ -1,8 +1,8 @@
 import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
 import { useRemoveEventMutation } from '../../api/generated/operations/RemoveEvent.ts';
-import { DeleteQuestion } from '../pattern/DeleteQuestion.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { namesOf } from '../pattern/namesOf.ts';
+import { DeleteQuestion } from '../../records/DeleteQuestion.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { namesOf } from '../../records/namesOf.ts';
 
 export const DeleteEventConfirmation = deleteConfirmation<{ _id: string; name: string | null }>({
   title: 'Delete Event Confirmation',

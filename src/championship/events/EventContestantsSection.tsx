@@ -4,15 +4,15 @@ import { useAddEventContestantsMutation } from '../../api/generated/operations/A
 import { useGetSeasonContestantsQuery } from '../../api/generated/operations/GetSeasonContestants.ts';
 import { useUpdateDriversInEventContestantMutation } from '../../api/generated/operations/UpdateDriversInEventContestant.ts';
 import type { GetSeasonContestantsQuery } from '../../api/generated/types.ts';
+import { useWrite, type Write } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { Section } from '../../records/Section.tsx';
+import { useStoredValue } from '../../records/useStoredValue.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
-import { Section } from '../pattern/Section.tsx';
-import { useStoredValue } from '../pattern/useStoredValue.ts';
-import { useWrite, type Write } from '../pattern/write.ts';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import type { LoadedEvent } from './event-form.ts';
 import {
   RemoveAllEventContestantsConfirmation,

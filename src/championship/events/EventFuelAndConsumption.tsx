@@ -1,7 +1,7 @@
 import { useFormContext, useWatch } from 'react-hook-form';
+import { Section } from '../../records/Section.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { Tabs } from '../../ui/Tabs.tsx';
-import { Section } from '../pattern/Section.tsx';
 import { useTrackList } from '../tracks/track-list.ts';
 import { EventConsumptionTable } from './EventConsumptionTable.tsx';
 import type { EventFormValues } from './event-form.ts';

@@ -4,9 +4,9 @@ import { useGetTrackLayoutsForEventEditPageQuery } from '../../api/generated/ope
 import { suffixForLength } from '../../domain/display-units.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
+import { Section } from '../../records/Section.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
-import { Section } from '../pattern/Section.tsx';
 import { TrackSearch } from '../tracks/TrackSearch.tsx';
 import type { EventFormValues } from './event-form.ts';
 

@@ -1,10 +1,10 @@
 import { useFormContext } from 'react-hook-form';
 import type { EnumPressureUnit } from '../../api/generated/enumerations/EnumPressureUnit.ts';
 import type { Corner } from '../../domain/corners.ts';
+import { Section } from '../../records/Section.tsx';
 import { PressureUnitToggle, usePressureUnit } from '../../ui/form/PressureUnitToggle.tsx';
 import { TyrePressureField } from '../../ui/form/UnitNumberField.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
-import { Section } from '../pattern/Section.tsx';
 import type { EventFormValues } from './event-form.ts';
 
 const tyres = [

@@ -1,9 +1,9 @@
 import { useFieldArray, useFormContext } from 'react-hook-form';
+import { FieldError } from '../../records/FieldError.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { Trash2 } from '../../ui/icons.ts';
-import { FieldError } from '../pattern/FieldError.tsx';
 import { EventSessionDatePicker } from '../sessions/EventSessionDatePicker.tsx';
 import { sessionTypeOptions } from '../sessions/SessionFormFields.tsx';
 import { type FullEventValues, newSession } from './full-event.ts';

@@ -1,7 +1,7 @@
 import { useRemoveEventContestantMutation } from '../../api/generated/operations/RemoveEventContestant.ts';
 import { useRemoveEventContestantsMutation } from '../../api/generated/operations/RemoveEventContestants.ts';
-import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
-import { useWrite } from '../pattern/write.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 type Question = { open: boolean; setOpen: (open: boolean) => void };
 

@@ -6,7 +6,7 @@ import type {
   UpdateByIdEventInput,
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { emptyAsNull } from '../pattern/write.ts';
+import { emptyAsNull } from '../../records/write.ts';
 import { payloadOf, payloadText } from '../sessions/payload.ts';
 
 export type LoadedEvent = NonNullable<GetEventQuery['event']>;

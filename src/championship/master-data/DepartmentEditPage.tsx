@@ -2,11 +2,12 @@ import { useNavigate, useParams } from 'react-router';
 import { useAddDepartmentMutation } from '../../api/generated/operations/AddDepartment.ts';
 import { useGetDepartmentForDepartmentEditPageQuery } from '../../api/generated/operations/GetDepartmentForDepartmentEditPage.ts';
 import { useUpdateDepartmentMutation } from '../../api/generated/operations/UpdateDepartment.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { departmentsPaths } from '../../frame/base/paths.ts';
-import { FullPageForm } from '../../ui/FullPageForm.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
-import { InputFormFieldSmall } from '../../ui/InputFormFieldSmall.tsx';
-import { emptyAsNull, useWrite } from '../pattern/write.ts';
+import { emptyAsNull } from '../../records/write.ts';
+import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { CREATEDEPARTMENT, departmentsGrid } from './departments.ts';
 
 const newDepartment = { name: '' };

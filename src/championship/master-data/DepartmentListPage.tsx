@@ -4,12 +4,12 @@ import { GetDepartmentsForDepartmentsPageDocument } from '../../api/generated/op
 import { useRemoveDepartmentMutation } from '../../api/generated/operations/RemoveDepartment.ts';
 import { departmentsPaths } from '../../frame/base/paths.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { RecordPage } from '../../records/listPage.tsx';
+import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { combineFilters, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { ArrowRight } from '../../ui/icons.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { RecordPage } from '../pattern/listPage.tsx';
-import { PagedRecordTable } from '../pattern/PagedRecordTable.tsx';
 import { CREATEDEPARTMENT, departmentsGrid } from './departments.ts';
 
 type Department = { _id: string; name?: string | null };

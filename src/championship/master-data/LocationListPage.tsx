@@ -3,13 +3,13 @@ import { GetLocationsForLocationListPageDocument } from '../../api/generated/ope
 import { useRemoveLocationMutation } from '../../api/generated/operations/RemoveLocation.ts';
 import { useUpdateLocationMutation } from '../../api/generated/operations/UpdateLocation.ts';
 import type { GetLocationsForLocationListPageQuery } from '../../api/generated/types.ts';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { RecordPage } from '../../records/listPage.tsx';
+import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
+import { emptyAsNull } from '../../records/write.ts';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { RecordPage } from '../pattern/listPage.tsx';
-import { PagedRecordTable } from '../pattern/PagedRecordTable.tsx';
-import { emptyAsNull } from '../pattern/write.ts';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
 type Location = NonNullable<
   NonNullable<NonNullable<GetLocationsForLocationListPageQuery['locations']>['items']>[number]

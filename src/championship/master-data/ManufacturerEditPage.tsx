@@ -1,7 +1,7 @@
 import { useGetManufacturerByIdQuery } from '../../api/generated/operations/GetManufacturerById.ts';
 import { useUpdateManufacturerMutation } from '../../api/generated/operations/UpdateManufacturer.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { editPage } from '../pattern/editPage.tsx';
+import { editPage } from '../../records/editPage.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
 export const ManufacturerEditPage = editPage({
   title: 'Edit manufacturer',

@@ -4,10 +4,10 @@ import { useRemoveManufacturerMutation } from '../../api/generated/operations/Re
 import type { GetAllManufacturersQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { manufacturersPaths } from '../../frame/base/paths.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { listPage } from '../pattern/listPage.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { listPage } from '../../records/listPage.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
 const itemsOf = ({ manufacturers }: GetAllManufacturersQuery) => (manufacturers?.items ?? []).filter(notNullish);
 type Manufacturer = ReturnType<typeof itemsOf>[number];

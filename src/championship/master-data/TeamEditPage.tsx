@@ -1,7 +1,7 @@
 import { useGetTeamInfoQuery } from '../../api/generated/operations/GetTeamInfo.ts';
 import { useUpdateTeamMutation } from '../../api/generated/operations/UpdateTeam.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { editPage } from '../pattern/editPage.tsx';
+import { editPage } from '../../records/editPage.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
 export const TeamEditPage = editPage({
   title: 'Edit team',

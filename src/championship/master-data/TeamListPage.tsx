@@ -1,10 +1,10 @@
 import { useAddTeamMutation } from '../../api/generated/operations/AddTeam.ts';
 import { useRemoveTeamMutation } from '../../api/generated/operations/RemoveTeam.ts';
 import { teamsPaths } from '../../frame/base/paths.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { listPage } from '../pattern/listPage.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { listPage } from '../../records/listPage.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { type Team, useAllTeams } from './useAllTeams.ts';
 
 const AddTeamModal = formModal({

@@ -1,7 +1,7 @@
 import type { EnumPersonRole } from '../../api/generated/enumerations/EnumPersonRole.ts';
 import { useAddPersonMutation } from '../../api/generated/operations/AddPerson.ts';
-import { formModal } from '../pattern/formModal.tsx';
-import { withoutEmpty } from '../pattern/write.ts';
+import { formModal } from '../../records/formModal.tsx';
+import { withoutEmpty } from '../../records/write.ts';
 import { PersonInfoField } from './PersonInfoField.tsx';
 import { personsGrid } from './persons.ts';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
-import { DialogShell } from '../../ui/DialogShell.tsx';
+import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
 import { Copy, Eye, EyeOff } from '../../ui/icons.ts';
 
 type PasswordResetModalProps = {

@@ -1,9 +1,9 @@
 import { useFormState } from 'react-hook-form';
 import { EnumPersonRole } from '../../api/generated/enumerations/EnumPersonRole.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
-import { RecordOptions } from '../pattern/RecordOptions.tsx';
+import { RecordOptions } from '../../records/RecordOptions.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { usePersonLists } from './usePersonLists.ts';
 import { usernameError } from './usernameError.ts';
 

@@ -3,13 +3,13 @@ import { GetPersonListForAdminPageDocument } from '../../api/generated/operation
 import { useRemovePersonMutation } from '../../api/generated/operations/RemovePerson.ts';
 import type { GetPersonListForAdminPageQuery } from '../../api/generated/types.ts';
 import { personsPaths } from '../../frame/base/paths.ts';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { RecordPage } from '../../records/listPage.tsx';
+import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
+import { useListFilter } from '../../records/useListFilter.ts';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { RecordPage } from '../pattern/listPage.tsx';
-import { PagedRecordTable } from '../pattern/PagedRecordTable.tsx';
-import { useListFilter } from '../pattern/useListFilter.ts';
 import { CreatePersonModal } from './CreatePersonModal.tsx';
 import { personsGrid } from './persons.ts';
 import { usePersonLists } from './usePersonLists.ts';

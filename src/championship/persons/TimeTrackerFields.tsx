@@ -1,8 +1,8 @@
 import { useGetTimeTrackerAdminsQuery } from '../../api/generated/operations/GetTimeTrackerAdmins.ts';
+import { RecordOptions } from '../../records/RecordOptions.tsx';
 import { FieldMessage } from '../../ui/fieldLook.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
-import { RecordOptions } from '../pattern/RecordOptions.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 
 /** Who approves the person's time, while the person tracks any. */
 export function TimeTrackerApproverSelect() {

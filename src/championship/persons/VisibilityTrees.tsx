@@ -1,7 +1,7 @@
 import { useGetChassisSpecsForPersonVisibleSpecificationTreeQuery } from '../../api/generated/operations/GetChassisSpecsForPersonVisibleSpecificationTree.ts';
 import { useGetContestantsForPersonVisibleContestantTreeQuery } from '../../api/generated/operations/GetContestantsForPersonVisibleContestantTree.ts';
 import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
-import { TreeFormRow } from '../pattern/TreeFormRow.tsx';
+import { TreeFormRow } from '../../records/TreeFormRow.tsx';
 import { contestantTree, specificationList, visibleEventTree } from './visibility-trees.ts';
 
 export function VisibleEventsTree() {

@@ -1,5 +1,5 @@
 import { useAddPointsSystemMutation } from '../../api/generated/operations/AddPointsSystem.ts';
-import { formModal } from '../pattern/formModal.tsx';
+import { formModal } from '../../records/formModal.tsx';
 import { PointsFormFields } from './PointsFormFields.tsx';
 import { type PointsValues, pointsQueries, pointsRecord } from './points-record.ts';
 

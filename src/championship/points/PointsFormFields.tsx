@@ -1,6 +1,6 @@
 import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 
 const sessionTypes = [
   { value: 'Race', label: 'Race' },

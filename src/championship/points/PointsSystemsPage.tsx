@@ -2,9 +2,9 @@ import { useGetPointsSystemByIdQuery } from '../../api/generated/operations/GetP
 import { useGetPointsSystemsQuery } from '../../api/generated/operations/GetPointsSystems.ts';
 import { useRemovePointsSystemMutation } from '../../api/generated/operations/RemovePointsSystem.ts';
 import { useUpdatePointsSystemMutation } from '../../api/generated/operations/UpdatePointsSystem.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { listPage } from '../pattern/listPage.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { listPage } from '../../records/listPage.tsx';
 import { CreatePointsSystem } from './CreatePointsSystem.tsx';
 import { PointsFormFields } from './PointsFormFields.tsx';
 import { type PointsSystem, pointsQueries, pointsRecord, pointsSystemsOf } from './points-record.ts';

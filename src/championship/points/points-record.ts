@@ -1,6 +1,6 @@
 import type { GetPointsSystemsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { emptyAsNull } from '../pattern/write.ts';
+import { emptyAsNull } from '../../records/write.ts';
 import { convertStringToNumberArray } from './convertStringToNumberArray.ts';
 
 export const pointsSystemsOf = ({ pointsSystems }: GetPointsSystemsQuery) =>

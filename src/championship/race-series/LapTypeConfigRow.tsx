@@ -2,11 +2,11 @@ import { useFormContext, useWatch } from 'react-hook-form';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
 import { defaultLapTypeIconMap } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
+import { FieldError } from '../../records/FieldError.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { Toggle } from '../../ui/form/Toggle.tsx';
-import { FieldError } from '../pattern/FieldError.tsx';
 import { type RaceSeriesFormValues, switchedOn } from './race-series-form.ts';
 
 /** Position, switch, badge, lap type, name, display string, colour: the head and every row. */

@@ -4,13 +4,13 @@ import { useParams } from 'react-router';
 import { useGetSeriesInfoForEditPageQuery } from '../../api/generated/operations/GetSeriesInfoForEditPage.ts';
 import { useUpdateRaceSeriesMutation } from '../../api/generated/operations/UpdateRaceSeries.ts';
 import type { GetSeriesInfoForEditPageQuery } from '../../api/generated/types.ts';
-import { FullPageFormRHC } from '../../ui/FullPageFormRHC.tsx';
+import { FieldError } from '../../records/FieldError.tsx';
+import { useRecordForm } from '../../records/useRecordForm.ts';
+import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { FieldError } from '../pattern/FieldError.tsx';
-import { useRecordForm } from '../pattern/useRecordForm.ts';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { LapTypeConfigSection } from './LapTypeConfigSection.tsx';
 import { toFormValues, toRecord } from './race-series-form.ts';
 

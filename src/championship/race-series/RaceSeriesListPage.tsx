@@ -2,15 +2,15 @@ import { useAddRaceSeriesMutation } from '../../api/generated/operations/AddRace
 import { useGetRaceSeriesInfoQuery } from '../../api/generated/operations/GetRaceSeriesInfo.ts';
 import { useRemoveRaceSeriesMutation } from '../../api/generated/operations/RemoveRaceSeries.ts';
 import { returnPath, seasonsPaths } from '../../frame/base/paths.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
+import { DeleteQuestion } from '../../records/DeleteQuestion.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { listPage } from '../../records/listPage.tsx';
+import { namesOf } from '../../records/namesOf.ts';
+import { linkColumn } from '../../records/RecordTable.tsx';
+import { emptyAsNull } from '../../records/write.ts';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { BreadCrumbs } from '../BreadCrumbs.tsx';
-import { DeleteQuestion } from '../pattern/DeleteQuestion.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { listPage } from '../pattern/listPage.tsx';
-import { namesOf } from '../pattern/namesOf.ts';
-import { linkColumn } from '../pattern/RecordTable.tsx';
-import { emptyAsNull } from '../pattern/write.ts';
 import { type RaceSeriesRow, useAllRaceSeriesQuery } from './useAllRaceSeriesQuery.ts';
 
 const editPath = returnPath('/admin/event-manager/race-series/:raceSeriesId/edit');

@@ -1,8 +1,8 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
-import { StyledInput } from '../../ui/StyledInput.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 /** A car as a season's forms enter it; both as typed. */
 interface ContestantEntry {

@@ -4,11 +4,11 @@ import { useAddContestantMutation } from '../../api/generated/operations/AddCont
 import { useAddSeasonMutation } from '../../api/generated/operations/AddSeason.ts';
 import { useGetRaceSeriesInfoQuery } from '../../api/generated/operations/GetRaceSeriesInfo.ts';
 import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSeason.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import type { FormActions } from '../../ui/LegacyForm.tsx';
-import { ModalForm } from '../../ui/ModalForm.tsx';
-import type { RowDialogProps } from '../pattern/dialogs.ts';
-import { useWrite } from '../pattern/write.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import type { RowDialogProps } from '../../records/dialogs.ts';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import type { FormActions } from '../../ui/older-form/LegacyForm.tsx';
+import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import type { PendingContestant } from './AddContestantToSeason.tsx';
 import { NewSeasonContestantList } from './NewSeasonContestantList.tsx';
 

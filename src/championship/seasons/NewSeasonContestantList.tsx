@@ -7,7 +7,7 @@ import {
   TableItemActionRemove,
   TableRow,
 } from '../../ui/grid/PlainTable.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { AddContestantToSeason, type PendingContestant } from './AddContestantToSeason.tsx';
 
 /** The contestants that a new season starts with. */

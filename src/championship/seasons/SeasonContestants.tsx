@@ -1,12 +1,12 @@
 import { useParams } from 'react-router';
 import { useAddContestantMutation } from '../../api/generated/operations/AddContestant.ts';
 import type { GetSeasonInfoQuery } from '../../api/generated/types.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { type RecordList, RecordTable } from '../../records/RecordTable.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { DeleteContestantConfirmation } from '../contestants/DeleteContestantConfirmation.tsx';
-import { type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
-import { useWrite } from '../pattern/write.ts';
 import { AddContestantToSeason } from './AddContestantToSeason.tsx';
 
 export type Season = NonNullable<GetSeasonInfoQuery['season']>;

@@ -1,8 +1,8 @@
 import { useParams } from 'react-router';
 import { useGetSeasonInfoQuery } from '../../api/generated/operations/GetSeasonInfo.ts';
 import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSeason.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { editPage } from '../pattern/editPage.tsx';
+import { editPage } from '../../records/editPage.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { RecalculateSeasonMileagesButton } from './RecalculateSeasonMileagesButton.tsx';
 import { AddContestantToSeasonBox, SeasonContestantsTable } from './SeasonContestants.tsx';
 import { SeasonPointsSystemsSection } from './SeasonPointsSystemsSection.tsx';

@@ -1,10 +1,10 @@
 import { useGetPointsSystemsQuery } from '../../api/generated/operations/GetPointsSystems.ts';
 import type { GetPointsSystemsQuery } from '../../api/generated/types.ts';
+import { Section } from '../../records/Section.tsx';
+import { TreeFormRow } from '../../records/TreeFormRow.tsx';
+import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
-import { Section } from '../pattern/Section.tsx';
-import { TreeFormRow } from '../pattern/TreeFormRow.tsx';
-import { useRowDialogs } from '../pattern/useRowDialogs.tsx';
 import { CreatePointsSystem } from '../points/CreatePointsSystem.tsx';
 import { pointsSystemsOf } from '../points/points-record.ts';
 

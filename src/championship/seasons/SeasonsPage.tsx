@@ -7,12 +7,12 @@ import type { GetRaceSeriesInfoQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import { seasonPaths } from '../../frame/base/paths.ts';
+import { DeleteQuestion } from '../../records/DeleteQuestion.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { RecordPage } from '../../records/listPage.tsx';
+import { namesOf } from '../../records/namesOf.ts';
+import { linkColumn, type RecordList, RecordTable } from '../../records/RecordTable.tsx';
 import { BreadCrumbs } from '../BreadCrumbs.tsx';
-import { DeleteQuestion } from '../pattern/DeleteQuestion.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { RecordPage } from '../pattern/listPage.tsx';
-import { namesOf } from '../pattern/namesOf.ts';
-import { linkColumn, type RecordList, RecordTable } from '../pattern/RecordTable.tsx';
 import { AddSeasonModal } from './AddSeasonModal.tsx';
 
 type RaceSeries = NonNullable<GetRaceSeriesInfoQuery['raceSeries']>;

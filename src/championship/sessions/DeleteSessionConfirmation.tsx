@@ -1,6 +1,6 @@
 import { useGetRunSheetsBySessionIdQuery } from '../../api/generated/operations/GetRunSheetsBySessionId.ts';
 import { useRemoveSessionMutation } from '../../api/generated/operations/RemoveSession.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 
 /** The queries that list the sessions of an event. */
 export const sessionLists = [

@@ -1,9 +1,9 @@
 import { type FieldPathByValue, type FieldValues, useFormContext, useWatch } from 'react-hook-form';
 import { laptopZone, millisecondsOf } from '../../domain/zones.ts';
+import { FieldError } from '../../records/FieldError.tsx';
 import { useCalculateTZTrack } from '../../ui/domain/track-time-zones.ts';
 import { DateTimeField } from '../../ui/form/DateTimeField.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
-import { FieldError } from '../pattern/FieldError.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 type Time = FieldPathByValue<FieldValues, string | null>;
 

@@ -1,8 +1,8 @@
 import { useController } from 'react-hook-form';
 import { notNullish } from '../../domain/guards.ts';
+import { Section } from '../../records/Section.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
-import { Section } from '../pattern/Section.tsx';
 import type { LoadedSession, SessionEditValues } from './session-form.ts';
 
 type Season = NonNullable<LoadedSession['event']>['season'];

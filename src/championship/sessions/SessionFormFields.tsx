@@ -7,7 +7,7 @@ import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextareaField } from '../../ui/form/TextareaField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { durationText } from './duration.ts';
 import { EventSessionDatePicker } from './EventSessionDatePicker.tsx';
 

@@ -1,10 +1,10 @@
 import type { CustomCellRendererProps } from 'ag-grid-react';
 import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
 import type { SessionInfoForSessionsList, UpdateByIdSessionInput } from '../../api/generated/types.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { useStoredValue } from '../../records/useStoredValue.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
-import { useStoredValue } from '../pattern/useStoredValue.ts';
-import { useWrite } from '../pattern/write.ts';
 
 export type SessionRow = SessionInfoForSessionsList;
 

@@ -4,13 +4,13 @@ import { useForm } from 'react-hook-form';
 import { useUpdateServerSettingsMutation } from '../../api/generated/operations/UpdateServerSettings.ts';
 import type { SimColoringMethod } from '../../domain/sim-coloring.ts';
 import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
-import { FormHeader } from '../../ui/FullPageForm.tsx';
 import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
 import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { FormHeader } from '../../ui/older-form/FullPageForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 export interface ServerSettingsValues {
   copyAssembly: { copyInactiveParts: boolean };

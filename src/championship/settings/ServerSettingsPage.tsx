@@ -1,8 +1,8 @@
 import { useServerSettingsQuery } from '../../api/generated/operations/ServerSettings.ts';
 import type { ServerSettingsQuery } from '../../api/generated/types.ts';
 import { toSimColoringMethod } from '../../domain/sim-coloring.ts';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { ServerSettingsForm, type ServerSettingsValues } from './ServerSettingsForm.tsx';
 
 const valuesOf = ({ serverSettings }: ServerSettingsQuery): ServerSettingsValues => ({

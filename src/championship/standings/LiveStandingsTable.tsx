@@ -3,9 +3,9 @@ import { useGetSessionDriverStandingsQuery } from '../../api/generated/operation
 import type { GetSessionDriverStandingsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { ArrowDown, ArrowUp } from '../../ui/icons.ts';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useSaveStandings } from './useSaveStandings.ts';
 
 /** By place; they are only shown. */

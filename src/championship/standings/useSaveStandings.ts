@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
 import type { UpdateByIdSessionInput } from '../../api/generated/types.ts';
-import { useWrite } from '../pattern/write.ts';
+import { useWrite } from '../../api/useWrite.ts';
 
 /** Stores one of the two lists of a session. */
 export function useSaveStandings(sessionID: string, name: string) {

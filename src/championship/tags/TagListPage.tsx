@@ -6,11 +6,11 @@ import { useRemoveTagMutation } from '../../api/generated/operations/RemoveTag.t
 import { useUpdateTagMutation } from '../../api/generated/operations/UpdateTag.ts';
 import type { GetTagsForTagsPageQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { listPage } from '../pattern/listPage.tsx';
-import { emptyAsNull, withoutEmpty } from '../pattern/write.ts';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { listPage } from '../../records/listPage.tsx';
+import { emptyAsNull, withoutEmpty } from '../../records/write.ts';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
 const itemsOf = ({ tags }: GetTagsForTagsPageQuery) => (tags?.items ?? []).filter(notNullish);
 type Tag = Pick<ReturnType<typeof itemsOf>[number], '_id' | 'label' | 'tagType'>;

@@ -3,15 +3,15 @@ import type { EnumUserEnumType } from '../../api/generated/enumerations/EnumUser
 import { GetUserEnumsForAdminPageDocument } from '../../api/generated/operations/GetUserEnumsForAdminPage.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { useLocalStorage } from '../../frame/base/storage.ts';
+import { RecordPage } from '../../records/listPage.tsx';
+import { PageHeading } from '../../records/PageHeading.tsx';
+import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { ColorPill } from '../../ui/ColorPill.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import type { GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
-import { RecordPage } from '../pattern/listPage.tsx';
-import { PageHeading } from '../pattern/PageHeading.tsx';
-import { useRowDialogs } from '../pattern/useRowDialogs.tsx';
 import { buildUserEnumFilter, userEnumTypeFromTypename, userEnumTypeLabel, userEnumTypes } from './user-enum-types.ts';
 import {
   CreateUserEnumModal,

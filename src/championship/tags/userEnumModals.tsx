@@ -2,13 +2,13 @@ import type { EnumUserEnumType } from '../../api/generated/enumerations/EnumUser
 import { useCreateUserEnumMutation } from '../../api/generated/operations/CreateUserEnum.ts';
 import { useRemoveUserEnumMutation } from '../../api/generated/operations/RemoveUserEnum.ts';
 import { useUpdateUserEnumMutation } from '../../api/generated/operations/UpdateUserEnum.ts';
-import { ColorPickerFormField } from '../../ui/ColorPickerFormField.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { formModal } from '../../records/formModal.tsx';
+import { emptyAsNull, withoutEmpty } from '../../records/write.ts';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { formModal } from '../pattern/formModal.tsx';
-import { emptyAsNull, withoutEmpty } from '../pattern/write.ts';
+import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { userEnumHasColor, userEnumTypeLabel, userEnumTypes } from './user-enum-types.ts';
 
 /** One entry of a pick list. It has `active` and `color` only where its type has them. */

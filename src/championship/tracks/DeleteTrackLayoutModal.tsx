@@ -1,5 +1,5 @@
 import { useRemoveTrackLayoutMutation } from '../../api/generated/operations/RemoveTrackLayout.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { trackQueries } from './track-queries.ts';
 
 export const DeleteTrackLayoutModal = deleteConfirmation<{ _id: string; name?: string | null }>({

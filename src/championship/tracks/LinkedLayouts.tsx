@@ -4,14 +4,14 @@ import { useAddTrackLayoutMutation } from '../../api/generated/operations/AddTra
 import { useGetTrackLayoutNamesWithIDsQuery } from '../../api/generated/operations/GetTrackLayoutNamesWithIDs.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { trackLayoutPaths } from '../../frame/base/paths.ts';
+import { formModal } from '../../records/formModal.tsx';
+import { Section } from '../../records/Section.tsx';
+import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { withoutEmpty } from '../../records/write.ts';
 import { Button } from '../../ui/Button.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { TableItemActionEdit, TableItemActionRemove } from '../../ui/grid/PlainTable.tsx';
 import { Plus } from '../../ui/icons.ts';
-import { formModal } from '../pattern/formModal.tsx';
-import { Section } from '../pattern/Section.tsx';
-import { useRowDialogs } from '../pattern/useRowDialogs.tsx';
-import { withoutEmpty } from '../pattern/write.ts';
 import { DeleteTrackLayoutModal } from './DeleteTrackLayoutModal.tsx';
 import { TrackLayoutFormFields } from './TrackLayoutFormFields.tsx';
 import { trackQueries } from './track-queries.ts';

@@ -1,6 +1,6 @@
 import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
 import { tracksPaths } from '../../frame/base/paths.ts';
-import { editPage } from '../pattern/editPage.tsx';
+import { editPage } from '../../records/editPage.tsx';
 import { LinkedLayouts } from './LinkedLayouts.tsx';
 import { TrackFormFields } from './TrackFormFields.tsx';
 import { TrackMapImage } from './TrackMapImage.tsx';

@@ -2,9 +2,9 @@ import { useLocation, useParams } from 'react-router';
 import { useGetTrackLayoutWithMapQuery } from '../../api/generated/operations/GetTrackLayoutWithMap.ts';
 import { useUpdateTrackLayoutMutation } from '../../api/generated/operations/UpdateTrackLayout.ts';
 import { returnPath, trackLayoutPaths } from '../../frame/base/paths.ts';
+import { editPage } from '../../records/editPage.tsx';
+import { FieldError } from '../../records/FieldError.tsx';
 import { TabNavigator } from '../../ui/TabNavigator.tsx';
-import { editPage } from '../pattern/editPage.tsx';
-import { FieldError } from '../pattern/FieldError.tsx';
 import { trackQueries } from './track-queries.ts';
 
 const tabs = [

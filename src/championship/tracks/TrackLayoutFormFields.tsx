@@ -3,8 +3,8 @@ import { useWatch } from 'react-hook-form';
 import { FieldLabel } from '../../ui/fieldLook.tsx';
 import { UnitTypedFormField } from '../../ui/form/UnitTypedFormField.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 const sources = [
   { source: 'Official', warning: <LengthWarning name="lapLengthOfficial" subject="official" end="." /> },

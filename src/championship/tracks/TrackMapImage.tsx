@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { useParams } from 'react-router';
 import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { logger } from '../../frame/base/log.ts';
+import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { Section } from '../../records/Section.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Trash2, Upload } from '../../ui/icons.ts';
 import { uploadFileWithNotifications } from '../../ui/upload/uploadFileWithNotifications.ts';
-import { deleteConfirmation } from '../pattern/deleteConfirmation.tsx';
-import { Section } from '../pattern/Section.tsx';
-import { useWrite } from '../pattern/write.ts';
 import { useTrack } from './useTrack.ts';
 
 const imageTypes = 'image/jpg,image/jpeg,image/png,image/webp,image/gif,image/avif,image/svg+xml,image/heif';

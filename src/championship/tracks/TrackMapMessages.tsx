@@ -1,4 +1,4 @@
-import { type levelClasses, WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { type levelClasses, WarningMessage } from '../../ui/WarningMessage.tsx';
 
 type Level = keyof typeof levelClasses;
 

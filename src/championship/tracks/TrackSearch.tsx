@@ -1,8 +1,8 @@
 import { useFormContext, useWatch } from 'react-hook-form';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { SelectFieldMultiple } from '../../ui/form/SelectField.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useTrackList } from './track-list.ts';
 
 interface TrackFields {

@@ -1,7 +1,7 @@
 import { Button } from '../../ui/Button.tsx';
 import { FormRow } from '../../ui/FormRow.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Input } from '../../ui/Input.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import type { StoredLogin } from '../storedLogins.ts';
 import { useSignIn } from '../useSignIn.ts';
 import { ServerAddressField } from './ServerAddressField.tsx';

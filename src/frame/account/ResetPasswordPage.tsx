@@ -3,8 +3,8 @@ import { useNavigate, useParams } from 'react-router';
 import { useSelfResetPasswordMutation } from '../../api/generated/operations/SelfResetPassword.ts';
 import { Button } from '../../ui/Button.tsx';
 import { FormRow } from '../../ui/FormRow.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Input } from '../../ui/Input.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { authPaths } from '../base/paths.ts';
 import { AccountCard } from './AccountCard.tsx';
 

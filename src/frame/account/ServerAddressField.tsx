@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FormRow } from '../../ui/FormRow.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Input } from '../../ui/Input.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { deployment } from '../deployment.ts';
 
 /** Every character that an address may hold, and blanks around it. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { useGetSessionsInDateTimeRangeQuery } from '../../api/generated/operations/GetSessionsInDateTimeRange.ts';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Flag } from '../../ui/icons.ts';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useAuth } from '../AuthContext.tsx';
 import { isDev } from '../base/log.ts';
 import { runsheetsPaths } from '../base/paths.ts';

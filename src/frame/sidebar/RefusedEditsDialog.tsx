@@ -2,7 +2,7 @@ import type { Edit } from '../../api/edits/edit.ts';
 import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { Button } from '../../ui/Button.tsx';
-import { DialogShell } from '../../ui/DialogShell.tsx';
+import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 
 /** Which record, which field of it, and what was typed there. */

@@ -1,6 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { logger } from '../../frame/base/log.ts';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 /** A run sheet that fails leaves the others on the page alone. */
 export class RunSheetErrorBoundary extends Component<{ children: ReactNode }, { hasFailed: boolean }> {

@@ -10,6 +10,12 @@ export type BlockOf<Kind extends BlockKind> = Extract<RunSheetStyleBlock, { __ty
 
 export type RunSheetStyle = RunSheetStyleVars;
 
+export interface BlockViewProps<Kind extends BlockKind> {
+  block: BlockOf<Kind>;
+  /** Laps are typed in by hand. Only the lap table asks. */
+  lapManual: boolean;
+}
+
 /** The names under which the server takes the kinds. */
 const inputTypes: Record<BlockKind, EnumGenericRunSheetStyleBlockType> = {
   BlankingBlock: 'BLANKING',

@@ -1,5 +1,5 @@
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { ModalForm } from '../../ui/ModalForm.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 

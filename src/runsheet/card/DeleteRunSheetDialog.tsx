@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRemoveRunSheetMutation } from '../../api/generated/operations/RemoveRunSheet.ts';
-import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 interface DeleteRunSheetDialogProps {
   id: string;

@@ -1,11 +1,11 @@
 import { memo, useDeferredValue, useMemo } from 'react';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
-import { RunSheetBlocks } from '../blocks/RunSheetBlocks.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetContextProvider, useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { RunSheetBlocks } from './RunSheetBlocks.tsx';
 import { RunSheetCard } from './RunSheetCard.tsx';
 import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
 import { useFolded } from './useFolded.ts';

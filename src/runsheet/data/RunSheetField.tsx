@@ -3,9 +3,9 @@ import { saveValue } from '../../api/edits/edits.ts';
 import { pathOf, valueAt } from '../../api/edits/record-path.ts';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
-import { BaseFieldErrorBoundary } from '../../ui/BaseFieldErrorBoundary.tsx';
-import type { RawBaseFieldProps } from '../../ui/RawBaseField.tsx';
-import type { SaveValue } from '../../ui/useFieldEdit.ts';
+import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
+import type { RawBaseFieldProps } from '../../ui/live-field/RawBaseField.tsx';
+import type { SaveValue } from '../../ui/live-field/useFieldEdit.ts';
 import { useRunSheetContext } from './RunSheetContext.tsx';
 
 type RunSheetFieldProps = Omit<

@@ -1,8 +1,8 @@
 import { useForm } from 'react-hook-form';
 import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
+import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
-import { ModalFormRHC } from '../../ui/ModalFormRHC.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { energyTypeOf } from './energy-type.ts';
 

@@ -9,8 +9,8 @@ import {
 import type { CreateOneIssueInput, GenerateIssueNumberQuery } from '../../api/generated/types.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
-import { InputFormField } from '../../ui/InputFormField.tsx';
-import { ModalForm } from '../../ui/ModalForm.tsx';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
 import { IssuePartsPicker } from './IssuePartsPicker.tsx';
 import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';

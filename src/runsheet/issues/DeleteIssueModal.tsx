@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useDeleteIssueMutation } from '../../api/generated/operations/DeleteIssue.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
-import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 interface DeleteIssueModalProps {
   open: boolean;

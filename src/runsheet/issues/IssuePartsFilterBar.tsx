@@ -2,9 +2,9 @@ import { type ChangeEvent, useState } from 'react';
 import { useGetPartTypeUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartTypeUserEnumsForPartEditPage.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
+import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
-import { StyledInput } from '../../ui/StyledInput.tsx';
-import { StyledSelect } from '../../ui/StyledSelect.tsx';
 import { noPartsFilter, type PartsFilter } from './parts-filter.ts';
 
 type UserEnum = { _id?: string; name?: string | null; active?: boolean | null } | null;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useGetChassisSpecForRunSheetQuery } from '../../api/generated/operations/GetChassisSpecForRunSheet.ts';
-import { useLegacyField } from '../../ui/LegacyForm.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { IssuePartsFilterBar } from './IssuePartsFilterBar.tsx';
 import { PagedPartsGrid } from './PagedPartsGrid.tsx';

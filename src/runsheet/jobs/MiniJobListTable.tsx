@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { JobVars } from '../../api/generated/types.ts';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import {
   Table_default,
   TableBody,
@@ -10,7 +11,6 @@ import {
   TableHeaderItem,
   TableRow,
 } from '../../ui/grid/PlainTable.tsx';
-import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { JobDoneCheckbox } from './JobDoneCheckbox.tsx';
 

@@ -1,12 +1,12 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { ServerValue } from '../../domain/values.ts';
-import { BaseFieldErrorBoundary } from '../../ui/BaseFieldErrorBoundary.tsx';
 import { cn } from '../../ui/cn.ts';
 import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
-import { commitEdits } from '../../ui/pendingEdits.ts';
-import type { RawBaseFieldProps } from '../../ui/RawBaseField.tsx';
-import { displayText } from '../../ui/useFieldEdit.ts';
+import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
+import { commitEdits } from '../../ui/live-field/pendingEdits.ts';
+import type { RawBaseFieldProps } from '../../ui/live-field/RawBaseField.tsx';
+import { displayText } from '../../ui/live-field/useFieldEdit.ts';
 
 type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueSourceId' | 'children' | 'label'> & {
   'aria-label': string;

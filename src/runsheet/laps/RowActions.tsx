@@ -3,8 +3,8 @@ import { useInsertLapMutation } from '../../api/generated/operations/InsertLap.t
 import { useRemoveLapByIdMutation } from '../../api/generated/operations/RemoveLapById.ts';
 import { useSplitRunSheetForLapTableMutation } from '../../api/generated/operations/SplitRunSheetForLapTable.ts';
 import { IconButton } from '../../ui/Button.tsx';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Plus, Scissors, Trash2 } from '../../ui/icons.ts';
-import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
 import type { LapTableRow } from './lap-rows.ts';
 import { timingGuard, useIsTimedNow } from './useTimingGuard.ts';
 

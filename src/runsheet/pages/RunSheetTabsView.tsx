@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Selection } from '../../frame/SelectionContext.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { BestValuesContextProvider } from '../data/BestValuesContext.tsx';

@@ -1,6 +1,6 @@
 import { Button } from '../../ui/Button.tsx';
-import { WarningMessage } from '../../ui/form/WarningMessage.tsx';
 import { Plus } from '../../ui/icons.ts';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { type AddRunProps, useAddRun } from './useAddRun.ts';
 
 export const SessionError = () => (

@@ -1,10 +1,10 @@
 import { type MouseEvent, useEffect, useState } from 'react';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { ArrowLeftToLine, ArrowRightToLine, Info, Upload } from '../../ui/icons.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { ModalConfirm } from '../../ui/ModalConfirm.tsx';
 import { SendRunToSessionDialog } from './SendRunToSessionDialog.tsx';
 import { useInsertRun } from './useInsertRun.ts';
 import { useManualMode } from './useManualMode.ts';

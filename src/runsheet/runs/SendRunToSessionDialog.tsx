@@ -4,11 +4,11 @@ import { useGetEventInfoForRunInsertModalQuery } from '../../api/generated/opera
 import { useGetRunSheetListForEventSelectionContextQuery } from '../../api/generated/operations/GetRunSheetListForEventSelectionContext.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useFetchAndPrepareEventData } from '../../ui/domain/useFetchAndPrepareEventData.ts';
+import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { ModalFormRHC } from '../../ui/ModalFormRHC.tsx';
 import { runOptions } from './run-options.ts';
 import { useInsertRun } from './useInsertRun.ts';
 

@@ -1,10 +1,10 @@
 import { type FocusEvent, useRef, useState } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
 import { Spinner } from '../Button.tsx';
+import { ColorPalette } from '../ColorPalette.tsx';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
 import { X } from '../icons.ts';
-import { ColorPalette } from './ColorPalette.tsx';
 import { PlainBase } from './PlainBase.tsx';
 import { plainBaseClasses } from './plainBaseClasses.ts';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';

@@ -1,7 +1,7 @@
 import type { FocusEvent, KeyboardEvent, Ref } from 'react';
 import { Spinner } from '../Button.tsx';
 import { CircleCheck, TriangleAlert } from '../icons.ts';
-import { isValidJsonObject } from './isValidJsonObject.ts';
+import { isValidJsonObject } from '../isValidJsonObject.ts';
 import { PlainBase } from './PlainBase.tsx';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
 

@@ -1,5 +1,5 @@
 import type { FieldPath, FieldValues } from 'react-hook-form';
-import { isValidJsonObject } from './isValidJsonObject.ts';
+import { isValidJsonObject } from '../isValidJsonObject.ts';
 import { PlainTextarea, type PlainTextareaProps } from './PlainTextarea.tsx';
 import type { Bound } from './TextField.tsx';
 import { type FieldBinding, type FieldRules, usePlainField } from './usePlainField.ts';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useLegacyField } from '../LegacyForm.tsx';
+import { useLegacyField } from '../older-form/LegacyForm.tsx';
 import { TreeView } from './TreeView.tsx';
 import type { TreeViewItemData } from './treeViewSelection.ts';
 

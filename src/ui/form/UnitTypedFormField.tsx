@@ -1,7 +1,7 @@
 import { useFormContext } from 'react-hook-form';
-import { BaseFieldErrorBoundary } from '../BaseFieldErrorBoundary.tsx';
-import { useLegacyField } from '../LegacyForm.tsx';
-import type { RawBaseFieldProps } from '../RawBaseField.tsx';
+import { BaseFieldErrorBoundary } from '../live-field/BaseFieldErrorBoundary.tsx';
+import type { RawBaseFieldProps } from '../live-field/RawBaseField.tsx';
+import { useLegacyField } from '../older-form/LegacyForm.tsx';
 
 type UnitTypedFormFieldProps = Omit<
   RawBaseFieldProps,

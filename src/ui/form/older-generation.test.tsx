@@ -4,7 +4,7 @@ import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
-import { LegacyForm } from '../LegacyForm.tsx';
+import { LegacyForm } from '../older-form/LegacyForm.tsx';
 import { TreeViewField } from './TreeViewField.tsx';
 import { UnitTypedFormField } from './UnitTypedFormField.tsx';
 import { useFormStateValues } from './useFormStateValues.ts';

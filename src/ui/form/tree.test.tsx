@@ -1,7 +1,7 @@
 import { render, renderHook, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
-import { DialogShell } from '../DialogShell.tsx';
+import { DialogShell } from '../dialog/DialogShell.tsx';
 import { TreeView, type TreeViewProps } from './TreeView.tsx';
 import { flatten, useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
 import { findAllSelectedNodes, type SelectedEntry, type TreeViewItemData } from './treeViewSelection.ts';

@@ -1,5 +1,5 @@
 import { type FieldValues, useFormContext, useWatch } from 'react-hook-form';
-import { actionsOf, type FormActions, useLegacyFormStatus } from '../LegacyForm.tsx';
+import { actionsOf, type FormActions, useLegacyFormStatus } from '../older-form/LegacyForm.tsx';
 
 /**
  * The values of the enclosing form of the older generation, with its state and actions, for parts of it that read or

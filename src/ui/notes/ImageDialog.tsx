@@ -9,8 +9,8 @@ import {
 } from '@mdxeditor/editor';
 import { type FormEvent, useEffect, useState } from 'react';
 import { Button } from '../Button.tsx';
-import { Modal } from '../Modal.tsx';
-import { LabelledField, StyledInput } from '../StyledInput.tsx';
+import { Modal } from '../dialog/Modal.tsx';
+import { LabelledField, StyledInput } from '../older-form/StyledInput.tsx';
 
 /** Adds a picture to a note, or changes one; the editor's picture feature opens it. */
 export function ImageDialog() {

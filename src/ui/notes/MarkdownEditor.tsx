@@ -2,9 +2,9 @@ import { defaultSvgIcons, type IconKey, MDXEditor, type MDXEditorMethods } from 
 import '@mdxeditor/editor/style.css';
 import { useEffectEvent, useMemo, useRef, useState } from 'react';
 import { cn } from '../cn.ts';
-import { useDialogPanel } from '../DialogShell.tsx';
-import { WarningMessage } from '../form/WarningMessage.tsx';
+import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
+import { WarningMessage } from '../WarningMessage.tsx';
 import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
 import './notes.css';
 import { SourceEditor } from './SourceEditor.tsx';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { cn } from '../cn.ts';
-import { Modal } from '../Modal.tsx';
+import { Modal } from '../dialog/Modal.tsx';
 import { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor.tsx';
 import { SourceEditor } from './SourceEditor.tsx';
 

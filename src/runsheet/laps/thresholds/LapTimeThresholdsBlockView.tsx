@@ -4,11 +4,11 @@ import { LapTypeIcon } from '../../../planning-and-simulation/lap-types/LapTypeI
 import type { LapTypeConfig } from '../../../planning-and-simulation/lap-types/lap-type-config.ts';
 import { useLapTypeConfig } from '../../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
-import { WarningMessage } from '../../../ui/form/WarningMessage.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { Copy, Minus, Plus, Timer } from '../../../ui/icons.ts';
-import { ModalConfirm } from '../../../ui/ModalConfirm.tsx';
-import { RawBaseField } from '../../../ui/RawBaseField.tsx';
+import { RawBaseField } from '../../../ui/live-field/RawBaseField.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
+import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { RunSheetBlockContainer } from '../../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../../blocks/run-sheet-style.ts';
 import { useRunSheetContext } from '../../data/RunSheetContext.tsx';

@@ -1,0 +1,122 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useUpdateMeMutation } from '../api/generated/operations/UpdateMe.ts';
+import { showErrorNotification, showSuccessNotification } from '../frame/base/notifications.tsx';
+import { authPaths } from '../frame/base/paths.ts';
+import { lazily } from '../frame/lazily.tsx';
+import { Button } from '../ui/Button.tsx';
+import { SkeletonLoader } from '../ui/LoadingIndicator.tsx';
+import { FullPageForm } from '../ui/older-form/FullPageForm.tsx';
+import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { WarningMessage } from '../ui/WarningMessage.tsx';
+import { CanopyFields } from './CanopyFields.tsx';
+import { ChangePasswordDialog } from './ChangePasswordDialog.tsx';
+import { LocalConnectionsFields } from './LocalConnectionsFields.tsx';
+import { ProfileSection } from './ProfileSection.tsx';
+import { type ProfilePerson, profileUpdate } from './profileUpdate.ts';
+import { RunSheetPreferences } from './RunSheetPreferences.tsx';
+import { ThemeChooser } from './ThemeChooser.tsx';
+import { TimeZonePreference } from './TimeZonePreference.tsx';
+import { TyreCreationFields } from './TyreCreationFields.tsx';
+import { UnitFields } from './UnitFields.tsx';
+
+// The grid is the largest thing on the page, and the last.
+const MySetupsTable = lazily(() => import('./MySetupsTable.tsx'), 'MySetupsTable', <SkeletonLoader />);
+
+const notifications = [
+  ['jobAssigned', 'Job Assigned', 'Receive notifications when a job is assigned to you'],
+  ['jobCommentedOn', 'Job Commented On', 'Receive notifications when a job you are assigned to is commented on'],
+  [
+    'jobStatusChanged',
+    'Job Status Changed',
+    'Receive notifications when your jobs are acknowledged, closed, or reopened',
+  ],
+];
+
+export function ProfileForm({ id, person }: { id: string; person: ProfilePerson }) {
+  const navigate = useNavigate();
+  const client = useQueryClient();
+  const update = useUpdateMeMutation();
+  const [changesPassword, setChangesPassword] = useState(false);
+
+  async function save(values: ProfilePerson) {
+    try {
+      await update.mutateAsync({ record: profileUpdate(values) });
+    } catch (error) {
+      showErrorNotification('Unable to save!');
+      throw error;
+    }
+    showSuccessNotification('All changes saved!');
+    for (const queryKey of [['GetPersonInfo', { id }], ['GetPersonInfoForProfilePage', { id }], ['GetBasicPersonList']])
+      void client.invalidateQueries({ queryKey });
+  }
+  const setupIDs = person.userSetups?.flatMap((setup) => setup?._id ?? []) ?? [];
+  return (
+    <>
+      <FullPageForm
+        title="Profile"
+        initialValues={person}
+        onSubmit={save}
+        denyNavigationWhenUnsavedChanges
+        stickyFooter
+        className="flex max-w-300 flex-col gap-4 p-2"
+      >
+        <ProfileSection title="Account">
+          <InputFormField name="name" label="Name" />
+          <InputFormField name="email" label="Email" />
+          <Line text="Password: ****">
+            <Button onClick={() => setChangesPassword(true)}>Change Password</Button>
+          </Line>
+          <Line text="You are currently logged in.">
+            <Button onClick={() => navigate(authPaths.getLogoutPath())}>Logout</Button>
+          </Line>
+        </ProfileSection>
+        <ProfileSection title="Email Notifications">
+          {notifications.map(([field, label, toolTip]) => (
+            <InputFormField
+              key={field}
+              as="checkbox"
+              name={`emailNotificationConfig.${field}`}
+              label={label}
+              toolTip={toolTip}
+            />
+          ))}
+        </ProfileSection>
+        <ProfileSection title="Time Zone" subtitle="Select preference">
+          <TimeZonePreference />
+        </ProfileSection>
+        <ProfileSection title="Appearance">
+          <ThemeChooser />
+        </ProfileSection>
+        <ProfileSection title="Run Sheet">
+          <RunSheetPreferences />
+        </ProfileSection>
+        <ProfileSection title="Tyre Creation">
+          <TyreCreationFields stored={person.defaultTyreSetNameFormat} />
+        </ProfileSection>
+        <ProfileSection title="Unit Settings">
+          <UnitFields />
+        </ProfileSection>
+        <ProfileSection title="Canopy Credentials">
+          <CanopyFields />
+        </ProfileSection>
+        <ProfileSection title="Local Connections">
+          <LocalConnectionsFields />
+        </ProfileSection>
+        <ProfileSection title="My Setups">
+          <MySetupsTable setups={person.userSetups ?? []} owner={{ id, setups: setupIDs }} />
+        </ProfileSection>
+        {update.error && <WarningMessage isFullWidth>{update.error.message}</WarningMessage>}
+      </FullPageForm>
+      <ChangePasswordDialog open={changesPassword} setOpen={setChangesPassword} person={person} />
+    </>
+  );
+}
+
+const Line = ({ text, children }: { text: string; children: React.ReactNode }) => (
+  <div className="flex items-center justify-between gap-4">
+    {text}
+    {children}
+  </div>
+);

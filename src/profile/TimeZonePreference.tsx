@@ -1,0 +1,65 @@
+import { config_default } from '../frame/base/settings.ts';
+import { ChoiceButtons } from '../ui/ChoiceButtons.tsx';
+import { DisplayTime, type TimeZoneSelect } from '../ui/domain/DisplayTime.tsx';
+import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../ui/older-form/LegacyForm.tsx';
+
+const zones: { value: TimeZoneSelect; label: string; toolTip: string }[] = [
+  { value: 'UTC', label: 'UTC', toolTip: 'Shows the current date and time in Coordinated Universal Time (UTC)' },
+  { value: 'TRACK', label: 'TRACK', toolTip: 'Shows the time based on the track location' },
+  { value: 'LAPTOP', label: 'Laptop/User', toolTip: "Shows times in your device's local timezone." },
+];
+const timeLocaleOptions = ['en-GB', 'en-US', 'de-DE', 'fr-FR', 'it-IT'];
+
+/** Both choices hold at once on this machine, and with the next save on the others. */
+export function TimeZonePreference() {
+  const zone = useLegacyField('behaviour.timezoneSelect');
+  const locale = useLegacyField('behaviour.timeLocale');
+  const now = new Date();
+  return (
+    <>
+      <h3 className="text-xs text-muted">Time Zone</h3>
+      <ChoiceButtons
+        label="Choose a time zone preference"
+        choices={zones}
+        value={zone.value}
+        onChange={(value) => {
+          config_default.set('timezone.preference', value);
+          zone.onChange(value);
+        }}
+      />
+      <div className="grid grid-cols-2 items-end gap-4">
+        <InputFormField
+          as="select"
+          name="behaviour.timeLocale"
+          label="Time Locale"
+          toolTip="Controls how dates and times are formatted (day/month order, 24h vs 12h). Leave empty to use the default (de-DE)."
+          onChange={(event) => {
+            config_default.set('timezone.timeLocale', event.target.value);
+            locale.onChange(event.target.value);
+          }}
+        >
+          <option value="" />
+          {timeLocaleOptions.map((option) => (
+            <option key={option} value={option}>
+              {option} ({now.toLocaleDateString(option)})
+            </option>
+          ))}
+        </InputFormField>
+        <div>
+          <h3 className="mb-1 text-xs text-muted">Preview:</h3>
+          <div className="flex h-7 items-center">
+            <DisplayTime
+              dateTime={now}
+              useUserPreference
+              userTimeZoneSelect={zone.value}
+              userTimeLocale={locale.value}
+              trackTimeZone="UTC"
+              showSeconds
+            />
+          </div>
+        </div>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { type FieldValues, FormProvider, type UseFormReturn, useFormState } from 'react-hook-form';
+import { ModalFormRHC } from '../ui/form/ModalFormRHC.tsx';
+import type { RowDialogProps } from './dialogs.ts';
+
+type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps & {
+  title: string;
+  form: UseFormReturn<Values, unknown, Checked>;
+  store: (record: Checked) => Promise<unknown>;
+  /** It holds more than what was typed. */
+  isFilled?: boolean;
+  /** its width */
+  className: string;
+  children: ReactNode;
+};
+
+/** A dialog that creates a record, with fields of the newer form generation. It closes when the record is stored. */
+export function NewRecordModal<Values extends FieldValues, Checked>({
+  title,
+  open,
+  setOpen,
+  form,
+  store,
+  isFilled = false,
+  className,
+  children,
+}: NewRecordModalProps<Values, Checked>) {
+  const { isDirty, isSubmitting } = useFormState({ control: form.control });
+  const save = form.handleSubmit((record) =>
+    store(record).then(
+      () => setOpen(false),
+      () => undefined,
+    ),
+  );
+  return (
+    <ModalFormRHC
+      title={title}
+      open={open}
+      onClose={() => setOpen(false)}
+      onSubmit={save}
+      isDirty={isDirty || isFilled}
+      formDefaultProps={{ loading: isSubmitting }}
+      className={className}
+    >
+      <FormProvider {...form}>{children}</FormProvider>
+    </ModalFormRHC>
+  );
+}

@@ -1,0 +1,110 @@
+import type { ColDef } from 'ag-grid-community';
+import { useMemo } from 'react';
+import { Link } from 'react-router';
+import { actionsColumn } from '../ui/grid/actionsColumn.ts';
+import { Table, type TableProps } from '../ui/grid/Table.tsx';
+import type { RowActions } from '../ui/grid/TableActions.tsx';
+import { Plus } from '../ui/icons.ts';
+import { WarningMessage } from '../ui/WarningMessage.tsx';
+import { PageHeading } from './PageHeading.tsx';
+import { type RowDialogs, useRowDialogs } from './useRowDialogs.tsx';
+
+/** What a list reads of its query. */
+export interface Rows<Row> {
+  data: readonly Row[] | undefined;
+  isLoading: boolean;
+  error: unknown;
+}
+
+export interface RecordList<Row> extends RowDialogs<Row> {
+  tableTitle?: string;
+  /** "Add new Team" */
+  addText?: string;
+  columns: ColDef<Row>[];
+  /** An action that copies the record's id. */
+  copiesID?: boolean;
+  /** Shown in place of rows while there are none. */
+  emptyText?: string;
+  /** Further actions of a row. */
+  actions?: (row: Row) => RowActions;
+}
+
+type RecordTableProps<Row> = RecordList<Row> & {
+  rows: Rows<Row>;
+} & Pick<TableProps<Row>, 'element' | 'buttonGroupElement' | 'addButtons' | 'hideMenuButton'> &
+  // Of a list whose rows fold, and whose filters stay.
+  Pick<
+    TableProps<Row>,
+    'context' | 'isExternalFilterPresent' | 'doesExternalFilterPass' | 'onGridReady' | 'onFilterChanged'
+  >;
+
+/** A list that is here whole, with its actions and their dialogs. All but `rows` are constants of the module. */
+export function RecordTable<Row extends { _id: string }>({
+  rows: { data, isLoading, error },
+  columns,
+  addText,
+  copiesID,
+  emptyText,
+  actions,
+  AddModal,
+  editPath,
+  EditModal,
+  DeleteConfirmation,
+  element,
+  ...table
+}: RecordTableProps<Row>) {
+  const { onAdd, onEdit, onDelete, dialogs } = useRowDialogs({ AddModal, editPath, EditModal, DeleteConfirmation });
+  const columnDefs = useMemo<ColDef<Row>[]>(() => {
+    const actionsOf = (row: Row): RowActions => ({
+      onClipboardClick: copiesID ? () => navigator.clipboard.writeText(row._id) : undefined,
+      clipboardToolTip: `Copy ID: ${row._id} to clipboard`,
+      onEditClick: onEdit && (() => onEdit(row)),
+      onDeleteClick: onDelete && (() => onDelete(row)),
+      ...actions?.(row),
+    });
+    return [
+      ...columns,
+      { ...actionsColumn, valueGetter: ({ data }: { data?: Row }) => data && actionsOf(data) } as ColDef<Row>,
+    ];
+  }, [columns, copiesID, actions, onEdit, onDelete]);
+
+  if (error && !data?.length)
+    return (
+      <>
+        <PageHeading />
+        <WarningMessage text="Unable to connect to the database." classNames="m-4" />
+      </>
+    );
+  return (
+    <>
+      <Table<Row>
+        {...table}
+        tableTitleStyle="text-base font-normal text-muted"
+        element={
+          <>
+            <PageHeading />
+            {element}
+          </>
+        }
+        preventResize
+        getRowId={({ data }) => data._id}
+        columnDefs={columnDefs}
+        rowData={data as Row[] | undefined}
+        loading={isLoading}
+        localeText={emptyText ? { noRowsToShow: emptyText } : undefined}
+        addButton={addText && onAdd ? { text: addText, icon: Plus, onClick: onAdd } : undefined}
+      />
+      {dialogs}
+    </>
+  );
+}
+
+/** A column whose cells lead to the page of their row. */
+export const linkColumn = <Row,>(pathOf: (row: Row) => string, column: ColDef<Row>): ColDef<Row> => ({
+  ...column,
+  cellRenderer: ({ data, value, valueFormatted }: { data: Row; value: unknown; valueFormatted: string | null }) => (
+    <Link to={pathOf(data)} className="block truncate hover:text-accent hover:underline">
+      {valueFormatted || String(value ?? '') || '-'}
+    </Link>
+  ),
+});

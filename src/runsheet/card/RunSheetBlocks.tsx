@@ -1,0 +1,65 @@
+import type { CSSProperties } from 'react';
+import { getContrastYIQ } from '../../domain/colours.ts';
+import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
+import { RunSheetBlockSwitch } from './RunSheetBlockSwitch.tsx';
+
+const COLUMNS = 6;
+
+/** A ground of the person's choice: everything on it, fields and lines too, takes colours that can be read there. */
+function groundStyle(color: string) {
+  const text = getContrastYIQ(color);
+  const mixed = (percent: number) => `color-mix(in srgb, ${text} ${percent}%, ${color})`;
+  return {
+    backgroundColor: color,
+    color: text,
+    '--run-sheet-block-text': text,
+    '--color-text': text,
+    '--color-strong': text,
+    '--color-muted': mixed(80),
+    '--color-off': mixed(60),
+    '--color-line': mixed(35),
+    '--color-line-soft': mixed(20),
+    '--color-hover': mixed(15),
+    '--color-field': mixed(8),
+    '--color-surface': color,
+  };
+}
+
+function cellStyle({ x, y, width, height, colorMap }: RunSheetStyleBlock, index: number): CSSProperties {
+  const color: string | undefined = colorMap?.backgroundColor;
+  return {
+    gridColumn: `${(x || 0) + 1} / span ${width || COLUMNS}`,
+    gridRow: `${(y ?? index) + 1} / span ${height || 1}`,
+    ...(color && groundStyle(color)),
+  };
+}
+
+const isDark = ({ colorMap }: RunSheetStyleBlock) =>
+  !!colorMap?.backgroundColor && getContrastYIQ(colorMap.backgroundColor, 'hard') === 'white';
+
+interface RunSheetBlocksProps {
+  blocks: readonly (RunSheetStyleBlock | null)[];
+  /** Laps are typed in by hand. */
+  lapManual?: boolean;
+}
+
+/** The blocks of a run sheet style, each in its place. */
+export const RunSheetBlocks = ({ blocks, lapManual = false }: RunSheetBlocksProps) => (
+  <div className="grid grid-cols-6 gap-1 p-1">
+    {blocks.map(
+      (block, index) =>
+        block && (
+          <div
+            // Not by id: each save of the style gives all blocks new ones, and what is open here stays open.
+            key={`${index} ${block.__typename}`}
+            className="flex min-w-0 flex-col border border-line-soft"
+            // For the colours that have a meaning, such as those of best times.
+            data-theme={isDark(block) ? 'dark' : undefined}
+            style={cellStyle(block, index)}
+          >
+            <RunSheetBlockSwitch block={block} lapManual={lapManual} />
+          </div>
+        ),
+    )}
+  </div>
+);

@@ -1,0 +1,81 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { cn } from '../cn.ts';
+import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShell.tsx';
+import { DialogFooter } from '../older-form/ModalForm.tsx';
+import { useUnsavedChanges } from '../unsaved.ts';
+import { CustomForm } from './CustomForm.tsx';
+import type { CustomFormSettings } from './CustomFormContext.ts';
+import { PlainButton } from './PlainButton.tsx';
+
+type ModalFormRHCProps = DialogWidth & {
+  title?: ReactNode;
+  /** Fields of the newer generation, such as `TextField`. */
+  children?: ReactNode;
+  open: boolean;
+  onClose: () => void;
+  /** The form library's submit wrapper. */
+  onSubmit: ComponentProps<'form'>['onSubmit'];
+  /** Among them `loading`, while the form is submitting. */
+  formDefaultProps?: CustomFormSettings;
+  /** Leaving the page asks first, and a click beside the dialog does not close it. */
+  isDirty?: boolean;
+  confirmButtonLabel?: string;
+  confirmButtonDisabled?: boolean;
+  /** Takes the place of the two buttons. */
+  footer?: ReactNode;
+  testId?: string;
+  className?: string;
+};
+
+/** A form of the newer generation in a dialog. Like `ModalForm`, it stays open until its owner closes it. */
+export function ModalFormRHC({
+  title,
+  children,
+  open,
+  onClose,
+  onSubmit,
+  formDefaultProps,
+  isDirty = false,
+  confirmButtonLabel = 'Save',
+  confirmButtonDisabled = false,
+  footer,
+  testId = typeof title === 'string' ? title : undefined,
+  className,
+  ...width
+}: ModalFormRHCProps) {
+  useUnsavedChanges(open && isDirty && !formDefaultProps?.loading);
+  return (
+    <DialogShell
+      open={open}
+      title={title}
+      isDirty={isDirty}
+      onCloseRequest={onClose}
+      closeButton={{ onClick: onClose, testId: `${testId}-modal-close` }}
+      testId={testId && `${testId}-modal`}
+      className={cn(dialogWidth('max-w-[80vw]', width), className)}
+      bodyClassName="flex flex-col overflow-hidden p-0"
+    >
+      <CustomForm {...formDefaultProps} onSubmit={onSubmit} className="flex min-h-0 flex-1 flex-col">
+        <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4">{children}</div>
+        <DialogFooter>
+          {footer ?? (
+            <>
+              <PlainButton
+                type="submit"
+                variant="primary"
+                dataTestid="submit-btn"
+                disabled={confirmButtonDisabled}
+                className="w-fit"
+              >
+                {confirmButtonLabel}
+              </PlainButton>
+              <PlainButton dataTestid="cancel-btn" onClick={onClose} className="w-fit">
+                Cancel
+              </PlainButton>
+            </>
+          )}
+        </DialogFooter>
+      </CustomForm>
+    </DialogShell>
+  );
+}

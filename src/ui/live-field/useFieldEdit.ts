@@ -1,0 +1,178 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import type { TypedUnit } from '../../domain/units.ts';
+import {
+  convertServerValueToDisplayString,
+  type InputType,
+  parseInputStringToServerValue,
+  type ServerValue,
+} from '../../domain/values.ts';
+import {
+  editingValue,
+  type FieldEdit,
+  incomingChange,
+  leavingField,
+  mergeMarker,
+  resetField,
+  showServerValue,
+  startSave,
+  stateChange,
+  updateDirty,
+} from './fieldEdit.ts';
+import { usePendingEdit } from './pendingEdits.ts';
+
+export type SaveCallbacks = { onSuccess: () => void; onError: (error?: unknown) => void };
+export type SaveValue = (value: Exclude<ServerValue, undefined>, callbacks: SaveCallbacks) => unknown;
+
+export type FieldValueProps = {
+  /** The value as the server holds it now. */
+  currentServerValue?: ServerValue;
+  /** Saves one value. The field waits for one of the two callbacks, which may come later than the function's end. */
+  updateValueOnServer: SaveValue;
+  /** Id of the record that owns the value; without it nothing is saved. */
+  valueSourceId?: string | null;
+  type?: InputType;
+  /** Quantity and unit that the value is shown and typed in; it is stored in SI. */
+  typedUnit?: TypedUnit | null;
+  limitDecimals?: number | null;
+  fixedDecimals?: number | null;
+  /** Saved in place of an empty entry. */
+  fallbackValue?: ServerValue;
+  /** In bar, three digits without a point are hundredths. For tyres only. */
+  tyrePressureShorthand?: boolean;
+  /** Keeps a colleague's text beside the user's own when both write. */
+  allowMultiUserEdit?: boolean;
+  rows?: number;
+  /** The owner takes the text at the end of the edit by itself. */
+  leavesSavingToOwner?: boolean;
+};
+
+/** The text of a stored value, as the field shows it. */
+export function displayText(value: ServerValue, props: FieldValueProps): string {
+  const { type = 'text', typedUnit, limitDecimals, fixedDecimals, tyrePressureShorthand } = props;
+  const text = convertServerValueToDisplayString({
+    value,
+    type,
+    typedUnit,
+    limitDecimals,
+    fixedDecimals,
+    tyrePressureShorthand,
+  });
+  // Options are written with their few decimals; a stored value carries the traces of its conversion.
+  if (type !== 'select' || !typedUnit || typeof value !== 'number' || !Number.isFinite(Number(text))) return text;
+  return text && String(Number(Number(text).toFixed(4)));
+}
+
+function parsedValue(input: string, props: FieldValueProps) {
+  const { type = 'text', typedUnit, tyrePressureShorthand, fallbackValue } = props;
+  const value = parseInputStringToServerValue({ input, type, typedUnit, tyrePressureShorthand });
+  // Letters in place of a number are no wish to empty the value, nor to make it zero.
+  if (input.trim() && (value === null || (typeof value === 'number' && !/\d/.test(input)))) return Number.NaN;
+  return value === null && fallbackValue ? fallbackValue : value;
+}
+
+/**
+ * The text of a value that saves itself, and what becomes of it: the user's edit, the changes that arrive meanwhile and
+ * the answers of the server.
+ */
+export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
+  const { valueSourceId, typedUnit, allowMultiUserEdit, rows } = props;
+  const unit = typedUnit?.unit ?? undefined;
+  const shown = displayText(props.currentServerValue, props);
+  const [stored, store] = useState(() => resetField(shown, valueSourceId, unit));
+
+  let edit = stored;
+  if (stored.valueSourceId !== valueSourceId || stored.unit !== unit) edit = resetField(shown, valueSourceId, unit);
+  else if (stored.seenText !== shown) {
+    const joint = rows ? `\n${mergeMarker}\n` : mergeMarker;
+    edit = incomingChange(stored, shown, allowMultiUserEdit ? joint : undefined);
+  }
+  if (edit !== stored) store(edit);
+
+  // What callbacks and events find, which may come between two drawings.
+  const latest = useRef({ props, edit });
+  const saves = useRef(0);
+  const hasFocus = useRef(false);
+  const change = (next: FieldEdit) => {
+    latest.current.edit = next;
+    store(next);
+  };
+
+  // The record or the unit gives way to another, or the field leaves the page, without having been left: its text still
+  // goes to the record it was typed for. Runs before `latest` learns of the new one.
+  useLayoutEffect(
+    () => () => {
+      const { edit, props } = latest.current;
+      if (edit.state !== 'editing' || leavingField(edit) !== 'send' || !props.valueSourceId) return;
+      const value = parsedValue(edit.value, props);
+      if (Number.isNaN(value) || props.leavesSavingToOwner) return;
+      call(props.updateValueOnServer, value, { onSuccess() {}, onError() {} }).catch(() => {});
+    },
+    [valueSourceId, unit],
+  );
+  useLayoutEffect(() => {
+    latest.current = { props, edit };
+  });
+
+  function send(text: string) {
+    const { props, edit } = latest.current;
+    if (!props.valueSourceId) return change({ ...edit, value: text });
+    const value = parsedValue(text, props);
+    if (Number.isNaN(value)) return change({ ...edit, state: 'error', refusal: 'Not a number' });
+    const save = ++saves.current;
+    change(startSave(edit, displayText(value, props), save));
+    const callbacks = {
+      onSuccess() {
+        change(stateChange(latest.current.edit, save, 'idle'));
+        // A colleague's text was merged in after the user had left.
+        if (latest.current.edit.state === 'editing' && !hasFocus.current) commit();
+      },
+      onError(error?: unknown) {
+        const reason = error instanceof Error ? error.message : undefined;
+        const next = stateChange(latest.current.edit, save, 'error', reason);
+        // A check box has no frame that turns red: a refused tick would look stored.
+        const isTick = props.type === 'checkbox' && next.state === 'error';
+        change(isTick ? { ...showServerValue(next), state: 'error' } : next);
+      },
+    };
+    call(props.updateValueOnServer, value, callbacks).then(
+      () => change(updateDirty(latest.current.edit, save)),
+      // It stays dirty and is sent again when the field is next left.
+      (error) => {
+        if (latest.current.edit.isSaving) callbacks.onError(error);
+      },
+    );
+  }
+
+  function commit() {
+    const { props, edit } = latest.current;
+    if (!props.valueSourceId) return;
+    const next = leavingField(edit);
+    if (next === 'send') send(edit.value);
+    else change(next === 'wait' ? { ...edit, state: 'inprogress' } : showServerValue(edit));
+  }
+
+  const savesItself = !props.leavesSavingToOwner;
+  usePendingEdit(edit.state === 'editing' && savesItself, commit);
+
+  // A control that is blocked while someone types loses the focus without a word.
+  const leaveBlocked = useEffectEvent(() => edit.state === 'editing' && savesItself && commit());
+  useEffect(() => {
+    if (isBlocked) leaveBlocked();
+  }, [isBlocked]);
+
+  const type = (text: string) => change(editingValue(latest.current.edit, text));
+  /** Half a date reads as nothing, but is no wish to empty the value. */
+  const typeIncomplete = () => change({ ...latest.current.edit, value: '', isDirty: false });
+  const focus = () => {
+    hasFocus.current = true;
+  };
+  const leave = () => {
+    hasFocus.current = false;
+    if (savesItself) commit();
+  };
+  return { ...edit, type, typeIncomplete, focus, leave, commit, send };
+}
+
+async function call(save: SaveValue, value: ServerValue, callbacks: SaveCallbacks) {
+  await save(value as Exclude<ServerValue, undefined>, callbacks);
+}

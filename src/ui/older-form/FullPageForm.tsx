@@ -1,0 +1,135 @@
+import type { ReactNode } from 'react';
+import { useEffect } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { useLocation } from 'react-router';
+import { config_default } from '../../frame/base/settings.ts';
+import { Button } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { Check } from '../icons.ts';
+import { PageTitleHeader } from '../PageTitleHeader.tsx';
+import { forgetUnsavedChanges, useUnsavedChanges } from '../unsaved.ts';
+import { useGoBack } from '../useGoBack.ts';
+import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
+
+type FooterProps = {
+  submitButtonText?: string;
+  /** Keeps the buttons in view under a long form. */
+  stickyFooter?: boolean;
+  /** Leaving the page with unsaved changes asks first, whatever way it is left. */
+  denyNavigationWhenUnsavedChanges?: boolean;
+  /** The path below which the form stays on the screen, as in an editor with tabs: moving there asks nothing. */
+  staysWithin?: string;
+  /** Changes that are held outside the form. */
+  isDirtyExternal?: boolean;
+  /** Mirrors whether there are unsaved changes into the settings. */
+  unsavedChangesKey?: string;
+  /** No buttons at all. */
+  isReadOnly?: boolean;
+  disabled?: boolean;
+  disabledTooltip?: string;
+  /** In place of Cancel's way back. */
+  onClose?: () => void;
+};
+
+type FullPageFormProps<Values extends FieldValues> = LegacyFormProps<Values> &
+  FooterProps & { title?: ReactNode; backButton?: boolean };
+
+/** A record on a page of its own, in a form of the older generation. */
+export function FullPageForm<Values extends FieldValues>({
+  title,
+  backButton,
+  children,
+  className = 'max-w-144',
+  submitButtonText,
+  stickyFooter,
+  denyNavigationWhenUnsavedChanges,
+  staysWithin,
+  isDirtyExternal,
+  unsavedChangesKey,
+  isReadOnly,
+  disabled,
+  disabledTooltip,
+  onClose,
+  ...form
+}: FullPageFormProps<Values>) {
+  const { pathname } = useLocation();
+  return (
+    // The same page may go on to another record, which must not get what was typed for this one.
+    <LegacyForm key={staysWithin ?? pathname} {...form} className={cn('flex flex-col gap-2', className)}>
+      {title && <FormHeader title={title} backButton={backButton} />}
+      {children}
+      <Footer
+        {...{ submitButtonText, stickyFooter, denyNavigationWhenUnsavedChanges, isDirtyExternal, unsavedChangesKey }}
+        {...{ staysWithin, isReadOnly, disabled, disabledTooltip, onClose }}
+      />
+    </LegacyForm>
+  );
+}
+
+export const FormHeader = (header: { title: ReactNode; backButton?: boolean }) => (
+  <PageTitleHeader {...header} testid="page-header" className="mb-2" />
+);
+
+function Footer({
+  submitButtonText = 'Save',
+  stickyFooter,
+  denyNavigationWhenUnsavedChanges = false,
+  staysWithin,
+  isDirtyExternal = false,
+  unsavedChangesKey,
+  isReadOnly,
+  disabled,
+  disabledTooltip,
+  onClose,
+}: FooterProps) {
+  const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
+  const goBack = useGoBack();
+  const isChanged = isDirty || isDirtyExternal;
+  useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting, staysWithin);
+
+  useEffect(() => {
+    if (!unsavedChangesKey) return;
+    const key = `unsavedChanges.${unsavedChangesKey}`;
+    config_default.set(key, isChanged);
+    return () => config_default.set(key, false);
+  }, [unsavedChangesKey, isChanged]);
+
+  if (isReadOnly) return null;
+  const isBlocked = disabled || isSubmitting || hasErrors;
+  const cancel = () => {
+    if (!onClose) return goBack();
+    // Its owner decides what becomes of the changes.
+    forgetUnsavedChanges();
+    onClose();
+  };
+  return (
+    <footer
+      className={cn(
+        'mt-2 flex items-center gap-2',
+        stickyFooter && 'sticky -bottom-2 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm',
+      )}
+    >
+      <Button
+        type="submit"
+        primary
+        testId="save-button"
+        isLoading={isSubmitting}
+        disabled={isBlocked}
+        toolTip={isBlocked ? disabledTooltip : undefined}
+      >
+        {submitButtonText}
+      </Button>
+      <Button onClick={cancel}>Cancel</Button>
+      <span role="status" className="ml-2 text-xs">
+        {isChanged && <span className="text-error">Unsaved Changes</span>}
+        {!isChanged && !isSaved && <span className="text-muted">No Changes</span>}
+        {!isChanged && isSaved && (
+          <span className="inline-flex items-center gap-1 rounded-sm bg-success-soft px-1.5 py-0.5 text-success">
+            <Check size={12} aria-hidden />
+            Saved
+          </span>
+        )}
+      </span>
+    </footer>
+  );
+}

@@ -1,0 +1,94 @@
+import type { ChangeEventHandler, FocusEventHandler, ReactNode } from 'react';
+import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
+import { StyledCheckBox } from '../StyledCheckBox.tsx';
+import type { ToolTipPlace } from '../useToolTip.tsx';
+import { FormTextArea } from './FormTextArea.tsx';
+import { useLegacyField, type ValidateField } from './LegacyForm.tsx';
+import { StyledInput } from './StyledInput.tsx';
+import { StyledSelect } from './StyledSelect.tsx';
+
+type Control = HTMLInputElement & HTMLSelectElement & HTMLTextAreaElement;
+
+type InputFormFieldProps = {
+  /** Dotted path of the value in the form. */
+  name: string;
+  /** "textarea", "checkbox", "select" or the type of an input. */
+  as?: string;
+  validate?: ValidateField;
+  label?: ReactNode;
+  labelClassName?: string;
+  required?: boolean;
+  disabled?: boolean;
+  pattern?: string;
+  min?: string | number;
+  max?: string | number;
+  step?: string | number;
+  id?: string;
+  placeholder?: string;
+  autoFocus?: boolean;
+  className?: string;
+  containerClassName?: string;
+  toolTip?: string;
+  toolTipPlace?: ToolTipPlace;
+  testid?: string;
+  /** These two take the place of the form's own handlers: the caller then writes the value. */
+  onBlur?: FocusEventHandler<Control>;
+  onChange?: ChangeEventHandler<Control>;
+  /** Of a check box, over the form's value. */
+  checked?: boolean;
+  /** Of a text area. */
+  rows?: number;
+  isJSON?: boolean;
+  autoScaleHeight?: boolean;
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+  /** The options of a select. */
+  children?: ReactNode;
+};
+
+/** A labelled field of the enclosing form. */
+export function InputFormField({
+  name,
+  as = 'text',
+  validate,
+  testid = `inputformfield-${name}`,
+  toolTip,
+  toolTipPlace,
+  checked,
+  rows,
+  isJSON,
+  autoScaleHeight,
+  children,
+  ...rest
+}: InputFormFieldProps) {
+  const { value, error, ref, onChange, onBlur } = useLegacyField(name, validate);
+  const { label, labelClassName, className, disabled, required, id, prefix, suffix, ...inputOnly } = rest;
+  const common = { name, id, ref, disabled, required, labelClassName, className, 'data-testid': testid };
+  const change: ChangeEventHandler<Control> =
+    as === 'number'
+      ? ({ target }) => onChange(Number.isNaN(target.valueAsNumber) ? '' : target.valueAsNumber)
+      : onChange;
+  const handlers = { onChange: rest.onChange ?? change, onBlur: rest.onBlur ?? onBlur };
+
+  function draw() {
+    if (as === 'checkbox') {
+      return <StyledCheckBox {...common} {...handlers} label={label} checked={checked ?? !!value} />;
+    }
+    const labelled = { ...common, ...inputOnly, ...handlers, label, errorMessage: error };
+    if (as === 'select') {
+      return (
+        <StyledSelect {...labelled} value={value ?? ''}>
+          {children}
+        </StyledSelect>
+      );
+    }
+    if (as === 'textarea')
+      return <FormTextArea {...labelled} {...{ rows, isJSON, autoScaleHeight }} value={value ?? ''} />;
+    return <StyledInput {...labelled} {...{ prefix, suffix }} type={as} value={value ?? ''} />;
+  }
+  return (
+    <CustomTooltipWrapper content={toolTip} place={toolTipPlace} className="block w-full cursor-auto">
+      {draw()}
+    </CustomTooltipWrapper>
+  );
+}

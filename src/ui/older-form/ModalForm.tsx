@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { Button } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShell.tsx';
+import { useUnsavedChanges } from '../unsaved.ts';
+import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
+
+type ModalFormProps<Values extends FieldValues> = DialogWidth &
+  Pick<
+    LegacyFormProps<Values>,
+    'onSubmit' | 'initialValues' | 'validationSchema' | 'validate' | 'enableReinitialize'
+  > & {
+    title?: ReactNode;
+    /** Fields of the older generation, such as `InputFormField`. */
+    children?: ReactNode;
+    open: boolean;
+    setOpen: (open: boolean) => void;
+    confirmButtonLabel?: string;
+    disableSave?: boolean;
+    isLoading?: boolean;
+    /** Called by Cancel and the close button, before they close. */
+    onClose?: () => void;
+    testId?: string;
+    modalClassNames?: string;
+  };
+
+/** A form in a dialog. It stays open until its owner closes it, so a refused save loses nothing. */
+export function ModalForm<Values extends FieldValues>({
+  title,
+  children,
+  open,
+  setOpen,
+  confirmButtonLabel = 'Save',
+  disableSave = false,
+  isLoading = false,
+  onClose,
+  testId = typeof title === 'string' ? title : undefined,
+  fullWidth,
+  modalGrowHorizontal,
+  modalClassNames,
+  ...form
+}: ModalFormProps<Values>) {
+  const cancel = () => {
+    onClose?.();
+    setOpen(false);
+  };
+  return (
+    <DialogShell
+      open={open}
+      title={title}
+      onCloseRequest={() => setOpen(false)}
+      closeButton={{ onClick: cancel, testId: `${testId}-modal-close` }}
+      testId={testId && `${testId}-modal`}
+      className={cn(dialogWidth('max-w-[95vw]', { fullWidth, modalGrowHorizontal }), modalClassNames)}
+      bodyClassName="flex flex-col overflow-hidden p-0"
+    >
+      <LegacyForm {...form} className="flex min-h-0 flex-1 flex-col">
+        <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4">{children}</div>
+        <Buttons label={confirmButtonLabel} disabled={disableSave} isLoading={isLoading} onCancel={cancel} />
+      </LegacyForm>
+    </DialogShell>
+  );
+}
+
+type ButtonsProps = { label: string; disabled: boolean; isLoading: boolean; onCancel: () => void };
+
+function Buttons({ label, disabled, isLoading, onCancel }: ButtonsProps) {
+  const { isDirty, isSubmitting, hasErrors } = useLegacyFormStatus();
+  const isBusy = isLoading || isSubmitting;
+  useUnsavedChanges(isDirty && !isBusy);
+  return (
+    <DialogFooter>
+      <Button type="submit" primary testId="submit-btn" isLoading={isBusy} disabled={disabled || hasErrors || isBusy}>
+        {label}
+      </Button>
+      <Button testId="cancel-btn" onClick={onCancel}>
+        Cancel
+      </Button>
+    </DialogFooter>
+  );
+}
+
+/** The line of buttons under a form in a dialog, the main one first. */
+export const DialogFooter = ({ children }: { children: ReactNode }) => (
+  <div className="flex shrink-0 items-center gap-2 border-t border-line-soft px-4 py-3">{children}</div>
+);
