@@ -101,9 +101,9 @@ describe('several servers', () => {
     await world.signIn(page, 'tom', '/manage-logins');
     await page.getByText('ACTIVE').waitFor();
     const token = await stored(page, 'security.jwt');
-    const sent: (string | undefined)[] = [];
+    const sent: string[] = [];
     page.on('request', (request) => {
-      if (request.url().startsWith(other.address)) sent.push(request.headers().authorization);
+      sent.push(`${new URL(request.url()).origin} ${request.headers().authorization?.replace('Bearer ', '')}`);
     });
 
     await page.getByRole('button', { name: 'Add additional login' }).click();
@@ -116,13 +116,37 @@ describe('several servers', () => {
     await logIn(page, 'marta');
     await page.getByRole('link', { name: 'marta' }).waitFor();
     expect(await stored(page, 'api.address')).toBe(other.address);
-    expect(sent).not.toContain(token);
+    // Neither server ever hears of the other one's sign-in.
+    await page.waitForLoadState('networkidle');
+    expect(sent).toContain(`${world.address} ${token}`);
+    expect(sent).not.toContain(`${other.address} ${token}`);
+    expect(sent).not.toContain(`${world.address} ${await stored(page, 'security.jwt')}`);
 
     await page.getByRole('button', { name: /tom$/ }).first().click();
     await page.getByRole('link', { name: 'tom' }).waitFor();
     expect(await stored(page, 'api.address')).toBe(world.address);
 
+    // The other server does not know the stored sign-in any more.
+    await page.evaluate(() => {
+      const logins: { token: string }[] = JSON.parse(localStorage.getItem('activeLogins') ?? '[]');
+      const last = logins[logins.length - 1];
+      last.token = `${last.token.slice(0, -4)}abcd`;
+      localStorage.setItem('activeLogins', JSON.stringify(logins));
+    });
+    await page.reload();
+    await page
+      .getByRole('button', { name: /marta$/ })
+      .first()
+      .click();
+    expect(await page.getByLabel('Username').inputValue()).toBe('marta');
+    expect(await stored(page, 'security.jwt')).toBe(token);
+
+    // Anybody's link may lead there, so it asks.
+    await page.goto('about:blank');
     await page.goto(`${world.url}#/auth/logout`);
+    await page.getByRole('button', { name: 'Cancel' }).click();
+    await page.getByRole('link', { name: 'tom' }).click();
+    await page.getByRole('button', { name: 'Logout' }).click();
     await isAt(page, '/auth/login');
     const logins: { username: string; token: string }[] = await stored(page, 'activeLogins');
     expect(logins.map(({ username, token }) => [username, token])).toEqual([
@@ -162,12 +186,22 @@ test('unsaved changes are never left without a question', async () => {
     () => page.getByRole('link', { name: 'Home' }).click(),
     () => page.goBack(),
     () => page.getByRole('button', { name: 'Logout' }).click(),
+    // An address that is typed into the same tab.
+    () => page.evaluate(() => location.assign('#/home')),
+    // A link that the desktop window was given.
+    () => page.evaluate(() => dispatchEvent(new CustomEvent('velmora-link', { detail: '/home', cancelable: true }))),
+    async () => {
+      await page.getByRole('link', { name: 'sven' }).focus();
+      await page.keyboard.press('ArrowRight');
+      await page.getByText('Clear Cache / Reload').click();
+    },
   ]) {
     await leave();
     await page.getByText('You have unsaved changes. Are you sure?').waitFor();
     await page.getByRole('button', { name: 'Cancel' }).last().click();
     await page.getByText('You have unsaved changes').waitFor({ state: 'detached' });
     expect(await page.getByLabel('Name', { exact: true }).inputValue()).toBe('Sven H.');
+    expect(pathOf(page)).toMatch(/^\/profile/);
   }
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('All changes saved!').waitFor();
@@ -193,10 +227,30 @@ test('what is kept on the machine for the next start holds no secrets', async ()
           request.onsuccess = () => resolve(request.result);
         });
       const database = await result(indexedDB.open('velmora-cache'));
-      return result<string>(database.transaction('texts').objectStore('texts').get('queries'));
+      const texts = await result(database.transaction('texts').objectStore('texts').getAll());
+      return texts.join();
     });
   await expect.poll(kept).toContain('nadias-company');
   expect(await kept()).not.toContain('nadias-secret');
+
+  await page.waitForLoadState('networkidle');
+  // Hidden twice, the page has nothing new to write the second time, but when that was.
+  const written = await page.evaluate(async () => {
+    const keys: unknown[] = [];
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = function (value, key) {
+      keys.push(key);
+      return put.call(this, value, key);
+    };
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+    for (let i = 0; i < 2; i++) {
+      keys.length = 0;
+      document.dispatchEvent(new Event('visibilitychange'));
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+    }
+    return keys;
+  });
+  expect(written).toEqual(['queries']);
 
   // Another save must not delete what was left out.
   await page.getByRole('button', { name: 'Show credentials' }).click();
@@ -248,6 +302,8 @@ test('two windows keep their own selection, and share one sign-in', async () => 
   await page.evaluate(() => {
     location.hash = '/auth/logout';
   });
+  await page.reload();
+  await page.getByRole('dialog').getByRole('button', { name: 'Logout' }).click();
   await isAt(page, '/auth/login');
   await isAt(second, '/auth/login');
   await logIn(page, 'marta');

@@ -50,7 +50,11 @@ test('an engineer types in lap after lap, and a colleague sees them come', async
   await colleague.keyboard.press('Enter');
   const type = lap(engineer, 2).getByLabel('Type, lap 2', { exact: true });
   await type.hover();
-  await type.selectOption('PUSH');
+  const { lapType } = laps()[1];
+  // The types on the way to the wanted one are nobody's choice.
+  for (let step = 0; step < 9 && (await type.inputValue()) !== 'PUSH'; step++) await type.press('ArrowDown');
+  expect(laps()[1].lapType).toBe(lapType);
+  await type.press('Enter');
   await expect.poll(() => laps()[1]).toMatchObject({ lapComment: 'Traffic', lapType: 'PUSH', tLapManual: 105.123 });
   await expect.poll(() => lap(colleague, 2).getByLabel('Type, lap 2', { exact: true }).textContent()).toBe('P');
 
@@ -110,4 +114,31 @@ test('laps typed while the server is away arrive though the window was closed ov
   await next.goto(`${world.url}#/protocol/runsheets`);
   await next.getByRole('article').filter({ hasText: runSheetID }).scrollIntoViewIfNeeded();
   await expect.poll(() => laps().map(({ tLapManual }) => tLapManual), { timeout: 15_000 }).toEqual([110, 111]);
+});
+
+test('of two comments typed while the server is away the newer one stays, whatever page was open meanwhile', async () => {
+  const page = await world.open();
+  await openRun(page, 'tom');
+  const comment = (lap: number) => page.getByLabel(`Comment, lap ${lap}`, { exact: true }).first();
+  const note = async (lap: number, text: string) => {
+    await comment(lap).click();
+    await page.keyboard.press('ControlOrMeta+A');
+    await page.keyboard.type(text);
+    await page.keyboard.press('Enter');
+  };
+  await comment(2).waitFor();
+  const back = world.restartServer(15_000, true);
+  await note(1, 'old');
+  await note(2, 'old');
+  await page.getByRole('link', { name: 'Home' }).first().click();
+  await page.goBack();
+  await note(1, 'new');
+  await page.reload();
+  await expect.poll(() => comment(1).textContent()).toBe('new');
+  await note(2, 'new');
+  await back;
+  const comments = () => world.server.store.all('Lap').flatMap(({ lapComment }) => lapComment ?? []);
+  await expect.poll(comments, { timeout: 20_000 }).toEqual(expect.arrayContaining(['new', 'new']));
+  await page.getByText(/waiting$/).waitFor({ state: 'detached' });
+  expect(comments()).not.toContain('old');
 });

@@ -45,14 +45,31 @@ test('an engineer adds a run and fills it in, and a second window follows', asyn
   await mechanic.reload();
   await expect.poll(() => theirs.getByLabel('Info', { exact: true }).inputValue()).toBe('Soft tyres, two laps');
   await card(engineer, 1).getByLabel('Track', { exact: true }).fill('31.2');
-  await theirs.getByRole('switch', { name: 'Lock', exact: true }).click();
+  await theirs.getByRole('button', { name: 'Lock', exact: true }).click();
   await expect.poll(() => card(engineer, 1).getByLabel('Info', { exact: true }).isDisabled()).toBe(true);
   await engineer.getByRole('button', { name: '1 change not saved' }).click();
   await engineer.getByText('Run 1, Q, weather TTrack: 31.2 °C').waitFor();
-  await theirs.getByRole('switch', { name: 'Unlock', exact: true }).click();
-  await theirs.getByRole('switch', { name: 'Lock', exact: true }).waitFor();
+  await theirs.getByRole('button', { name: 'Unlock', exact: true }).click();
+  await theirs.getByRole('button', { name: 'Lock', exact: true }).waitFor();
   await engineer.getByRole('button', { name: 'Try Again' }).click();
   await expect.poll(() => theirs.getByLabel('Track', { exact: true }).inputValue()).toBe('31.2');
+});
+
+test('a time of a run is typed on the clock on which it shows, wherever the laptop is', async () => {
+  const page = await world.open({ timezoneId: 'America/New_York' });
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  await page.evaluate(() => localStorage.setItem('timezone.preference', '"UTC"'));
+  await page.reload();
+  const shown = () => card(page, 1).getByTestId('runsheet-header-start-time').textContent();
+  const before = await shown();
+  await card(page, 1).getByTestId('edit-runsheet-time-button').click();
+  const start = page.getByTestId('runsheetfield-startTimeLTS');
+  expect(before).toContain((await start.inputValue()).slice(11));
+  await start.fill('2027-03-04T10:15');
+  await start.press('Tab');
+  await page.keyboard.press('Escape');
+  await expect.poll(shown).toContain('10:15:00');
+  expect(world.server.store.where('RunSheet', 'startTimeLTS', '2027-03-04T10:15:00.000Z')).toHaveLength(1);
 });
 
 test('runs as tabs: a copy of a run beside it, and another layout', async () => {
@@ -143,4 +160,31 @@ test('three people write into one run sheet while laps arrive and the server is 
     weather: { TAir: kelvin, TTrack: kelvin, rHumidity: (20 + rounds) / 100 },
     consumptions: [{ fuelRequired: { PUSH: rounds + 0.5, QUALI: rounds + 0.5, OUT: rounds + 0.5 } }],
   });
+});
+
+test('a session goes to paper run by run, and only when all of it is there', async () => {
+  const context = { ...world.server, claims: null, address: '' };
+  const { store } = world.server;
+  const [{ _id, setupID, ...run }] = store.where('RunSheet', 'info', 'Quali preparation');
+  const laps = store.where('Lap', 'runSheetID', _id);
+  store.transaction(() => {
+    for (let number = 11; number < 17; number++) {
+      const copy = create(context, 'RunSheet', { ...run, NRun: number, NRunTiming: number });
+      for (const { _id, ...lap } of laps) create(context, 'Lap', { ...lap, runSheetID: copy._id });
+    }
+  });
+  const runs = store.where('RunSheet', 'sessionID', run.sessionID).length;
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  await choose(page, 'Session', 'FP2');
+  await page.getByRole('heading', { name: 'Run 1', exact: true }).waitFor();
+  await page.evaluate(() => {
+    window.print = () =>
+      document.documentElement.setAttribute('data-printed', `${document.querySelectorAll('h2').length}`);
+  });
+  await page.keyboard.press('ControlOrMeta+p');
+  await page.locator(`[data-printed="${runs}"]`).waitFor();
+  expect(await page.getByText('Loading').count()).toBe(0);
+  const paper = (await page.pdf({ format: 'A4' })).toString('latin1');
+  expect(paper.match(/\/Type \/Page\b/g)).toHaveLength(runs);
 });

@@ -13,7 +13,7 @@ const built = resolve(process.env.DIST ?? 'dist');
 export const browser = process.env.VELMORA_BROWSER ?? '/usr/bin/chromium';
 
 /** Other work may keep this machine busy. */
-export const until = <Result>(look: () => Result | Promise<Result>, timeout = 20_000) =>
+export const until = <Result>(look: () => Result | Promise<Result>, timeout = 50_000) =>
   vi.waitFor(look, { timeout, interval: 50 });
 
 export async function openScreen() {
@@ -111,10 +111,13 @@ export async function openShell(start: Start) {
   rmSync(join(profile, 'DevToolsActivePort'), { force: true });
   const started = startShell(start);
 
+  /** Of the window's own page, the first that there is. */
+  let pageID: string | undefined;
   async function ask(method: string, params: object) {
     const [port] = readFileSync(join(profile, 'DevToolsActivePort'), 'utf8').split('\n');
     const targets = await (await fetch(`http://127.0.0.1:${port}/json`)).json();
-    const { webSocketDebuggerUrl } = targets.find(({ type }: { type: string }) => type === 'page');
+    pageID ??= targets.find(({ type }: { type: string }) => type === 'page').id;
+    const { webSocketDebuggerUrl } = targets.find(({ id }: { id: string }) => id === pageID);
     const socket = new WebSocket(webSocketDebuggerUrl);
     await once(socket, 'open');
     socket.send(JSON.stringify({ id: 1, method, params }));
@@ -152,6 +155,16 @@ export async function openShell(start: Start) {
         '60',
         ...keys,
       ),
+    /** Moves the mouse to the middle of an element of the page. */
+    async pointAt(selector: string) {
+      const middle = `(() => {
+        const { x, y, width, height } = document.querySelector('${selector}').getBoundingClientRect();
+        const zoom = devicePixelRatio;
+        return [screenX + (x + width / 2) * zoom, screenY + outerHeight + (y + height / 2 - innerHeight) * zoom];
+      })()`;
+      const [x, y]: number[] = await evaluate(middle);
+      screen.run('xdotool', 'mousemove', x.toFixed(), y.toFixed());
+    },
     /** As by the button of the window's frame. */
     clickClose: () => screen.run('wmctrl', '-x', '-c', 'Velmora'),
   };

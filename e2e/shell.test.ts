@@ -1,12 +1,25 @@
 import { execFile, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { readFileSync, statSync, writeFileSync } from 'node:fs';
+import {
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { findBrowser } from '../shell/browser/findBrowser.js';
 import { readShellEnvironment } from '../shell/environment.ts';
+import { openLog } from '../shell/log.ts';
 import { buildMenu } from '../shell/menu.ts';
 import { configuredServer } from '../shell/server.ts';
+import { openSettings } from '../shell/settings.ts';
 import {
   browser,
   type Home,
@@ -38,6 +51,36 @@ test.each([
   const environment = readShellEnvironment(variables);
   const commands = buildMenu(environment, '1.2.3').flatMap(({ items }) => items.map(({ command }) => command));
   expect(commands.includes('toggleDeveloperTools')).toBe(hasDevelopmentMenus);
+});
+
+function makeFolder() {
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-shell-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  return folder;
+}
+
+test.each([
+  ['a wrong value', '{"runsheet":{"style":"GT4"},"interface":{"theme":7},"security":{"jwt":"secret"}}', 'GT4'],
+  ['half a file', '{"runsheet":{"style":"GT4"},"activeLogins":[{"token":"secret', 'GT'],
+])('settings with %s are kept without their tokens', (_, damaged, style) => {
+  const folder = makeFolder();
+  writeFileSync(join(folder, 'settings.json'), damaged);
+  const secrets = { read: () => ({}), write: vi.fn() };
+  const settings = openSettings(folder, secrets, openLog(folder, 'main'), () => {});
+  expect(settings.get('runsheet.style')).toBe(style);
+  const texts = readdirSync(folder).map((name) => readFileSync(join(folder, name), 'utf8'));
+  expect(texts.join()).toContain('GT4');
+  expect(texts.join()).not.toContain('secret');
+});
+
+test('a folder on PATH that can not be read hides no browser', () => {
+  const folder = makeFolder();
+  // Any user is refused a link that leads to itself.
+  symlinkSync('chromium', join(folder, 'chromium'));
+  vi.stubEnv('VELMORA_BROWSER', '');
+  vi.stubEnv('PATH', `${folder}:${process.env.PATH}`);
+  onTestFinished(() => void vi.unstubAllEnvs());
+  expect(findBrowser()).toMatch(/\w/);
 });
 
 // The invisible screen is Linux's own.
@@ -86,6 +129,34 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       expect(home.read('.config/Velmora/secrets.bin')).not.toContain(token);
       expect(statSync(join(home.data, 'secrets.key')).mode & 0o777).toBe(0o600);
       expect(home.read('.config/Velmora/logs/main.log')).toContain('secrets.key');
+      const modes = ['.', 'logs', 'settings.json', 'logs/main.log'].map((name) => statSync(join(home.data, name)).mode);
+      expect(modes.map((mode) => (mode & 0o777).toString(8))).toEqual(['700', '700', '600', '600']);
+    });
+
+    test('goes on with settings that the disk refuses, and says so once', async () => {
+      const file = join(home.data, 'settings.json');
+      rmSync(file);
+      mkdirSync(join(file, 'in the way'), { recursive: true });
+      for (const style of ['GT3', 'GT4'])
+        await shell.evaluate(`velmoraShell.settings.set('runsheet.style', '${style}')`);
+      expect(await shell.evaluate(`velmoraShell.settings.get('runsheet.style')`)).toBe('GT4');
+      const notices = `[...document.querySelectorAll('[data-testid=shell-notice]')].map((one) => one.textContent.slice(0, 30))`;
+      await shell.shows(notices, ["Your settings can't be stored "]);
+
+      rmSync(file, { recursive: true });
+      await shell.evaluate(`velmoraShell.settings.set('other', 1)`);
+      expect(home.settings()).toMatchObject({ runsheet: { style: 'GT4' }, other: 1 });
+    });
+
+    test('says where a file went', async () => {
+      await shell.evaluate(`{
+        const link = document.createElement('a');
+        link.href = URL.createObjectURL(new Blob(['1:45.123']));
+        link.download = 'laps.csv';
+        link.click();
+      }`);
+      await shell.shows(`document.body.textContent.includes('Saved as ${home.home}/Downloads/laps.csv')`, true);
+      expect(home.read('Downloads/laps.csv')).toBe('1:45.123');
     });
 
     test('gives the page its settings, its log and the question before closing, and nothing else', async () => {
@@ -125,18 +196,34 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       expect(await shell.evaluate(answer)).toBe('readable');
 
       const other = await openBareServer();
-      const show = (address: string) =>
-        shell.evaluate(`new Promise((resolve) => { new Image().onerror = resolve; const image = new Image();
-        image.onerror = () => resolve(); image.src = '${address}/upload/file/download/7'; })`);
+      const show = (address: string, id = 7) =>
+        shell.evaluate(`new Promise((resolve) => { const image = new Image();
+        image.onerror = () => resolve(); image.src = '${address}/upload/file/download/${id}'; })`);
       await show(server.address);
       await show(other.address);
       await shell.evaluate(
         `fetch('${server.address}/upload/file/download/8', { headers: { authorization: 'own' } }).then(() => 0)`,
       );
-      other.close();
       expect(server.seen).toContain(`GET /upload/file/download/7 ${token}`);
       expect(server.seen).toContain('GET /upload/file/download/8 own');
       expect(other.seen).toEqual(['GET /upload/file/download/7 without token']);
+
+      // Who signs in on another server changes the address first. Neither server ever sees the other one's token.
+      const set = (key: string, value: string) => shell.evaluate(`velmoraShell.settings.set('${key}', '${value}')`);
+      const downloads = ({ seen }: { seen: string[] }) => seen.filter((line) => /download.(9|10) /.test(line));
+      await set('api.address', other.address);
+      await show(other.address, 9);
+      await set('security.jwt', `${token}2`);
+      await show(other.address, 10);
+      await show(server.address, 9);
+      expect(downloads(other)).toEqual([
+        'GET /upload/file/download/9 without token',
+        `GET /upload/file/download/10 ${token}2`,
+      ]);
+      expect(downloads(server)).toEqual(['GET /upload/file/download/9 without token']);
+      await set('api.address', server.address);
+      await set('security.jwt', token);
+      other.close();
     });
 
     test('zooms by its keys and remembers it', async () => {
@@ -152,10 +239,12 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
     });
 
     test('has its menu behind Alt', async () => {
+      screen.run('wmctrl', '-r', ':ACTIVE:', '-b', 'add,maximized_vert,maximized_horz');
+      await shell.shows('outerWidth', 1280);
       shell.key('alt+v', 'f');
       await shell.shows('outerHeight', 900);
       shell.key('F11');
-      await shell.shows('outerHeight < 900', true);
+      await shell.shows('outerHeight < 900 && outerWidth', 1280);
       shell.key('F10', 'Left', 'Down', 'Return');
       shell.key('alt+h', 'Down', 'Down', 'Return');
       await until(() => expect(home.read('opened').split('\n')).toHaveLength(3));
@@ -176,9 +265,46 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       expect(screen.windows()).toHaveLength(1);
     });
 
-    test('gives addresses from elsewhere to the system', async () => {
+    test('is the only one: addresses from elsewhere go to the system, whatever opens them', async () => {
+      const before = home.read('opened');
+      await shell.evaluate(`{
+        document.body.insertAdjacentHTML('beforeend', \`<div id="probe" style="position: fixed; inset: 0; z-index: 9999">
+          <input type="password"><a href="https://outside.example/link" style="font-size: 30px">A link</a>
+        </div>\`);
+      }`);
+      const chooseFirst = async (selector: string) => {
+        await shell.pointAt(selector);
+        screen.run('xdotool', 'key', 'Escape', 'click', '3', 'sleep', '1', 'key', 'Down', 'Return', 'sleep', '1');
+      };
+      shell.key('F1', 'F7');
       await shell.evaluate(`void window.open('https://outside.example/page', '_blank', 'noopener')`);
       await until(() => expect(home.read('opened')).toContain('https://outside.example/page'));
+      await until(() => expect(screen.windows()).toHaveLength(1));
+      // "Open link in new tab"
+      await shell.evaluate(`getSelection().selectAllChildren(document.querySelector('#probe a'))`);
+      // A busy machine may open the menu too late.
+      await until(async () => {
+        await chooseFirst('#probe a');
+        expect(home.read('opened')).toContain('https://outside.example/link');
+      });
+      expect(new Set(home.read('opened').slice(before.length).trim().split('\n')).size).toBe(2);
+      await until(() => expect(screen.windows()).toHaveLength(1));
+
+      // Dropped on the page, a link leads nowhere.
+      await shell.evaluate(`getSelection().empty()`);
+      await shell.pointAt('#probe a');
+      screen.run('xdotool', 'mousedown', '1');
+      for (let step = 0; step < 10; step++) screen.run('xdotool', 'mousemove_relative', '10', '20', 'sleep', '0.05');
+      screen.run('xdotool', 'mouseup', '1');
+      expect(await shell.evaluate('location.origin')).toBe('http://velmora.localhost');
+      // "Import passwords"
+      await chooseFirst('#probe input');
+      await shell.evaluate(`document.querySelector('#probe').remove()`);
+
+      // A file of the server needs the sign-in, so it stays here, without address bar and tabs.
+      await shell.evaluate(`void window.open('${server.address}/upload/file/download/20', '_blank', 'noopener')`);
+      await until(() => expect(screen.windows()).toEqual([expect.anything(), expect.stringMatching(/download.20$/)]));
+      screen.run('wmctrl', '-c', 'download/20');
       await until(() => expect(screen.windows()).toHaveLength(1));
     });
 
@@ -192,10 +318,11 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       await new Promise((resolve) =>
         execFile('sh', ['-c', `${command} velmora:///#/resetpassword/other`], { env: shell.env }, resolve),
       );
-      await shell.shows('[location.hash, window.isOld, document.visibilityState]', [
+      await shell.shows('[location.hash, window.isOld, document.visibilityState, outerWidth]', [
         '#/resetpassword/other',
         null,
         'visible',
+        1280,
       ]);
       expect(screen.run('xdotool', 'getactivewindow').trim()).toBe(screen.window());
     });
@@ -277,8 +404,11 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
   // With a machine of its own each, since both mostly wait.
   test.concurrent('a page that hangs can be closed', async () => {
     await open();
+    const log = () => home.read('.config/Velmora/logs/main.log');
+    // On a busy machine it may have hung before.
+    const before = log().length;
     await shell.evaluate('void setTimeout(() => { for (;;); })');
-    await until(() => expect(home.read('.config/Velmora/logs/main.log')).toContain('The page hangs.'));
+    await until(() => expect(log().slice(before)).toContain('The page hangs.'));
     shell.clickClose();
     expect((await shell.ended).code).toBe(0);
   });
@@ -307,6 +437,19 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
 
     test('a folder that can not be written', async () => {
       expect(await complaint(makeHome(), { args: ['--folder', '/dev/null/velmora'] })).toContain('--folder');
+    });
+
+    test('settings that can not be read', async () => {
+      const own = makeHome();
+      symlinkSync('settings.json', join(own.data, 'settings.json'));
+      expect(await complaint(own, {})).toMatch(/^VELMORA can't use .*settings.json .*--folder/);
+    });
+
+    test('a lock from before this computer had its name', async () => {
+      const own = makeHome();
+      mkdirSync(join(own.data, 'browser'));
+      symlinkSync('old-name-1234', join(own.data, 'browser/SingletonLock'));
+      expect(await complaint(own, {})).toMatch(/"old-name".*delete .*SingletonLock/);
     });
 
     test('a browser that uses the same folder', async () => {

@@ -81,6 +81,8 @@ test('the picture of a track opens in a new window, where its scripts do not run
   await page.getByText('No image uploaded.').waitFor();
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="200"><rect width="300" height="200"/>';
   const script = '<script>document.documentElement.setAttribute("id", "run")</script>';
+  await pick(page, 'broken.png', 'no picture', 'image/png');
+  await page.getByText('"broken.png" is no picture that can be shown').waitFor();
   await pick(page, 'map.svg', `${drawing}${script}</svg>`, 'image/svg+xml');
 
   const [picture] = await Promise.all([
@@ -107,7 +109,7 @@ test('a track that events need is not deleted, and says so', async () => {
   await row.getByRole('button', { name: 'delete item' }).click();
   await page.getByText('Please note this track has 1 track layout that may be used in events').waitFor();
   await press(page, 'Delete Track');
-  await page.getByText(/It still has events/).waitFor();
+  await page.getByText(/still used by .* event/).waitFor();
   expect(world.server.store.where('Track', 'name', 'Autodromo Sereno')).toHaveLength(1);
 });
 

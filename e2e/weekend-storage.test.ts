@@ -40,7 +40,7 @@ test('VELMORA opens whatever its storage has come to', { timeout: 600_000 }, asy
     const cache = chance.pick([
       '{',
       'null',
-      '{"cacheState":{"queries":[null]}}',
+      `{"queryKey":[],"state":{"dataUpdatedAt":${Date.now()}}}`,
       JSON.stringify(chance.json() ?? null),
     ]);
     // From a picture beside the page, where no script of ours writes.
@@ -57,7 +57,10 @@ test('VELMORA opens whatever its storage has come to', { timeout: 600_000 }, asy
           opening.onsuccess = resolve;
         });
         const writing = opening.result.transaction('texts', 'readwrite');
-        writing.objectStore('texts').put(text, 'queries');
+        const texts = writing.objectStore('texts');
+        texts.getAllKeys().onsuccess = ({ target }) => {
+          for (const key of (target as IDBRequest<IDBValidKey[]>).result) texts.put(text, key);
+        };
         await new Promise((resolve) => {
           writing.oncomplete = resolve;
         });

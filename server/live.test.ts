@@ -74,4 +74,15 @@ test('lists sort and filter by what is worked out', async () => {
   expect(await list({ sort: 'PRIMARY_ASSIGNEE_NAME_ASC' })).toEqual(['none', 'ben', 'zoe']);
   expect(await list({ sort: 'PRIMARY_TEAM_NAME_DESC' })).toEqual(['none', 'zoe', 'ben']);
   expect(await list({ filter: { oneWordStatus: 'CLOSED' } })).toEqual(['none']);
+
+  // Numbers in names count as numbers. In ids, which grow with time, they are digits like any other.
+  for (const [_id, name] of [
+    ['00a10', 'Run 10'],
+    ['00a2', 'Run 2'],
+  ])
+    add('Tyre', { _id, name });
+  const tyres = async (sort: string) =>
+    (await ask('tyres', { sort }, '{ items { name } }')).items.map(({ name }: Fields) => name);
+  expect(await tyres('NAME_ASC')).toEqual(['Run 2', 'Run 10']);
+  expect(await tyres('_ID_ASC')).toEqual(['Run 10', 'Run 2']);
 });

@@ -1,7 +1,106 @@
 import { expect, test } from 'vitest';
+import { functions } from './operations/index.ts';
+import { rolesFor } from './rights.ts';
 import type { Fields } from './store.ts';
 import { openStore } from './testing/ask.ts';
-import { setPassword } from './token.ts';
+import { makeToken, readToken, setPassword } from './token.ts';
+
+/** What each role may call. "Part" stands for addPart, updatePart and removePart, as far as they are there. */
+const MAY: Record<string, string> = {
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER DRIVER FAULT_ADMIN MANAGEMENT MECHANIC READ_ONLY SETUP_REVIEWER TYRE_ENGINEER WORKSHOP_MANAGEMENT': `
+    FlexLayoutConfig Me TimeSheetEntry approveTimeSheetEntries approveTimeSheetEntry setPassword
+    unapproveTimeSheetEntries unapproveTimeSheetEntry`,
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER DRIVER FAULT_ADMIN MANAGEMENT MECHANIC SETUP_REVIEWER TYRE_ENGINEER WORKSHOP_MANAGEMENT': `
+    CarSetup Comment Issue Job JobsMany LapByID LapDataByID ManyJobs PartInstance addLapSequence addRunSheet addTag
+    applyLapSequenceToRunSheet applyLaptimeThresholds applyTimingImport assignTeam copyCarSetup draftRunSheets
+    forceAddLap forwardAddPartInstance forwardUpdateCarSetup forwardUpsertPartInstance incrementRunSheet insertLap
+    insertRun insertRunIntoSession manageJobs setLaptimeThresholds splitRunSheet unclaimCarSetup updateRunSheet
+    upsertPartInstance`,
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER FAULT_ADMIN MANAGEMENT MECHANIC READ_ONLY SETUP_REVIEWER TYRE_ENGINEER WORKSHOP_MANAGEMENT': `
+    appendChatThreadMessages createChatThread deleteChatThread setChatThreadTitle`,
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER FAULT_ADMIN MANAGEMENT MECHANIC SETUP_REVIEWER TYRE_ENGINEER WORKSHOP_MANAGEMENT': `
+    Assembly Bop Calculation ChassisMeasurement ChassisSpecVersionOnCarSetups ChronalisWeatherServiceConfig
+    FlattenedSimulationPayload HistoricalWeather ManySimResults ManyTyreSets ManyTyres Migrations Part ReportNote
+    ReportNotesTemplate ReportTemplate RunFromRunPlan RunInRunPlan RunPlan RunToRunPlan ServerSettings
+    SessionDebriefTemplate SetupOverviewConfig SetupSheetLayoutChassisSpec SetupSheetStyle SimResult SimulationDriveFile
+    Specification SpecificationGroup TimingServiceConfig TrackingItem TrackingMeasurement TrackingMeasurementRecord
+    TrackingRecord TrackingRecordGeneral TrackingRecordOverride TrackingRecordValue TrackingSource TrackingSourceAlias
+    TrackingSourceSourceValueInAssembly Tyre TyreHandling TyreHandlingFromForm TyrePressureSheet TyrePressureSheetData
+    TyreSet TyreSetsFromContestant TyreSetsFromEventContestant TyreSetsToContestant TyreSetsToEventContestant TyreWear
+    TyresFromEventContestant TyresToContestant TyresToEventContestant Weather WeatherServiceConfig applyMigration
+    applyPackage applyPackageItems calculateAllMileages calculateMileagesByRunSheetIDs cloneRunPlan copyAssembly
+    copyChassisAssembly createTyresForContestant draftNotesFromTemplate fixAssemblyTracking fixPartInstanceArrays
+    fixTrackingForAssemblyParts insertRunInRunPlan recalculatePartMileageByIDResolver regeneratePartTrackingHistory
+    releaseChassisSpec reorderRunPlanRuns scrapManyTyres setAllTimingServiceConfigsInactive updateEvent updateSession
+    upsertBop`,
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER MANAGEMENT SETUP_REVIEWER': `
+    Chassis Contestant DriversInEventContestant EventContestant FullEvent ManyEventContestants RaceSeries Season addEvent
+    addSession removeEvent removeSession`,
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER MANAGEMENT WORKSHOP_MANAGEMENT':
+    'Package TemplateJobList clonePackage createPackage',
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER TYRE_ENGINEER': 'removeRunSheet',
+  'ADMIN CAR_ENGINEER CHIEF_ENGINEER': 'AssemblyTemplate removeLapSequence updateLapSequence',
+  'ADMIN CHIEF_ENGINEER MANAGEMENT': 'Project',
+  'ADMIN CHIEF_ENGINEER': `
+    CarDataServiceConfig RunSheetStyle activateCarDataServiceConfig claimCarSetup claimRunSheet fixPartInstancesResolver
+    fixPartTrackingHistory`,
+  'ADMIN MANAGEMENT': `
+    Department Location Manufacturer Person PointsSystem Team Track TrackLayout UserEnum removeTag updateTag`,
+  ADMIN: 'SsoProvider resetPassword unclaimRunSheet',
+};
+
+test('each operation names the roles that may call it', () => {
+  const { schema } = openStore();
+  const operations = Object.keys(schema.getMutationType()?.getFields() ?? {}).filter((one) => !functions.open.has(one));
+  const called = Object.entries(MAY).flatMap(([roles, names]) =>
+    names
+      .trim()
+      .split(/\s+/)
+      .map((name) => [name, roles]),
+  );
+  const rolesOf = new Map(called as [string, string][]);
+  const wrong = operations.flatMap((operation) => {
+    const expected = rolesOf.get(operation) ?? rolesOf.get(operation.replace(/^(add|update|remove)/, ''));
+    const roles = rolesFor(operation)?.toSorted().join(' ') ?? 'nobody, since no rule names it';
+    return roles === expected ? [] : `${operation}: ${roles}`;
+  });
+  expect(wrong).toEqual([]);
+});
+
+test('an administrator is the matter of administrators, and never the last to go', async () => {
+  const { store, signIn, ask } = openStore();
+  const adminID = signIn('ADMIN', { username: 'first' });
+  const otherID = signIn('ADMIN');
+  const change = (_id: string, record: Fields) => ask('updatePerson', { _id, record }, '{ recordId }');
+  const remove = (_id: string) => ask('removePerson', { _id }, '{ recordId }');
+  signIn('MANAGEMENT');
+  for (const record of [{ isActive: false }, { name: 'x' }, { username: 'x' }]) {
+    await expect(change(adminID, record)).rejects.toThrow('Only an administrator');
+  }
+  await expect(remove(adminID)).rejects.toThrow('Only an administrator');
+  await change(adminID, { acronym: 'ABC', name: 'ADMIN', username: 'first' });
+
+  signIn('ADMIN', {}, otherID);
+  for (const { _id } of store.where('Person', 'role', 'ADMIN')) if (_id !== otherID) await remove(_id);
+  for (const record of [{ isActive: false }, { role: 'DRIVER' }]) {
+    await expect(change(otherID, record)).rejects.toThrow('last administrator');
+  }
+  await expect(remove(otherID)).rejects.toThrow('last administrator');
+});
+
+test('a token follows its person, and ends when the password is reset', async () => {
+  const { store, add, signIn, ask } = openStore();
+  const teamID = add('Team', { name: 'x' });
+  const personID = add('Person', { username: 'me', role: 'DRIVER' });
+  store.transaction(() => setPassword(store, personID, 'old'));
+  const token = makeToken(store, { sub: personID, role: 'DRIVER' });
+  signIn('ADMIN');
+  await ask('updatePerson', { _id: personID, record: { role: 'MECHANIC', teamID } }, '{ recordId }');
+  expect(readToken(store, token)).toMatchObject({ role: 'MECHANIC', team: teamID });
+  await ask('resetPassword', { username: 'me' }, '{ password }');
+  expect(readToken(store, token)).toBeNull();
+  expect(readToken(store, makeToken(store, { sub: personID }))).toMatchObject({ sub: personID });
+});
 
 test('who may change what', async () => {
   const { add, signIn, ask } = openStore();
@@ -14,7 +113,10 @@ test('who may change what', async () => {
   };
   const assemblyID = add('AnyAssembly', { type: 'CHASSIS' });
   const setupID = add('CarSetup', { teamID: other, chassisAssemblyID: assemblyID });
+  const freeSetupID = add('CarSetup', {});
   const personID = add('Person', { name: 'x', role: 'DRIVER', teamID: own });
+  const packageID = add('Package', { authorID: personID, isPublic: false });
+  const simResultID = add('SimResult', { requesterID: personID });
   const edit = (runSheet: string, record: Fields = { runDescription: 'x' }) =>
     ['updateRunSheet', { _id: runSheets[runSheet], record }] as const;
   const person = (record: Fields) => ['updatePerson', { _id: personID, record }] as const;
@@ -38,11 +140,25 @@ test('who may change what', async () => {
     ['MECHANIC', ['incrementRunSheet', { prevRunSheetID: runSheets.own }]],
     ['MECHANIC', ['addJob', { record: { runSheetID: runSheets.other } }], 'another team'],
     ['MECHANIC', ['addJob', { record: { runSheetID: runSheets.own } }]],
+    ['DRIVER', ['removePart', { _id: 'x' }], 'role does not allow'],
+    ['DRIVER', ['releaseChassisSpec', { chassisSpecID: 'x' }], 'role does not allow'],
+    ['CAR_ENGINEER', ['updateCarSetup', { _id: setupID, record: { isLocked: true } }], 'belongs to another team'],
     ['DRIVER', ['scrapManyTyres', { tyreIDs: [] }], 'role does not allow'],
     ['ADMIN', edit('other')],
     ['ADMIN', edit('locked'), 'is locked'],
+    ['CHIEF_ENGINEER', ['addCarSetup', { record: { runSheetID: runSheets.locked } }], 'is locked'],
     ['MECHANIC', edit('locked', { isLocked: false })],
     ['DRIVER', edit('locked', { isLocked: false }), 'may not edit this run sheet'],
+    ['MECHANIC', edit('own', { teamID: other }), 'role does not allow'],
+    ['CHIEF_ENGINEER', ['forwardUpdateCarSetup', { carSetupID: freeSetupID, field: 'teamID' }], 'no value of a setup'],
+    ['CHIEF_ENGINEER', ['updatePackage', { _id: packageID, record: { isPublic: false, name: 'x' } }]],
+    ['CHIEF_ENGINEER', ['updatePackage', { _id: packageID, record: { isPublic: true } }], 'Only its author'],
+    ['CHIEF_ENGINEER', ['removeSimResult', { _id: simResultID }], 'results of others'],
+    [
+      'CHIEF_ENGINEER',
+      ['removeManySimResults', { filter: { _operators: { _id: { in: [simResultID] } } } }],
+      'of others',
+    ],
     ['MECHANIC', ['removeRunSheet', { _id: runSheets.free }], 'role does not allow'],
     ['CAR_ENGINEER', ['updateCarSetup', { _id: setupID, record: { title: 'x' } }], 'may not edit this setup'],
     ['CAR_ENGINEER', ['addPartInstance', { record: { parentID: assemblyID } }], 'may not edit this setup'],

@@ -7,30 +7,48 @@ const ENGINEERS = ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER'];
 const EVENT_STAFF = [...ENGINEERS, 'MANAGEMENT', 'SETUP_REVIEWER'];
 const WORKSHOP = [...ENGINEERS, 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
 const ALL_BUT_DRIVERS = [...new Set([...EVENT_STAFF, ...WORKSHOP, 'FAULT_ADMIN', 'MECHANIC', 'TYRE_ENGINEER'])];
+const ALL = [...ALL_BUT_DRIVERS, 'DRIVER'];
 const RUN_STAFF = ['CAR_ENGINEER', 'CHIEF_ENGINEER', 'MECHANIC', 'TYRE_ENGINEER', 'WORKSHOP_MANAGEMENT'];
+/** Who reads only still writes what is nobody else's. */
+const READERS_TOO = [...ALL, 'READ_ONLY'];
 
-/** Who reads only still writes what is nobody else's: the own record, chats, hours and layouts. */
-const OF_ONESELF = /^(updateMe|setPassword)$|ChatThread|TimeSheetEntry$|FlexLayoutConfig$/;
-
-/** The roles whose screens send an operation. What no pattern names is open to everybody who may write. */
+/**
+ * The roles that may call an operation: those whose screens send it. The first pattern counts, and what none names is
+ * refused to everybody.
+ */
 const ROLES: [operation: RegExp, roles: string[]][] = [
+  [/^(updateMe|setPassword)$|TimeSheetEntr(y|ies)$|FlexLayoutConfig$/, READERS_TOO],
+  [/ChatThread/, [...ALL_BUT_DRIVERS, 'READ_ONLY']],
   [/^(resetPassword|(add|remove)SsoProvider)$/, ['ADMIN']],
   [
     /^(add|update|remove)(Department|Location|Manufacturer|Person|PointsSystem|Team|UserEnum)$/,
     ['ADMIN', 'MANAGEMENT'],
   ],
   [/^(add|update|remove)(Track|TrackLayout)$|^(update|remove)Tag$/, ['ADMIN', 'MANAGEMENT']],
+  [/^(add|update|remove)Project$/, ['ADMIN', 'CHIEF_ENGINEER', 'MANAGEMENT']],
   [/^(add|update|remove)(Chassis|Contestant|RaceSeries|Season)$/, EVENT_STAFF],
   [/^(add|remove)(Event|Session)$|^addFullEvent$/, EVENT_STAFF],
   [/^(add|remove)(Many)?EventContestants?$|^updateDriversInEventContestant$/, EVENT_STAFF],
   [/^(add|update|remove)RunSheetStyle$/, ['ADMIN', 'CHIEF_ENGINEER']],
   [/^(add|update|remove|activate)CarDataServiceConfig$/, ['ADMIN', 'CHIEF_ENGINEER']],
+  [/^(fixPartInstancesResolver|fixPartTrackingHistory)$/, ['ADMIN', 'CHIEF_ENGINEER']],
   [/^claim(RunSheet|CarSetup)$/, ['ADMIN', 'CHIEF_ENGINEER']],
   [/^unclaimRunSheet$/, ['ADMIN']],
   [/^removeRunSheet$/, [...ENGINEERS, 'TYRE_ENGINEER']],
   [/AssemblyTemplate$|^(update|remove)LapSequence$/, ENGINEERS],
   [/TemplateJobList$|^(add|clone|create|remove|update)Package$/, WORKSHOP],
-  [/Tyre|Specification|Calculation|ServiceConfig|ServerSettings|Assembly$/, ALL_BUT_DRIVERS],
+  // The run sheet is everybody's, with its laps, setup, jobs and issues. The rules below tell whose runs and setups.
+  [/RunSheets?$|Laps?(Data)?(ByID)?$|^apply(LaptimeThresholds|TimingImport)$|^setLaptimeThresholds$/, ALL],
+  [/^insertRun(IntoSession)?$|^addLapSequence$|CarSetup$|PartInstance$|^assignTeam$/, ALL],
+  [/Jobs?(Many)?$|Issue$|Comment$|^addTag$/, ALL],
+  // The menus of all these areas open for everybody but drivers.
+  [/^update(Event|Session)$|Tyre|^calculate(AllMileages|MileagesByRunSheetIDs)$/, ALL_BUT_DRIVERS],
+  [/RunPlan(Runs)?$|SimResults?$|SimulationDriveFile$|SimulationPayload$/, ALL_BUT_DRIVERS],
+  [/Part$|Assembly|Tracking|^applyPackage(Items)?$|^fixPart|^recalculatePart/, ALL_BUT_DRIVERS],
+  [/Specification|ChassisSpec|ChassisMeasurement$|Calculation$/, ALL_BUT_DRIVERS],
+  [/SetupSheetStyle$|SetupOverviewConfig$/, ALL_BUT_DRIVERS],
+  [/Report(Note|Template)|ReportNotesTemplate$|NotesFromTemplate$|DebriefTemplate$|Bop$/, ALL_BUT_DRIVERS],
+  [/ServiceConfigs?(Inactive)?$|Weather$|Migrations?$|^updateServerSettings$/, ALL_BUT_DRIVERS],
 ];
 
 type IdOf = (args: Fields, context: Context) => string | undefined;
@@ -63,7 +81,6 @@ const NEW_RUN: Record<string, (args: Fields, context: Context) => Fields> = {
 /** Operations that change a setup or the parts that it is built of, and how they name it. */
 const SETUP: [operation: RegExp, id: IdOf][] = [
   [/^((forwardU|u)pdate|remove|unclaim)CarSetup$/, ({ _id, carSetupID }) => _id ?? carSetupID],
-  [/^addFlattenedSimulationPayload$/, ({ carSetupID }) => carSetupID],
   [/^copyChassisAssembly$/, ({ newCarSetupID }) => newCarSetupID],
   [/^assignTeam$/, ({ type, objectID }) => (type === 'CARSETUP' ? objectID : undefined)],
   [/PartInstance$/, setupOfPart],
@@ -92,10 +109,12 @@ function checkJobs({ _id, jobIDs, record, records }: Fields, { store, claims }: 
 
 export const NOT_ALLOWED = 'Your role does not allow this';
 
-export function mayCall(operation: string, role = ''): boolean {
-  const [, roles] = ROLES.find(([pattern]) => pattern.test(operation)) ?? [];
-  return (!roles || roles.includes(role)) && (role !== 'READ_ONLY' || OF_ONESELF.test(operation));
-}
+/** The roles that may call an operation; nothing where no rule names it. */
+export const rolesFor = (operation: string): string[] | undefined =>
+  ROLES.find(([pattern]) => pattern.test(operation))?.[1];
+
+/** Whoever has no role yet reads only. */
+export const mayCall = (operation: string, role?: string) => !!rolesFor(operation)?.includes(role || 'READ_ONLY');
 
 /** These stand outside the form that the lock and the team close: others than the run's engineers use them, too. */
 const OPEN_FIELDS: Record<string, string[]> = {
@@ -113,7 +132,7 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
   const isOpen = ({ record }: Fields) =>
     !!record && Object.keys(record).every((name) => OPEN_FIELDS[operation]?.includes(name));
   return (args, context) => {
-    const role = context.claims?.role ?? '';
+    const role = context.claims?.role || 'READ_ONLY';
     if (!mayCall(operation, role)) throw new Error(NOT_ALLOWED);
     const layout = role === 'READ_ONLY' && context.store.get('FlexLayoutConfig', args._id);
     if (layout && layout.authorID !== context.claims?.sub) throw new Error(NOT_ALLOWED);
@@ -124,18 +143,38 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     const runSheetID = runSheetOf?.(args, context);
     if (runSheetID && (!isOpen(args) || 'isLocked' in args.record))
       checkRunSheet(find(context, 'RunSheet', runSheetID), context, isOpen(args));
+    if (operation === 'updateRunSheet') checkMove(args, context);
+    // Locked setups are simulated, too.
+    const simulated = operation === 'addFlattenedSimulationPayload' && find(context, 'CarSetup', args.carSetupID);
+    if (simulated) checkSetup({ ...simulated, isLocked: false }, context, false);
     const setupID = setupOf?.(args, context);
     if (setupID) checkSetup(find(context, 'CarSetup', setupID), context, isOpen(args));
-    // A lap or setup that is given to another run changes that one as well.
+    // On no car yet, a part is the workshop's.
+    else if (setupOf === setupOfPart && !ALL_BUT_DRIVERS.includes(role)) throw new Error(NOT_ALLOWED);
+    // A lap or setup that is given to another run changes that one as well, and the one that it is taken from.
     const targetID = /CarSetup$|^updateLapByID$/.test(operation) && (args.targetRunSheetID ?? args.record?.runSheetID);
-    if (targetID && !mayEditRunSheet(context, find(context, 'RunSheet', targetID))) throw new Error(NOT_YOUR_RUN);
+    const target = targetID && find(context, 'RunSheet', targetID);
+    if (target && target.setupID !== args._id) checkRunSheet(target, context);
+    const isTaken = operation === 'removeCarSetup' || (operation === 'updateCarSetup' && 'runSheetID' in args.record);
+    const losing = isTaken ? context.store.where('RunSheet', 'setupID', args._id) : [];
+    if (losing.some(({ _id, isLocked }) => isLocked && _id !== targetID)) throw new Error(IS_LOCKED);
   };
 }
 
+/** Nobody gives a run away by writing another team or car into it. */
+function checkMove({ _id, record }: Fields, context: Context) {
+  const before = find(context, 'RunSheet', _id);
+  if ('teamID' in record && (record.teamID ?? undefined) !== (before.teamID ?? undefined)) {
+    if (context.claims?.role !== 'ADMIN') throw new Error(NOT_ALLOWED);
+  }
+  if (record.contestantID && !mayEditRunSheet(context, { ...before, ...record })) throw new Error(NOT_YOUR_RUN);
+}
+
+const IS_LOCKED = 'This run sheet is locked';
 const NOT_YOUR_RUN = 'You may not edit this run sheet';
 
 function checkRunSheet(runSheet: Stored, context: Context, isLockOnly = false) {
-  if (runSheet.isLocked && !isLockOnly) throw new Error('This run sheet is locked');
+  if (runSheet.isLocked && !isLockOnly) throw new Error(IS_LOCKED);
   if (!mayEditRunSheet(context, runSheet)) throw new Error(NOT_YOUR_RUN);
 }
 
@@ -153,7 +192,10 @@ export function mayEditRunSheet(context: Context, { contestantID, teamID }: Fiel
 
 function checkSetup(setup: Stored, context: Context, isLockOnly: boolean) {
   if (isLockOnly) {
-    if (setup.isLocked && context.claims?.role === 'MECHANIC') throw new Error('A mechanic may not unlock a setup');
+    const { role, team } = context.claims ?? {};
+    if (setup.isLocked && role === 'MECHANIC') throw new Error('A mechanic may not unlock a setup');
+    if (setup.teamID && setup.teamID !== team && role !== 'ADMIN')
+      throw new Error('This setup belongs to another team');
     return;
   }
   if (setup.isLocked) throw new Error('This setup is locked');
@@ -167,6 +209,10 @@ export function mayEditSetup(context: Context, setup: Stored): boolean {
   const contestantID = setup.contestantID ?? context.store.get('RunSheet', setup.runSheetID)?.contestantID;
   return (!contestantID || isOwnContestant(context, contestantID)) && (!setup.teamID || setup.teamID === team);
 }
+
+/** What one person made is that person's, and the administrators'. */
+export const isOwn = ({ claims }: Context, ownerID: string | undefined): boolean =>
+  claims?.role === 'ADMIN' || (!!ownerID && ownerID === claims?.sub);
 
 /** Persons may be limited to some contestants; without a list they are not. */
 function isOwnContestant({ store, claims }: Context, contestantID: string | undefined): boolean {

@@ -26,6 +26,9 @@ interface Options {
 export async function createMainWindow({ environment, folders, page, version, settings, log, path }: Options) {
   const pageLog = openLog(folders.logs, 'renderer');
   const server = () => configuredServer(settings.get('api.address'));
+  const readSignIn = () => ({ server: server(), token: settings.get('security.jwt') });
+  /** A token belongs to the server that gave it: after a change of server the old one stays until there is a new one. */
+  let signIn = readSignIn();
   /** The page saves what it has before the window closes. Who closes it once more doesn't want to wait for that. */
   let closeRequested = false;
   let mainWindow: AppWindow | undefined;
@@ -43,7 +46,10 @@ export async function createMainWindow({ environment, folders, page, version, se
       closeRequested = false;
       return settings.all();
     },
-    set: settings.set,
+    set(key: string, value: unknown) {
+      settings.set(key, value);
+      if (key === 'security.jwt') signIn = readSignIn();
+    },
     log: (level: 'info', ...texts: string[]) => pageLog[level](...texts),
     approveClose() {
       closeRequested = true;
@@ -93,8 +99,7 @@ export async function createMainWindow({ environment, folders, page, version, se
     mayClose,
     serve: (service, values) => services[service](...(values as never[])),
     server,
-    headersFor: (address, headers) =>
-      downloadHeaders(address, headers, { server: server(), token: settings.get('security.jwt') }),
+    headersFor: (address, headers) => downloadHeaders(address, headers, signIn),
     openOutside: open,
     log: (text, ...details) => log.warn(text, ...details),
   });

@@ -12,5 +12,6 @@ export function openLog(folder: string, name: 'main' | 'renderer') {
   // Else it would look for one in the folder that the program happens to be started in.
   logger.transports.file.setAppName('Velmora');
   logger.transports.file.resolvePathFn = () => join(folder, `${name}.log`);
+  logger.transports.file.writeOptions = { flag: 'a', mode: 0o600, encoding: 'utf8' };
   return logger;
 }

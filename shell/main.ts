@@ -1,7 +1,7 @@
 // Opens VELMORA in a window of its own.
 //   node shell/main.js [--server <address>] [--folder <for settings and logs>] [velmora://#/path]
 // With --page <address> it shows a page that is being worked on, and the browser's tools for that.
-import { accessSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { accessSync, chmodSync, constants, existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
@@ -12,6 +12,7 @@ import { pathOfLink, registerLinks } from './links.ts';
 import { openLog } from './log.ts';
 import { type AppWindow, StartFault } from './platform.ts';
 import { openSecrets } from './secrets.ts';
+import { configuredServer } from './server.ts';
 import { openSettings, type Settings } from './settings.ts';
 import { isFirstInstance } from './singleInstance.ts';
 
@@ -23,10 +24,12 @@ function readVersion(folder = dirname(program)): string {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).version : readVersion(dirname(folder));
 }
 
-function prepareFolders({ data, logs }: ReturnType<typeof findFolders>) {
+function prepareFolders({ data, logs }: ReturnType<typeof findFolders>, isChosen: boolean) {
   try {
     for (const folder of [data, logs]) {
-      mkdirSync(folder, { recursive: true });
+      mkdirSync(folder, { recursive: true, mode: 0o700 });
+      // A chosen one may have been there for other things.
+      if (!isChosen) chmodSync(folder, 0o700);
       accessSync(folder, constants.W_OK);
     }
   } catch (error) {
@@ -36,9 +39,17 @@ function prepareFolders({ data, logs }: ReturnType<typeof findFolders>) {
   }
 }
 
+/** What to say where the system refuses a file: it is another user's, or the disk is full. */
+function fileFault({ errno, path = 'its folder', message }: NodeJS.ErrnoException) {
+  if (!errno) return undefined;
+  return `VELMORA can't use ${path} (${message}). Make it yours, or choose another folder with --folder.`;
+}
+
 /** A server that the start names is taken over once, so that the person can change to another. */
 function offerServer(settings: Settings, address: string | undefined) {
   if (!address || settings.get('start.server') === address) return;
+  // The sign-in belongs to the server before.
+  if (configuredServer(address) !== configuredServer(settings.get('api.address'))) settings.set('security.jwt', '');
   settings.set('api.address', address);
   settings.set('start.server', address);
 }
@@ -49,7 +60,7 @@ async function start() {
   const options = { server: text, folder: text, page: text };
   const { values, positionals } = parseArgs({ options, allowPositionals: true });
   const folders = findFolders(values.folder && resolve(values.folder));
-  prepareFolders(folders);
+  prepareFolders(folders, !!values.folder);
   const log = openLog(folders.logs, 'main');
 
   let tellOpened = (_: AppWindow) => {};
@@ -64,7 +75,12 @@ async function start() {
   });
   if (!isFirst) return;
 
-  const settings = openSettings(folders.data, await openSecrets(folders.data, log), log);
+  const warn = async (text: string) => {
+    log.warn(text);
+    const mainWindow = await opened;
+    await mainWindow.notify(text).catch(() => {});
+  };
+  const settings = openSettings(folders.data, await openSecrets(folders.data, log), log, warn);
   offerServer(settings, values.server);
   const mainWindow = await createMainWindow({
     environment: readShellEnvironment(),
@@ -102,6 +118,6 @@ try {
   process.exit(0);
 } catch (error) {
   // Whoever reads this can do something about it; where it comes from helps nobody then.
-  console.error(error instanceof StartFault ? error.message : error);
+  console.error(error instanceof StartFault ? error.message : (fileFault(error as Error) ?? error));
   process.exit(1);
 }

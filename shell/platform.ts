@@ -47,6 +47,8 @@ export interface AppWindow {
   changeServer(): Promise<void>;
   tellSetting(key: string, value: unknown): Promise<void>;
   tellCloseRequest(): Promise<void>;
+  /** Shows a text over the page for a while. */
+  notify(text: string): Promise<void>;
   /** Closes it as its own button does, see `WindowOptions.mayClose`. */
   close(): Promise<void>;
   /** Closes it without a question. */

@@ -1,4 +1,4 @@
-import { readFileSync, renameSync } from 'node:fs';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { isDeepStrictEqual } from 'node:util';
 import Conf from 'conf';
@@ -16,8 +16,14 @@ const secretKeys = ['security.jwt', 'activeLogins'];
 const address = { type: 'string', default: deployment.server } as const;
 const schema = { ...settingsDeclaration, api: { type: 'object', default: {}, properties: { address } } } as const;
 
-/** One JSON file, and its secret values elsewhere. Nothing but this process writes it. */
-export function openSettings(folder: string, secrets: Secrets, log: Log) {
+/** Also of a text that breaks off somewhere. */
+const withoutTokens = (text: string) => text.replace(/("(?:jwt|token)"\s*:\s*")[^"]*|eyJ[\w.-]+/g, '$1');
+
+/**
+ * One JSON file, and its secret values elsewhere. Nothing but this process writes it. `warn` hears once of a disk that
+ * takes nothing.
+ */
+export function openSettings(folder: string, secrets: Secrets, log: Log, warn: (text: string) => void) {
   const serialize = (values: Values) => {
     const secret = secretKeys.flatMap((key) => {
       const value = valueAt(values, key);
@@ -43,11 +49,13 @@ export function openSettings(folder: string, secrets: Secrets, log: Log) {
     const file = join(folder, 'settings.json');
     const kept = join(folder, `settings.damaged-${Date.now()}.json`);
     log.error(`The settings can't be read and begin anew; the old file is ${kept}.`, error);
-    renameSync(file, kept);
+    const text = readFileSync(file, 'utf8');
+    writeFileSync(kept, withoutTokens(text), { mode: 0o600 });
+    rmSync(file);
     const fresh = open();
     try {
       // One wrong value doesn't cost the others.
-      for (const [name, value] of Object.entries(deserialize(readFileSync(kept, 'utf8')))) {
+      for (const [name, value] of Object.entries(deserialize(text))) {
         try {
           fresh.set(name, value);
         } catch (error) {
@@ -67,9 +75,25 @@ export function openSettings(folder: string, secrets: Secrets, log: Log) {
     if ((error as NodeJS.ErrnoException).code) throw error;
     file = openDamaged(error);
   }
-  // Also moves secrets of an older file to where they belong.
   let values = file.store;
-  file.store = values;
+  let isUnsaved = false;
+  /** What the disk doesn't take stays here, and goes there with the next value that it takes. */
+  function save(next: Values) {
+    try {
+      file.store = next;
+      isUnsaved = false;
+    } catch (error) {
+      // A value of the wrong kind is the fault of whoever sets it.
+      if (!(error as NodeJS.ErrnoException).code) throw error;
+      if (!isUnsaved) {
+        warn(`Your settings can't be stored and last until you close the window: ${(error as Error).message}`);
+      }
+      isUnsaved = true;
+    }
+    values = next;
+  }
+  // Also moves secrets of an older file to where they belong.
+  save(values);
   const listeners = new Set<() => void>();
 
   return {
@@ -77,9 +101,7 @@ export function openSettings(folder: string, secrets: Secrets, log: Log) {
     get: (key: string) => valueAt(values, key),
     set(key: string, value: unknown) {
       if (value === undefined) throw new TypeError(`${key}: the absence of a value is no value.`);
-      const next = withValueAt(values, key, value);
-      file.store = next;
-      values = next;
+      save(withValueAt(values, key, value));
       for (const listener of listeners) listener();
     },
     /** `listener` runs after each write that leaves another value at the key. */

@@ -5,9 +5,41 @@ import type { MasterData } from './master-data.ts';
 import { addAssemblyTemplate } from './parts.ts';
 
 const SPRING_SOCKETS = ['Front Left', 'Front Right', 'Rear Left', 'Rear Right'];
+const CORNERS = ['FRONT_LEFT', 'FRONT_RIGHT', 'REAR_LEFT', 'REAR_RIGHT'];
 
 /** Spring rates in N/mm, as they stand on the springs. */
 const springs = [160, 180, 200, 220, 240];
+
+/** Teeth of the two wheels for each gear, the usual pair first. */
+const gears = [
+  [1, '13/37', '14/37'],
+  [2, '16/34', '17/34'],
+  [3, '19/32', '20/32'],
+  [4, '22/31', '23/31'],
+  [5, '24/29', '25/29'],
+  [6, '26/28', '27/28'],
+] as const;
+
+/** What can be adjusted on the parts of a car: one number for each place that a part sits in. */
+const discThickness = {
+  type: 'LENGTH',
+  index: 0,
+  name: 'Disc thickness',
+  adjustableLength: { unit: 'MILLIMETRES', minValue: mm(22), maxValue: mm(32), step: mm(0.1) },
+};
+const camberShims = { type: 'NUMBER', index: 0, name: 'Camber shims', adjustableNumber: { minValue: 0, maxValue: 8 } };
+const gearboxOil = {
+  type: 'STRING',
+  index: 0,
+  name: 'Oil',
+  adjustableString: { valueNames: ['75W-90', '75W-140'] },
+};
+
+/** The record's own data is no change of a setup. */
+const setupChangesFilter = {
+  blackListFilter: ['^(created|updated)At$', '^lastModifiedBy', '^team', '^driver', '^engineer'],
+  whiteListFilter: [],
+};
 
 /** Every step of a wing: drag, front and rear downforce, in m² (coefficient times area). */
 const wing = { positions: [3, 4, 5, 6, 7], CxT: [1.02, 1.05, 1.08, 1.12, 1.17], CzR: [1.7, 1.79, 1.88, 1.97, 2.05] };
@@ -16,6 +48,8 @@ const wing = { positions: [3, 4, 5, 6, 7], CxT: [1.02, 1.05, 1.08, 1.12, 1.17], 
 const measurementPoints = [
   { name: 'splitter', displayName: 'Splitter height', description: 'At its front edge, on the centre line' },
   { name: 'diffuser', displayName: 'Diffuser height', description: 'At its rear edge, on the centre line' },
+  { name: 'Wishbones.upper', displayName: 'Upper wishbone', description: 'Front left, at the chassis' },
+  { name: 'Wishbones.lower', displayName: 'Lower wishbone', description: 'Front left, at the chassis' },
 ];
 
 /**
@@ -27,10 +61,31 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   const { manufacturers } = master;
   const released = new Date(now.getTime() - 60 * 86_400_000).toISOString();
   const element = (type: string, record: object) =>
-    add('AnySpecification', { type, decommissioned: false, allowableSockets: SPRING_SOCKETS, ...record });
+    add('AnySpecification', {
+      ...{ type, decommissioned: false, allowableSockets: SPRING_SOCKETS, readingsAllowable: CORNERS },
+      ...record,
+    });
 
   const springSpecIDs = springs.map((rate) =>
     element('ELASTIC', { name: `Spring ${rate} N/mm`, elasticType: 'SPRING', kSpring: rate * 1000, xFree: mm(160) }),
+  );
+  const helperSpringSpecIDs = [20, 35].map((rate) =>
+    element('ELASTIC', {
+      ...{ name: `Helper spring ${rate} N/mm`, elasticType: 'HELPER_SPRING', kSpring: rate * 1000, xFree: mm(45) },
+    }),
+  );
+  const torsionBarSpecIDs = [21, 23].map((diameter) =>
+    element('ELASTIC', {
+      ...{ name: `Torsion bar ${diameter} mm`, elasticType: 'TORSION_BAR', kSpring: diameter * 8000 },
+      ...{ allowableSockets: SPRING_SOCKETS.slice(0, 2), readingsAllowable: CORNERS.slice(0, 2) },
+    }),
+  );
+  const gearSpecIDs = gears.map(([gear, ...pairs]) =>
+    pairs.map((name) => {
+      const [numerator, denominator] = name.split('/').map(Number);
+      const record = { name, gearType: 'STANDARD', allowableGearNums: [gear], numerator, denominator };
+      return add('AnySpecification', { type: 'GEAR', decommissioned: false, ...record });
+    }),
   );
   const bumpRubberSpecIDs = ['soft', 'medium', 'hard'].map((kind, index) =>
     element('ELASTIC', {
@@ -70,9 +125,11 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     }),
   ];
   const aeroPackageSpecID = element('AERO_PACKAGE', { name: 'Sprint package', aeroElementSpecIDs });
-  const kinematics = (type: string, name: string) =>
-    ['FRONT', 'REAR'].map((axle) => element(type, { name: `${name} ${axle.toLowerCase()}`, axle }));
-  const kinematicsExternalSpecIDs = kinematics('KINEMATICS_EXTERNAL', 'Wishbones');
+  const kinematics = (type: string, name: string, readings = {}) =>
+    ['FRONT', 'REAR'].map((axle) => element(type, { name: `${name} ${axle.toLowerCase()}`, axle, ...readings }));
+  const atBothWheels = { readingsRequired: 'LEFT_RIGHT' };
+  const readings = { aCamber: atBothWheels, aCaster: atBothWheels, aToe: atBothWheels, hRide: atBothWheels };
+  const kinematicsExternalSpecIDs = kinematics('KINEMATICS_EXTERNAL', 'Wishbones', readings);
   const kinematicsInternalSpecIDs = kinematics('KINEMATICS_INTERNAL', 'Pushrod and rocker');
   const differentialSpecID = element('DIFFERENTIAL', {
     name: 'Plate differential',
@@ -88,7 +145,10 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     displayUnit: 'KILOMETRES',
     NDecimals: 0,
     isDefault: true,
-    sources: [{ aliasType: 'RunDistance', aliasString: 'mileage', priority: 1, displayUnit: 'KILOMETRES' }],
+    sources: [
+      { aliasType: 'Manual', aliasString: 'odometer', priority: 1, displayUnit: 'KILOMETRES' },
+      { aliasType: 'RunDistance', aliasString: 'mileage', priority: 2, displayUnit: 'KILOMETRES' },
+    ],
   });
   const calculationID = add('Calculation', {
     name: 'Front tyre pressure gain',
@@ -100,6 +160,14 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     version: '1',
   });
 
+  const setupCalculationIDs = [
+    ['Rake', 'MILLIMETRES', 'return setup.rear.hRide - setup.front.hRide'],
+    ['Front weight', 'PERCENT', 'return setup.massSetup.rWeightF'],
+  ].map(([name, displayUnit, functionString]) =>
+    add('Calculation', { name, displayUnit, functionString, type: 'CAR_SETUP', isActive: true, version: '1' }),
+  );
+
+  const chassisMeasurementIDs = measurementPoints.map((point) => add('ChassisMeasurement', point));
   const id = add('AnySpecification', {
     type: 'CHASSIS',
     name,
@@ -108,6 +176,10 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     decommissioned: false,
     manufacturerID: manufacturers.Halden,
     modelTypes: ['CUSTOM'],
+    customSimulationModels: [
+      { name: 'Lap time', version: '1', dataMapping: 'Flat', endPoint: 'simulation', serverPort: 8347, data: {} },
+    ],
+    setupChangesFilter,
     simulationAvailable: true,
     measurements: {
       angles: 'DEGREES',
@@ -124,18 +196,25 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
       xWheelbase: 2.74,
     },
     mass: { base: { mass: 1285, COGx: 1.42, COGy: 0, COGz: 0.41 }, driver: { mass: 80 } },
-    powertrain: { layout: 'MR', numGears: 6, differentialSpecIDs: [differentialSpecID] },
+    powertrain: {
+      layout: 'MR',
+      numGears: gears.length,
+      differentialSpecIDs: [differentialSpecID],
+      gearSpecIDs: gearSpecIDs.flat(),
+    },
     regulationSets: [{ name: 'Sprint', massMin: 1300, hRideFrontMin: mm(50), hRideRearMin: mm(50) }],
     trackingSourceIDs: [trackingSourceID],
-    calculationIDs: [calculationID],
+    calculationIDs: [calculationID, ...setupCalculationIDs],
     springSpecIDs,
+    helperSpringSpecIDs,
+    torsionBarSpecIDs,
     bumpRubberSpecIDs,
     damperSpecIDs,
     antiRollBarSpecIDs,
     kinematicsExternalSpecIDs,
     kinematicsInternalSpecIDs,
     aeroPackageSpecIDs: [aeroPackageSpecID],
-    chassisMeasurementIDs: measurementPoints.map((point) => add('ChassisMeasurement', point)),
+    chassisMeasurementIDs,
   });
   const trackingItemID = add('TrackingItem', {
     name: 'RunDistance',
@@ -153,15 +232,16 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   });
   const specificationGroupID = add('SpecificationGroup', { name: 'Corners' });
   const customSpecIDs = [
-    ['Brake disc', 'CORNERS'],
-    ['Upright', 'CORNERS'],
-    ['Gearbox', 'SINGLE'],
-  ].map(([part, readingsRequired]) =>
+    { part: 'Brake disc', readingsRequired: 'CORNERS', adjustable: discThickness },
+    { part: 'Upright', readingsRequired: 'CORNERS', adjustable: camberShims },
+    { part: 'Gearbox', readingsRequired: 'SINGLE', adjustable: gearboxOil },
+  ].map(({ part, readingsRequired, adjustable }) =>
     add('AnySpecification', {
       type: 'CUSTOM',
       name: part,
       chassisSpecID: id,
       readingsRequired,
+      adjustableProperties: [adjustable],
       ...(readingsRequired === 'CORNERS' && { specificationGroupID }),
       decommissioned: false,
       trackingItemIDs: [trackingItemID],
@@ -174,13 +254,18 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     id,
     name,
     springSpecIDs,
+    helperSpringSpecIDs,
+    usualGears: gears.map(([gear], index) => ({ gearNumber: String(gear), specificationID: gearSpecIDs[index][0] })),
     bumpRubberSpecIDs,
     damperSpecIDs,
     antiRollBarSpecIDs,
+    kinematicsExternalSpecIDs,
+    setupCalculationIDs,
     aeroPackageSpecID,
     aeroElementSpecIDs,
     differentialSpecID,
     trackingItemID,
+    chassisMeasurementIDs,
     customSpecIDs,
     assemblyTemplateID: addAssemblyTemplate(demo, name, master),
   };

@@ -10,7 +10,7 @@ const { schema, store } = openServer('src/api', ':memory:');
 beforeAll(() => addDemoData({ schema, store }, now));
 
 /** The server writes these itself. */
-const UNWRITABLE = /BestValues.sessionID|Field "(_id|differentialSpecIDs)" is not defined/;
+const UNWRITABLE = /BestValues.sessionID|Field "(_id|(differential|gear)SpecIDs)" is not defined/;
 
 test('every value is one that the contract knows', () => {
   const faults = new Set<string>();
@@ -46,8 +46,11 @@ test('an event is going on, and every car has ten runs whose numbers fit togethe
     const laps = store.where('Lap', 'runSheetID', run._id);
     expect(laps).toHaveLength(20);
     expect(run.endTimeLTS < now.toISOString()).toBe(true);
-    // What the server works out from the runs before is what the laps begin with.
-    if (run.mFuelAdded) expect(run.mFuelRunStart).toBeCloseTo(laps[0].mFuelLapStart, 3);
+    // What the server works out from the runs before is what the laps begin with, and end with.
+    if (run.mFuelAdded) {
+      expect(run.mFuelRunStart).toBeCloseTo(laps[0].mFuelLapStart, 3);
+      expect(run.mFuelRunEnd).toBeCloseTo(laps[19].mFuelLapEnd, 3);
+    }
     laps.forEach((lap, index) => {
       expect(lap.tSectorsTiming.reduce((sum: number, sector: number) => sum + sector, 0)).toBeCloseTo(lap.tLapMax, 6);
       expect(lap.mFuelLapStart).toBe(index ? laps[index - 1].mFuelLapEnd : lap.mFuelLapStart);

@@ -74,7 +74,12 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
       ...(lapType === 'COOL' && { lapComment: 'Cool down, then one more' }),
       ...(isElectric
         ? { rSOCLapStart: before, rSOCLapEnd: after, rSOCConsumptionThisLap: used, TCell: round(305 + 0.8 * index, 1) }
-        : { mFuelLapStart: before, mFuelLapEnd: after, mFuelConsumptionThisLap: used }),
+        : {
+            mFuelLapStart: before,
+            mFuelLapEnd: after,
+            mFuelConsumptionThisLap: used,
+            fuelConsumptionThisLap: used,
+          }),
       lapKPI: {
         TBrakeDiscFMax: round(790 + 6 * index + 20 * luck(6), 0),
         rThrottleFull: round(0.58 + 0.02 * luck(7), 3),

@@ -1,15 +1,25 @@
-import type { Demo } from './add.ts';
+import { update } from '../write.ts';
+import { type Demo, mm } from './add.ts';
 import type { Car } from './championship.ts';
 import type { ChassisSpec } from './chassis.ts';
 import type { MasterData } from './master-data.ts';
 
 const CORNERS = ['FRONT_LEFT', 'FRONT_RIGHT', 'REAR_LEFT', 'REAR_RIGHT'];
 
-/** Part type, number, where it sits, and what it has run before this season (m). */
+/** Part type, number, where it sits, how it is adjusted, and what it has run before this season (m). */
 const parts = [
-  { type: 'Brake disc', partNumber: 'BD-380', locations: CORNERS, before: 0, manufacturer: 'Corvane Brakes' },
-  { type: 'Upright', partNumber: 'UP-112', locations: CORNERS, before: 1_450_000, manufacturer: 'Halden' },
-  { type: 'Gearbox', partNumber: 'GB-06', locations: ['SINGLE'], before: 2_310_000, manufacturer: 'Halden' },
+  {
+    ...{ type: 'Brake disc', partNumber: 'BD-380', locations: CORNERS, before: 0, manufacturer: 'Corvane Brakes' },
+    adjusted: { value: mm(31.6) },
+  },
+  {
+    ...{ type: 'Upright', partNumber: 'UP-112', locations: CORNERS, before: 1_450_000, manufacturer: 'Halden' },
+    adjusted: { value: 3 },
+  },
+  {
+    ...{ type: 'Gearbox', partNumber: 'GB-06', locations: ['SINGLE'], before: 2_310_000, manufacturer: 'Halden' },
+    adjusted: { stringValue: '75W-90' },
+  },
 ];
 
 /** What a car is complete with. */
@@ -23,15 +33,22 @@ export const addAssemblyTemplate = ({ add }: Demo, name: string, { userEnums }: 
   });
 
 /** The car as it is built: its parts with their mileage, and one spare of each kind on the truck. */
-export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis: ChassisSpec, master: MasterData) {
+export function addAssembly(
+  { add, now, context }: Demo,
+  car: Car,
+  name: string,
+  chassis: ChassisSpec,
+  master: MasterData,
+) {
   const { userEnums, manufacturers, locations } = master;
-  add('Chassis', {
+  const chassisID = add('Chassis', {
     reference: name,
     specificationID: chassis.id,
     setupSheetStyle: 'FLEX',
     decommissioned: false,
     type: 'Car',
   });
+  update(context, 'Contestant', car.contestantID, { chassisIDs: [chassisID] });
   const assemblyID = add('AnyAssembly', {
     type: 'CHASSIS',
     name,
@@ -42,8 +59,15 @@ export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis:
     decommissioned: false,
     userEnumAssemblyTypeID: userEnums.USER_ENUM_ASSEMBLY_TYPE.Chassis,
     locationID: locations['Race truck 1'],
+    // The rest is measured at the track.
+    chassisMeasurements: [
+      {
+        chassisSpecMeasurementID: chassis.chassisMeasurementIDs[0],
+        location: { coordinates: { x: 0.62, y: 0, z: 0.058 } },
+      },
+    ],
   });
-  parts.forEach(({ type, partNumber, before, manufacturer, locations: places }, kind) => {
+  parts.forEach(({ type, partNumber, before, manufacturer, adjusted, locations: places }, kind) => {
     const specificationID = chassis.customSpecIDs[kind];
     [...places, 'SPARE'].forEach((readingLocation, index) => {
       const isSpare = readingLocation === 'SPARE';
@@ -75,7 +99,8 @@ export function addAssembly({ add, now }: Demo, car: Car, name: string, chassis:
         active: true,
       });
       const place = { parentID: assemblyID, superParentID: assemblyID };
-      add('PartInstance', { ...place, partID, specificationID, readingLocation });
+      const measurements = [{ idx: 0, ...adjusted }];
+      add('PartInstance', { ...place, partID, specificationID, readingLocation, measurements });
     });
   });
   return assemblyID;

@@ -34,6 +34,12 @@ const otherDrivers = {
   ],
 };
 
+/** What she changes on a setup goes on into the later runs. This server also stands in for her simulation program. */
+const simulates = {
+  carUpdateMethod: 'FORWARD_PROPAGATE',
+  localConnections: [{ host: 'localhost', port: 8347, useSSL: false, outputFolder: 'setups' }],
+};
+
 export function addPersons({ add, context }: Demo, teamID?: string) {
   const ids = {} as Record<DemoPerson, string>;
   for (const [username, person] of Object.entries(demoPersons)) {
@@ -47,6 +53,8 @@ export function addPersons({ add, context }: Demo, teamID?: string) {
       isTimeTrackerAdmin: username === 'marta' || username === 'pavel',
       timeTrackerApprovalByPersonID: ids.marta,
       mileageUnit: 'KILOMETRES',
+      carUpdateMethod: 'STANDARD',
+      ...(username === 'marta' && simulates),
       emailNotificationConfig: { jobAssigned: true, jobCommentedOn: true, jobStatusChanged: false },
     });
     setPassword(context.store, id, demoPassword);

@@ -58,7 +58,6 @@ function weather(run: number) {
     TTrack: celsius(round(27 + warmth * 1.7, 1)),
     rHumidity: round(0.58 - warmth * 0.018, 3),
     pAmbient: 101_300 - run * 35,
-    DAir: round(1.204 - warmth * 0.0026, 3),
     vWind: round(2.4 + noise(run), 1),
     ambientCondition: run % 4 === 3 ? 'Cloudy' : 'Sunny',
     trackCondition: 'Dry',

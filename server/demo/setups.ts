@@ -36,6 +36,7 @@ const corner = (spec: ChassisSpec, isFront: boolean, { springF, hRideF, hRideR }
   hRide: mm(isFront ? hRideF : hRideR),
   pTyreTarget: bar(1.9),
   spring: { specificationID: spec.springSpecIDs[isFront ? springF : 2], xSpringPreload: mm(2) },
+  helperSpring: { specificationID: spec.helperSpringSpecIDs[0] },
   bumpStop: { specificationID: spec.bumpRubberSpecIDs[1], xBumpStopGap: mm(isFront ? 12 : 18) },
   damper: {
     specificationID: spec.damperSpecIDs[0],
@@ -63,6 +64,7 @@ export function addSetup({ add, context }: Demo, { car, chassis: spec, chassisAs
     setupSheetStyle: 'FLEX',
     chassisSpecID: spec.id,
     contestantID: car.contestantID,
+    chassisID: context.store.get('Contestant', car.contestantID)?.chassisIDs[0],
     driverID: car.driverIDs[run % car.driverIDs.length],
     engineerID: car.engineerID,
     frontLeft: corner(spec, true, values),
@@ -82,7 +84,11 @@ export function addSetup({ add, context }: Demo, { car, chassis: spec, chassisAs
       aeroElements: [{ specificationID: spec.aeroElementSpecIDs[0], position: wing, positionName: `P${wing}` }],
     },
     brakeSystem: { rBrakeF, brakePadFSpec: 'CB-22', brakePadRSpec: 'CB-19' },
-    powertrainCentral: { differentialSpecID: spec.differentialSpecID, differentialConfigName: '45/60, 8 faces' },
+    powertrainCentral: {
+      differentialSpecID: spec.differentialSpecID,
+      differentialConfigName: '45/60, 8 faces',
+      gears: spec.usualGears,
+    },
     powertrain: { hEngineBlanking: { L: 0.04, R: 0 }, engineBlankingDetails: { louvresLeft: '2', louvresRight: '0' } },
     massSetup: {
       mCarFL: mFront,
@@ -129,6 +135,7 @@ const axleTab = (title: string, axle: string) => ({
       header: 'Springs and dampers',
       rows: [
         pair('Spring', axle, 'spring.specification'),
+        pair('Helper spring', axle, 'helperSpring.specification'),
         pair('Bump stop', axle, 'bumpStop.specification'),
         pair('Damper', axle, 'damper.specification'),
         input('Anti-roll bar', `${axle}.antiRollBar.specification`),
@@ -147,13 +154,50 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
         rows: [
           input('Aero package', 'aeroPackage.specification'),
           input('Rear wing', 'aero.Rear wing.positionNames'),
-          input('Brake balance', 'brakeSystem.rBrakeF'),
           input('Comments', 'info.setupComments'),
         ],
       },
     ],
   };
-  const tabs = [[general], [{ title: 'Masses', type: 'MASS', massConfig: { massOption: 'massSetup' } }]];
+  const [discID, uprightID, gearboxID] = spec.customSpecIDs;
+  const adjustable = (label: string, id: string, places: string[], decimals = 0) => ({
+    items: [
+      { type: 'LABEL', label, colSpan: 1 },
+      ...places.map((place) => ({
+        type: 'INPUT',
+        fieldKey: `spec.${id}.adjustables.0.${place}`,
+        decimals,
+        colSpan: 1,
+      })),
+    ],
+  });
+  const parts = {
+    title: 'Parts',
+    type: 'CUSTOM',
+    groups: [
+      {
+        header: 'Adjusted on the parts',
+        rows: [
+          adjustable('Brake discs front', discID, ['FRONT_LEFT', 'FRONT_RIGHT'], 1),
+          adjustable('Brake discs rear', discID, ['REAR_LEFT', 'REAR_RIGHT'], 1),
+          adjustable('Camber shims front', uprightID, ['FRONT_LEFT', 'FRONT_RIGHT']),
+          adjustable('Gearbox oil', gearboxID, ['SINGLE']),
+        ],
+      },
+      {
+        header: 'Gears',
+        rows: spec.usualGears.map(({ gearNumber }) =>
+          input(`Gear ${gearNumber}`, `powertrainCentral.gears.${gearNumber}`),
+        ),
+      },
+    ],
+  };
+  const measured = [
+    { title: 'Masses', type: 'MASS', massConfig: { massOption: 'massSetup' } },
+    { title: 'Mileage', type: 'MILEAGE', mileageConfig: { showManualInput: true } },
+    { title: 'Chassis', type: 'CHASSIS_MEASUREMENT' },
+  ];
+  const tabs = [[general, parts], measured];
   const blocks = [[axleTab('Front', 'front')], [axleTab('Rear', 'rear')], ...tabs].map((tabs, index) => ({
     tabs,
     x: 3 * (index % 2),
@@ -161,15 +205,25 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
     width: 3,
     height: 1,
   }));
-  return add('SetupSheetStyle', {
-    name: `${spec.name} standard`,
-    chassisSpecID: spec.id,
-    authorID,
-    isPublic: true,
-    type: 'FULL',
-    targetEventType: 'ANY',
-    blocks,
-  });
+  const style = (name: string, type: string, blocks: object[], targetRoles: string[] = []) =>
+    add('SetupSheetStyle', {
+      ...{ name: `${spec.name} ${name}`, type, blocks, targetRoles, targetUserIDs: [] },
+      ...{ chassisSpecID: spec.id, authorID, isPublic: true, targetEventType: 'ANY' },
+    });
+  const small = (title: string, rows: object[]) => [
+    { tabs: [{ title, type: 'CUSTOM', groups: [{ rows }] }], x: 0, y: 0, width: 3, height: 1 },
+  ];
+  style('standard', 'FULL', blocks);
+  style('workshop', 'FULL', blocks.slice(0, 2), ['MECHANIC', 'WORKSHOP_MANAGEMENT']);
+  style(
+    'at a glance',
+    'MINI',
+    small('Car', [pair('Ride height', 'front', 'hRide'), pair('Camber', 'front', 'aCamber')]),
+  );
+  const calculated = spec.setupCalculationIDs.map((id, index) =>
+    input(['Rake', 'Front weight'][index], `calculations.${id}`),
+  );
+  style('simulation', 'SIMULATION', small('Simulated car', [pair('Ride height', 'rear', 'hRide'), ...calculated]));
 }
 
 const corners = (axle: string, field: string, value: number) =>

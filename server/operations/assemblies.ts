@@ -1,6 +1,7 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
-import { create, find, remove, update } from '../write.ts';
+import { create, find, update } from '../write.ts';
+import { copyOf } from './copies.ts';
 
 export const operations: Operations = {
   updateAssembly({ _id, record }, context) {
@@ -8,14 +9,6 @@ export const operations: Operations = {
     const assembly = update(context, 'AnyAssembly', _id, own);
     if (subAssemblyIDs) setSubAssemblies(context, _id, subAssemblyIDs);
     return { recordId: assembly._id };
-  },
-
-  removeAssembly({ _id }, context) {
-    const assembly = find(context, 'AnyAssembly', _id);
-    for (const part of partsIn(context, _id)) remove(context, 'PartInstance', part._id);
-    for (const child of childrenOf(context, _id)) update(context, 'AnyAssembly', child._id, { parentID: null });
-    remove(context, 'AnyAssembly', assembly._id);
-    return { recordId: _id };
   },
 
   copyAssembly({ assemblyToCopyID, newRootReference }, context) {
@@ -70,15 +63,17 @@ export function allParts(context: Context, id: string, seen = new Set<string>())
 
 /** A deep copy: two cars that share an assembly would change together. */
 export function copyAssembly(context: Context, id: string, changes: Fields = {}): Stored {
-  const { _id, carSetupID, current, createdAt, ...source } = find(context, 'AnyAssembly', id);
+  const source = copyOf('AnyAssembly', find(context, 'AnyAssembly', id), 'car', 'run');
   const given = Object.fromEntries(Object.entries(changes).filter(([, value]) => value != null));
-  const copy = create(context, 'AnyAssembly', { ...source, parentID: undefined, ...given });
+  const copy = create(context, 'AnyAssembly', { ...source, ...given });
   const keepsInactive = context.store.all('ServerSettings')[0]?.copyAssembly?.copyInactiveParts;
   for (const { _id, ...instance } of partsIn(context, id)) {
     const isActive = context.store.get('Part', instance.partID)?.partStatus?.active !== false;
     if (isActive || keepsInactive) create(context, 'PartInstance', { ...instance, parentID: copy._id });
   }
-  for (const child of childrenOf(context, id)) copyAssembly(context, child._id, { parentID: copy._id });
+  for (const child of childrenOf(context, id)) {
+    copyAssembly(context, child._id, { parentID: copy._id, carSetupID: copy.carSetupID });
+  }
   return copy;
 }
 

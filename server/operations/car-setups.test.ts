@@ -3,7 +3,7 @@ import type { Fields } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
 
 test('a released chassis keeps its elements when the next one changes them', async () => {
-  const { ask } = openStore();
+  const { add, ask } = openStore();
   const addSpec = async (record: Fields) => (await ask('addSpecification', { record }, '{ recordId }')).recordId;
   const chassisID = await addSpec({ type: 'CHASSIS', name: 'car' });
   const springID = await addSpec({ type: 'ELASTIC', elasticType: 'SPRING', name: 'soft', chassisSpecID: chassisID });
@@ -36,6 +36,17 @@ test('a released chassis keeps its elements when the next one changes them', asy
     ['harder', 'new wing'],
   ]);
   expect(await compare()).toBe(false);
+
+  // The elements still name the chassis that they were made for.
+  const { items } = await ask(
+    'specifications',
+    { filter: { chassisSpecID: nextID } },
+    '{ items { ... on AnySpecification { name } } }',
+  );
+  expect(items.map(({ name }: Fields) => name).sort()).toEqual(['aero', 'harder', 'new wing']);
+  add('Part', { specificationID: springID });
+  const narrowed = async (id: string) => (await ask('partsAdvancedFilter', { chassisSpecID: id }, '{ count }')).count;
+  expect([await narrowed(nextID), await narrowed(add('AnySpecification', { type: 'CHASSIS' }))]).toEqual([1, 0]);
 });
 
 test('parts age with the runs of their car, and packages carry values from setup to setup', async () => {
@@ -108,7 +119,37 @@ test('one value of a setup is set on those of the later runs, too', async () => 
   const read = (id: string) => get('CarSetup', id).frontLeft;
   expect(setups.map((id) => read(id).damper.adjusters[1].value)).toEqual([5, 5, 2]);
   expect(read(setups[1])).toMatchObject({ hRide: 0.05, damper: { adjusters: [{ value: 1 }, { value: 5 }] } });
+  // People name their ballasts, with dots if they like, and beside others.
+  await set('mBallasts.front', 1);
+  await set('mBallasts.front.left', 2);
+  expect(get('CarSetup', setups[1]).mBallasts).toEqual({ front: 1, 'front.left': 2 });
   for (const path of ['frontLeft.nonsense', 'custom.__proto__.x', 'frontLeft.damper.adjusters[999999999].value']) {
     await expect(set(path, 1), path).rejects.toThrow('There is no');
   }
+  const misfits = {
+    'front.hRide': 'abc',
+    front: 'abc',
+    'frontLeft.damper.adjusters': 'abc',
+    mBallasts: 'abc',
+    isLocked: 'yes',
+  };
+  for (const [field, stringValue] of Object.entries(misfits)) {
+    const forward = { carSetupID: setups[0], field, stringValue };
+    await expect(ask('forwardUpdateCarSetup', forward, '{ updatedCarSetupIDs }'), field).rejects.toThrow(
+      'no value for',
+    );
+  }
+});
+
+test('a setup has one run, and totals only while all four corners are weighed', async () => {
+  const { add, get, ask } = openStore();
+  const [first, second] = [1, 2].map((NRun) => add('RunSheet', { NRun }));
+  const massSetup = { mCarFL: 300, mCarFR: 300, mCarRL: 200, mCarRR: 200 };
+  const { recordId } = await ask('addCarSetup', { record: { runSheetID: first, massSetup } }, '{ recordId }');
+  const change = (record: Fields) => ask('updateCarSetup', { _id: recordId, record }, '{ recordId }');
+  await change({ runSheetID: second });
+  expect([first, second].map((id) => get('RunSheet', id).setupID)).toEqual([undefined, recordId]);
+  expect(get('CarSetup', recordId).massSetup).toMatchObject({ mCarTotal: 1000, rWeightF: 0.6 });
+  await change({ massSetup: { mCarFL: null } });
+  expect(get('CarSetup', recordId).massSetup).toEqual({ mCarFR: 300, mCarRL: 200, mCarRR: 200 });
 });

@@ -1,10 +1,13 @@
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import { inOrder } from '../list.ts';
-import { flatten, stepsOf, updateAt } from '../paths.ts';
+import { flatten, updateAt } from '../paths.ts';
+import { isUsed } from '../removal.ts';
 import { mayEditSetup } from '../rights.ts';
 import type { Change, Fields, Stored } from '../store.ts';
-import { create, find, remove, update } from '../write.ts';
-import { copyAssembly, rootOf } from './assemblies.ts';
+import { create, find, remove, removeMany, update } from '../write.ts';
+import { allParts, copyAssembly, rootOf } from './assemblies.ts';
+import { copyOf } from './copies.ts';
+import { place } from './part-places.ts';
 
 const MASSES = ['massOutOfGarage', 'massRegulation', 'massSetup', 'massTeam'];
 const CORNERS = ['mCarFL', 'mCarFR', 'mCarRL', 'mCarRR'];
@@ -21,7 +24,11 @@ export const operations: Operations = {
   updateCarSetup({ _id, record }, context) {
     const before = find(context, 'CarSetup', _id);
     const setup = update(context, 'CarSetup', _id, weighed(before, record));
-    if (record.runSheetID) attach(context, setup);
+    if ('runSheetID' in record) {
+      const former = context.store.where('RunSheet', 'setupID', _id).filter((run) => run._id !== record.runSheetID);
+      for (const run of former) update(context, 'RunSheet', run._id, { setupID: null });
+      attach(context, setup);
+    }
     return { recordId: _id };
   },
 
@@ -31,10 +38,11 @@ export const operations: Operations = {
   },
 
   removeCarSetup({ _id }, context) {
-    const { runSheetID } = find(context, 'CarSetup', _id);
-    const isInUse = context.store.get('RunSheet', runSheetID)?.setupID === _id;
-    if (isInUse) update(context, 'RunSheet', runSheetID, { setupID: null });
+    const { store } = context;
+    const copies = store.where('AnyAssembly', 'carSetupID', _id).map((assembly) => assembly._id);
     remove(context, 'CarSetup', _id);
+    // The assembly was copied for this setup. Another one may have been built on it since.
+    if (!isUsed(store, 'AnyAssembly', copies)) removeMany(context, 'AnyAssembly', copies);
     return { recordId: _id };
   },
 
@@ -72,7 +80,10 @@ function weighed(before: Fields, record: Fields): Fields {
     (name) => {
       const [fl, fr, rl, rr] = CORNERS.map((corner) => ({ ...before[name], ...record[name] })[corner]);
       const mCarTotal = fl + fr + rl + rr;
-      if (![fl, fr, rl, rr].every(Boolean)) return [name, record[name]];
+      if (![fl, fr, rl, rr].every(Boolean)) {
+        const isEmptied = CORNERS.some((corner) => record[name][corner] === null);
+        return [name, { ...(isEmptied && { mCarTotal: null, rCarCross: null, rWeightF: null }), ...record[name] }];
+      }
       const shares = { rCarCross: (fr + rl) / mCarTotal, rWeightF: (fl + fr) / mCarTotal };
       return [name, { ...record[name], mCarTotal, ...shares }];
     },
@@ -85,30 +96,51 @@ function attach(context: Context, { _id, runSheetID }: Stored) {
   if (runSheetID) update(context, 'RunSheet', runSheetID, { setupID: _id });
 }
 
-export function detachSetup(context: Context, setupID: string) {
-  if (context.store.get('CarSetup', setupID)) update(context, 'CarSetup', setupID, { runSheetID: null });
-}
-
 export function copySetup(context: Context, sourceID: string, changes: Fields): Stored {
-  const { _id, isLocked, runSheetID, createdAt, updatedAt, ...source } = find(context, 'CarSetup', sourceID);
+  const { store } = context;
+  const source = find(context, 'CarSetup', sourceID);
   const given = Object.fromEntries(Object.entries(changes).filter(([, value]) => value != null));
   const runSheet = given.runSheetID && find(context, 'RunSheet', given.runSheetID);
   const { teamID, contestantID, driverID } = runSheet ?? source;
+  const ofSource = source.contestantID ?? store.get('RunSheet', source.runSheetID)?.contestantID;
+  const isSameCar = !contestantID || !ofSource || contestantID === ofSource;
   const copy = create(context, 'CarSetup', {
-    ...source,
+    ...copyOf('CarSetup', source, 'run', ...(isSameCar ? ['car' as const] : [])),
+    ...(!isSameCar && { chassisID: store.get('Contestant', contestantID)?.chassisIDs?.[0] }),
     teamID,
     contestantID,
     driverID,
     engineerID: context.claims?.sub ?? source.engineerID,
     ...given,
   });
-  const hasAssembly = source.chassisAssemblyID && context.store.get('AnyAssembly', source.chassisAssemblyID);
-  if (hasAssembly) {
-    const assembly = copyAssembly(context, source.chassisAssemblyID, { carSetupID: copy._id });
-    update(context, 'CarSetup', copy._id, { chassisAssemblyID: assembly._id });
+  if (store.get('AnyAssembly', source.chassisAssemblyID)) {
+    if (isSameCar) give(context, copy, source.chassisAssemblyID);
+    else giveOwnParts(context, copy, source.chassisAssemblyID);
   }
   attach(context, copy);
   return copy;
+}
+
+/** A copy of the assembly for this setup alone. */
+function give(context: Context, { _id }: Stored, assemblyID: string): string {
+  const chassisAssemblyID = copyAssembly(context, assemblyID, { carSetupID: _id })._id;
+  update(context, 'CarSetup', _id, { chassisAssemblyID });
+  return chassisAssemblyID;
+}
+
+/** Parts stay on their car, and age with it. Another one has its own, adjusted like those of the source. */
+function giveOwnParts(context: Context, copy: Stored, sourceID: string) {
+  const { store } = context;
+  const own = inOrder(store.where('CarSetup', 'contestantID', copy.contestantID), 'createdAt').findLast(
+    ({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID),
+  );
+  const assemblyID = give(context, copy, own?.chassisAssemblyID ?? sourceID);
+  if (!own) for (const { _id } of allParts(context, assemblyID)) update(context, 'PartInstance', _id, { partID: null });
+  for (const { measurements, readingLocation, specificationID } of own ? allParts(context, sourceID) : []) {
+    if (!specificationID || !measurements?.length) continue;
+    const { _id } = place(context, assemblyID, { readingLocation, specificationID });
+    update(context, 'PartInstance', _id, { measurements });
+  }
 }
 
 /** The setups of the runs after this one in the session, as far as the person may change them. */
@@ -123,9 +155,13 @@ export function laterSetups(context: Context, { runSheetID }: Stored): Stored[] 
     .filter((setup) => mayEditSetup(context, setup));
 }
 
+/** Whose a setup is, and of which run, is no value of the car: other operations change it, with their own checks. */
+const NO_VALUE = /^(_id|chassisAssembly|contestant|createdAt|isLocked|lastModifiedBy|runSheet|team|updatedAt)(ID)?\b/;
+
 export function setValue(context: Context, setup: Stored, path: string, value: unknown) {
+  if (NO_VALUE.test(path)) throw new Error(`"${path}" is no value of a setup`);
   const type = context.schema.getType('CarSetup');
-  update(context, 'CarSetup', setup._id, weighed(setup, updateAt(context.schema, type, setup, stepsOf(path), value)));
+  update(context, 'CarSetup', setup._id, weighed(setup, updateAt(context.schema, type, setup, path, value)));
 }
 
 export const fields: ComputedFields = {

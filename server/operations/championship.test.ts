@@ -15,13 +15,13 @@ test('what others hang on is not deleted', async () => {
     ['Season', seasonID],
     ['Event', event._id],
   ]) {
-    await expect(remove(type, id), type).rejects.toThrow('It still has');
+    await expect(remove(type, id), type).rejects.toThrow('still used by');
   }
   const [first, second] = event.sessionIDs;
   expect(await ask('session', { _id: second }, '{ prevSessionID }')).toEqual({ prevSessionID: first });
   const runSheetID = add('RunSheet', { sessionID: first, contestantID });
-  await expect(remove('Session', first)).rejects.toThrow('run sheets');
-  await expect(remove('Contestant', contestantID)).rejects.toThrow('run sheets');
+  await expect(remove('Session', first)).rejects.toThrow('run sheet');
+  await expect(remove('Contestant', contestantID)).rejects.toThrow('run sheet');
 
   const enter = { eventID: event._id, contestantIDs: [contestantID, contestantID] };
   await ask('addManyEventContestants', enter, '{ success }');
@@ -54,4 +54,16 @@ test('a status that the system needs keeps its kind, and stays', async () => {
   await expect(ask('removeUserEnum', { _id }, '{ recordId }')).rejects.toThrow('required status');
   await update({ type: 'USER_ENUM_ISSUE_STATUS', name: 'Done' });
   expect(get('AnyUserEnum', _id).name).toBe('Done');
+});
+
+test('a session follows its neighbour until somebody chooses another one, or none', async () => {
+  const { add, ask } = openStore();
+  const eventID = add('Event', {});
+  const [first, second, third] = [1, 2, 3].map((day) =>
+    add('Session', { eventID, tSessionStart: `2026-05-0${day}T10:00:00.000Z` }),
+  );
+  const links = () => ask('session', { _id: second }, '{ prevSessionID nextSessionID }');
+  expect(await links()).toEqual({ prevSessionID: first, nextSessionID: third });
+  await ask('updateSession', { _id: second, record: { prevSessionID: null, nextSessionID: first } }, '{ recordId }');
+  expect(await links()).toEqual({ prevSessionID: null, nextSessionID: first });
 });

@@ -3,56 +3,7 @@ import { inOrder } from '../list.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 
-/** What hangs on a record, by the field that names it. Nobody may cut it off. */
-const CHILDREN: Record<string, [collection: string, field: string, word: string]> = {
-  removeChassis: ['CarSetup', 'chassisID', 'setups'],
-  removeContestant: ['RunSheet', 'contestantID', 'run sheets'],
-  removeEvent: ['Session', 'eventID', 'sessions'],
-  removeRaceSeries: ['Season', 'raceSeriesID', 'seasons'],
-  removeSeason: ['Event', 'seasonID', 'events'],
-  removeSession: ['RunSheet', 'sessionID', 'run sheets'],
-  removeTeam: ['Person', 'teamID', 'persons'],
-  removeTrack: ['Event', 'trackID', 'events'],
-};
-
-/** What goes along with a record, since it means nothing without it. */
-const BELONGINGS: Record<string, [collection: string, field: string][]> = {
-  removeSeason: [['Contestant', 'seasonID']],
-  removeSession: [['BestValues', 'sessionID']],
-  removeTrack: [['TrackLayout', 'trackID']],
-};
-
-const removals: Operations = Object.fromEntries(
-  Object.entries(CHILDREN).map(([name, [collection, field, word]]) => [
-    name,
-    ({ _id }: Fields, context: Context) => {
-      const { store } = context;
-      const count = store.where(collection, field, _id).length;
-      if (count) throw new Error(`It still has ${word} (${count}). Delete them first.`);
-      remove(context, name.replace('remove', ''), _id);
-      for (const [collection, field] of BELONGINGS[name] ?? []) {
-        for (const record of store.where(collection, field, _id)) store.remove(collection, record._id);
-      }
-      return { recordId: _id };
-    },
-  ]),
-);
-
 export const operations: Operations = {
-  ...removals,
-
-  removeContestant(args, context) {
-    for (const { _id } of context.store.all('Event')) withdraw(context, _id, [args._id]);
-    return removals.removeContestant(args, context);
-  },
-
-  removeTrackLayout({ _id }, context) {
-    const used = context.store.all('Event').find(({ trackLayoutIDs }) => trackLayoutIDs?.includes(_id));
-    if (used) throw new Error(`The event "${used.name}" uses this layout`);
-    remove(context, 'TrackLayout', _id);
-    return { recordId: _id };
-  },
-
   updateUserEnum({ _id, record }, context) {
     const { name, systemKey, type } = find(context, 'AnyUserEnum', _id);
     if (systemKey && 'type' in record && record.type !== type) {
@@ -76,7 +27,8 @@ export const operations: Operations = {
 
   updateSession({ _id, record }, context) {
     const read = 'timeRemaining' in record && { timeRemainingUpdatedAt: new Date().toISOString() };
-    return { recordId: update(context, 'Session', _id, { ...record, ...read })._id };
+    const unlinked = Object.fromEntries(links.flatMap((name) => (record[name] === null ? [[name, NO_SESSION]] : [])));
+    return { recordId: update(context, 'Session', _id, { ...record, ...read, ...unlinked })._id };
   },
 
   addEventContestant: ({ eventID, contestantID }, context) => enter(context, eventID, [contestantID]),
@@ -138,15 +90,25 @@ export const fields: ComputedFields = {
     const entries: Stored[] = store.get('Event', eventID)?.contestants ?? [];
     return entries.flatMap(({ _id }) => store.get('Contestant', _id) ?? []);
   },
-  'Session.nextSessionID': (session, _, context) => session.nextSessionID ?? neighbour(context, session, 1),
-  'Session.prevSessionID': (session, _, context) => session.prevSessionID ?? neighbour(context, session, -1),
+  'Session.nextSessionID': (session, _, context) => linkedSession(context, session, 'nextSessionID'),
+  'Session.prevSessionID': (session, _, context) => linkedSession(context, session, 'prevSessionID'),
 };
 
 const ofContestant = (entry: Stored, { store }: Context, field: string) =>
   entry[field] ?? store.get('Contestant', entry._id)?.[field];
 
-/** The session before or after this one in the same event. */
-export function neighbour({ store }: Context, session: Stored, step: 1 | -1): string | undefined {
+const links = ['prevSessionID', 'nextSessionID'] as const;
+/** Stored where somebody has chosen that no session comes before or after this one. */
+const NO_SESSION = '';
+
+/** The session before or after this one: the chosen one, else its neighbour in the same event. */
+export function linkedSession(
+  { store }: Context,
+  session: Stored,
+  link: (typeof links)[number],
+): string | null | undefined {
+  if (session[link] === NO_SESSION) return null;
+  if (session[link]) return session[link];
   const sessions = inOrder(store.where('Session', 'eventID', session.eventID), 'tSessionStart');
-  return sessions[sessions.findIndex(({ _id }) => _id === session._id) + step]?._id;
+  return sessions[sessions.findIndex(({ _id }) => _id === session._id) + (link === 'nextSessionID' ? 1 : -1)]?._id;
 }

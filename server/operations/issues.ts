@@ -1,6 +1,6 @@
 import type { Context, Operations } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
-import { create, find, newId, remove, update } from '../write.ts';
+import { create, find, newId, update } from '../write.ts';
 
 /** Comments stand in the job or issue that they belong to. */
 export const operations: Operations = {
@@ -13,12 +13,6 @@ export const operations: Operations = {
     const before = find(context, 'IssueQuery', _id);
     if (record.userEnumIssueStatusID !== before.userEnumIssueStatusID) checkClosing(context, record);
     return { recordId: update(context, 'IssueQuery', _id, record)._id };
-  },
-
-  removeIssue({ _id }, context) {
-    remove(context, 'IssueQuery', _id);
-    for (const job of context.store.where('Job', 'parentID', _id)) remove(context, 'Job', job._id);
-    return { recordId: _id };
   },
 
   /** The next number of the season, else of the series, else of all. */

@@ -1,6 +1,6 @@
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
-import { create, find, remove, update } from '../write.ts';
+import { create, find, remove, removeMany, update } from '../write.ts';
 
 /** Each action sets or clears one mark: when, and who. */
 const MARKS: Record<string, [mark: string, isSet: boolean]> = {
@@ -31,14 +31,11 @@ export const operations: Operations = {
   updateJob: ({ _id, record }, context) => ({ recordId: update(context, 'Job', _id, record)._id }),
 
   removeJob({ _id }, context) {
-    removeJobs(context, [find(context, 'Job', _id)]);
-    return { recordId: _id };
+    return { recordId: remove(context, 'Job', _id)._id };
   },
 
   removeManyJobs({ jobIDs }, context) {
-    const jobs = (jobIDs ?? []).flatMap((id: string) => context.store.get('Job', id) ?? []);
-    removeJobs(context, jobs);
-    return { deletedCount: jobs.length };
+    return { deletedCount: removeMany(context, 'Job', jobIDs ?? []) };
   },
 
   manageJobs({ jobIDs, action }, context) {
@@ -47,6 +44,8 @@ export const operations: Operations = {
     for (const id of jobIDs) {
       const job = find(context, 'Job', id);
       const by = { [`${mark}At`]: at, [`${mark}ByID`]: isSet ? context.claims?.sub : null };
+      // Acknowledged counts before cancelled, and nobody could reinstate the job.
+      if (action === 'CANCEL') Object.assign(by, { acknowledgedAt: null, acknowledgedByID: null });
       // A second click must not take the mark from whoever set it first.
       if (!!job[`${mark}At`] !== isSet) update(context, 'Job', id, by);
     }
@@ -63,16 +62,6 @@ function add(context: Context, record: Fields): Stored {
   const siblings = parentID ? store.where('Job', 'parentID', parentID) : store.where('Job', 'runSheetID', runSheetID);
   const number = Math.max(0, ...siblings.map((job) => job.number ?? 0)) + 1;
   return create(context, 'Job', { ...record, number });
-}
-
-function removeJobs(context: Context, jobs: Stored[]) {
-  const { store } = context;
-  for (const job of jobs) {
-    // A list may hold a job and its own sub-task.
-    if (!store.get('Job', job._id)) continue;
-    removeJobs(context, store.where('Job', 'parentID', job._id));
-    remove(context, 'Job', job._id);
-  }
 }
 
 const wordOf = ({ acknowledgedByID, cancelledByID, closedAt, closedByID }: Stored) => {

@@ -1,19 +1,28 @@
 import type { Context, Operations } from '../context.ts';
 import { flatten } from '../paths.ts';
-import { mayEditSetup } from '../rights.ts';
+import { isOwn, mayEditSetup } from '../rights.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { create, find, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
-import { setValue } from './car-setups.ts';
-import { measure, place } from './parts.ts';
+import { copyOf } from './copies.ts';
+import { setByKey } from './setup-keys.ts';
 
-/** What tells two setups apart, but is no value to carry over: who and what they belong to, and their history. */
-const NOT_CARRIED =
-  /^(_id|title|time|setupInfo|isLocked|flattened|custom(SimulationPayload.*)?|\w*(ID|At))$|(^|\.)(_id|setupComments|\w*ByID)$/;
+/** What tells two setups apart, but is no value to carry over: what they are called and built of. */
+const NOT_CARRIED = /^(title|setupInfo|custom(SimulationPayload.*)?|chassis\w+ID)$|(^|\.)(_id|setupComments)$/;
 
 const MEMBERS = ['value', 'stringValue', 'booleanValue', 'coordinates', 'rotation'];
 
 export const operations: Operations = {
+  updatePackage({ _id, record }, context) {
+    const before = find(context, 'Package', _id);
+    // The form sends all its fields back. An emptied one is null.
+    const changes = (name: string) => name in record && (record[name] || null) !== (before[name] || null);
+    if ((changes('isPublic') || changes('authorID')) && !isOwn(context, before.authorID)) {
+      throw new Error('Only its author or an administrator may publish a package');
+    }
+    return { recordId: update(context, 'Package', _id, record)._id };
+  },
+
   createPackage({ baselineSetupID, candidateSetupID, name }, context) {
     const [baseline, candidate] = [baselineSetupID, candidateSetupID].map((id) => find(context, 'CarSetup', id));
     if (baseline.chassisSpecID !== candidate.chassisSpecID)
@@ -27,7 +36,7 @@ export const operations: Operations = {
   },
 
   clonePackage({ packageID, name }, context) {
-    const { _id, authorID, isPublic, ...source } = find(context, 'Package', packageID);
+    const source = copyOf('Package', find(context, 'Package', packageID), 'run');
     return { recordId: create(context, 'Package', { ...source, name })._id };
   },
 
@@ -38,7 +47,7 @@ export const operations: Operations = {
 
 /** Values by the path that a package names them by: of the setup, and of what can be adjusted on its parts. */
 function valuesOf(context: Context, setup: Stored): Map<string, Value> {
-  const own = Object.entries(flatten(setup)).filter(([path]) => !NOT_CARRIED.test(path));
+  const own = Object.entries(flatten(copyOf('CarSetup', setup, 'run'))).filter(([path]) => !NOT_CARRIED.test(path));
   const parts = setup.chassisAssemblyID ? allParts(context, setup.chassisAssemblyID) : [];
   const adjusted = parts.flatMap(({ specificationID, readingLocation, measurements }) =>
     (measurements ?? []).map((measurement: Fields): [string, Value] => {
@@ -54,27 +63,7 @@ function apply(context: Context, items: Fields[], carSetupIDs: string[]) {
     const setup = find(context, 'CarSetup', id);
     if (!mayEditSetup(context, setup)) throw new Error(`You may not edit the setup "${setup.title}"`);
     for (const { path, value } of items)
-      if (path) applyItem(context, find(context, 'CarSetup', id), path, value ?? null);
+      if (path) setByKey(context, find(context, 'CarSetup', id), path, value ?? null);
   }
   return { success: true };
-}
-
-function applyItem(context: Context, setup: Stored, path: string, value: Value) {
-  const [kind, specificationID, , index, ...location] = path.split('.');
-  if (kind !== 'spec' && kind !== 'part') return setValue(context, setup, path, value);
-  if (!setup.chassisAssemblyID) throw new Error(`The setup "${setup.title}" has no assembly`);
-  if (kind === 'spec') {
-    const instance = place(context, setup.chassisAssemblyID, { specificationID, readingLocation: location.join('.') });
-    return void measure(context, instance, Number(index), { [memberOf(value)]: value });
-  }
-  const [readingLocation, partSpecID] = path.split('.').reverse();
-  const instance = place(context, setup.chassisAssemblyID, { specificationID: partSpecID, readingLocation });
-  update(context, 'PartInstance', instance._id, { partID: value });
-}
-
-function memberOf(value: Value): string {
-  if (typeof value === 'string') return 'stringValue';
-  if (typeof value === 'boolean') return 'booleanValue';
-  if (value && typeof value === 'object') return 'I' in value ? 'rotation' : 'coordinates';
-  return 'value';
 }

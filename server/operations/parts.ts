@@ -2,10 +2,12 @@ import type { ComputedFields, Context, Operations } from '../context.ts';
 import { inOrder, paged } from '../list.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Stored, Value } from '../store.ts';
-import { create, find, remove, update } from '../write.ts';
+import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
 import { laterSetups } from './car-setups.ts';
+import { build, measure, place } from './part-places.ts';
 import { timeOf } from './run-values.ts';
+import { elementsOf, rootIDOf } from './specifications.ts';
 
 /** The placeholder of a part that nobody has made yet. */
 const DUMMY = '_dummyPartVLM';
@@ -27,10 +29,6 @@ const isActive = ({ partStatus }: Fields, { store }: Context): boolean =>
 
 /** What the lists of parts are narrowed by, beside the grid's own filter. An argument that is empty narrows nothing. */
 const NARROWED_BY: Record<string, Test> = {
-  chassisSpecID(part, wanted, context) {
-    const { _id, chassisSpecID, allowableParentSpecIDs = [] } = specificationOf(part, context);
-    return [_id, chassisSpecID, ...allowableParentSpecIDs].includes(wanted);
-  },
   description: contains('description'),
   eligibleEventTypes: isOneOf('eligibleEventTypes'),
   hideDummyParts: ({ reference }, wanted) => !wanted || reference !== DUMMY,
@@ -45,7 +43,7 @@ const NARROWED_BY: Record<string, Test> = {
   partType: ({ userEnumPartTypeID }, wanted) => userEnumPartTypeID === wanted,
   rootSpecificationID(part, wanted, context) {
     const { _id, rootSpecificationID } = specificationOf(part, context);
-    return [part.rootSpecificationID, rootSpecificationID, _id].includes(wanted);
+    return [rootSpecificationID, _id].includes(wanted);
   },
   specificationID: ({ specificationID }, wanted) => specificationID === wanted,
   specName: (part, wanted, context) => contains('name')(specificationOf(part, context) as Stored, wanted, context),
@@ -58,11 +56,15 @@ const NARROWED_BY: Record<string, Test> = {
 
 const SEES_ALL_TEAMS = ['ADMIN', 'CHIEF_ENGINEER', 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
 
-function parts({ filter, sort, perPage, page, ...narrow }: Fields, context: Context) {
+function parts({ filter, sort, perPage, page, chassisSpecID, ...narrow }: Fields, context: Context) {
   const { store, claims } = context;
   const tests = Object.entries(narrow).filter(([, wanted]) => wanted != null && wanted !== '');
   const seesAll = SEES_ALL_TEAMS.includes(claims?.role ?? '');
+  // A part fits all iterations of what it was made as.
+  const chassis = chassisSpecID && store.get('AnySpecification', chassisSpecID);
+  const roots = chassis && new Set([chassis, ...elementsOf(store, chassisSpecID)].map(rootIDOf));
   const found = store.all('Part').filter((part) => {
+    if (chassisSpecID && !roots?.has(rootIDOf(specificationOf(part, context)))) return false;
     const isOthers = !seesAll && part.teamIDs?.length && !part.teamIDs.includes(claims?.team);
     return !isOthers && tests.every(([name, wanted]) => NARROWED_BY[name](part, wanted, context));
   });
@@ -83,6 +85,8 @@ export const operations: Operations = {
   },
 
   partsInEvent: ({ eventID, contestantID }, context) => ({ items: partsInEvent(context, eventID, contestantID) }),
+
+  addPartInstance: ({ record }, context) => ({ recordId: build(context, record.parentID, record)._id }),
 
   upsertPartInstance({ parentID, readingLocation, specificationID, measurementIndex, measurements }, context) {
     const instance = place(context, parentID, { readingLocation, specificationID });
@@ -107,11 +111,8 @@ export const operations: Operations = {
   },
 
   forwardAddPartInstance({ partID, readingLocation, chassisAssemblyID }, context) {
-    const { specificationID } = find(context, 'Part', partID);
-    const record = { partID, specificationID, readingLocation };
-    const added = assembliesFrom(context, chassisAssemblyID).map((parentID) =>
-      create(context, 'PartInstance', { ...record, parentID }),
-    );
+    const record = { partID, readingLocation };
+    const added = assembliesFrom(context, chassisAssemblyID).map((parentID) => build(context, parentID, record));
     return { createdPartInstanceIDs: added.map(({ _id }) => _id) };
   },
 };
@@ -146,27 +147,6 @@ export function partsInEvent(context: Context, eventID: string, contestantID?: s
     const runDistance = runs.reduce((sum, { mileage }) => sum + mileage, 0);
     return part ? [{ part, runs, runDistance, serviceMileage: part.lifetimeMileage }] : [];
   });
-}
-
-/** The instance at this place of the assembly, in whatever sub-assembly it is; a new one if there is none. */
-export function place(context: Context, assemblyID: string, where: Fields): Stored {
-  find(context, 'AnyAssembly', assemblyID);
-  const known = allParts(context, assemblyID).find(
-    ({ readingLocation, specificationID }) =>
-      readingLocation === where.readingLocation && specificationID === where.specificationID,
-  );
-  return known ?? create(context, 'PartInstance', { ...where, parentID: assemblyID });
-}
-
-export function measure(
-  context: Context,
-  { _id, measurements = [] }: Stored,
-  idx: number,
-  values: Fields | undefined,
-): Stored {
-  const before = measurements.find((one: Fields) => (one.idx ?? 0) === idx);
-  const others = measurements.filter((one: Fields) => one !== before);
-  return update(context, 'PartInstance', _id, { measurements: [...others, { ...before, ...values, idx }] });
 }
 
 /** This assembly and those that the later runs of the session are driven with. */
@@ -205,6 +185,7 @@ export const fields: ComputedFields = {
     const { name, type, chassisSpecID } = specificationOf(part, context);
     return type === 'CHASSIS' ? name : context.store.get('AnySpecification', chassisSpecID)?.name;
   },
+  'Part.rootSpecificationID': (part, _, context) => rootIDOf(specificationOf(part, context)),
   'Part.team': ({ teamIDs }, _, { store }) => store.get('Team', teamIDs?.[0]),
   'Part.teamID': ({ teamIDs }) => teamIDs?.[0],
   'PartStatus.active': (partStatus, _, context) => isActive({ partStatus }, context),

@@ -4,6 +4,7 @@ import { inOrder } from '../list.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, newId, remove, update } from '../write.ts';
+import { copyOf } from './copies.ts';
 import { appendLaps, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
 import { timeOf } from './run-values.ts';
@@ -39,9 +40,10 @@ export const operations: Operations = {
   },
 
   cloneRunPlan({ runPlanID, contestantID, sessionID }, context) {
-    const { _id, createdAt, updatedAt, runs, ...plan } = find(context, 'RunPlan', runPlanID);
-    const copies = (runs ?? []).map(({ runSheetID, ...run }: Fields) => ({ ...run, _id: newId() }));
-    return create(context, 'RunPlan', { ...plan, runs: copies, contestantID, sessionID });
+    const source = find(context, 'RunPlan', runPlanID);
+    const isSameCar = source.contestantID === contestantID;
+    const copy = copyOf('RunPlan', source, 'run', ...(isSameCar ? ['car' as const] : []));
+    return create(context, 'RunPlan', { ...copy, contestantID, sessionID });
   },
 
   draftRunSheets({ runPlanID, runSheetIDS }, context) {

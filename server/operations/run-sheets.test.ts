@@ -120,9 +120,25 @@ test('fuel runs from run to run, and a later run is sent when an earlier one cha
     runSheet: { mFuelRunStart: 16, mFuelRunEnd: 12, lapCount: 1 },
   });
 
-  // Links that run in a circle must end somewhere.
+  // In a circle of links the oldest run is the first, and fills its tank once.
+  await ask('updateRunSheet', { _id: second, record: { fuelDrainedBeforeRun: false } }, '{ recordId }');
   await ask('updateRunSheet', { _id: first, record: { prevRunSheetID: second } }, '{ recordId }');
-  expect(get('RunSheet', first).lapCount).toBe(3);
+  for (const info of ['a', 'b']) {
+    for (const _id of [first, second]) await ask('updateRunSheet', { _id, record: { info } }, '{ recordId }');
+    expect([fuel(first), fuel(second)]).toEqual([
+      [50, 36],
+      [46, 46],
+    ]);
+  }
+
+  // A service's mark for "no time" is none.
+  add('Lap', { runSheetID: first, lapType: 'PUSH', NLapRun: 4, tLapMax: 999 });
+  expect(get('RunSheet', first)).toMatchObject({ fastestLap: 100, endTime: '2026-05-01T10:05:00.000Z' });
+
+  // Density follows the weather, whatever was stored with it.
+  const weather = { TAir: 288.15, pAmbient: 101_325, rHumidity: 0, DAir: 1 };
+  await ask('updateRunSheet', { _id: first, record: { weather } }, '{ recordId }');
+  expect((await ask('runSheet', { _id: first }, '{ weather { DAir } }')).weather.DAir).toBeCloseTo(1.225, 3);
 });
 
 test('laps are drafted and get their types from their times', async () => {

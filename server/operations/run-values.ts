@@ -6,8 +6,11 @@ const NOT_TIMED = ['FCY', 'IN', 'OUT', 'OUTIN', 'PITLANE', 'SAFETYCAR', 'TOGRID'
 
 /** A lap of such a type has no time that compares with others. */
 export const isTimed = ({ lapType }: Fields) => !NOT_TIMED.includes(lapType);
+/** What timing services send for a lap without a time. */
+const NO_TIME = 999;
 /** Seconds; nothing for a lap without a time. */
-export const timeOf = ({ tLapMax, tLapManual }: Fields): number | undefined => tLapMax ?? tLapManual ?? undefined;
+export const timeOf = ({ tLapMax, tLapManual }: Fields): number | undefined =>
+  [tLapMax, tLapManual].find((time) => time != null && time !== NO_TIME);
 
 /** The run sheets whose laps this change touches: two, if it moves a lap. */
 export const runSheetsOf = ({ collection, before, after }: Change): string[] =>
@@ -43,9 +46,19 @@ export function derive(store: Store, id: string, seen: Set<string>) {
   for (const next of store.where('RunSheet', 'prevRunSheetID', id)) derive(store, next._id, seen);
 }
 
+/** Runs may be linked in a circle. There the oldest is the first, or each would hand on to itself what it has left. */
+function runBefore(store: Store, runSheet: Stored): Stored | undefined {
+  const previous = store.get('RunSheet', runSheet.prevRunSheetID);
+  const seen = new Set([runSheet._id]);
+  let run = previous;
+  for (; run && !seen.has(run._id); run = store.get('RunSheet', run.prevRunSheetID)) seen.add(run._id);
+  const isFirst = run?._id === runSheet._id && [...seen].every((id) => id >= runSheet._id);
+  return isFirst ? undefined : previous;
+}
+
 function valuesOf(store: Store, runSheet: Stored): Fields {
   const laps = inOrder(store.where('Lap', 'runSheetID', runSheet._id), 'NLapRun');
-  const previous = store.get('RunSheet', runSheet.prevRunSheetID);
+  const previous = runBefore(store, runSheet);
   const event = store.get('Event', store.get('Session', runSheet.sessionID)?.eventID);
   const times = laps.filter(isTimed).flatMap((lap) => timeOf(lap) ?? []);
   const startTime = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? laps[0]?.tDayPitOut;
@@ -147,8 +160,9 @@ const manual = ({ data }: Stored): Fields | undefined => data?.find(({ source }:
 
 /** The first value that is there and not zero: typed for the lap, measured, or what its type takes, else a push lap's. */
 function consumption({ required, ofLap, ofData }: Quantity, lap: Stored, lists: (Fields[] | undefined)[]): number {
-  const id =
-    lap.trackLayoutID ?? lists.flatMap((list) => list ?? []).find(({ trackLayoutID }) => trackLayoutID)?.trackLayoutID;
+  // The run's list comes first, but the usual layout is the event's.
+  const usual = lists.toReversed().flatMap((list) => list ?? []);
+  const id = lap.trackLayoutID ?? usual.find(({ trackLayoutID }) => trackLayoutID)?.trackLayoutID;
   const needs = lists.map((list) => list?.find(({ trackLayoutID }) => id && trackLayoutID === id)?.[required]);
   const ofType = (type: string): number | undefined => needs.map((need) => need?.[type]).find((value) => value != null);
   return manual(lap)?.[ofData] || lap[ofLap] || ofType(lap.lapType) || ofType('PUSH') || 0;
@@ -197,7 +211,7 @@ function distance(store: Store, laps: Stored[], usualLayoutID: string | undefine
 const round = (value: number) => Number(value.toFixed(6));
 
 export const fields: ComputedFields = {
-  'WeatherData.DAir': (weather) => weather.DAir ?? airDensity(weather),
+  'WeatherData.DAir': (weather) => airDensity(weather) ?? weather.DAir,
 };
 
 /** kg/m³ from kelvin, pascal and a share: dry air and vapour by their gas constants, the vapour's pressure by Magnus. */

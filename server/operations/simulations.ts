@@ -1,6 +1,7 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
+import { isOwn } from '../rights.ts';
 import type { Change, Fields, Stored } from '../store.ts';
-import { create, newId, remove, update } from '../write.ts';
+import { create, find, newId, remove, removeMany, update } from '../write.ts';
 
 const CONFIGS = [
   { canopyID: 'baseline-car', name: 'Baseline car', simVersion: '1.0' },
@@ -17,12 +18,16 @@ export const operations: Operations = {
     return { recordId: result._id };
   },
 
+  removeSimResult({ _id }, context) {
+    checkRequester(context, find(context, 'SimResult', _id));
+    return { recordId: remove(context, 'SimResult', _id)._id };
+  },
+
   /** The screens send `_id: {in: ids}`. A list that is missing must not mean all. */
   removeManySimResults({ filter }, context) {
     const ids: string[] = filter?._operators?._id?.in ?? [];
-    const known = ids.filter((id) => context.store.get('SimResult', id));
-    for (const id of known) remove(context, 'SimResult', id);
-    return { numAffected: known.length };
+    for (const id of ids) checkRequester(context, context.store.get('SimResult', id));
+    return { numAffected: removeMany(context, 'SimResult', ids) };
   },
 
   findCanopyConfigs({ nameFilter }) {
@@ -30,6 +35,12 @@ export const operations: Operations = {
     return CONFIGS.filter(({ name }) => name.toLowerCase().includes(wanted));
   },
 };
+
+function checkRequester(context: Context, result: Stored | undefined) {
+  if (result && !isOwn(context, result.requesterID)) {
+    throw new Error('Only an administrator may delete the simulation results of others');
+  }
+}
 
 export const fields: ComputedFields = {
   'SimResult.isCarSetupChanged': ({ carSetupID, createdAt, carSetupModifiedAt }, _, { store }) =>
@@ -94,7 +105,7 @@ function resultOf({ store }: Context, { simType, carSetupID, specificationID }: 
 }
 
 /** Speed, and how far the car squats with it: downforce grows with the square, the springs give way in line. */
-function steadyState(setup: Stored | undefined): Fields[] {
+export function steadyState(setup: Fields | undefined): Fields[] {
   const speeds = Array.from({ length: 40 }, (_, index) => 10 + 2 * index);
   const rideHeight = (end: 'front' | 'rear', atRest: number, squat: number) =>
     speeds.map((speed) => Number(((setup?.[end]?.hRide ?? atRest) - squat * speed ** 2).toFixed(5)));

@@ -1,7 +1,9 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
-import { inOrder } from '../list.ts';
-import type { Fields, Store, Stored } from '../store.ts';
-import { create, find, remove, update } from '../write.ts';
+import { inOrder, paged } from '../list.ts';
+import { listed } from '../resolve.ts';
+import type { Fields, Store, Stored, Value } from '../store.ts';
+import { create, find, remove, removeMany, update } from '../write.ts';
+import { copyOf } from './copies.ts';
 
 /** The list of the chassis specification that an element is in, by its kind. A dot leads into the powertrain. */
 const LISTS: Record<string, string> = {
@@ -28,6 +30,14 @@ const OPEN_WHEN_RELEASED = ['decommissioned', 'simulationAvailable'];
 
 /** An iteration of a chassis specification shares the elements that did not change with the iterations before it. */
 export const operations: Operations = {
+  /** An element names the chassis that it was made for, but is built into the later iterations as well. */
+  specifications({ filter, ...args }, context) {
+    const { chassisSpecID, ...rest } = filter ?? {};
+    const all = context.store.all('AnySpecification');
+    const found = chassisSpecID ? elementsOf(context.store, chassisSpecID) : all;
+    return paged(listed(context, context.schema.getType('AnySpecification') as never, found, { filter: rest }), args);
+  },
+
   addSpecification({ record }, context) {
     const { aeroPackageSpecID, ...own } = record;
     const specification = create(context, 'AnySpecification', own);
@@ -68,10 +78,13 @@ export const operations: Operations = {
       }
       // What a released version was built of stays.
       if (holders.some(({ released }) => released)) return { recordId: _id };
-      for (const id of specification.aeroElementSpecIDs ?? []) {
-        if (store.get('AnySpecification', id)) remove(context, 'AnySpecification', id);
-      }
     }
+    const { aeroPackageSpecIDs = [], chassisMeasurementIDs = [], specificationGroupIDs = [] } = specification;
+    const packages = aeroPackageSpecIDs.map((id: string) => store.get('AnySpecification', id));
+    const elementIDs = [specification, ...packages].flatMap((one) => one?.aeroElementSpecIDs ?? []);
+    removeMany(context, 'AnySpecification', elementIDs);
+    removeMany(context, 'ChassisMeasurement', chassisMeasurementIDs);
+    removeMany(context, 'SpecificationGroup', specificationGroupIDs);
     remove(context, 'AnySpecification', _id);
     return { recordId: _id };
   },
@@ -93,18 +106,9 @@ export const operations: Operations = {
   releaseChassisSpec({ chassisSpecID, version }, context) {
     const draft = find(context, 'AnySpecification', chassisSpecID);
     checkOpen(draft);
-    const { _id, createdAt, updatedAt, ...content } = draft;
-    const rootSpecificationID = draft.rootSpecificationID ?? _id;
-    const next = create(context, 'AnySpecification', {
-      ...content,
-      rootSpecificationID,
-      prevIterationID: _id,
-      version,
-    });
-    const releasedChassisSpec = update(context, 'AnySpecification', _id, {
+    const next = iterate(context, draft, version);
+    const releasedChassisSpec = update(context, 'AnySpecification', chassisSpecID, {
       ...(version && { version }),
-      rootSpecificationID,
-      nextIterationID: next._id,
       released: true,
       releaseDate: new Date().toISOString(),
     });
@@ -131,11 +135,29 @@ export const operations: Operations = {
   },
 
   updateSetupSheetLayoutChassisSpec({ setupSheetLayoutID, chassisSpecID }, context) {
+    const { store } = context;
     find(context, 'AnySpecification', chassisSpecID);
-    update(context, 'SetupSheetStyle', setupSheetLayoutID, { chassisSpecID });
+    const versions = new Map(elementsOf(store, chassisSpecID).map((one) => [rootIDOf(one), one._id]));
+    const moved = (id: string) => {
+      const element = store.get('AnySpecification', id);
+      return (element && versions.get(rootIDOf(element))) ?? id;
+    };
+    const { blocks } = find(context, 'SetupSheetStyle', setupSheetLayoutID);
+    update(context, 'SetupSheetStyle', setupSheetLayoutID, { chassisSpecID, blocks: withKeys(blocks, moved) });
     return { status: 'OK' };
   },
 };
+
+/** The blocks of a layout with other ids in their field keys. Those of parts name the first iteration and stay. */
+function withKeys(value: Value, moved: (id: string) => string): Value {
+  if (Array.isArray(value)) return value.map((entry) => withKeys(entry, moved));
+  if (!value || typeof value !== 'object') return value;
+  const entries = Object.entries(value).map(([name, inner]) => {
+    const isKey = name === 'fieldKey' && typeof inner === 'string' && !inner.startsWith('part.');
+    return [name, isKey ? inner.split('.').map(moved).join('.') : withKeys(inner, moved)];
+  });
+  return Object.fromEntries(entries);
+}
 
 function checkOpen({ released, name, version }: Stored) {
   if (released) throw new Error(`Version ${version ?? ''} of "${name}" is released and can not be changed`);
@@ -152,12 +174,25 @@ function list(context: Context, specificationID: string, path: string, change: (
 }
 
 /** The lists of a specification that hold this id. */
-function pathsTo(holder: Stored, id: string): string[] {
+const pathsTo = (holder: Stored, id: string): string[] =>
+  listsOf(holder).flatMap(([path, ids]) => (ids.includes(id) ? path : []));
+
+function listsOf(holder: Fields): [path: string, ids: string[]][] {
   const inside = Object.entries(holder.powertrain ?? {}).map(([name, ids]) => [`powertrain.${name}`, ids]);
-  const lists = [...Object.entries(holder), ...inside] as [string, unknown][];
-  const isHolding = ([path, ids]: [string, unknown]) =>
-    /SpecIDs$/.test(path) && !path.startsWith('allowable') && Array.isArray(ids) && ids.includes(id);
-  return lists.filter(isHolding).map(([path]) => path);
+  const lists = [...Object.entries(holder), ...inside] as [string, string[]][];
+  return lists.filter(([path, ids]) => /SpecIDs$/.test(path) && !path.startsWith('allowable') && Array.isArray(ids));
+}
+
+/** All that a chassis specification is made of, with what its aero packages are made of. */
+export function elementsOf(store: Store, chassisSpecID: string): Stored[] {
+  const held = (id: string): string[] => {
+    const holder = store.get('AnySpecification', id);
+    return listsOf(holder ?? {}).flatMap(([, ids]) => ids);
+  };
+  const ids = new Set(held(chassisSpecID));
+  // The set grows while it is walked through.
+  for (const id of ids) for (const inner of held(id)) ids.add(inner);
+  return [...ids].flatMap((id) => store.get('AnySpecification', id) ?? []);
 }
 
 const isHolder = ({ type }: Stored) => type === 'CHASSIS' || type === 'AERO_PACKAGE';
@@ -175,38 +210,43 @@ function ownVersion(context: Context, chassis: Stored, element: Stored): string 
   const holderID = aeroPackage ? ownVersion(context, chassis, aeroPackage) : chassis._id;
   const isShared = aeroPackage ? holderID !== aeroPackage._id : holders.some(({ released }) => released);
   if (!isShared) return element._id;
-  const { _id, createdAt, updatedAt, ...content } = element;
-  const rootSpecificationID = element.rootSpecificationID ?? _id;
-  const next = create(context, 'AnySpecification', { ...content, rootSpecificationID, prevIterationID: _id });
-  update(context, 'AnySpecification', _id, { rootSpecificationID, nextIterationID: next._id });
-  for (const path of pathsTo(find(context, 'AnySpecification', holderID), _id)) {
-    list(context, holderID, path, (ids) => ids.map((id) => (id === _id ? next._id : id)));
+  const next = iterate(context, element, element.version);
+  for (const path of pathsTo(find(context, 'AnySpecification', holderID), element._id)) {
+    list(context, holderID, path, (ids) => ids.map((id) => (id === element._id ? next._id : id)));
   }
   return next._id;
 }
 
+/** A copy that follows the specification in its chain. */
+function iterate(context: Context, specification: Stored, version: string | undefined): Stored {
+  const { _id } = specification;
+  const rootSpecificationID = rootIDOf(specification);
+  const content = copyOf('AnySpecification', specification, 'run');
+  const next = create(context, 'AnySpecification', { ...content, rootSpecificationID, prevIterationID: _id, version });
+  update(context, 'AnySpecification', _id, { rootSpecificationID, nextIterationID: next._id });
+  return next;
+}
+
+/** What a released version names stays. */
 function unlink(context: Context, typeName: string, field: string, id: string) {
-  remove(context, typeName, id);
-  for (const holder of context.store.all('AnySpecification').filter((one) => one[field]?.includes(id))) {
-    list(context, holder._id, field, (ids) => ids.filter((one) => one !== id));
+  const holders = context.store.all('AnySpecification').filter((one) => one[field]?.includes(id));
+  for (const { _id } of holders.filter(({ released }) => !released)) {
+    list(context, _id, field, (ids) => ids.filter((one) => one !== id));
   }
+  if (!holders.some(({ released }) => released)) remove(context, typeName, id);
   return { recordId: id };
 }
 
-/** All that two iterations can differ in: not which they are, when they were made and which came before. */
-function contentOf(specification: Stored): string {
-  const kept = Object.entries(specification).filter(
-    ([name]) =>
-      !/^(_id|version|released?|releaseDate|\w+At|(next|prev)IterationID|rootSpecificationID|lastModifiedByID)$/.test(
-        name,
-      ),
-  );
-  return JSON.stringify(kept.sort(([a], [b]) => (a < b ? -1 : 1)));
-}
+/** All that two iterations can differ in. */
+const contentOf = (specification: Stored): string =>
+  JSON.stringify(Object.entries(copyOf('AnySpecification', specification, 'run')).sort(([a], [b]) => (a < b ? -1 : 1)));
+
+/** The first of the iterations, which all of them name. */
+export const rootIDOf = ({ _id, rootSpecificationID }: Fields): string => rootSpecificationID ?? _id;
 
 /** Oldest first. */
-function iterationsOf(store: Store, { _id, rootSpecificationID }: Stored): Stored[] {
-  const root = rootSpecificationID ?? _id;
+function iterationsOf(store: Store, specification: Stored): Stored[] {
+  const root = rootIDOf(specification);
   const first = store.get('AnySpecification', root);
   const others = store.where('AnySpecification', 'rootSpecificationID', root).filter(({ _id }) => _id !== root);
   return inOrder([...(first ? [first] : []), ...others], '_id');
@@ -241,6 +281,8 @@ export const fields: ComputedFields = {
         `${kind}Spec.iterationIDs`,
         (one: Stored, _: Fields, { store }: Context) => iterationsOf(store, one).map(({ _id }) => _id),
       ],
+      // Also before there is a second iteration: parts and field keys name a specification by it.
+      [`${kind}Spec.rootSpecificationID`, rootIDOf],
       [`${kind}Spec.trackingItems`, items],
       [`${kind}Spec.trackingItemIDs`, (...args: Parameters<typeof items>) => items(...args).map(({ _id }) => _id)],
     ]),

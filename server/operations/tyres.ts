@@ -3,7 +3,7 @@ import { corners } from '../corners.ts';
 import { inOrder, paged } from '../list.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Stored } from '../store.ts';
-import { create, find, remove, update } from '../write.ts';
+import { create, find, removeMany, update } from '../write.ts';
 import { updateEntry } from './championship.ts';
 
 export const operations: Operations = {
@@ -78,12 +78,6 @@ function addTyre(context: Context, { wearMarkers, ...record }: Fields): string {
   const tyre = create(context, 'Tyre', record);
   if (wearMarkers) create(context, 'TyreWear', { tyreID: tyre._id, date: new Date().toISOString(), wearMarkers });
   return tyre._id;
-}
-
-function removeMany(context: Context, typeName: string, ids: string[]): number {
-  const known = [...new Set(ids)].filter((id) => context.store.get(typeName, id));
-  for (const id of known) remove(context, typeName, id);
-  return known.length;
 }
 
 /** Adds ids to a list or takes them out; nothing if that changes nothing. */

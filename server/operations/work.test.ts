@@ -21,6 +21,15 @@ test('jobs, comments and hours', async () => {
     closedBy: { _id: me },
     subTasks: [{ oneWordStatus: 'CLOSED' }],
   });
+  const act = (action: string) => ask('manageJobs', { jobIDs: [single], action }, '{ jobIDs }');
+  for (const [action, oneWordStatus] of [
+    ['ACKNOWLEDGE', 'ACKNOWLEDGED'],
+    ['CANCEL', 'CANCELLED'],
+    ['REINSTATE', 'OPEN'],
+  ]) {
+    await act(action);
+    expect(await ask('job', { _id: single }, '{ oneWordStatus }')).toEqual({ oneWordStatus });
+  }
   const fileID = add('File', { name: 'x.png', mimeType: 'image/png' });
   const text = `![](http://host/upload/file/download/${fileID}) ![](http://host/upload/file/download/unknown)`;
   const target = 'JOB';

@@ -33,5 +33,13 @@ export function browserPlaces() {
   return [...new Set(folders.filter(Boolean))].flatMap((folder) => commands.map((name) => join(folder, name)));
 }
 
-export const findBrowser = () =>
-  browserPlaces().find((path) => statSync(path, { throwIfNoEntry: false })?.isFile() ?? false);
+function isFile(path) {
+  try {
+    return statSync(path).isFile();
+  } catch {
+    // It isn't there, or lies in a folder that this user may not read.
+    return false;
+  }
+}
+
+export const findBrowser = () => browserPlaces().find(isFile);

@@ -9,10 +9,12 @@ import { watchOtherWindows } from './otherWindows.ts';
 import { bridge } from './page/bridge.ts';
 import { frame } from './page/frame.ts';
 import { menuBar } from './page/menuBar.ts';
+import { notice } from './page/notice.ts';
 import type { Message, Protocol } from './protocol.ts';
 import { answerRequests, originOf } from './requests.ts';
 import { startBrowser } from './start.ts';
 import { watchClosing } from './watchClosing.ts';
+import { watchDownloads } from './watchDownloads.ts';
 import { watchPulse } from './watchPulse.ts';
 import { prepareZoom } from './zoom.ts';
 
@@ -89,7 +91,12 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
   keepCookies(protocol, options.server);
   watchClosing({ protocol, mainFrame: targetId, mayClose: () => !isOwnPage() || options.mayClose() });
   const openHere = (path: string) => run(`location.hash = ${JSON.stringify(path)}`);
-  await Promise.all([attach(), watchRequests(), watchOtherWindows({ protocol, targetId, window: options, openHere })]);
+  const openBeside = (url: string) => run(`void open(${JSON.stringify(url)}, '_blank', 'popup, noopener')`);
+  await Promise.all([
+    attach(),
+    watchRequests(),
+    watchOtherWindows({ protocol, targetId, window: options, openHere, openBeside }),
+  ]);
   // Asked for, they would hold up the first request to a server in the team's own network.
   for (const name of ['local-network', 'loopback-network', 'local-network-access'])
     protocol.send('Browser.setPermission', { permission: { name }, setting: 'granted', origin }).catch(() => {});
@@ -107,6 +114,7 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
     if (reason !== '0') options.log(`The browser has ended by itself (${reason}).`);
   });
 
+  let beforeFullScreen = 'normal';
   async function changeState(change: (state: string) => string) {
     const { windowId, bounds } = await protocol.send('Browser.getWindowForTarget', { targetId });
     const windowState = change(bounds.windowState);
@@ -121,9 +129,16 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
     await run(`dispatchEvent(new CustomEvent('velmora-shell', { detail: ${detail} }))`);
   };
 
+  const notify = async (text: string) => void (await run(call(notice, text)));
+  await watchDownloads(protocol, (text) => notify(text).catch(() => {}));
+
   return {
     async open(path) {
       if (!isOwnPage()) return void (await send('Page.navigate', { url: addressOf(path) }));
+      // A page with a half-typed form asks first, and then goes there by itself.
+      const link = `new CustomEvent('velmora-link', { detail: ${JSON.stringify(path)}, cancelable: true })`;
+      const { result } = await run(`dispatchEvent(${link})`);
+      if (result?.value === false) return;
       // By itself, what stands after the "#" loads nothing.
       await run(`history.replaceState(null, '', ${JSON.stringify(`/#${path}`)})`);
       await send('Page.reload');
@@ -134,7 +149,12 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
       await changeState((state) => (state === 'minimized' ? 'normal' : state));
       await protocol.send('Target.activateTarget', { targetId });
     },
-    toggleFullScreen: () => changeState((state) => (state === 'fullscreen' ? 'normal' : 'fullscreen')),
+    toggleFullScreen: () =>
+      changeState((state) => {
+        if (state === 'fullscreen') return beforeFullScreen;
+        beforeFullScreen = state;
+        return 'fullscreen';
+      }),
     async toggleDeveloperTools() {
       const { targetInfos } = await protocol.send('Target.getTargets', { filter: [{}] });
       const tools = targetInfos.find(({ url }: Message) => url.startsWith('devtools://'));
@@ -144,6 +164,7 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
     changeServer: watchRequests,
     tellSetting: (key, value) => tell('setting', key, value),
     tellCloseRequest: () => tell('close'),
+    notify,
     close: async () => void (await send('Page.close')),
     end,
     gone,

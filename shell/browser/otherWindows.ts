@@ -8,30 +8,42 @@ interface Options {
   targetId: string;
   window: WindowOptions;
   openHere(path: string): Promise<unknown>;
+  /** In a window without address bar and tabs. */
+  openBeside(url: string): Promise<unknown>;
 }
 
+const hasAddress = (url: string) => URL.canParse(url) && !url.startsWith('about:');
+
 /**
- * The program has one window: what the page opens in another goes to the system's browser, except files of the server,
- * which need the sign-in of this one.
+ * The program has one window. Here ends every other one, whoever has opened it: the page, a key or menu of the browser,
+ * or a link that was dropped.
  */
-export async function watchOtherWindows({ protocol, targetId, window, openHere }: Options) {
+export async function watchOtherWindows({ protocol, targetId, window, openHere, openBeside }: Options) {
   /** Windows that nobody knows the address of yet, and addresses that the page has asked a window for. */
   const blank: string[] = [];
   const asked: string[] = [];
+  /** Addresses whose plain window is on its way. */
+  const beside = new Set<string>();
 
   function place(target: string, url: string) {
-    const address = new URL(url);
-    if (address.origin === window.server()) return;
+    const { protocol: scheme, origin, hash } = new URL(url);
+    if (scheme === 'devtools:' || beside.delete(url)) return;
     protocol.send('Target.closeTarget', { targetId: target }).catch(() => {});
-    if (address.origin === originOf(window.page)) openHere(address.hash.slice(1)).catch(() => {});
-    else window.openOutside(url);
+    // Files need the sign-in of this program, or exist in it only.
+    if (origin === window.server() || scheme === 'blob:') {
+      beside.add(url);
+      openBeside(url).catch(() => beside.delete(url));
+    } else if (origin === originOf(window.page)) openHere(hash.slice(1)).catch(() => {});
+    // What remains are the browser's own pages, such as its settings.
+    else if (/^https?:$/.test(scheme)) window.openOutside(url);
   }
   function match() {
     while (blank.length && asked.length) place(blank.shift() as string, asked.shift() as string);
   }
 
   protocol.on('Target.targetCreated', ({ targetInfo }) => {
-    if (targetInfo.type !== 'page' || targetInfo.targetId === targetId || /^\w+:\/\//.test(targetInfo.url)) return;
+    if (targetInfo.type !== 'page' || targetInfo.targetId === targetId) return;
+    if (hasAddress(targetInfo.url)) return place(targetInfo.targetId, targetInfo.url);
     blank.push(targetInfo.targetId);
     match();
   });
@@ -43,7 +55,7 @@ export async function watchOtherWindows({ protocol, targetId, window, openHere }
   // A link that is opened with the middle button asks for nothing.
   protocol.on('Target.targetInfoChanged', ({ targetInfo }) => {
     const index = blank.indexOf(targetInfo.targetId);
-    if (index < 0 || !/^https?:/.test(targetInfo.url)) return;
+    if (index < 0 || !hasAddress(targetInfo.url)) return;
     blank.splice(index, 1);
     place(targetInfo.targetId, targetInfo.url);
   });

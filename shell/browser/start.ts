@@ -1,7 +1,8 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readlinkSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
+import { hostname } from 'node:os';
 import { dirname, join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { setTimeout } from 'node:timers/promises';
@@ -62,6 +63,22 @@ function startProcess(path: string, { title, width, height, profile, theme }: Wi
   return { child, ended, complaints: () => complaints };
 }
 
+/** The browser removes a lock that a crash has left, unless this computer had another name then. */
+function refuseForeignLock(profile: string) {
+  const lock = join(profile, 'SingletonLock');
+  let owner: string;
+  try {
+    owner = readlinkSync(lock).replace(/-\d+$/, '');
+  } catch {
+    // There is none, or the system has other means.
+    return;
+  }
+  if (owner === hostname()) return;
+  throw new StartFault(
+    `VELMORA seems to be running on the computer "${owner}" with the same folder. If it isn't, or if that is this computer's old name, delete ${lock}, then start it again.`,
+  );
+}
+
 /** The browser of a shell that was killed needs a moment to end; asked meanwhile, it would open a window of its own. */
 async function waitForProfile(profile: string) {
   for (let attempt = 0; attempt < 50; attempt++) {
@@ -71,7 +88,7 @@ async function waitForProfile(profile: string) {
       () => false,
     );
     socket.destroy();
-    if (!isInUse) return;
+    if (!isInUse) return refuseForeignLock(profile);
     await setTimeout(100);
   }
   throw new StartFault(`Another browser is using ${profile}. End it, then start VELMORA again.`);

@@ -2,8 +2,12 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { expect, test } from 'vitest';
+import { fetcher } from './fetcher.ts';
 import * as api from './generated/index.ts';
+import { JobAddedDocument } from './generated/operations/JobAdded.ts';
+import { UpdateCarSetupDocument } from './generated/operations/UpdateCarSetup.ts';
 import * as parsed from './generated/parsed-documents.ts';
+import { subscriptionClient, useSubscription } from './subscriptions.ts';
 
 const names = Object.keys(api);
 const count = (pattern: RegExp) => names.filter((name) => pattern.test(name)).length;
@@ -69,11 +73,30 @@ test('an answer is kept under the name of its operation and the variables of the
   ]);
 });
 
-test('a write with a misspelt field does not compile', () => {
-  const write = (variables: api.UpdateCarSetupMutationVariables) => variables.record;
-  expect(write({ id: '1', record: { title: 'Quali', front: { hRide: 0.05 } } })).toBeTruthy();
-  // @ts-expect-error
-  expect(write({ id: '1', record: { titel: 'Quali' } })).toBeTruthy();
-  // @ts-expect-error
-  expect(write({ id: '1', record: { front: { rideHeight: 0.05 } } })).toBeTruthy();
+test('what an operation does not take or answer does not compile', () => {
+  const { GetRunSheetByIdDocument: read, GetVersionDocument: version } = api;
+  const requests = [
+    fetcher(version),
+    fetcher(read, { id: '1' }),
+    fetcher(UpdateCarSetupDocument, { id: '1', record: { title: 'Quali', front: { hRide: 0.05 } } }),
+    // @ts-expect-error
+    fetcher(version, { id: '1' }),
+    // @ts-expect-error
+    fetcher(read),
+    // @ts-expect-error
+    fetcher(read, { id: '1', eventID: '1' }),
+    // @ts-expect-error
+    fetcher(UpdateCarSetupDocument, { id: '1', record: { titel: 'Quali' } }),
+    // @ts-expect-error
+    fetcher(UpdateCarSetupDocument, { id: '1', record: { front: { rideHeight: 0.05 } } }),
+    // @ts-expect-error
+    fetcher(read, { id: '1' }) satisfies () => Promise<api.GetVersionQuery>,
+    // @ts-expect-error
+    fetcher('query GetVersion { version }'),
+    // @ts-expect-error
+    () => subscriptionClient.subscription(JobAddedDocument, { runSheetIDs: ['1'] }),
+    // @ts-expect-error
+    () => useSubscription({ query: JobAddedDocument, variables: { runSheetIDs: ['1'] } }),
+  ];
+  expect(requests.every((request) => request instanceof Function)).toBe(true);
 });

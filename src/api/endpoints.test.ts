@@ -6,6 +6,7 @@ test.each([
   ['https://track.team.com/graphql', 'https://track.team.com:443/graphql', 'wss://track.team.com:443/graphql'],
   ['track.team.com:9000/graphql', 'https://track.team.com:9000/graphql', 'wss://track.team.com:9000/graphql'],
   ['HTTP://10.0.0.7', 'http://10.0.0.7:8347/graphql', 'ws://10.0.0.7:8347/graphql'],
+  ['track.team.com/', 'https://track.team.com:443/graphql', 'wss://track.team.com:443/graphql'],
   ['http://10.0.0.7:80/', 'http://10.0.0.7:80/graphql', 'ws://10.0.0.7:80/graphql'],
 ])('%s', (address, http, ws) => expect(getUrl(address)).toMatchObject({ http, ws }));
 

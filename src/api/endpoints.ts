@@ -10,7 +10,7 @@ export function getUrl(address: string = config_default.get('api.address') ?? ''
   const isSecure = !/http:\/\//i.test(address);
   const port = /:(\d+)(?=\/|$)/.exec(address)?.[1] ?? (isSecure ? '443' : '8347');
   const domain = address
-    .replace(/\/graphql$/i, '')
+    .replace(/(\/graphql)?\/*$/i, '')
     .replace(/https?:\/\//i, '')
     .replace(/:\d+\/?/, '');
   const [http, ws] = isSecure ? ['https', 'wss'] : ['http', 'ws'];
@@ -27,6 +27,15 @@ export function getUrl(address: string = config_default.get('api.address') ?? ''
       new URL(at(`/reports/premade/${eventId}/${mode === 'preview' ? '' : mode}`)).href,
   };
 }
+
+/**
+ * The server in use and the sign-in that belongs to it. Whoever sends a request takes both from one call, or a token
+ * would reach the server that was in use a moment ago.
+ */
+export const getAccess = () => ({
+  server: getUrl(),
+  token: (config_default.get('security.jwt') as string | undefined) || undefined,
+});
 
 export const getHttpUrl = () => getUrl().http;
 export const getAiUrl = () => getUrl().ai;

@@ -3,6 +3,7 @@ import { logger } from '../frame/base/log.ts';
 import { config_default } from '../frame/base/settings.ts';
 import { FilterErrorException, fetcher, ServerRefusal } from './fetcher.ts';
 import * as offer from './offerServer.ts';
+import type { AnyOperation } from './operation.ts';
 
 const send = vi.fn<typeof fetch>();
 const error = vi.spyOn(logger, 'error').mockReturnValue();
@@ -22,7 +23,7 @@ afterEach(() => vi.clearAllMocks());
 
 test('a request says who asks and from which page', async () => {
   answer({ data: { a: 1 } });
-  const ask = fetcher('query A { a }', { id: 7 });
+  const ask = fetcher('query A { a }' as AnyOperation, { id: 7 });
   expect(send).not.toHaveBeenCalled();
   expect(await ask()).toEqual({ a: 1 });
   expect(send.mock.lastCall?.[0]).toBe('http://team.com:8347/graphql');
@@ -53,7 +54,7 @@ test.each<[string, string, object | undefined, number, unknown]>([
   ['a name that the server could not resolve', 'getaddrinfo ENOTFOUND x', { a: 1 }, 200, { a: 1 }],
 ])('%s', async (_, message, data, status, expected) => {
   failure(message, data, status);
-  const asked = fetcher('query A { a }')();
+  const asked = fetcher('query A { a }' as AnyOperation)();
   if (typeof expected === 'function') await expect(asked).rejects.toBeInstanceOf(expected);
   else expect(await asked).toEqual(expected);
 });
@@ -61,25 +62,25 @@ test.each<[string, string, object | undefined, number, unknown]>([
 test('passwords stay out of the log', async () => {
   failure('No');
   const variables = { newPassword: 'p1', person: { clientSecret: 'p2', token: 'p3', name: 'Ann' } };
-  await expect(fetcher('mutation {\n  a\n}', variables)()).rejects.toThrow('No');
+  await expect(fetcher('mutation {\n  a\n}' as AnyOperation, variables)()).rejects.toThrow('No');
   const masked = '{"newPassword":"***","person":{"clientSecret":"***","token":"***","name":"Ann"}}';
   expect(error.mock.lastCall).toEqual([`[GraphQL error]: No, query: mutation {  a}, variables: ${masked}`]);
 });
 
 test('an ended sign-in leads to the logout page, but not from pages that need none', async () => {
   failure('You must be logged in');
-  await expect(fetcher('{ a }')()).rejects.toThrow('You must be logged in');
+  await expect(fetcher('{ a }' as AnyOperation)()).rejects.toThrow('You must be logged in');
   expect(location.hash).toBe('#/auth/logout');
   for (const page of ['#/auth/login', '#/resetpassword/7']) {
     location.hash = page;
-    await expect(fetcher('{ a }')()).rejects.toThrow();
+    await expect(fetcher('{ a }' as AnyOperation)()).rejects.toThrow();
     expect(location.hash).toBe(page);
   }
 });
 
 test('a server that names another one moves nobody there unasked', async () => {
   failure('Context creation failed: This server is offline, use http://other.com:1/graphql instead');
-  await expect(fetcher('{ a }')()).rejects.toThrow('This server is offline');
+  await expect(fetcher('{ a }' as AnyOperation)()).rejects.toThrow('This server is offline');
   expect(offered).toHaveBeenCalledWith('http://other.com:1/graphql');
   expect(config_default.get('api.address')).toBe('http://team.com');
 });

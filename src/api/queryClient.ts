@@ -1,6 +1,8 @@
-import { onlineManager, type Query, QueryClient } from '@tanstack/react-query';
+import { MutationCache, onlineManager, type Query, QueryClient } from '@tanstack/react-query';
+import { showFailure } from '../frame/base/notifications.tsx';
 import { isTest } from '../frame/base/settings.ts';
 import { getUrl } from './endpoints.ts';
+import { reasonOf } from './reasonOf.ts';
 
 // Without a network the cache waits for one, but a server on this machine needs none.
 onlineManager.setEventListener((setOnline) => {
@@ -13,6 +15,11 @@ onlineManager.setEventListener((setOnline) => {
 
 /** Everything that came from the server, for a week after its last use. */
 export const queryClient = new QueryClient({
+  mutationCache: new MutationCache({
+    onError(error, _variables, _context, { meta }) {
+      if (!meta?.isReported) showFailure('Unable to save', reasonOf(error));
+    },
+  }),
   defaultOptions: {
     queries: { refetchOnWindowFocus: false, gcTime: 7 * 24 * 3_600_000, ...(isTest && { retry: false }) },
   },

@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { logger } from '../frame/base/log.ts';
 import { config_default } from '../frame/base/settings.ts';
+import type { Operation } from './operation.ts';
 import { queryClient } from './queryClient.ts';
 
 interface Sent {
@@ -13,6 +14,8 @@ interface Sent {
 /** The server's end of each socket that the client has opened. */
 const sockets: FakeSocket[] = [];
 let isUp = true;
+/** Packets vanish from this step of a connection on. */
+let hole: 'opening' | 'acknowledgement' | undefined;
 
 class FakeSocket {
   static OPEN = 1;
@@ -30,6 +33,7 @@ class FakeSocket {
     sockets.push(this);
     queueMicrotask(() => {
       if (!isUp) return this.close(1006);
+      if (hole === 'opening') return;
       this.readyState = 1;
       this.onopen();
     });
@@ -37,7 +41,7 @@ class FakeSocket {
   send(text: string) {
     const message: Sent = JSON.parse(text);
     this.sent.push(message);
-    if (message.type === 'connection_init') queueMicrotask(() => this.say({ type: 'connection_ack' }));
+    if (message.type === 'connection_init' && !hole) queueMicrotask(() => this.say({ type: 'connection_ack' }));
   }
   say = (message: object) => this.onmessage({ data: JSON.stringify(message) });
   close(code = 1000) {
@@ -50,7 +54,7 @@ class FakeSocket {
 }
 
 const tick = () => vi.advanceTimersByTimeAsync(0);
-const query = 'subscription { lap }';
+const query = 'subscription { lap }' as Operation<{ lap: number }, Record<string, never>>;
 vi.spyOn(logger, 'log').mockReturnValue();
 const refetch = vi.spyOn(queryClient, 'invalidateQueries').mockResolvedValue();
 let client: typeof import('./subscriptions.ts');
@@ -72,7 +76,7 @@ afterAll(() => vi.useRealTimers());
 
 test('signed in, one socket stands with the token of the moment, and listeners move along', async () => {
   const { result, unmount } = renderHook(() =>
-    client.useSubscription<{ lap: number }, number>({ query }, (before = 0, { lap }) => before + lap),
+    client.useSubscription({ query }, (before: number | undefined, { lap }) => (before ?? 0) + lap),
   );
   await tick();
   const first = sockets.at(-1) as FakeSocket;
@@ -130,6 +134,22 @@ test('a subscription that the server ends begins anew', async () => {
   await vi.advanceTimersByTimeAsync(100_000);
   expect(socket.subscribed).toHaveLength(2);
 });
+
+test.each(['opening', 'acknowledgement'] as const)(
+  'a connection begun in a network hole is given up (%s)',
+  async (step) => {
+    hole = step;
+    sockets.at(-1)?.close(1006);
+    await vi.advanceTimersByTimeAsync(1000);
+    const lost = sockets.at(-1) as FakeSocket;
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(lost.readyState).toBe(3);
+    hole = undefined;
+    await vi.advanceTimersByTimeAsync(4100);
+    expect(sockets.at(-1)?.sent[0].type).toBe('connection_init');
+    expect(refetch).toHaveBeenCalledTimes(1);
+  },
+);
 
 test('a connection that has fallen silent is given up', async () => {
   const socket = sockets.at(-1) as FakeSocket;

@@ -1,13 +1,15 @@
 import { type Client, createClient } from 'graphql-ws';
 import { useEffect, useRef, useState } from 'react';
 import { logger } from '../frame/base/log.ts';
-import { config_default } from '../frame/base/settings.ts';
 import { setConnection } from './connection.ts';
-import { getUrl } from './endpoints.ts';
+import { getAccess } from './endpoints.ts';
+import type { Given, Operation, WithVariables } from './operation.ts';
 import { queryClient } from './queryClient.ts';
 
 /** Milliseconds in which the server has to answer a ping. */
 const PATIENCE = 5_000;
+/** Milliseconds that a new connection may take, until the server has said yes. Where packets vanish, nobody says no. */
+const OPENING = 10_000;
 
 const waitBefore = (retries: number) => Math.min((retries + 1) ** 2 * 1000, 60_000);
 
@@ -32,11 +34,12 @@ let socket = buildSocketClient();
 /** While somebody is signed in, the socket stands, whether a screen listens or not. */
 export function buildSocketClient(): Client {
   let silence: ReturnType<typeof setTimeout> | undefined;
-  const token: string | undefined = config_default.get('security.jwt') || undefined;
+  let opening: ReturnType<typeof setTimeout> | undefined;
+  const { server, token } = getAccess();
   setConnection(token ? 'opening' : 'closed');
 
   const client = createClient({
-    url: getUrl().ws,
+    url: server.ws,
     connectionParams: { authorization: token ?? null },
     lazy: !token,
     onNonLazyError(error) {
@@ -56,7 +59,12 @@ export function buildSocketClient(): Client {
       });
     },
     on: {
+      connecting() {
+        clearTimeout(opening);
+        opening = setTimeout(() => client.terminate(), OPENING);
+      },
       connected() {
+        clearTimeout(opening);
         if (client !== socket) return;
         logger.log('subscription connected successfully');
         setConnection('open');
@@ -65,6 +73,7 @@ export function buildSocketClient(): Client {
       },
       closed() {
         clearTimeout(silence);
+        clearTimeout(opening);
         // One that was given up on purpose has missed nothing.
         if (client !== socket) return;
         logger.log('subscription disconnected');
@@ -130,9 +139,9 @@ function listen(subscriber: Subscriber, ends = 0) {
 
 /** For code that draws nothing. Components use `useSubscription`. */
 export const subscriptionClient = {
-  subscription: <Data>(query: string, variables?: Record<string, unknown>) => ({
+  subscription: <Data, Variables>(query: Operation<Data, Variables>, ...[variables]: Given<Variables>) => ({
     subscribe(next: (message: Message<Data>) => void) {
-      const subscriber: Subscriber = { query, variables, next, leave() {} };
+      const subscriber: Subscriber = { query, variables: variables as Subscriber['variables'], next, leave() {} };
       subscribers.add(subscriber);
       listen(subscriber);
       return {
@@ -145,19 +154,15 @@ export const subscriptionClient = {
   }),
 };
 
-interface Request {
-  query: string;
-  variables?: Record<string, unknown>;
-  pause?: boolean;
-}
+type Request<Data, Variables> = WithVariables<Variables> & { query: Operation<Data, Variables>; pause?: boolean };
 
 /**
  * Follows a subscription while its component shows. `handler` gets each payload once, with what it gave back for the
  * last one; a handler that gives nothing back redraws nothing.
  */
-export function useSubscription<Data, Value = Data>(
-  { query, variables, pause }: Request,
-  handler?: (before: Value | undefined, data: Data) => Value,
+export function useSubscription<Data, Variables, Value = Data>(
+  { query, variables, pause }: Request<Data, Variables>,
+  handler?: (before: Value | undefined, data: Data) => Value | undefined,
 ) {
   const [result, setResult] = useState<{ data?: Value; error?: unknown }>({});
   const newest = useRef(handler);
@@ -169,7 +174,7 @@ export function useSubscription<Data, Value = Data>(
     if (pause) return;
     let value: Value | undefined;
     const { unsubscribe } = subscriptionClient
-      .subscription<Data>(query, key && JSON.parse(key))
+      .subscription(query, ...([key && JSON.parse(key)] as unknown as Given<Variables>))
       .subscribe((message) => {
         if (message.data)
           value = newest.current ? newest.current(value, message.data) : (message.data as unknown as Value);

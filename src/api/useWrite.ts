@@ -1,40 +1,88 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { showErrorNotification, showSuccessNotification } from '../frame/base/notifications.tsx';
+import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
+import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import { logger } from '../frame/base/log.ts';
+import { showErrorNotification, showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
+import { reasonOf } from './reasonOf.ts';
+
+/** Tells the cache of writes that somebody else says why one has failed. */
+const reported = { meta: { isReported: true } };
+
+interface Mutation<Variables, Answer> {
+  mutateAsync: (variables: Variables) => Promise<Answer>;
+  isPending?: boolean;
+  error?: Error | null;
+}
 
 /** One write to the server, and what is said about it. */
 export interface Write<Variables, Answer = unknown> {
-  /** The generated hook of the mutation. */
-  useMutation: () => { mutateAsync: (variables: Variables) => Promise<Answer> };
+  /** The generated hook of the mutation, or one around it that passes the options on. */
+  useMutation: (options: typeof reported) => Mutation<Variables, Answer>;
   /** "Team created"; left out where the screen itself shows it. */
   done?: string;
-  /** "Unable to create team"; a function where the server's reason decides. */
-  failed: string | ((reason: string) => string);
-  /** The queries that show the record, by the name of their operation or the key of their grid. */
-  refresh: readonly string[];
+  /**
+   * "Unable to create team": the server's reason shows below it. A function where the reason decides about the whole
+   * text; `null` where the screen tells all by itself.
+   */
+  failed: string | ((reason: string) => string) | null;
+  /** The screen itself keeps the reason in sight, so that the message leaves it out. */
+  isReasonShown?: boolean;
+  /** What the log says of a failure; without it the same. */
+  log?: string;
+  /** The queries that show the record: the name of their operation, the key of their grid, or a whole key. */
+  refresh?: readonly (string | QueryKey)[];
 }
 
-/** Some writes answer their refusal, in place of failing with it. */
-function refusalIn(answer: unknown): string | undefined {
-  const results = Object.values(answer ?? {}) as ({ error?: { message?: string | null } | null } | null)[];
-  return results.find((result) => result?.error)?.error?.message ?? undefined;
-}
-
-/** Gives the answer when the server has stored it, and fails when it has not; either way the user knows. */
-export function useWrite<Variables, Answer>({ useMutation, done, failed, refresh }: Write<Variables, Answer>) {
-  const { mutateAsync } = useMutation();
-  const cache = useQueryClient();
-  return async (variables: Variables) => {
-    let answer: Answer;
-    try {
-      answer = await mutateAsync(variables);
-      const refusal = refusalIn(answer);
-      if (refusal) throw new Error(refusal);
-    } catch (error) {
-      showErrorNotification(typeof failed === 'string' ? failed : failed((error as Error).message));
-      throw error;
-    }
-    if (done) showSuccessNotification(done);
-    for (const name of refresh) void cache.invalidateQueries({ queryKey: [name] });
-    return answer;
+/** For a write that takes several requests: `useMutation: inSteps(async (values) => ...)`, each made by `fetcher`. */
+export const inSteps = <Variables, Answer>(send: (variables: Variables) => Promise<Answer>) =>
+  function useSteps(options: typeof reported) {
+    return useMutation<Answer, Error, Variables>({ mutationFn: send, ...options });
   };
+
+/**
+ * The one way to write. The function that it gives resolves to the answer when the server has stored it, and fails when
+ * it has not; either way the user knows. `start` is the same for buttons that wait for nothing, and always the same
+ * function.
+ */
+export function useWrite<Variables, Answer>(write: Write<Variables, Answer>) {
+  const { mutateAsync, isPending = false, error } = write.useMutation(reported);
+  const cache = useQueryClient();
+  const latest = useRef({ write, mutateAsync });
+  useLayoutEffect(() => {
+    latest.current = { write, mutateAsync };
+  });
+
+  const save = useCallback(
+    async (variables: Variables, done = latest.current.write.done) => {
+      const { write, mutateAsync } = latest.current;
+      let answer: Answer;
+      try {
+        answer = await mutateAsync(variables);
+      } catch (error) {
+        report(write, error);
+        throw error;
+      } finally {
+        // A request that was cut off may have had its effect all the same.
+        for (const key of write.refresh ?? [])
+          void cache.invalidateQueries({ queryKey: typeof key === 'string' ? [key] : key });
+      }
+      if (done) showSuccessNotification(done);
+      return answer;
+    },
+    [cache],
+  );
+  const start = useCallback((variables: Variables) => void save(variables).catch(() => {}), [save]);
+  return useMemo(
+    () => Object.assign(save.bind(null), { start, isPending, error: error ?? undefined }),
+    [save, start, isPending, error],
+  );
+}
+
+function report(
+  { failed, isReasonShown, log }: Pick<Write<never>, 'failed' | 'isReasonShown' | 'log'>,
+  error: unknown,
+) {
+  const reason = reasonOf(error) ?? '';
+  if (typeof failed === 'function') showErrorNotification(failed(reason));
+  else if (failed) showFailure(failed, isReasonShown ? undefined : reason);
+  logger.error(log ?? (typeof failed === 'string' ? failed : 'A write has failed'), error);
 }

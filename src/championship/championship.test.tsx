@@ -2,7 +2,9 @@ import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
 import { openScreen } from '../records/openScreen.tsx';
+import { EventContestantsSection } from './events/EventContestantsSection.tsx';
 import { EventEditPage } from './events/EventEditPage.tsx';
+import type { LoadedEvent } from './events/event-form.ts';
 import { RaceSeriesEditPage } from './race-series/RaceSeriesEditPage.tsx';
 import { RaceSeriesListPage } from './race-series/RaceSeriesListPage.tsx';
 import { SeasonsPage } from './seasons/SeasonsPage.tsx';
@@ -37,7 +39,7 @@ test('a record is deleted only when the server has said that nothing hangs on it
   expect(sent.RemoveRaceSeries).toEqual([{ id: 's' }]);
 });
 
-test('a season whose contestants failed is not created twice', async () => {
+test('a season takes the contestant that is only typed, and is not created twice when one fails', async () => {
   let refused = true;
   const { sent } = openScreen(SeasonsPage, '/series/:raceSeriesId', '/series/s', {
     GetRaceSeriesInfo: { raceSeries: { _id: 's', name: 'Cup', seasons: [] } },
@@ -49,7 +51,7 @@ test('a season whose contestants failed is not created twice', async () => {
   await userEvent.click(await screen.findByRole('button', { name: 'Add Season' }));
   await screen.findByText('Add Season to Cup');
   await userEvent.type(screen.getByRole('textbox', { name: 'Name' }), '2027');
-  for (const number of ['7', '8']) await userEvent.type(screen.getByLabelText('Start Number'), `${number}{Enter}`);
+  await userEvent.type(screen.getByLabelText('Start Number'), '7{Enter}8');
   await userEvent.click(button('Save'));
   await screen.findByText('Unable to create Contestant with Season');
   expect(screen.getByRole('dialog')).toBeTruthy();
@@ -85,7 +87,8 @@ test('what is typed stays when the record changes, and what is emptied is emptie
   await userEvent.click(button('Save'));
   await screen.findByText('The page before');
   const [{ record }] = sent.UpdateRaceSeries as [{ record: { lapTypeConfig: object; lapTypeOrder: string[] } }];
-  expect(record).toMatchObject({ name: 'Cup', shortName: null, groupName: 'GT4', sortingIndex: null });
+  expect(record).toMatchObject({ shortName: null, sortingIndex: null });
+  expect(record).not.toHaveProperty('groupName');
   expect(record.lapTypeConfig).toMatchObject({
     IN: null,
     PUSH: { name: 'PUSH', displayString: 'P', lapTypeColor: '#ef4444' },
@@ -106,4 +109,21 @@ test('an event is saved without what others may have changed meanwhile', async (
   await screen.findByText('Event "Round 1" updated');
   const tyreDefaultsFL = { pTyreMin: 185_000, pTyreTarget: null, pTyreStartRun: null };
   expect(sent.UpdateEvent).toEqual([{ id: 'e', record: { DFuel: null, tyreDefaultsFL } }]);
+});
+
+test('a driver whom the car has no longer stays in the event until somebody chooses anew', async () => {
+  const drivers = ['ann', 'bob'].map((_id) => ({ _id, acronym: _id.toUpperCase(), name: null, username: null }));
+  const car = { _id: 'c', startNumber: '7', drivers, driverIDs: ['ann', 'bob'] };
+  const event = { _id: 'e', seasonID: 's', contestants: [{ _id: 'c', driverIDs: ['ann', 'gone'] }] } as unknown;
+  const { sent } = openScreen(() => <EventContestantsSection event={event as LoadedEvent} />, '/event', '/event', {
+    GetSeasonContestants: { season: { _id: 's', contestants: [car] } },
+    UpdateDriversInEventContestant: { updateDriversInEventContestant: { contestants: [] } },
+  });
+  const select = await screen.findByRole('combobox', { name: 'Drivers of contestant 7' });
+  await userEvent.click(select);
+  await userEvent.click(select);
+  expect(sent).toEqual({});
+  await userEvent.click(select);
+  await userEvent.click(screen.getByRole('option', { name: 'BOB' }));
+  expect(sent.UpdateDriversInEventContestant).toEqual([{ eventID: 'e', contestantID: 'c', driverIDs: ['ann', 'bob'] }]);
 });

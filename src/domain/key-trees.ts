@@ -17,7 +17,7 @@ type SpecificationGroup = { _id?: string | null; name?: string | null; specifica
 type ElasticSpecs = List<{ readingsAllowable?: List<string> }>;
 
 /** What the trees read of a chassis specification. */
-type KeyTreeSpec = {
+export type KeyTreeSpec = {
   customSpecs?: List<CustomSpec>;
   specificationGroups?: List<SpecificationGroup>;
   aeroPackageSpecs?: List<{ aeroElementSpecs?: List<{ _id?: string | null; name?: string | null }> }>;
@@ -175,6 +175,14 @@ export function partKeys({ spec }: { spec: KeyTreeSpec }): TreeEntry[] {
     ...elasticBranches(spec, 'springSpecs'),
   ];
 }
+
+const withoutFields = ({ children, ...entry }: TreeEntry): TreeEntry => {
+  const isPart = children?.[0]?.value === `${entry.value}.${partFieldKeys[0]}`;
+  return isPart || !children ? entry : { ...entry, children: children.map(withoutFields) };
+};
+
+/** The parts themselves, as a package names them. */
+export const partIdKeys = (keys: { spec: KeyTreeSpec }): TreeEntry[] => partKeys(keys).map(withoutFields);
 
 type TrackingKeys = {
   spec: KeyTreeSpec;

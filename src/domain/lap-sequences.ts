@@ -32,14 +32,14 @@ export const calcRunningTimeForLapSequence = (
 
 const lengthSources = ['CarData', 'Roulette', 'Official'] as const;
 type LengthSource = (typeof lengthSources)[number];
-/** Metres; the car's own measurement before the official figure. */
+/** Metres, 0 where nobody has measured; the car's own measurement before the official figure. */
 export type TrackLengths = { [S in `lapLength${'' | 'OutLap' | 'InLap'}${LengthSource}`]?: number | null };
 
 function lapLength(lap: SequenceLap, layout: TrackLengths): number {
   const kind = lap?.lapType === 'OUT' ? 'OutLap' : lap?.lapType === 'IN' ? 'InLap' : '';
   const special = lengthSources.map((source) => layout[`lapLength${kind}${source}`]);
   const ordinary = lengthSources.map((source) => layout[`lapLength${source}`]);
-  return [...special, ...ordinary].find(notNullish) ?? 0;
+  return [...special, ...ordinary].find(Boolean) ?? 0;
 }
 
 export const getMileageFromLapSequence = (

@@ -1,3 +1,4 @@
+import { getSpecFromChassisSpec, type SearchedChassisSpec } from './chassis-spec-search.ts';
 import { plainText } from './numbers.ts';
 
 type List<T> = readonly (T | null)[] | null;
@@ -15,25 +16,6 @@ type MeasuredInstance = {
   readingLocation?: string | null;
   measurements?: List<Measurement>;
 };
-type ElementSpec = {
-  _id?: string | null;
-  aeroElementSpecIDs?: List<string>;
-  adjustableProperties?: List<{ index?: number | null; __typename?: string }>;
-};
-type ElementList = (typeof elementLists)[number];
-type MeasuredChassisSpec = { [L in 'aeroPackageSpecs' | ElementList]?: List<ElementSpec> };
-
-const elementLists = [
-  'antiRollBarSpecs',
-  'bumpRubberSpecs',
-  'customSpecs',
-  'damperSpecs',
-  'helperSpringSpecs',
-  'reboundSpringSpecs',
-  'springSpecs',
-  'torsionBarSpecs',
-] as const;
-
 const fieldOfKind: Record<string, keyof Measurement> = {
   Boolean: 'booleanValue',
   Location: 'coordinates',
@@ -70,27 +52,19 @@ function findMeasurement({ specID, location, index }: Key, instances: List<Measu
   return measurement ?? `Measurement not found, spec: ${specID} location: ${location} measurement: ${index}`;
 }
 
-function findElement(specID: string, chassisSpec: MeasuredChassisSpec | null | undefined) {
-  const aeroPackage = chassisSpec?.aeroPackageSpecs?.find((one) => one?.aeroElementSpecIDs?.includes(specID));
-  if (aeroPackage) return aeroPackage;
-  for (const list of elementLists) {
-    const found = chassisSpec?.[list]?.find((one) => one?._id === specID);
-    if (found) return found;
-  }
-  return undefined;
-}
-
 function resolveToken(
   token: string,
   instances: List<MeasuredInstance> | undefined,
-  chassisSpec: MeasuredChassisSpec | null | undefined,
+  chassisSpec: SearchedChassisSpec | null | undefined,
 ) {
   const key = readKey(token);
   if (key.pieces.length < 3) return `Invalid spec: ${token}`;
   const measurement = findMeasurement(key, instances);
   if (typeof measurement === 'string') return measurement;
   const { specID, location, index } = key;
-  const property = findElement(specID, chassisSpec)?.adjustableProperties?.find((one) => one?.index === index);
+  const property = getSpecFromChassisSpec(specID, chassisSpec)?.adjustableProperties?.find(
+    (one) => one?.index === index,
+  );
   if (!property) {
     return `Adjustable property not found, spec: ${specID} location: ${location} measurement: ${index}`;
   }
@@ -104,7 +78,7 @@ function resolveToken(
 export function convertSpecsToValues(
   formula: string,
   partInstances: List<MeasuredInstance> | undefined,
-  chassisSpec: MeasuredChassisSpec | null | undefined,
+  chassisSpec: SearchedChassisSpec | null | undefined,
   keepErrors: boolean,
 ): string {
   return formula.replace(/\(?\$spec[^\n\r)]*\)/g, (token, at: number) => {
@@ -122,7 +96,7 @@ export function convertSpecsToValues(
 
 type MeasuredSetup = {
   chassisAssembly?: { nestedPartInstances?: List<MeasuredInstance> } | null;
-  chassisSpec?: Pick<MeasuredChassisSpec, 'customSpecs'> | null;
+  chassisSpec?: Pick<SearchedChassisSpec, 'customSpecs'> | null;
 };
 
 /** The value at a setup key of a custom specification, or what is missing in words. */

@@ -1,8 +1,7 @@
 import { pressureFromSI } from './si.ts';
 
-/** Text as typed, without units and blanks: digits and one kind of decimal mark, the point. */
-export function typedDigits(text: string): string {
-  const digits = text.replace(/[^\d.,]/g, '');
+/** One kind of decimal mark, the point. */
+function withPoint(digits: string): string {
   // 1,234.5 and 1.234,5 and 1,234,567: the marks between groups of three only help the eye.
   if (/^\d{1,3}(,\d{3})+\.\d*$/.test(digits) || /^\d{1,3}(,\d{3}){2,}$/.test(digits)) return digits.replaceAll(',', '');
   if (/^\d{1,3}(\.\d{3})+,\d*$/.test(digits) || /^\d{1,3}(\.\d{3}){2,}$/.test(digits))
@@ -10,14 +9,22 @@ export function typedDigits(text: string): string {
   return digits.replaceAll(',', '.');
 }
 
-/** Pasted numbers come with a blank before them, or with the longer minus of a printed table. */
-export const isTypedNegative = (text: string) => /^\s*[-\u2212]/.test(text);
+/**
+ * A sign, one number and perhaps its unit. Pasted numbers come with the longer minus of a printed table, and with narrow
+ * blanks between their thousands; an ordinary blank stands between two numbers.
+ */
+const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)\D*$/;
 
-/** What a person typed as a number: null for nothing, not-a-number for a lone minus. */
+/**
+ * What a person typed as a number: null for nothing and for words, not-a-number for a lone minus and for what holds more
+ * than one number: "10-20" is none that anybody meant.
+ */
 export function convertStringToNumber(text: string | null | undefined): number | null {
-  if (text === null || text === undefined) return null;
-  const digits = (isTypedNegative(text) ? '-' : '') + typedDigits(text);
-  return digits === '' ? null : Number.parseFloat(digits);
+  if (!text || !/\d/.test(text)) return text && /^\s*[-\u2212]/.test(text) ? Number.NaN : null;
+  const [, sign, digits] = entry.exec(text) ?? [];
+  if (!digits) return Number.NaN;
+  const number = Number(withPoint(digits.replace(/[^\d.,]/g, '')));
+  return sign && sign !== '+' ? -number : number;
 }
 
 const decimalNumber = /^\s*[-+]?(?:\d+(?:\.\d*)?|\.\d+)(?:e[-+]?\d+)?\s*$/i;

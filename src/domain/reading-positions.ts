@@ -40,7 +40,8 @@ const speakForThemselves: ReadonlySet<Layout> = new Set([
 
 export type TreeEntry = { label: string; value: string; children?: TreeEntry[] };
 
-function positionsOf(layout: Layout | null | undefined): string[] {
+/** Without a layout there is a single position. */
+export function positionsOf(layout: Layout | null | undefined): string[] {
   if (!layout) return positionsOfLayout.SINGLE;
   return Object.hasOwn(positionsOfLayout, layout) ? positionsOfLayout[layout] : assertUnreachable(layout as never);
 }

@@ -88,7 +88,7 @@ test('sums over a sequence', () => {
   expect(calcRunningTimeForLapSequence([{ lapType: 'COOL' }, null, { lapType: 'PUSH' }], lapTimes)).toBe(100);
   expect(calcRunningTimeForLapSequence([{ lapType: 'COOL' }], lapTimes)).toBeUndefined();
   expect(calcRunningTimeForLapSequence(null, lapTimes)).toBe(0);
-  expect(getMileageFromLapSequence([{ lapType: 'OUT' }, null], { lapLengthRoulette: 10, lapLengthOfficial: 9 })).toBe(
+  expect(getMileageFromLapSequence([{ lapType: 'OUT' }, null], { lapLengthCarData: 0, lapLengthRoulette: 10 })).toBe(
     20,
   );
   expect(getMileageFromLapSequence(null, {})).toBeUndefined();

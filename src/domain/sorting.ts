@@ -67,3 +67,14 @@ export const sortBySessionTimeAndRunNumber = (a: SessionRun, b: SessionRun) => {
   // Infinity - Infinity is not a number, so two runs without a number need the last term.
   return (a.NRunTiming || Number.POSITIVE_INFINITY) - (b.NRunTiming || Number.POSITIVE_INFINITY) || 0;
 };
+
+const naturally = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
+
+/** The order of a column: "Run 2" stands before "Run 10", and what is missing first. */
+export function compareNaturally(a: unknown, b: unknown): number {
+  const isMissing = (value: unknown) => value === null || value === undefined || value === '';
+  if (isMissing(a) || isMissing(b)) return Number(isMissing(b)) - Number(isMissing(a));
+  return typeof a === 'string' || typeof b === 'string'
+    ? naturally.compare(String(a), String(b))
+    : Number(a) - Number(b) || 0;
+}

@@ -92,6 +92,9 @@ export const readableDayCommaTime = (instant: Instant) =>
 export const formatLocalDateTime = (instant: Instant) =>
   convertUtcToLocalTime(instant) === '' ? '' : new Date(instant as string | number | Date).toLocaleString();
 
+/** One time, perhaps with its unit: "1:23:456" and "10-20" are none that anybody meant. */
+export const isTypedTime = (text: string) => /^\s*[-+]?\s*\d*(?::\d{0,2}){0,2}(?:[.,]\d*)?[^\d:.,]*$/.test(text);
+
 /** A lap time or duration as typed (1:23.456, 1:23,456, 83.456) in seconds; null for what is none. */
 export function parseTime(text: string | number | null | undefined): number | null {
   if (typeof text === 'number') return Number.isFinite(text) ? Math.abs(text) : null;

@@ -2,16 +2,14 @@ import { assertUnreachable } from './guards.ts';
 import {
   convertStringToNumber,
   fixedText,
-  isTypedNegative,
   parseNumericValue,
   plainText,
   roundDecimal,
   shiftDecimal,
   shortText,
-  typedDigits,
 } from './numbers.ts';
 import { fromSI, toSI } from './si.ts';
-import { parseTime, timeString } from './time.ts';
+import { isTypedTime, parseTime, timeString } from './time.ts';
 import type { TypedUnit } from './units.ts';
 import { convertLocalTimeToUtc, convertUtcToLocalTime } from './zones.ts';
 
@@ -110,15 +108,6 @@ type InputOptions = {
   tyrePressureShorthand?: boolean;
 };
 
-/** Pressures don't forgive a second point, since 1.2.3 bar on a tyre is no pressure at all. */
-function parsePressure(input: string, isShorthand: boolean): number | null {
-  const digits = typedDigits(input);
-  const isNegative = isTypedNegative(input);
-  if (digits === '') return isNegative ? Number.NaN : null;
-  const number = Number(digits) * (isNegative ? -1 : 1);
-  return isShorthand && /^\d{3}$/.test(digits) ? number / 100 : number;
-}
-
 /** What a person typed, as the server stores it; not-a-number or null for what can't be read. */
 export function parseInputStringToServerValue(options: InputOptions): number | string | boolean | null {
   const { input, type, typedUnit, tyrePressureShorthand = false } = options;
@@ -133,8 +122,9 @@ export function parseInputStringToServerValue(options: InputOptions): number | s
       case 'NUMBER':
         return convertStringToNumber(input);
       case 'PRESSURE': {
-        const pressure = parsePressure(input, tyrePressureShorthand && typedUnit.unit === 'BAR');
-        return pressure === null ? null : toSI('PRESSURE', pressure, typedUnit.unit);
+        const pressure = convertStringToNumber(input);
+        const isShorthand = tyrePressureShorthand && typedUnit.unit === 'BAR' && /^\D*\d{3}\D*$/.test(input);
+        return pressure === null ? null : toSI('PRESSURE', isShorthand ? pressure / 100 : pressure, typedUnit.unit);
       }
       default: {
         const number = convertStringToNumber(input);
@@ -147,9 +137,9 @@ export function parseInputStringToServerValue(options: InputOptions): number | s
     case undefined:
       return input;
     case 'time':
-      return parseTime(input);
+      return isTypedTime(input) ? parseTime(input) : null;
     case 'percent':
-      return input === '' ? null : Number.parseFloat(typedDigits(input)) / 100;
+      return input === '' ? null : Math.abs(convertStringToNumber(input) ?? Number.NaN) / 100;
     case 'number':
       return convertStringToNumber(input);
     case 'select':

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { useGetPersonRightsForAuthQuery } from '../api/generated/operations/GetPersonRightsForAuth.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
+import { endAbandonedSignOn } from './account/singleSignOn.ts';
 import { getUserID } from './base/loginChecks.ts';
 import { authPaths, homePaths } from './base/paths.ts';
 import { config_default } from './base/settings.ts';
@@ -80,10 +81,13 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
   }, [leave]);
 
   // Whoever empties the token signs the person out.
-  useEffect(
-    () => config_default.onDidChange('security.jwt', () => config_default.get('security.jwt') || leave()),
-    [leave],
-  );
+  useEffect(() => {
+    const follow = () => config_default.get('security.jwt') || leave();
+    // The sign-out page, when it is the first to be loaded, has done so already.
+    if (user) follow();
+    return config_default.onDidChange('security.jwt', follow);
+  }, [user, leave]);
+  useEffect(endAbandonedSignOn, []);
 
   // Another window of this browser has signed out, or in as somebody else. Both share one sign-in.
   useEffect(() => {

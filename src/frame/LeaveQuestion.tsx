@@ -1,18 +1,12 @@
 import { useEffect } from 'react';
 import { useBlocker } from 'react-router';
-import { losesUnsavedChanges } from '../ui/unsaved.ts';
+import { forgetUnsavedChanges, losesUnsavedChanges } from '../ui/unsaved.ts';
 import { isDesktopShell } from './base/settings.ts';
 import { lazily } from './lazily.tsx';
+import { useLeaving } from './leaveSafely.ts';
+import { useOutsideAddresses } from './useOutsideAddresses.ts';
 
-const ModalConfirm = lazily(() => import('../ui/dialog/ModalConfirm.tsx'), 'ModalConfirm', null);
-
-type LeaveConfirmProps = { leave: string; onLeave: () => void; onStay: () => void };
-
-export const LeaveConfirm = ({ leave, onLeave, onStay }: LeaveConfirmProps) => (
-  <ModalConfirm open setOpen={onStay} onConfirm={onLeave} confirmButtonLabel={leave}>
-    You have unsaved changes. Are you sure?
-  </ModalConfirm>
-);
+export const LeaveConfirm = lazily(() => import('../ui/dialog/LeaveConfirm.tsx'), 'LeaveConfirm', null);
 
 /** Asks before any way of leaving a form that holds unsaved changes. */
 export function LeaveQuestion() {
@@ -27,6 +21,21 @@ export function LeaveQuestion() {
     window.addEventListener('beforeunload', ask);
     return () => window.removeEventListener('beforeunload', ask);
   }, []);
+  useOutsideAddresses();
+  const { leave } = useLeaving();
+  const end = () => useLeaving.setState({ leave: undefined });
+  if (leave)
+    return (
+      <LeaveConfirm
+        leave="Yes, leave this page"
+        onStay={end}
+        onLeave={() => {
+          end();
+          forgetUnsavedChanges();
+          leave();
+        }}
+      />
+    );
   if (state !== 'blocked') return null;
   return <LeaveConfirm onLeave={() => proceed()} onStay={() => reset()} leave="Yes, leave this page" />;
 }

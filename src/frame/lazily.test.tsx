@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { logger } from './base/log.ts';
 import { lazily } from './lazily.tsx';
 
 test('a component that was prepared is there at once, and loaded only once', async () => {
@@ -13,4 +14,29 @@ test('a component that was prepared is there at once, and loaded only once', asy
   render(<Page name="Tom" />);
   screen.getByText('Hello Tom');
   expect(load).toHaveBeenCalledTimes(1);
+});
+
+test('a part that is out of reach is missing alone, says so, and comes when the network is back', async () => {
+  vi.spyOn(logger, 'error').mockReturnValue();
+  let isOnline = false;
+  const Part = lazily(
+    async () => {
+      if (!isOnline) throw new TypeError('Failed to fetch dynamically imported module: /part.js');
+      return { Part: () => <p>The part</p> };
+    },
+    'Part',
+    'wait',
+  );
+  render(
+    <>
+      <p>The run sheet</p>
+      <Part />
+    </>,
+  );
+  await screen.findByText(/needs the network/);
+  screen.getByText('The run sheet');
+  isOnline = true;
+  act(() => void dispatchEvent(new Event('online')));
+  await screen.findByText('The part');
+  expect(screen.queryByText(/needs the network/)).toBeNull();
 });

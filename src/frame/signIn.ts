@@ -3,14 +3,19 @@ import { changeAPIAddress } from '../api/changeAPIAddress.ts';
 import { getUrl, simpleServerAdress } from '../api/endpoints.ts';
 import { GetEditableContestantsForUserDocument } from '../api/generated/operations/GetEditableContestantsForUser.ts';
 import { LoginDocument } from '../api/generated/operations/Login.ts';
-import type { GetEditableContestantsForUserQuery, LoginMutation } from '../api/generated/types.ts';
+import type { Operation } from '../api/operation.ts';
 import { config_default } from './base/settings.ts';
 import { version } from './base/version.ts';
 
 const currentAddress = (): string => config_default.get('api.address') ?? '';
 
 /** Asks a server that need not be the one in use, and so sends it nothing of the sign-in that is. */
-async function ask<Data>(address: string, query: string, variables: object, token = 'null'): Promise<Data> {
+async function ask<Data, Variables>(
+  address: string,
+  query: Operation<Data, Variables>,
+  variables: NoInfer<Variables>,
+  token = 'null',
+): Promise<Data> {
   const answer = fetch(getUrl(address).http, {
     method: 'POST',
     credentials: 'include',
@@ -31,7 +36,7 @@ type Credentials = { address: string; username: string; password: string };
 
 /** The token that a server gives for a name and a password. Nothing on this machine changes. */
 export async function requestToken({ address, ...variables }: Credentials) {
-  const { login } = await ask<LoginMutation>(address, LoginDocument, variables);
+  const { login } = await ask(address, LoginDocument, variables);
   return login?.token || undefined;
 }
 
@@ -40,15 +45,11 @@ export async function requestToken({ address, ...variables }: Credentials) {
  * change together. When it can't say so, everything stays as it was.
  */
 export async function adoptToken(token: string, address = currentAddress()) {
-  const { sub: id } = jwtDecode(token);
-  const { person } = await ask<GetEditableContestantsForUserQuery>(
-    address,
-    GetEditableContestantsForUserDocument,
-    { id },
-    token,
-  );
-  config_default.set('security.editableContestantIDs', person?.editableContestantIDs ?? []);
-  config_default.set('security.visibleContestantIDs', person?.visibleContestantIDs ?? []);
-  config_default.set('security.jwt', token);
-  changeAPIAddress(address);
+  const { sub: id = '' } = jwtDecode(token);
+  const { person } = await ask(address, GetEditableContestantsForUserDocument, { id }, token);
+  changeAPIAddress(address, true, {
+    'security.editableContestantIDs': person?.editableContestantIDs ?? [],
+    'security.visibleContestantIDs': person?.visibleContestantIDs ?? [],
+    'security.jwt': token,
+  });
 }

@@ -7,6 +7,7 @@ import { clearVelmoraDb, exportDbToJson } from './base/dashboardDatabase.ts';
 import { getUserID } from './base/loginChecks.ts';
 import { authPaths } from './base/paths.ts';
 import { useThemeContext } from './base/theme.tsx';
+import { leaveSafely } from './leaveSafely.ts';
 import type { MenuSection } from './menu.ts';
 
 export function useAccountMenuSection(): MenuSection {
@@ -36,7 +37,7 @@ export function useAccountMenuSection(): MenuSection {
           children: [
             { name: 'Profile', link: '/profile', isactive: true },
             { name: 'Logout', link: authPaths.getLogoutPath(), isactive: true },
-            { name: 'Clear Cache / Reload', action: reload, isactive: true },
+            { name: 'Clear Cache / Reload', action: () => leaveSafely(reload), isactive: true },
             { name: 'Switch Light/Dark', action: () => toggleTheme(), isactive: true },
             { name: 'Export Debug File', action: () => void exportDbToJson(), isactive: true },
           ],

@@ -1,8 +1,9 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { JobAddedDocument } from '../api/generated/operations/JobAdded.ts';
+import { JobRemovedDocument } from '../api/generated/operations/JobRemoved.ts';
 import { JobUpdatedDocument } from '../api/generated/operations/JobUpdated.ts';
+import { queryClient } from '../api/queryClient.ts';
 import { subscriptionClient } from '../api/subscriptions.ts';
 import { useJobSubscriptions } from './useJobSubscriptions.ts';
 
@@ -14,22 +15,27 @@ vi.spyOn(subscriptionClient, 'subscription').mockImplementation((query) => ({
   },
 }));
 
-test.each([
-  ['a filter by run sheet takes what matches', { _operators: { runSheetID: { in: ['r1'] } } }, ['j1', 'j2'], false],
-  ['a filter by another run sheet drops it', { _operators: { runSheetID: { in: ['r2'] } } }, [], false],
-  ['a combined filter is left to the server', { OR: [{ runSheetID: 'r2' }] }, ['j1'], true],
-])('%s', (_, queryFilter, ids, isAsked) => {
-  const client = new QueryClient();
-  const key = ['GetAllJobsForAllJobsPage', { filter: queryFilter }];
-  client.setQueryData(key, { jobs: { count: 1, items: [{ _id: 'j1' }] } });
-  renderHook(() => useJobSubscriptions({ runSheetIDs: ['r1'], queryFilter }), {
-    wrapper: ({ children }) => <QueryClientProvider client={client}>{children}</QueryClientProvider>,
-  });
-  listeners.get(JobAddedDocument)?.({ data: { jobAdded: { _id: 'j2', runSheetID: 'r1', assigneeIDs: ['ann'] } } });
-  listeners.get(JobUpdatedDocument)?.({ data: { jobUpdated: { _id: 'j1', runSheetID: 'r1', assigneeIDs: [] } } });
+const filtered = (filter: object) => ['GetAllJobsForAllJobsPage', { filter }];
 
-  const list = client.getQueryData<{ jobs: { count: number; items: { _id: string }[] } }>(key);
-  expect(list?.jobs.items.map(({ _id }) => _id)).toEqual(ids);
-  expect(list?.jobs.count).toBe(1);
-  expect(client.getQueryState(key)?.isInvalidated).toBe(isAsked);
+test.each([
+  ['the list of a run sheet', ['GetJobsForRunSheet', { runSheetID: 'r1' }], ['j1', 'j2'], false],
+  ['the list of another one', ['GetJobsForRunSheet', { runSheetID: 'r2' }], [], false],
+  ["a person's list", ['GetMyJobs', { userId: 'ann' }], ['j2'], false],
+  ['a filter by run sheet', filtered({ _operators: { runSheetID: { in: ['r1'] } } }), ['j1', 'j2'], false],
+  ['a filter by another run sheet', filtered({ _operators: { runSheetID: { in: ['r2'] } } }), [], false],
+  ['a filter that only the server understands', filtered({ OR: [{ runSheetID: 'r2' }] }), ['j1', 'j3'], true],
+])('%s follows added, changed and removed jobs', (_, key, ids, isAsked) => {
+  queryClient.clear();
+  queryClient.setQueryData(key, { jobs: { count: 1, items: [{ _id: 'j1' }, { _id: 'j3' }, { _id: 'j4' }] } });
+  renderHook(() => useJobSubscriptions({ runSheetIDs: ['r1'] }));
+  const job = { runSheetID: 'r1', assigneeIDs: [] };
+  listeners.get(JobAddedDocument)?.({ data: { jobAdded: { ...job, _id: 'j2', assigneeIDs: ['ann'] } } });
+  listeners.get(JobUpdatedDocument)?.({ data: { jobUpdated: { ...job, _id: 'j1' } } });
+  listeners.get(JobUpdatedDocument)?.({ data: { jobUpdated: { _id: 'j3', assigneeIDs: [] } } });
+  listeners.get(JobRemovedDocument)?.({ data: { jobRemoved: { _id: 'j4', assigneeIDs: [] } } });
+
+  const shown = queryClient.getQueryData<{ jobs: { count: number; items: { _id: string }[] } }>(key);
+  expect(shown?.jobs.items.map(({ _id }) => _id)).toEqual(ids);
+  expect(shown?.jobs.count).toBe(1);
+  expect(queryClient.getQueryState(key)?.isInvalidated).toBe(isAsked);
 });

@@ -16,6 +16,8 @@ type SignIn = {
 export function useSignIn() {
   const { signin } = useAuth();
   return useMutation({
+    // The form shows it.
+    meta: { isReported: true },
     async mutationFn({ onSignedIn, ...credentials }: SignIn) {
       LazySidebar.prepare().catch(() => {});
       config_default.set('security.username', credentials.username);

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { useSetPasswordMutation } from '../api/generated/operations/SetPassword.ts';
+import { reasonOf } from '../api/reasonOf.ts';
+import { useWrite } from '../api/useWrite.ts';
 import { ModalForm } from '../ui/older-form/ModalForm.tsx';
 import { PasswordPolicy } from './PasswordPolicy.tsx';
 import type { ProfilePerson } from './profileUpdate.ts';
@@ -9,7 +11,8 @@ const empty = { oldPassword: '', newPassword: '', confirmPassword: '' };
 type ChangePasswordDialogProps = { open: boolean; setOpen: (open: boolean) => void; person: ProfilePerson };
 
 export function ChangePasswordDialog({ open, setOpen, person }: ChangePasswordDialogProps) {
-  const setPassword = useSetPasswordMutation();
+  const setPassword = useWrite({ useMutation: useSetPasswordMutation, failed: null });
+  const { error } = setPassword;
   const [differs, setDiffers] = useState(false);
   const [isSound, setIsSound] = useState(false);
 
@@ -17,8 +20,7 @@ export function ChangePasswordDialog({ open, setOpen, person }: ChangePasswordDi
     setDiffers(newPassword !== confirmPassword);
     if (newPassword !== confirmPassword) return false;
     const username = person.username ?? '';
-    const answer = await setPassword.mutateAsync({ username, oldPassword, newPassword });
-    if (!answer.setPassword?.success) return false;
+    await setPassword({ username, oldPassword, newPassword });
     setOpen(false);
   }
   return (
@@ -33,7 +35,11 @@ export function ChangePasswordDialog({ open, setOpen, person }: ChangePasswordDi
     >
       <PasswordPolicy
         person={person}
-        error={differs ? 'New/confirmation passwords do not match.' : setPassword.error?.message}
+        error={
+          differs
+            ? 'New/confirmation passwords do not match.'
+            : error && (reasonOf(error) || 'The password was not changed.')
+        }
         setIsSound={setIsSound}
       />
     </ModalForm>

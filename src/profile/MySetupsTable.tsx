@@ -1,11 +1,12 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { ColDef } from 'ag-grid-community';
 import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useRemoveCarSetupMutation } from '../api/generated/operations/RemoveCarSetup.ts';
-import { useUpdateMeMutation } from '../api/generated/operations/UpdateMe.ts';
-import { saveWithNotifications } from '../frame/base/notifications.tsx';
+import { fetcher } from '../api/fetcher.ts';
+import { RemoveCarSetupDocument } from '../api/generated/operations/RemoveCarSetup.ts';
+import { inSteps, useWrite } from '../api/useWrite.ts';
 import { setupsheetsPaths } from '../frame/base/paths.ts';
+import { CarSetupCreate } from '../setup/actions/CarSetupCreate.tsx';
+import { changeOwnSetups, ownSetupQueries } from '../setup/actions/ownSetups.ts';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
 import { actionsColumn } from '../ui/grid/actionsColumn.ts';
 import { Table } from '../ui/grid/Table.tsx';
@@ -30,14 +31,15 @@ const columnDefs: ColDef<Row>[] = [
 
 type MySetupsTableProps = {
   setups: NonNullable<ProfilePerson['userSetups']>;
-  /** the person, with the ids of their setups */
-  owner: { id: string; setups: string[] };
+  /** the person whose they are */
+  owner: { id: string };
 };
 
 /** The person's own car setups. */
 export function MySetupsTable({ setups, owner }: MySetupsTableProps) {
   const navigate = useNavigate();
   const [toDelete, setToDelete] = useState<Setup>();
+  const [isAdding, setAdding] = useState(false);
   const rowData = useMemo(
     () =>
       setups
@@ -60,43 +62,37 @@ export function MySetupsTable({ setups, owner }: MySetupsTableProps) {
   );
   return (
     <div className="h-[85vh]">
-      <Table<Row> rowData={rowData} columnDefs={columnDefs} overlayNoRowsTemplate="There are no setups!" />
-      <DeleteQuestion setup={toDelete} owner={owner} close={() => setToDelete(undefined)} />
+      <Table<Row>
+        rowData={rowData}
+        columnDefs={columnDefs}
+        addButton={{ text: 'Add Setup', onClick: () => setAdding(true) }}
+        overlayNoRowsTemplate="There are no setups!"
+      />
+      <CarSetupCreate open={isAdding} setOpen={setAdding} userInfo={owner} />
+      <DeleteQuestion setup={toDelete} close={() => setToDelete(undefined)} />
     </div>
   );
 }
 
-type DeleteQuestionProps = { setup?: Setup; owner: MySetupsTableProps['owner']; close: () => void };
+type DeleteQuestionProps = { setup?: Setup; close: () => void };
 
-function DeleteQuestion({ setup, owner, close }: DeleteQuestionProps) {
-  const client = useQueryClient();
-  const remove = useRemoveCarSetupMutation();
-  const update = useUpdateMeMutation();
-
-  async function removeSetup({ _id }: Setup) {
-    await remove.mutateAsync({ id: _id });
-    await update.mutateAsync({ record: { userSetupIDs: owner.setups.filter((id) => id !== _id) } });
-  }
-  async function confirm() {
-    if (!setup) return;
-    const isRemoved = await saveWithNotifications({
-      save: () => removeSetup(setup),
-      successMessage: 'Setup deleted',
-      errorMessage: 'Unable to delete the setup!',
-      logMessage: 'Deleting a setup failed:',
-    });
-    const { id } = owner;
-    for (const queryKey of [
-      ['GetPersonInfo', { id }],
-      ['GetPersonInfoForProfilePage', { id }],
-      ['GetBasicCarSetupList'],
-      ['GetBasicPersonList'],
-    ])
-      void client.invalidateQueries({ queryKey });
-    if (isRemoved) close();
-  }
+function DeleteQuestion({ setup, close }: DeleteQuestionProps) {
+  const remove = useWrite({
+    useMutation: inSteps(async ({ _id }: Setup) => {
+      await fetcher(RemoveCarSetupDocument, { id: _id })();
+      await changeOwnSetups((setupIDs) => setupIDs.filter((one) => one !== _id));
+    }),
+    done: 'Setup deleted',
+    failed: 'Unable to delete the setup!',
+    refresh: [...ownSetupQueries, 'GetBasicCarSetupList'],
+  });
   return (
-    <ModalConfirm open={!!setup} setOpen={close} onConfirm={confirm} confirmButtonLabel="Delete">
+    <ModalConfirm
+      open={!!setup}
+      setOpen={close}
+      onConfirm={() => setup && remove(setup).then(close)}
+      confirmButtonLabel="Delete"
+    >
       The setup{setup?.title ? ` "${setup.title}"` : ''} itself is deleted, for everybody. Are you sure?
     </ModalConfirm>
   );

@@ -1,8 +1,8 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useUpdateMeMutation } from '../api/generated/operations/UpdateMe.ts';
-import { showErrorNotification, showSuccessNotification } from '../frame/base/notifications.tsx';
+import { reasonOf } from '../api/reasonOf.ts';
+import { useWrite } from '../api/useWrite.ts';
 import { authPaths } from '../frame/base/paths.ts';
 import { lazily } from '../frame/lazily.tsx';
 import { Button } from '../ui/Button.tsx';
@@ -36,28 +36,26 @@ const notifications = [
 
 export function ProfileForm({ id, person }: { id: string; person: ProfilePerson }) {
   const navigate = useNavigate();
-  const client = useQueryClient();
-  const update = useUpdateMeMutation();
+  const update = useWrite({
+    useMutation: useUpdateMeMutation,
+    done: 'All changes saved!',
+    failed: 'Unable to save!',
+    isReasonShown: true,
+    refresh: [
+      ['GetPersonInfo', { id }],
+      ['GetPersonInfoForProfilePage', { id }],
+      ['GetLocalConnectionsForFlexSetupSheet', { id }],
+      'GetBasicPersonList',
+    ],
+  });
   const [changesPassword, setChangesPassword] = useState(false);
 
-  async function save(values: ProfilePerson) {
-    try {
-      await update.mutateAsync({ record: profileUpdate(values) });
-    } catch (error) {
-      showErrorNotification('Unable to save!');
-      throw error;
-    }
-    showSuccessNotification('All changes saved!');
-    for (const queryKey of [['GetPersonInfo', { id }], ['GetPersonInfoForProfilePage', { id }], ['GetBasicPersonList']])
-      void client.invalidateQueries({ queryKey });
-  }
-  const setupIDs = person.userSetups?.flatMap((setup) => setup?._id ?? []) ?? [];
   return (
     <>
       <FullPageForm
         title="Profile"
         initialValues={person}
-        onSubmit={save}
+        onSubmit={(values) => update({ record: profileUpdate(values) })}
         denyNavigationWhenUnsavedChanges
         stickyFooter
         className="flex max-w-300 flex-col gap-4 p-2"
@@ -105,9 +103,9 @@ export function ProfileForm({ id, person }: { id: string; person: ProfilePerson 
           <LocalConnectionsFields />
         </ProfileSection>
         <ProfileSection title="My Setups">
-          <MySetupsTable setups={person.userSetups ?? []} owner={{ id, setups: setupIDs }} />
+          <MySetupsTable setups={person.userSetups ?? []} owner={{ id }} />
         </ProfileSection>
-        {update.error && <WarningMessage isFullWidth>{update.error.message}</WarningMessage>}
+        {update.error && <WarningMessage isFullWidth>{reasonOf(update.error)}</WarningMessage>}
       </FullPageForm>
       <ChangePasswordDialog open={changesPassword} setOpen={setChangesPassword} person={person} />
     </>

@@ -2,6 +2,7 @@ import { useGetPersonInfoForProfilePageQuery } from '../api/generated/operations
 import { useAuth } from '../frame/AuthContext.tsx';
 import { getUserID } from '../frame/base/loginChecks.ts';
 import { Button } from '../ui/Button.tsx';
+import { DataState } from '../ui/DataState.tsx';
 import { ProfileForm } from './ProfileForm.tsx';
 import type { ProfilePerson } from './profileUpdate.ts';
 
@@ -16,11 +17,15 @@ export function ProfilePage() {
   if (id && person && isWhole(person)) return <ProfileForm id={id} person={person} />;
 
   const isLoading = isPending || (!!person && !isError);
-  const text = isError ? 'Unable to connect to the database.' : 'Unable to fetch your profile.';
   return (
     <div className="flex items-center gap-4 p-2">
       <Button onClick={signout}>Logout</Button>
-      {isLoading ? 'Fetching...' : text}
+      <DataState
+        data={isLoading || isError ? undefined : null}
+        isError={isError}
+        missing="Unable to fetch your profile."
+        className="m-0"
+      />
     </div>
   );
 }

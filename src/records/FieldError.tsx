@@ -5,5 +5,5 @@ import { FieldMessage } from '../ui/fieldLook.tsx';
 export function FieldError({ name }: { name: string }) {
   const { getFieldState } = useFormContext();
   const { error } = getFieldState(name, useFormState({ name }));
-  return error?.message && <FieldMessage>{error.message}</FieldMessage>;
+  return <FieldMessage>{error?.message}</FieldMessage>;
 }

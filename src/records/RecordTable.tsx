@@ -1,11 +1,11 @@
 import type { ColDef } from 'ag-grid-community';
 import { useMemo } from 'react';
 import { Link } from 'react-router';
+import { DataState } from '../ui/DataState.tsx';
 import { actionsColumn } from '../ui/grid/actionsColumn.ts';
 import { Table, type TableProps } from '../ui/grid/Table.tsx';
 import type { RowActions } from '../ui/grid/TableActions.tsx';
 import { Plus } from '../ui/icons.ts';
-import { WarningMessage } from '../ui/WarningMessage.tsx';
 import { PageHeading } from './PageHeading.tsx';
 import { type RowDialogs, useRowDialogs } from './useRowDialogs.tsx';
 
@@ -47,17 +47,22 @@ export function RecordTable<Row extends { _id: string }>({
   emptyText,
   actions,
   AddModal,
+  addPath,
+  copyPath,
   editPath,
   EditModal,
   DeleteConfirmation,
   element,
   ...table
 }: RecordTableProps<Row>) {
-  const { onAdd, onEdit, onDelete, dialogs } = useRowDialogs({ AddModal, editPath, EditModal, DeleteConfirmation });
+  const { onAdd, onCopy, onEdit, onDelete, dialogs } = useRowDialogs({
+    ...{ AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation },
+  });
   const columnDefs = useMemo<ColDef<Row>[]>(() => {
     const actionsOf = (row: Row): RowActions => ({
       onClipboardClick: copiesID ? () => navigator.clipboard.writeText(row._id) : undefined,
       clipboardToolTip: `Copy ID: ${row._id} to clipboard`,
+      onCopyClick: onCopy && (() => onCopy(row)),
       onEditClick: onEdit && (() => onEdit(row)),
       onDeleteClick: onDelete && (() => onDelete(row)),
       ...actions?.(row),
@@ -66,13 +71,13 @@ export function RecordTable<Row extends { _id: string }>({
       ...columns,
       { ...actionsColumn, valueGetter: ({ data }: { data?: Row }) => data && actionsOf(data) } as ColDef<Row>,
     ];
-  }, [columns, copiesID, actions, onEdit, onDelete]);
+  }, [columns, copiesID, actions, onCopy, onEdit, onDelete]);
 
   if (error && !data?.length)
     return (
       <>
         <PageHeading />
-        <WarningMessage text="Unable to connect to the database." classNames="m-4" />
+        <DataState data={undefined} isError />
       </>
     );
   return (

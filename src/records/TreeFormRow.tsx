@@ -1,3 +1,4 @@
+import { dataStateText } from '../ui/DataState.tsx';
 import { FieldLabel } from '../ui/fieldLook.tsx';
 import { TreeViewField } from '../ui/form/TreeViewField.tsx';
 import type { TreeViewItemData } from '../ui/form/treeViewSelection.ts';
@@ -5,18 +6,24 @@ import type { TreeViewItemData } from '../ui/form/treeViewSelection.ts';
 type TreeFormRowProps = {
   name: string;
   label: string;
-  /** Missing while it loads. */
+  /** Missing while it loads, and after a failure. */
   data?: readonly TreeViewItemData[];
+  isError?: boolean;
 };
 
 const none: TreeViewItemData[] = [];
 
 /** A tree select of the enclosing form, under its label. */
-export const TreeFormRow = ({ name, label, data }: TreeFormRowProps) => (
+export const TreeFormRow = ({ name, label, data, isError = false }: TreeFormRowProps) => (
   <div>
     <div aria-hidden>
       <FieldLabel>{label}</FieldLabel>
     </div>
-    <TreeViewField name={name} label={label} data={data ?? none} emptyMessage={data ? undefined : 'Loading...'} />
+    <TreeViewField
+      name={name}
+      label={label}
+      data={data ?? none}
+      emptyMessage={data ? undefined : dataStateText({ data, isError }, '')}
+    />
   </div>
 );

@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
+import { reasonOf } from '../api/reasonOf.ts';
 import { useWrite, type Write } from '../api/useWrite.ts';
 import { cn } from '../ui/cn.ts';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
@@ -44,8 +45,7 @@ export function deleteConfirmation<Row extends Named>({
   ...write
 }: DeleteConfirmation<Row>): RowDialog<Row> {
   return function DeleteConfirmation({ open, setOpen, row }: RowDialogProps<Row>) {
-    const remove = useWrite({ ...write, done: done && rowText(done, row) });
-    const [refusal, setRefusal] = useState<string>();
+    const remove = useWrite({ ...write, isReasonShown: true, done: done && rowText(done, row) });
     const { data: names, isError, fetchStatus } = useNames(row._id);
     const isKnown = fetchStatus === 'idle' && !isError;
     const isBlocked = !!names?.length;
@@ -57,12 +57,7 @@ export function deleteConfirmation<Row extends Named>({
         setOpen={setOpen}
         confirmButtonLabel={button}
         disableSaveButton={!isKnown || isBlocked}
-        onConfirm={() =>
-          remove({ id: row._id }).then(
-            () => setOpen(false),
-            (error: Error) => setRefusal(error.message),
-          )
-        }
+        onConfirm={() => remove({ id: row._id }).then(() => setOpen(false))}
       >
         {isBlocked ? (
           <>
@@ -70,7 +65,7 @@ export function deleteConfirmation<Row extends Named>({
               Cannot delete '{row.name?.toUpperCase()}' as it contains associated {word}.
             </p>
             <p className="mt-4">Please delete the following {word} in order to continue:</p>
-            <ul className="mx-auto mt-1 max-h-60 w-fit overflow-y-auto text-left">
+            <ul className="mx-auto mt-1 max-h-60 w-fit overflow-y-auto text-left wrap-anywhere">
               {names.map((name, index) => (
                 <li key={index}>• {name}</li>
               ))}
@@ -86,7 +81,7 @@ export function deleteConfirmation<Row extends Named>({
         <div className={cn('mt-2', word && !isBlocked && 'min-h-6')}>
           {!isKnown && !isError && <LoadingIndicator inline text={`Looking for ${word}`} />}
           {isError && <WarningMessage condensed text={`Unable to find out whether it has ${word}.`} />}
-          {refusal && <WarningMessage condensed text={refusal} />}
+          {remove.error && <WarningMessage condensed text={reasonOf(remove.error)} />}
         </div>
       </ModalConfirm>
     );

@@ -4,7 +4,6 @@ import { useNavigate, useParams } from 'react-router';
 import { useWrite, type Write } from '../api/useWrite.ts';
 import { FullPageForm } from '../ui/older-form/FullPageForm.tsx';
 import type { LegacyFormProps } from '../ui/older-form/LegacyForm.tsx';
-import { forgetUnsavedChanges } from '../ui/unsaved.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
 import { RecordState } from './RecordState.tsx';
 import { type RowText, rowText } from './rowText.ts';
@@ -53,11 +52,10 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
     const save = useWrite(write);
     const navigate = useNavigate();
     const goBack = useGoBack();
-    if (!row) return <RecordState isError={isError} isMissing={row === null} missing={missing} />;
+    if (!row) return <RecordState data={row} isError={isError} missing={missing} />;
 
     const initialValues = valuesOf ? valuesOf(row) : (row as unknown as Values);
     const leave = () => {
-      forgetUnsavedChanges();
       if (closesTo) void navigate(closesTo);
       else goBack();
     };

@@ -4,11 +4,22 @@ import type { RowDialog } from './dialogs.ts';
 
 export interface RowDialogs<Row> {
   AddModal?: RowDialog;
+  /** Where a record is added on a page of its own. */
+  addPath?: string;
+  /** Where a copy of a record begins. */
+  copyPath?: (row: Row) => string;
   /** A record is edited on a page of its own or in a dialog. */
   editPath?: (row: Row) => string;
   EditModal?: RowDialog<Row>;
   DeleteConfirmation?: RowDialog<Row>;
 }
+
+/** Of records that are added, edited and copied on one page, with its path by id. */
+export const designerPaths = (getIdPath: (parameters: { id: string }) => string) => ({
+  addPath: getIdPath({ id: 'new' }),
+  editPath: ({ _id }: { _id: string }) => getIdPath({ id: _id }),
+  copyPath: ({ _id }: { _id: string }) => `${getIdPath({ id: _id })}?clone=true`,
+});
 
 interface Shown {
   count: number;
@@ -19,7 +30,14 @@ interface Shown {
  * The dialogs of a list, one at a time: the handlers that open them, which stay the same, and `dialogs`, to draw beside
  * the list. The given components are constants of their modules.
  */
-export function useRowDialogs<Row>({ AddModal, editPath, EditModal, DeleteConfirmation }: RowDialogs<Row>) {
+export function useRowDialogs<Row>({
+  AddModal,
+  addPath,
+  copyPath,
+  editPath,
+  EditModal,
+  DeleteConfirmation,
+}: RowDialogs<Row>) {
   const navigate = useNavigate();
   const [shown, setShown] = useState<Shown>();
   const [open, setOpen] = useState(false);
@@ -32,12 +50,15 @@ export function useRowDialogs<Row>({ AddModal, editPath, EditModal, DeleteConfir
     };
     const forRow = (Dialog: RowDialog<Row> | undefined) =>
       Dialog && ((row: Row) => show((open, setOpen) => <Dialog open={open} setOpen={setOpen} row={row} />));
+    const openAddModal =
+      AddModal && (() => show((open, setOpen) => <AddModal open={open} setOpen={setOpen} row={undefined} />));
     return {
-      onAdd: AddModal && (() => show((open, setOpen) => <AddModal open={open} setOpen={setOpen} row={undefined} />)),
+      onAdd: addPath ? () => void navigate(addPath) : openAddModal,
+      onCopy: copyPath && ((row: Row) => void navigate(copyPath(row))),
       onEdit: editPath ? (row: Row) => void navigate(editPath(row)) : forRow(EditModal),
       onDelete: forRow(DeleteConfirmation),
     };
-  }, [AddModal, editPath, EditModal, DeleteConfirmation, navigate]);
+  }, [AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation, navigate]);
 
   const dialogs = shown && <Fragment key={shown.count}>{shown.draw(open, setOpen)}</Fragment>;
   return { ...handlers, dialogs };

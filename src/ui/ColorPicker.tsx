@@ -77,7 +77,9 @@ export function ColorPicker({
         style={mini ? undefined : { backgroundColor: currentColor || (isEmpty ? 'transparent' : defaultColor) }}
         className={cn(
           'shrink-0 rounded-sm disabled:opacity-50',
-          mini ? 'grid place-items-center p-0.5 text-muted hover:text-strong' : 'h-5 w-9 border border-line',
+          mini
+            ? 'grid place-items-center p-0.5 text-muted hover:text-strong'
+            : 'h-[calc(var(--field-height,24px)-4px)] w-9 border border-line',
         )}
         {...tip.anchor}
       >

@@ -1,5 +1,6 @@
 import type { ComponentProps, CSSProperties, ReactNode } from 'react';
 import { cn } from './cn.ts';
+import { controlType } from './controlType.ts';
 import { FieldFrame, type FieldLook, fieldControl } from './fieldLook.tsx';
 
 /** What the compact and the form controls share. */
@@ -17,9 +18,14 @@ export type InputProps = Omit<ComponentProps<'input'>, 'prefix'> &
     inputSize?: 'normal' | 'condensed';
     /** Shows a value that stands in for a missing one. */
     isFallbackValue?: boolean;
+    /** A figure that shows whole, however narrow the field is. */
+    figure?: string;
     /** Ground while it can be written and has no change mark, as a class. */
     bgEnabledNormal?: string;
   };
+
+/** In widths of a digit: a mark has half of it. */
+const widthOf = (figure: string) => (figure.length + figure.replace(/\D/g, '').length) / 2;
 
 /** The single-line input with a state. */
 export function Input({
@@ -30,6 +36,7 @@ export function Input({
   textAlign = suffix ? 'right' : 'left',
   hasChanged,
   isFallbackValue,
+  figure,
   locked = false,
   disabled = false,
   quiet,
@@ -38,6 +45,7 @@ export function Input({
   textColour,
   tooltip,
   className,
+  type = 'text',
   ...rest
 }: InputProps) {
   return (
@@ -54,15 +62,17 @@ export function Input({
       backgroundColour={backgroundColour}
       textColour={textColour}
       tooltip={tooltip}
-      className={cn(!hasChanged && !disabled && bgEnabledNormal, className)}
+      className={cn(figure && 'min-w-min', !hasChanged && !disabled && bgEnabledNormal, className)}
     >
       <input
-        type="text"
+        {...controlType(type)}
         autoComplete="off"
         disabled={disabled || locked}
         aria-invalid={state === 'error' || undefined}
+        aria-description={tooltip}
         className={cn(fieldControl, inputSize === 'normal' && 'px-2', isFallbackValue && 'italic')}
-        style={{ textAlign }}
+        // The rest is the padding.
+        style={{ textAlign, minWidth: figure && `calc(${widthOf(figure)}ch + 12px)` }}
         {...rest}
       />
     </FieldFrame>

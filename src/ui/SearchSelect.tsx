@@ -1,8 +1,20 @@
-import { Combobox } from '@base-ui/react/combobox';
-import type { FocusEventHandler } from 'react';
+import {
+  type FocusEvent,
+  type FocusEventHandler,
+  type KeyboardEvent,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { cn } from './cn.ts';
-import { popup, popupItem } from './FloatingPopup.tsx';
+import { FloatingPopup } from './FloatingPopup.tsx';
 import { type FieldLook, fieldColours, fieldFrame } from './fieldLook.tsx';
+import { TreeList } from './form/TreeList.tsx';
+import { useFilteredTreeNodeSearchResults } from './form/treeSearch.ts';
+import { useTreeList, visibleRows } from './form/useTreeList.ts';
 import { Icon } from './Icon.tsx';
 import { Check, ChevronDown, LoaderCircle, X } from './icons.ts';
 
@@ -43,107 +55,201 @@ type SearchSelectProps<Value> = Choice<Value> &
     className?: string;
   };
 
-/** A choice, single or multiple, from a list that is searched by typing. */
+const rowHeight = 28;
+
+/** A choice, single or multiple, from a list that is searched by typing. Only a pick changes it, never the typing. */
 export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
-  const { options = [], state, hasChanged, locked, condensed, isDisabled, isSearchable = true } = props;
+  const { options = [], state, hasChanged, locked, condensed, isSearchable = true } = props;
   const { isClearable, isLoading, placeholder = 'Select', textAlign = 'text-left', width } = props;
   type Option = SearchOption<Value>;
+  const isDisabled = props.isDisabled || locked;
 
-  const change = (next: Option | Option[] | null) => {
-    if (props.isMulti) props.onChange((next ?? []) as Option[]);
-    // Emptying the search text is no choice.
-    else if (next || isClearable) props.onChange(next as Option | null);
+  const [isOpen, setIsOpen] = useState(false);
+  /** Null while nothing is typed: the field then shows the choice. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const [frame, setFrame] = useState<HTMLDivElement | null>(null);
+  const popup = useRef<HTMLDivElement>(null);
+  const input = useRef<HTMLInputElement>(null);
+  const listId = useId();
+
+  const chosen = props.isMulti ? (props.value ?? []) : props.value ? [props.value] : [];
+  const isChosen = ({ value }: Option) => chosen.some((option) => option.value === value);
+  const text = typed ?? (props.isMulti ? '' : (chosen[0]?.label ?? ''));
+  const { searchResultList } = useFilteredTreeNodeSearchResults<Option>(isOpen ? options : none, typed ?? '');
+  const rows = useMemo(() => visibleRows(searchResultList, () => false), [searchResultList]);
+
+  const close = () => {
+    setIsOpen(false);
+    setTyped(null);
   };
-  const chosen = props.isMulti ? (props.value ?? []) : [];
-  const input = (
-    <Combobox.Input
-      id={props.id}
-      aria-label={props['aria-label']}
-      placeholder={chosen.length ? undefined : placeholder}
-      readOnly={!isSearchable}
-      onFocus={props.onFocus}
-      onBlur={props.onBlur}
-      data-testid={props.testId}
-      className={cn('h-full min-w-8 flex-1 bg-transparent outline-none', !isSearchable && 'cursor-default', textAlign)}
-    />
-  );
+  const remove = (option: Option) =>
+    props.isMulti && props.onChange(chosen.filter(({ value }) => value !== option.value));
+  const choose = (option: Option) => {
+    if (!props.isMulti) {
+      if (!isChosen(option)) props.onChange(option);
+      return close();
+    }
+    setTyped(null);
+    if (isChosen(option)) remove(option);
+    else props.onChange([...chosen, option]);
+  };
+  const { list, keys, go } = useTreeList<Option>({
+    id: listId,
+    rows,
+    choose: ({ item }) => choose(item),
+    isTyping: isSearchable,
+    close,
+  });
+
+  // One turn later the list is there, and can scroll to its choice.
+  const start = useEffectEvent(() => typed === null && go(Math.max(0, options.findIndex(isChosen))));
+  useEffect(() => {
+    if (!isOpen) return;
+    const timer = setTimeout(() => start());
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+
+  const pressKey = (event: KeyboardEvent) => {
+    const opens = event.key === 'ArrowDown' || event.key === 'ArrowUp' || (!isSearchable && event.key === ' ');
+    if (event.key === 'Backspace' && !text && chosen.length) remove(chosen[chosen.length - 1]);
+    else if (isOpen) {
+      // Without a row to choose it would submit the form around.
+      if (event.key === 'Enter') event.preventDefault();
+      keys.onKeyDown(event);
+    } else if (opens) {
+      event.preventDefault();
+      setIsOpen(true);
+    }
+  };
+  const leave = (event: FocusEvent<HTMLInputElement>) => {
+    if (popup.current?.contains(event.relatedTarget)) return;
+    close();
+    props.onBlur?.(event);
+  };
 
   return (
-    <Combobox.Root<Option, boolean>
-      items={options}
-      multiple={!!props.isMulti}
-      value={(props.value ?? (props.isMulti ? [] : null)) as Option}
-      onValueChange={change}
-      isItemEqualToValue={(a, b) => a?.value === b?.value}
-      disabled={isDisabled || locked}
-      autoHighlight
-      filter={isSearchable ? undefined : null}
-    >
-      <Combobox.InputGroup
+    <>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the input has the keys */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the input has the keys */}
+      <div
+        ref={setFrame}
+        onMouseDown={(event) => {
+          // A press beside the text is one on the field.
+          if (event.target === input.current) return;
+          event.preventDefault();
+          input.current?.focus();
+        }}
+        onClick={() => isDisabled || setIsOpen(!isOpen || typed !== null)}
         style={{ width, ...fieldColours({ hasChanged, backgroundColour: props.backgroundColour }) }}
         className={cn(
-          fieldFrame({ state, hasChanged, locked, disabled: isDisabled, size: condensed ? 'compact' : 'form' }),
+          fieldFrame({ state, hasChanged, locked, disabled: props.isDisabled, size: condensed ? 'compact' : 'form' }),
           'w-full gap-1 pr-1 pl-2',
           condensed && 'pl-1.5',
           props.isMulti && (condensed ? 'h-auto min-h-6' : 'h-auto min-h-7'),
           props.className,
         )}
       >
-        {props.isMulti ? (
-          <Combobox.Chips className="flex min-w-0 flex-1 flex-wrap items-center gap-1 py-0.5">
-            {chosen.map((option) => (
-              <Combobox.Chip
+        <span className={cn('flex h-full min-w-0 flex-1 items-center gap-1', props.isMulti && 'flex-wrap py-0.5')}>
+          {props.isMulti &&
+            chosen.map((option) => (
+              <span
                 key={String(option.value)}
-                aria-label={option.label}
-                className="inline-flex h-5 items-center gap-1 rounded-sm bg-strip pr-0.5 pl-1.5 text-xs text-strong outline-none data-highlighted:bg-accent-soft"
+                className="inline-flex h-5 max-w-full items-center gap-1 rounded-sm bg-strip pr-0.5 pl-1.5 text-xs text-strong"
               >
-                {option.label}
-                <Combobox.ChipRemove
-                  aria-label={`Remove ${option.label}`}
-                  className="grid size-4 place-items-center rounded-sm text-muted hover:bg-error-soft hover:text-error"
-                >
-                  <X size={10} aria-hidden />
-                </Combobox.ChipRemove>
-              </Combobox.Chip>
+                <span className="truncate">{option.label}</span>
+                <MarkButton label={`Remove ${option.label}`} disabled={isDisabled} onClick={() => remove(option)} />
+              </span>
             ))}
-            {input}
-          </Combobox.Chips>
-        ) : (
-          input
-        )}
+          <input
+            ref={input}
+            id={props.id}
+            role="combobox"
+            aria-label={props['aria-label']}
+            aria-expanded={isOpen}
+            aria-autocomplete={isSearchable ? 'list' : 'none'}
+            aria-controls={isOpen ? listId : undefined}
+            aria-activedescendant={isOpen ? keys['aria-activedescendant'] : undefined}
+            autoComplete="off"
+            value={text}
+            placeholder={chosen.length ? undefined : placeholder}
+            readOnly={!isSearchable}
+            disabled={isDisabled}
+            data-testid={props.testId}
+            onChange={({ target }) => {
+              setTyped(target.value);
+              setIsOpen(true);
+              // An emptied field finds everything, of which nothing is meant.
+              list.setActive(target.value ? 0 : -1);
+            }}
+            onKeyDown={pressKey}
+            // What is typed then takes the place of the name that stands there.
+            onFocus={(event) => {
+              event.target.select();
+              props.onFocus?.(event);
+            }}
+            onClick={({ currentTarget }) => typed === null && currentTarget.select()}
+            onBlur={leave}
+            className={cn(
+              'h-full min-w-8 flex-1 truncate bg-transparent outline-none',
+              !isSearchable && 'cursor-default',
+              textAlign,
+            )}
+          />
+        </span>
         {isLoading && <Icon icon={LoaderCircle} spin className="text-muted" />}
-        {isClearable && (
-          <Combobox.Clear aria-label="Clear" className="grid size-4 shrink-0 place-items-center text-muted">
-            <X size={12} aria-hidden />
-          </Combobox.Clear>
+        {!props.isMulti && isClearable && chosen.length > 0 && (
+          <MarkButton label="Clear" disabled={isDisabled} onClick={() => props.onChange(null)} />
         )}
-        <Combobox.Trigger
-          tabIndex={-1}
-          aria-label="Show the options"
-          className="grid size-4 shrink-0 place-items-center opacity-60"
-        >
-          <ChevronDown size={condensed ? 12 : 14} aria-hidden />
-        </Combobox.Trigger>
-      </Combobox.InputGroup>
-      <Combobox.Portal>
-        <Combobox.Positioner sideOffset={5} align="start" className="z-60 outline-none">
-          <Combobox.Popup className={cn(popup, 'max-w-(--available-width) min-w-(--anchor-width)')}>
-            <Combobox.Empty>
-              <div className="px-3 py-1.5 text-muted">{isLoading ? 'Loading...' : 'No options'}</div>
-            </Combobox.Empty>
-            <Combobox.List className="max-h-[min(288px,var(--available-height))] overflow-y-auto outline-none">
-              {(option: Option) => (
-                <Combobox.Item key={String(option.value)} value={option} className={popupItem}>
-                  <span className="min-w-0 flex-1 truncate">{option.label}</span>
-                  <Combobox.ItemIndicator>
-                    <Check size={14} className="text-accent" aria-hidden />
-                  </Combobox.ItemIndicator>
-                </Combobox.Item>
+        <ChevronDown size={condensed ? 12 : 14} aria-hidden className="shrink-0 opacity-60" />
+      </div>
+      <FloatingPopup
+        open={isOpen}
+        floatingPositionRef={frame}
+        minWidthSameAsReference
+        onClickOutside={close}
+        label={props['aria-label'] ?? 'Options'}
+        className="max-h-72 max-w-(--available-width)"
+      >
+        <div ref={popup}>
+          {rows.length ? (
+            <TreeList
+              list={list}
+              label={props['aria-label'] ?? 'Options'}
+              multiple={props.isMulti}
+              rowHeight={rowHeight}
+              stateOf={(option) => (isChosen(option) ? 'full' : 'none')}
+              onRowClick={({ item }) => choose(item)}
+              rowLook={() => ({ indent: 12 })}
+            >
+              {({ item }) => (
+                <>
+                  <span className="min-w-0 flex-1 truncate">{item.label}</span>
+                  {isChosen(item) && <Check size={14} className="shrink-0 text-accent" aria-hidden />}
+                </>
               )}
-            </Combobox.List>
-          </Combobox.Popup>
-        </Combobox.Positioner>
-      </Combobox.Portal>
-    </Combobox.Root>
+            </TreeList>
+          ) : (
+            <div className="px-3 py-1.5 text-muted">{isLoading ? 'Loading...' : 'No options'}</div>
+          )}
+        </div>
+      </FloatingPopup>
+    </>
   );
 }
+
+const none: never[] = [];
+
+const MarkButton = ({ label, disabled, onClick }: { label: string; disabled?: boolean; onClick: () => void }) => (
+  <button
+    type="button"
+    aria-label={label}
+    disabled={disabled}
+    onClick={(event) => {
+      event.stopPropagation();
+      onClick();
+    }}
+    className="grid size-4 shrink-0 place-items-center rounded-sm text-muted enabled:hover:bg-error-soft enabled:hover:text-error"
+  >
+    <X size={10} aria-hidden />
+  </button>
+);

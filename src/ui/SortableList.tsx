@@ -1,17 +1,29 @@
-import { closestCenter, DndContext, KeyboardSensor, PointerSensor, useSensor, useSensors } from '@dnd-kit/core';
-import { restrictToParentElement, restrictToVerticalAxis } from '@dnd-kit/modifiers';
+import {
+  closestCenter,
+  DndContext,
+  type KeyboardCodes,
+  KeyboardSensor,
+  PointerSensor,
+  useSensor,
+  useSensors,
+} from '@dnd-kit/core';
+import { restrictToHorizontalAxis, restrictToParentElement, restrictToVerticalAxis } from '@dnd-kit/modifiers';
 import {
   arrayMove,
+  horizontalListSortingStrategy,
   SortableContext,
   sortableKeyboardCoordinates,
   useSortable,
   verticalListSortingStrategy,
 } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
-import { type ReactNode, useState } from 'react';
+import { type ComponentProps, type CSSProperties, type ReactNode, useState } from 'react';
 import { cn } from './cn.ts';
 import { GripVertical } from './icons.ts';
 import { useDragCursor } from './useDragCursor.ts';
+
+/** Makes a button the handle of its item. */
+export type SortableHandle = Pick<ComponentProps<'button'>, 'ref' | 'aria-describedby' | 'onKeyDown' | 'onPointerDown'>;
 
 type SortableListProps<Item> = {
   items: readonly Item[];
@@ -19,11 +31,17 @@ type SortableListProps<Item> = {
   /** What the item is called, for its handle. */
   getName?: (item: Item, index: number) => string;
   onReorder: (items: Item[]) => void;
-  renderItem: (item: Item, index: number) => ReactNode;
+  renderItem: (item: Item, index: number, handle: SortableHandle) => ReactNode;
+  /** Its items stand side by side, and each draws a button that is also its handle. */
+  horizontal?: boolean;
+  styleOf?: (item: Item) => CSSProperties;
   disabled?: boolean;
   className?: string;
   itemClassName?: string;
 };
+
+// Enter presses the button that a handle may be.
+const keysOfButton: KeyboardCodes = { start: ['Space'], cancel: ['Escape'], end: ['Space', 'Enter', 'Tab'] };
 
 /** A list whose rows are put in order by their handle: with the pointer, or with Space and the arrow keys. */
 export function SortableList<Item>({
@@ -32,13 +50,18 @@ export function SortableList<Item>({
   getName = (_, index) => `item ${index + 1}`,
   onReorder,
   renderItem,
+  horizontal = false,
+  styleOf,
   disabled,
   className,
   itemClassName,
 }: SortableListProps<Item>) {
   const sensors = useSensors(
     useSensor(PointerSensor, { activationConstraint: { distance: 6 } }),
-    useSensor(KeyboardSensor, { coordinateGetter: sortableKeyboardCoordinates }),
+    useSensor(KeyboardSensor, {
+      coordinateGetter: sortableKeyboardCoordinates,
+      keyboardCodes: horizontal ? keysOfButton : undefined,
+    }),
   );
   const ids = items.map(getId);
   const [isDragging, setDragging] = useState(false);
@@ -47,7 +70,7 @@ export function SortableList<Item>({
     <DndContext
       sensors={sensors}
       collisionDetection={closestCenter}
-      modifiers={[restrictToVerticalAxis, restrictToParentElement]}
+      modifiers={[horizontal ? restrictToHorizontalAxis : restrictToVerticalAxis, restrictToParentElement]}
       onDragStart={() => setDragging(true)}
       onDragCancel={() => setDragging(false)}
       onDragEnd={({ active, over }) => {
@@ -57,17 +80,23 @@ export function SortableList<Item>({
         if (from !== to && from >= 0 && to >= 0) onReorder(arrayMove([...items], from, to));
       }}
     >
-      <SortableContext items={ids} strategy={verticalListSortingStrategy} disabled={disabled}>
-        <ul className={cn('flex flex-col', className)}>
+      <SortableContext
+        items={ids}
+        strategy={horizontal ? horizontalListSortingStrategy : verticalListSortingStrategy}
+        disabled={disabled}
+      >
+        <ul className={cn('flex', !horizontal && 'flex-col', className)}>
           {items.map((item, index) => (
             <Row
               key={ids[index]}
               id={ids[index]}
               name={getName(item, index)}
+              isOwnHandle={horizontal}
+              style={styleOf?.(item)}
               disabled={disabled}
               className={itemClassName}
             >
-              {renderItem(item, index)}
+              {(handle) => renderItem(item, index, handle)}
             </Row>
           ))}
         </ul>
@@ -76,30 +105,42 @@ export function SortableList<Item>({
   );
 }
 
-type RowProps = { id: string; name: string; disabled?: boolean; className?: string; children: ReactNode };
+type RowProps = {
+  id: string;
+  name: string;
+  isOwnHandle: boolean;
+  style?: CSSProperties;
+  disabled?: boolean;
+  className?: string;
+  children: (handle: SortableHandle) => ReactNode;
+};
 
-function Row({ id, name, disabled, className, children }: RowProps) {
+function Row({ id, name, isOwnHandle, style, disabled, className, children }: RowProps) {
   const { setNodeRef, setActivatorNodeRef, listeners, attributes, transform, transition, isDragging } = useSortable({
     id,
   });
   return (
     <li
       ref={setNodeRef}
-      style={{ transform: CSS.Translate.toString(transform), transition }}
+      style={{ ...style, transform: CSS.Translate.toString(transform), transition }}
       className={cn('flex min-h-7 items-center gap-1 bg-page', isDragging && 'relative z-10 shadow-float', className)}
     >
-      <button
-        ref={setActivatorNodeRef}
-        type="button"
-        {...attributes}
-        {...listeners}
-        disabled={disabled}
-        aria-label={`Move ${name}`}
-        className="grid size-6 shrink-0 cursor-grab touch-none place-items-center rounded-sm text-muted enabled:hover:bg-hover enabled:hover:text-strong disabled:cursor-default disabled:opacity-40"
-      >
-        <GripVertical size={14} aria-hidden />
-      </button>
-      <div className="min-w-0 flex-1">{children}</div>
+      {!isOwnHandle && (
+        <button
+          ref={setActivatorNodeRef}
+          type="button"
+          {...attributes}
+          {...listeners}
+          disabled={disabled}
+          aria-label={`Move ${name}`}
+          className="grid size-6 shrink-0 cursor-grab touch-none place-items-center rounded-sm text-muted enabled:hover:bg-hover enabled:hover:text-strong disabled:cursor-default disabled:opacity-40"
+        >
+          <GripVertical size={14} aria-hidden />
+        </button>
+      )}
+      <div className="min-w-0 flex-1">
+        {children({ ref: setActivatorNodeRef, 'aria-describedby': attributes['aria-describedby'], ...listeners })}
+      </div>
     </li>
   );
 }

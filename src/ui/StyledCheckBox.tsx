@@ -2,7 +2,7 @@ import { type ComponentProps, type ReactNode, useId } from 'react';
 import { CustomTooltipWrapper } from './CustomTooltipWrapper.tsx';
 import { cn } from './cn.ts';
 import { type FieldState, fieldColours } from './fieldLook.tsx';
-import { Check } from './icons.ts';
+import { Tick } from './Tick.tsx';
 
 type CheckBoxProps = Omit<ComponentProps<'input'>, 'type'>;
 
@@ -14,12 +14,7 @@ export const CheckBox = ({ className, ...rest }: CheckBoxProps) => (
       className="peer absolute inset-0 appearance-none rounded-sm border border-muted bg-field checked:border-accent-fill checked:bg-accent-fill disabled:border-off disabled:checked:bg-off"
       {...rest}
     />
-    <Check
-      size={11}
-      strokeWidth={3.5}
-      aria-hidden
-      className="pointer-events-none relative hidden text-white peer-checked:block"
-    />
+    <Tick size={12} className="hidden text-white peer-checked:block" />
   </span>
 );
 
@@ -49,7 +44,13 @@ export function StyledCheckBox({
   return (
     <span className={cn(row, className)} style={fieldColours({ backgroundColour })}>
       <CustomTooltipWrapper content={tooltip} className="inline-flex">
-        <CheckBox data-state={state} aria-busy={state === 'inprogress' || undefined} {...rest} id={id} />
+        <CheckBox
+          data-state={state}
+          aria-busy={state === 'inprogress' || undefined}
+          aria-description={tooltip}
+          {...rest}
+          id={id}
+        />
       </CustomTooltipWrapper>
       {typeof label === 'string' ? (
         <label htmlFor={id} className={cn(rest.disabled && 'text-muted', labelClassName)}>

@@ -4,9 +4,15 @@ import { FieldFrame, type FieldLook, fieldControl } from './fieldLook.tsx';
 import type { ControlLook } from './Input.tsx';
 import { ChevronDown } from './icons.ts';
 import { Labelled } from './Labelled.tsx';
+import { useMeantChoice } from './useMeantChoice.ts';
 
 type SelectProps = Omit<ComponentProps<'select'>, 'prefix' | 'size'> &
-  ControlLook & { size?: FieldLook['size']; hideUnits?: boolean };
+  ControlLook & {
+    size?: FieldLook['size'];
+    hideUnits?: boolean;
+    /** Told of a choice that is meant, for values that are stored at once; `onChange` hears of those passed by key, too. */
+    onChoose?: (value: string) => void;
+  };
 
 /** The list box of both sizes. A value that is none of the options shows as nothing, not as the first of them. */
 export function NativeSelect({
@@ -26,8 +32,10 @@ export function NativeSelect({
   className,
   children,
   ref,
-  ...rest
+  onChoose,
+  ...given
 }: SelectProps) {
+  const rest = { ...given, ...useMeantChoice(given, onChoose) };
   const select = useRef<HTMLSelectElement>(null);
   useImperativeHandle(ref, () => select.current as HTMLSelectElement);
   useLayoutEffect(() => {
@@ -54,6 +62,7 @@ export function NativeSelect({
         autoComplete="off"
         disabled={disabled || locked}
         aria-invalid={state === 'error' || undefined}
+        aria-description={tooltip}
         className={cn(
           fieldControl,
           'appearance-none pr-5 disabled:opacity-100 [&>option]:bg-raised [&>option]:text-text',

@@ -30,12 +30,18 @@ export function StyledTextAreaSmall({
       backgroundColour={backgroundColour}
       textColour={textColour}
       tooltip={tooltip}
-      className={cn('h-auto min-h-6 w-full items-stretch', rest.rows && 'h-full', disabled && 'opacity-50', className)}
+      className={cn(
+        'h-auto min-h-6 w-full items-stretch',
+        rest.rows && 'h-full',
+        disabled && 'opacity-50 print:opacity-100',
+        className,
+      )}
     >
       <textarea
         disabled={disabled || locked}
         aria-invalid={state === 'error' || undefined}
-        className={cn(fieldControl, 'block resize-none py-0.5')}
+        aria-description={tooltip}
+        className={cn(fieldControl, 'block resize-none py-0.5 print:[field-sizing:content]')}
         style={{ textAlign }}
         value={value === null ? '' : value}
         {...rest}

@@ -26,6 +26,8 @@ type WarningMessageProps = {
   isFullPageError?: boolean;
   isFullWidth?: boolean;
   classNames?: string;
+  /** Stands there from the start, so nobody has to be called to it. */
+  isFixed?: boolean;
   testid?: string;
 };
 
@@ -39,13 +41,14 @@ export function WarningMessage({
   isFullPageError,
   isFullWidth,
   classNames,
+  isFixed,
   testid,
 }: WarningMessageProps) {
   const Glyph = icons[level];
   const message = text ?? (children ? undefined : 'An unexpected error occurred.');
   return (
     <div
-      role={level === 'red' || level === 'yellow' ? 'alert' : 'status'}
+      role={isFixed ? 'note' : level === 'red' || level === 'yellow' ? 'alert' : 'status'}
       data-testid={testid}
       className={cn(
         'mx-auto flex w-fit items-center justify-center rounded-sm border p-3 text-center',

@@ -52,3 +52,26 @@ test('a refused save keeps the dialog with what was typed, and saves nothing els
   expect(setOpen).toHaveBeenCalledWith(false);
   expect(submitPage).not.toHaveBeenCalled();
 });
+
+test('a dialog asks before it throws away what was typed, and only then', async () => {
+  const setOpen = vi.fn();
+  render(
+    <ModalForm title="Add Team" open setOpen={setOpen} initialValues={{ name: '' }} onSubmit={async () => {}}>
+      <InputFormField name="name" label="Name" />
+    </ModalForm>,
+  );
+  const question = () => screen.queryByText('You have unsaved changes. Are you sure?');
+  await userEvent.keyboard('{Escape}');
+  expect(setOpen).toHaveBeenCalledTimes(1);
+
+  await userEvent.type(screen.getByLabelText('Name'), 'Half');
+  await userEvent.keyboard('{Escape}');
+  expect(question()).toBeTruthy();
+  // Escape answers the question, and not the dialog under it.
+  await userEvent.keyboard('{Escape}');
+  await vi.waitFor(() => expect(question()).toBeNull());
+  await userEvent.click(screen.getByTestId('Add Team-modal-close'));
+  expect(setOpen).toHaveBeenCalledTimes(1);
+  await userEvent.click(screen.getByText('Yes, close the dialog'));
+  expect(setOpen).toHaveBeenCalledTimes(2);
+});

@@ -1,9 +1,10 @@
 // The look of every field, of both form generations:
 //   fieldFrame(look)      classes of the frame: size, state border, change mark, lock
 //   fieldColours(colours) style for a ground that the caller chose, with readable text
+//   formFields            classes of a form element, which sets the size of all fields in it
 //   FieldFrame            the frame with grey texts before and after its control, and a tooltip
 //   FieldLabel            the label line over a field, with the mark of a required one
-//   FieldMessage          what is wrong with a value, under its field
+//   FieldMessage          what is wrong with a value, under its field; drawn without a message, it keeps the space
 import type { CSSProperties, ReactNode } from 'react';
 import { getContrastYIQ } from '../domain/colours.ts';
 import { cn } from './cn.ts';
@@ -42,7 +43,9 @@ export const fieldFrame = ({
 }: FieldLook = {}) =>
   cn(
     'flex min-w-0 items-center rounded-sm border border-line border-b-off',
-    size === 'form' ? 'h-7 bg-control text-md text-text' : 'h-6 bg-field text-strong contain-content',
+    size === 'form'
+      ? 'h-7 bg-control text-md text-text'
+      : 'h-[var(--field-height,24px)] bg-[var(--field-ground,var(--color-field))] text-[length:var(--field-text,inherit)] text-strong contain-content',
     quiet && 'border-transparent bg-transparent hover:border-line hover:bg-field',
     (disabled || readOnly) && 'border-transparent bg-transparent hover:border-transparent hover:bg-transparent',
     disabled && !locked && 'text-muted',
@@ -52,11 +55,16 @@ export const fieldFrame = ({
       'border-warning-line ring-1 ring-warning-line focus-within:border-warning-line focus-within:ring-2 focus-within:ring-warning-line',
     state === 'error' &&
       'border-error ring-1 ring-error focus-within:border-error focus-within:ring-2 focus-within:ring-error',
-    locked && 'opacity-50',
+    locked && 'opacity-50 print:opacity-100',
   );
 
+/** On a form element: all fields in it get one height, ground and text size, also those that are compact elsewhere. */
+export const formFields =
+  '[--field-ground:var(--color-control)] [--field-height:28px] [--field-padding:8px] [--field-text:14px]';
+
 /** For the control inside a frame: it draws no frame and no focus ring of its own. */
-export const fieldControl = 'h-full w-full min-w-0 bg-transparent px-1.5 outline-none disabled:cursor-not-allowed';
+export const fieldControl =
+  'h-full w-full min-w-0 bg-transparent px-[var(--field-padding,6px)] outline-none disabled:cursor-not-allowed';
 
 type FieldColours = { hasChanged?: boolean; backgroundColour?: string | null; textColour?: string | null };
 
@@ -121,8 +129,9 @@ export const FieldLabel = ({ required, className, children }: FieldLabelProps) =
   </span>
 );
 
+/** Its line is there from the start, so that nothing jumps when a message comes. Half of it is the gap to the next field. */
 export const FieldMessage = ({ testId, id, children }: { testId?: string; id?: string; children?: ReactNode }) => (
-  <span role="alert" id={id} data-testid={testId} className="mt-1 block text-xs text-error">
-    {children}
+  <span role="alert" id={id} className="-mb-2 block min-h-4 text-2xs leading-4 text-error">
+    {children && <span data-testid={testId}>{children}</span>}
   </span>
 );

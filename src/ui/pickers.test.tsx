@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
@@ -26,9 +26,10 @@ test('a list box whose value is none of its options chooses one, once they are t
   expect(choose.mock.calls).toEqual([['1'], ['2']]);
 });
 
-test('a searchable choice is found by typing, and emptying the search takes nothing back', async () => {
+test('a searchable choice is found by typing, and only a pick changes it', async () => {
   const choose = vi.fn();
-  const options = events.map(({ _id, name }) => ({ value: _id, label: name }));
+  const others = Array.from({ length: 2000 }, (_, i) => ({ value: `more ${i}`, label: `Track ${i}` }));
+  const options = [...events.map(({ _id, name }) => ({ value: _id, label: name })), ...others];
   function Choice() {
     const [value, setValue] = useState<(typeof options)[0] | null>(options[0]);
     return (
@@ -45,11 +46,24 @@ test('a searchable choice is found by typing, and emptying the search takes noth
   }
   render(<Choice />);
   const input = screen.getByRole<HTMLInputElement>('combobox', { name: 'Event' });
+  await userEvent.click(input);
+  expect(screen.getAllByRole('option').length).toBeLessThan(100);
   await userEvent.clear(input);
+  await userEvent.keyboard('{Enter}xyz{Enter}{Escape}{Escape}');
+  expect(input.value).toBe('Monza');
   expect(choose).not.toHaveBeenCalled();
-  await userEvent.type(input, 'sp{Enter}');
-  expect(choose.mock.calls).toEqual([[options[1]]]);
-  expect(input.value).toBe('Spa');
+
+  // What is typed takes the place of the name that stands there.
+  for (const place of [1, 0]) {
+    await userEvent.tab({ shift: true });
+    await userEvent.tab();
+    await userEvent.keyboard(options[place].label.slice(0, 2));
+    // The list opens one turn later.
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+    await userEvent.keyboard('{Enter}');
+    expect(choose).toHaveBeenLastCalledWith(options[place]);
+    expect(input.value).toBe(options[place].label);
+  }
 });
 
 test('a value that is no option of a select shows as nothing, not as the first option', () => {

@@ -1,5 +1,6 @@
-import { type FocusEvent, lazy, type ReactNode, Suspense, useId, useState } from 'react';
+import { type FocusEvent, type ReactNode, useEffect, useId, useState } from 'react';
 import type { PlacesType, PositionStrategy } from 'react-tooltip';
+import { lazily } from './lazily.tsx';
 
 export type ToolTipPlace = PlacesType;
 
@@ -13,7 +14,7 @@ export type ToolTipText = {
 };
 
 // The first screen does without its code.
-const ToolTipBase = lazy(async () => ({ default: (await import('./ToolTipBase.tsx')).ToolTipBase }));
+const ToolTipBase = lazily(() => import('./ToolTipBase.tsx'), 'ToolTipBase', null);
 
 const showDelay = 300;
 
@@ -29,7 +30,14 @@ export function useToolTip({ content, contentElement, place, positionStrategy }:
   const [open, setOpen] = useState(false);
   const text = typeof content === 'string' ? content : undefined;
   const body = text === undefined ? contentElement : undefined;
-  if (!text && !body) {
+  const hasText = !!text || !!body;
+  useEffect(() => {
+    // Why a value is refused comes while one types: the focus is there already.
+    const { activeElement } = document;
+    if (!hasText || !activeElement?.matches(':focus-visible')) return;
+    if (activeElement.closest('[data-tooltip-id]')?.getAttribute('data-tooltip-id') === id) setOpen(true);
+  }, [hasText, id]);
+  if (!hasText) {
     // Nobody would hear the pointer leave, and the next text would show by itself.
     if (open) setOpen(false);
     return { anchor: {}, toolTip: null };
@@ -57,17 +65,15 @@ export function useToolTip({ content, contentElement, place, positionStrategy }:
       onBlur: hide,
     },
     toolTip: open && (
-      <Suspense>
-        <ToolTipBase
-          id={id}
-          place={place}
-          positionStrategy={positionStrategy}
-          isOpen
-          setIsOpen={(stays) => stays || hide()}
-        >
-          {body}
-        </ToolTipBase>
-      </Suspense>
+      <ToolTipBase
+        id={id}
+        place={place}
+        positionStrategy={positionStrategy}
+        isOpen
+        setIsOpen={(stays) => stays || hide()}
+      >
+        {body}
+      </ToolTipBase>
     ),
   };
 }

@@ -62,11 +62,16 @@ const byName = (definitions) => new Map(definitions.map((definition) => [definit
 const typeName = ({ name, operation }) => hookName(name.value) + operation[0].toUpperCase() + operation.slice(1);
 
 function documentOf(operation, fragments) {
+  const type = typeName(operation);
   const needed = fragmentsOf(operation, fragments);
   const parts = [JSON.stringify(textOf(operation)), needed.map((name) => `${name}Doc`).join(' + "\\n" + ')];
   return {
-    imports: needed.map((name) => `import { ${name}Doc } from '../fragments/${name}.ts';`),
-    text: `export const ${hookName(operation.name.value)}Document = ${parts.filter(Boolean).join(' + ')};`,
+    imports: [
+      "import type { Operation } from '../../operation.ts';",
+      `import type { ${type}, ${type}Variables } from '../types.ts';`,
+      ...needed.map((name) => `import { ${name}Doc } from '../fragments/${name}.ts';`),
+    ],
+    text: `export const ${hookName(operation.name.value)}Document = (${parts.filter(Boolean).join(' + ')}) as Operation<${type}, ${type}Variables>;`,
   };
 }
 
@@ -74,14 +79,13 @@ function documentOf(operation, fragments) {
 function hookOf(schema, operation) {
   const name = operation.name.value;
   const type = typeName(operation);
-  const types = `import type { ${type}, ${type}Variables } from '../types.ts';`;
   const document = `${hookName(name)}Document`;
   if (operation.operation === 'mutation') {
     return {
       name: `use${type}`,
-      imports: ["import { type MutationOptions, useApiMutation } from '../../hooks.ts';", types],
+      imports: ["import { type MutationOptions, useApiMutation } from '../../hooks.ts';"],
       text: `export const use${type} = <Context = unknown>(options?: MutationOptions<${type}, ${type}Variables, Context>) =>
-  useApiMutation<${type}, ${type}Variables, Context>('${name}', ${document}, options);`,
+  useApiMutation('${name}', ${document}, options);`,
     };
   }
   if (operation.operation !== 'query') return undefined;
@@ -92,7 +96,6 @@ function hookOf(schema, operation) {
     imports: [
       "import { fetcher } from '../../fetcher.ts';",
       "import { type QueryOptions, useApiQuery } from '../../hooks.ts';",
-      types,
     ],
     text: `export const use${type} = <Data = ${type}>(
   variables${isRequired ? '' : '?'}: ${type}Variables,
@@ -100,7 +103,7 @@ function hookOf(schema, operation) {
 ) =>
   useApiQuery<${type}, Data>(
     ${key},
-    fetcher<${type}, ${type}Variables>(${document}, variables),
+    fetcher(${document}, variables),
     options,
   );`,
   };

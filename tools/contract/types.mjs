@@ -41,10 +41,13 @@ const inputType = (type) => (isScalarType(type) ? scalar(type) : type.name);
 export const inputObject = (type) =>
   braces(Object.values(type.getFields()).map((field) => member(field.name, field.type, inputType)));
 
-export const variablesType = (schema, { variableDefinitions }) =>
-  braces(
+export function variablesType(schema, { variableDefinitions }) {
+  // Anything would fit empty braces.
+  if (!variableDefinitions.length) return 'Record<string, never>';
+  return braces(
     variableDefinitions.map(({ variable, type }) => member(variable.name.value, typeFromAST(schema, type), inputType)),
   );
+}
 
 /** What a selection on `type` answers. Fragments stand in it by their names. */
 export function selectionType(contract, type, { selections }) {

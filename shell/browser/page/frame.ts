@@ -40,7 +40,12 @@ export function frame({ origin, menus, isMac, isDevelopment }: FrameOptions) {
   /** The page gets them; what the browser would do with them is no command of this program. */
   const ofBrowser = isMac
     ? /^Command\+(Shift\+[a-eijnort]|[dlnorstu])$/i
-    : /^(F5|F12|Ctrl\+(F5|[dehjklnorstu]|Shift\+([a-eijmnopqrtw]|Delete))|Shift\+Escape)$/i;
+    : /^(F1|F5|F7|F12|Ctrl\+(F5|[dehjklnorstu]|Shift\+([a-eijmnopqrtw]|Delete))|Shift\+Escape)$/i;
+
+  function isForText(event: Event) {
+    const target = event.composedPath()[0] as HTMLElement;
+    return target.isContentEditable || target.matches?.('input, textarea');
+  }
 
   const items = menus.flatMap((menu) => menu.items);
   addEventListener(
@@ -61,18 +66,18 @@ export function frame({ origin, menus, isMac, isDevelopment }: FrameOptions) {
   // The browser would zoom, and the next start wouldn't know.
   addEventListener('wheel', (event) => event.ctrlKey && event.preventDefault(), { capture: true, passive: false });
 
-  // A file that misses its place in the page would take the place of the page.
+  // A file or a link that misses its place in the page would take the place of the page, or open another window.
   for (const name of ['dragover', 'drop'] as const)
     addEventListener(name, (event) => {
-      if (event.defaultPrevented || !event.dataTransfer?.types.includes('Files')) return;
+      const types = event.dataTransfer?.types ?? [];
+      const isLink = types.includes('text/uri-list') && !isForText(event);
+      if (event.defaultPrevented || !event.dataTransfer || !(types.includes('Files') || isLink)) return;
       event.preventDefault();
       event.dataTransfer.dropEffect = 'none';
     });
 
   // The browser's own menu serves whoever writes or copies; else it only offers to reload and to inspect.
   addEventListener('contextmenu', (event) => {
-    const target = event.composedPath()[0] as HTMLElement;
-    const isText = target.isContentEditable || target.matches?.('input, textarea') || String(getSelection());
-    if (!isDevelopment && !isText) event.preventDefault();
+    if (!isDevelopment && !isForText(event) && !String(getSelection())) event.preventDefault();
   });
 }

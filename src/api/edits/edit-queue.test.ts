@@ -6,6 +6,7 @@ import {
   type Field,
   Machine,
   modelServer,
+  type TestedKind,
   type TestServer,
   toNumber,
   type Window,
@@ -16,7 +17,7 @@ const HISTORIES = Number(process.env.HISTORIES ?? 50);
 const FIRST = Number(process.env.SEED ?? 1);
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -38,8 +39,8 @@ async function pass(milliseconds: number, check = () => {}) {
   expect(Date.now()).toBe(end);
 }
 
-async function history(seed: number, servers: TestServer[]) {
-  const world = new World(seed, servers);
+async function history(seed: number, servers: TestServer[], kind: TestedKind) {
+  const world = new World(seed, servers, kind);
   const { below, pick, random } = world;
   for (const person of ['ann', 'ben', 'cay'].slice(0, 2 + below(2))) {
     new Machine(world, { server: 'server0', person }).open();
@@ -53,7 +54,7 @@ async function history(seed: number, servers: TestServer[]) {
     if (!machine.owner)
       machine.signIn({ server: pick(Object.keys(world.servers)), person: pick(['ann', 'ben', 'cay']) });
     else if (!window) machine.open();
-    else if (chance < 0.8) window.type(pick(FIELDS));
+    else if (chance < 0.8) window.type(pick(world.fields));
     else if (chance < 0.84) window.disconnect();
     else if (chance < 0.88) window.connect();
     else if (chance < 0.9) window.crash();
@@ -119,7 +120,7 @@ function checkShown(world: World) {
     if (!owner || !record) continue;
     const isOwn = (one: Owner) => one.server === owner.server && one.person === owner.person;
     const edits = new Map(window.queue.edits.filter(isOwn).map((edit) => [`${edit.path}`, edit]));
-    for (const field of FIELDS) {
+    for (const field of world.fields) {
       const shown = toNumber(valueAt(record, field.path));
       const edit = edits.get(`${field.path}`);
       const state = edit && window.queue.stateOf(edit);
@@ -141,6 +142,7 @@ function checkShown(world: World) {
 }
 
 function checkEnd(world: World) {
+  demand(new Set(world.forwarded).size === world.forwarded.length, () => `forwarded twice: ${world.forwarded}`);
   const refused = new Set<number>();
   for (const { stored } of world.machines) {
     for (const { refusal, variables, ...rest } of [...stored.values()].flatMap((text) => JSON.parse(text))) {
@@ -151,14 +153,14 @@ function checkEnd(world: World) {
   for (const window of world.windows) {
     const states = window.queue.edits.map((edit) => window.queue.stateOf(edit));
     expect(new Set(states), 'at the end').not.toContain('saving');
-    for (const field of FIELDS) {
+    for (const field of world.fields) {
       expect(toNumber(valueAt(window.record(), field.path)), field.name).toBe(
         world.effectsOf('server0', field).at(-1)?.value,
       );
     }
   }
   for (const server of Object.keys(world.servers))
-    for (const field of FIELDS) checkField(world, server, field, refused);
+    for (const field of world.fields) checkField(world, server, field, refused);
 }
 
 function checkField(world: World, server: string, field: Field, refused: Set<number>) {
@@ -206,14 +208,16 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
 }
 
 /** Entries of two lists. Each is filled in one window only. */
-const SHARES = FIELDS.filter(({ name }) => name.startsWith('consumptions') || name.startsWith('tyreFL'));
+const SHARES = FIELDS.UpdateRunsheetMutation.filter(
+  ({ name }) => name.startsWith('consumptions') || name.startsWith('tyreFL'),
+);
 
 /**
  * Several windows fill the same lists at once while the server restarts, and nobody touches the values of another.
  * Answers how many values their persons have to decide about; all others are on the server.
  */
 async function rush(seed: number): Promise<number> {
-  const world = new World(seed, [modelServer()]);
+  const world = new World(seed, [modelServer()], 'UpdateRunsheetMutation');
   world.trouble = seed % 3 ? 0 : 0.1;
   const { below, pick, random } = world;
   for (const person of ['ann', 'ben', 'cay']) new Machine(world, { server: 'server0', person }).open();
@@ -277,12 +281,12 @@ test('several people fill one list while the server restarts', async () => {
   expect(refused).toBeLessThanOrEqual(HISTORIES / 50);
 }, 900_000);
 
-test.each([['the model server', modelServer, HISTORIES]])(
-  'random histories against %s',
-  async (_, open, count) => {
-    const servers = [open(), open()];
-    for (let seed = FIRST; seed < FIRST + count; seed++) {
-      await history(seed, servers).catch((error) => {
+test.each(Object.keys(FIELDS) as TestedKind[])(
+  'random histories of %s',
+  async (kind) => {
+    const servers = [modelServer(), modelServer()];
+    for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
+      await history(seed, servers, kind).catch((error) => {
         error.message = `seed ${seed}: ${error.message}`;
         throw error;
       });
@@ -290,3 +294,21 @@ test.each([['the model server', modelServer, HISTORIES]])(
   },
   900_000,
 );
+
+test('a waiting value goes out though the clock of the machine is set back', async () => {
+  const world = new World(FIRST, [modelServer()], 'UpdateRunsheetMutation');
+  const machine = new Machine(world, { server: 'server0', person: 'ann' });
+  machine.open();
+  await pass(3000);
+  world.restart(2000);
+  world.windows[0].type(world.fields[2], 7);
+  await settled();
+  world.windows[0].crash();
+  machine.open();
+  await settled();
+  vi.setSystemTime(Date.now() - 5 * 3_600_000);
+  world.trouble = 0;
+  await pass(30_000);
+  expect(world.recordOf('server0')).toMatchObject({ weather: { TTrack: 7 } });
+  close(world);
+});

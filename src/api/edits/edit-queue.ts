@@ -1,4 +1,5 @@
 import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query';
+import type { AnyOperation } from '../operation.ts';
 import {
   type Edit,
   fateOf,
@@ -13,18 +14,10 @@ import {
   type StoredEdit,
   toStored,
 } from './edit.ts';
-import {
-  type Fields,
-  inputFor,
-  isEntry,
-  isSame,
-  lay,
-  recordOf,
-  type Value,
-  valueAt,
-  valuesOf,
-  wholeOf,
-} from './record-path.ts';
+import type { RecordKind, Way } from './kinds.ts';
+import { type Fields, isEntry, isSame, lay, recordOf, type Value, valueAt, valuesOf, wholeOf } from './record-path.ts';
+
+// Waiting times go by `performance.now()`: people and networks set the other clock.
 
 /** A request that was cut off takes effect within this time or never. Only then is it safe to look and to send again. */
 const PAUSE = 3_000;
@@ -41,17 +34,8 @@ const TRIES = 4;
 const REPAIRS = 8;
 
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
-
-/** How a kind of record is read and written, under the mutation key of its edits. */
-export interface RecordKind {
-  /** The name of the query that reads it, and of the record in its answer. */
-  query: string;
-  field: string;
-  read: string;
-  write: string;
-  /** The name of the confirmation in the answer to `write`. */
-  written: string;
-}
+const CUT_OFF =
+  'The connection was lost before this was saved. It changes later runs, too, so it is not repeated unasked.';
 
 export interface EditStore<Item = StoredEdit> {
   /** Replaces what this window has stored, before it gives back. */
@@ -66,10 +50,13 @@ export interface Surroundings {
   store: EditStore;
   /** Null while nobody is signed in. */
   owner(): Owner | null;
-  request(document: string, variables: Fields): Promise<Value>;
+  request(document: AnyOperation, variables: Fields): Promise<Value>;
   /** Has the server answered no? Any other error leaves open whether it was reached. */
   isRefusal(error: unknown): boolean;
 }
+
+/** How a value was typed, with its unit, and whether the server shall carry it on to later records. */
+type Typing = Pick<Edit, 'text' | 'isForwarded'>;
 
 /** A read of a record that is under way, and what has arrived of it meanwhile. */
 interface Read extends RecordName {
@@ -87,6 +74,8 @@ export class EditQueue {
   #isReached = true;
   /** The server's own records where the cache shows edits over them. */
   readonly #covered = new Map<string, RecordName & { record: Fields }>();
+  /** When a state of each record was taken in last. */
+  readonly #takenAt = new Map<string, number>();
   readonly #reads = new Set<Read>();
   readonly #sending = new Set<string>();
   /** Reads that are about to begin. */
@@ -99,6 +88,8 @@ export class EditQueue {
     for (const [kind, { query, field }] of Object.entries(around.kinds)) {
       around.client.setMutationDefaults([kind], {
         mutationFn: (variables: { id: string; record: Fields }) => this.save(kind, variables),
+        // What was refused waits in the queue, in sight.
+        meta: { isReported: true },
         // Without a connection the cache would keep the edit to itself, where nobody stores it.
         networkMode: 'always',
       });
@@ -118,8 +109,8 @@ export class EditQueue {
     }
   }
 
-  /** Resolves when the server has all values of `record`, and fails when it refuses one. `text` is how they were typed. */
-  async save(kind: string, { id, record }: { id: string; record: Fields }, text?: string): Promise<void> {
+  /** Resolves when the server has all values of `record`, and fails when it refuses one. */
+  async save(kind: string, { id, record }: { id: string; record: Fields }, typing?: Typing): Promise<void> {
     const owner = this.#around.owner();
     if (!owner) throw new Error('You must be logged in');
     const saved = valuesOf(record).map(
@@ -131,8 +122,9 @@ export class EditQueue {
             id,
             path,
             value,
-            text,
+            ...typing,
             typedAt: Date.now(),
+            begunAt: performance.now(),
             former: [],
             waiting: [{ resolve, reject }],
           };
@@ -146,8 +138,8 @@ export class EditQueue {
   }
 
   /** Sends a refused value once more, as if it had just been typed. */
-  retry({ kind, id, path, value, text }: Edit) {
-    return this.save(kind, { id, record: recordOf(path, value) }, text);
+  retry({ kind, id, path, value, text, isForwarded }: Edit) {
+    return this.save(kind, { id, record: recordOf(path, value) }, { text, isForwarded });
   }
 
   /** Gives up a value that was refused. */
@@ -161,7 +153,7 @@ export class EditQueue {
   async resume() {
     await this.#around.store.takeOver((left) => {
       for (const stored of left) {
-        const edit = fromStored(stored, Date.now() + PAUSE);
+        const edit = fromStored(stored, performance.now() + PAUSE);
         const other = this.#edits.find((other) => isSameField(other, edit));
         if (other && other.typedAt >= edit.typedAt) continue;
         this.#add(edit);
@@ -207,34 +199,44 @@ export class EditQueue {
     while (this.#isOwn(of)) {
       const due = this.#editsOf(of).filter(isDue);
       if (!due.length) break;
-      // After a refusal each value goes alone, so that a bad one doesn't hold back the others.
-      const unrefused = due.filter(({ refusals }) => !refusals);
-      const batch = unrefused.length ? unrefused : due.slice(0, 1);
+      const [way, batch] = this.#batchOf(due);
       try {
-        await this.#deliver(of, batch);
+        await this.#deliver(of, way, batch);
         this.#setReached(true);
       } catch (error) {
         const isRefusal = this.#around.isRefusal(error);
         this.#setReached(isRefusal);
-        if (isRefusal) this.#refused(batch, (error as Error).message);
+        if (isRefusal) this.#refused(way, batch, (error as Error).message);
         else await pass(PAUSE);
       }
     }
     this.#sending.delete(key);
   }
 
-  #refused(batch: readonly QueuedEdit[], reason: string) {
+  /** What goes in the next request. */
+  #batchOf(due: readonly QueuedEdit[]): [Way, QueuedEdit[]] {
+    // After a refusal each value goes alone, so that a bad one doesn't hold back the others.
+    const unrefused = due.filter(({ refusals }) => !refusals);
+    const [first] = unrefused.length ? unrefused : due;
+    const way = this.#wayOf(first);
+    if (way.isOnce || !unrefused.length) return [way, [first]];
+    const target = way.target?.(first);
+    return [way, unrefused.filter((edit) => this.#wayOf(edit) === way && way.target?.(edit) === target)];
+  }
+
+  #refused({ isOnce }: Way, batch: readonly QueuedEdit[], reason: string) {
     for (const edit of batch) {
       edit.refusals = (edit.refusals ?? 0) + 1;
-      if (edit.refusals === TRIES) this.#refuse(edit, reason);
-      else if (batch.length === 1) edit.retryAt = Date.now() + PAUSE;
+      if (isOnce || edit.refusals === TRIES) this.#refuse(edit, reason);
+      else if (batch.length === 1) edit.retryAt = performance.now() + PAUSE;
     }
     void pass(PAUSE).then(() => this.#sendAll());
   }
 
-  async #deliver(of: RecordName & Owner, batch: readonly QueuedEdit[]) {
-    // A record that was never read is read first: only then can be told later whether somebody else has changed it.
-    if (batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length)) {
+  async #deliver(of: RecordName & Owner, way: Way, batch: readonly QueuedEdit[]) {
+    // A record that was never read is read first: only then can be told later whether somebody else has changed it. And
+    // what can't be repeated is sent only when the server was just heard.
+    if (way.isOnce || batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length)) {
       await this.#read(of);
       batch = batch.filter((edit) => this.#isOutstanding(edit));
       if (!batch.length) return this.#changed();
@@ -249,13 +251,8 @@ export class EditQueue {
     }
     this.#changed();
 
-    const { write, written } = this.#around.kinds[of.kind];
-    const record = inputFor(
-      after,
-      batch.map(({ path }) => path),
-    );
-    const answer = await this.#ask(of, write, { id: of.id, record });
-    if (!answer?.[written]?.recordId) throw new Error('The server has not confirmed that it saved this.');
+    const answer = await this.#ask(of, way.document, way.variables(batch, after));
+    if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
     for (const edit of batch) if (this.#edits.includes(edit)) this.#confirm(edit);
     this.#changed();
   }
@@ -265,10 +262,17 @@ export class EditQueue {
     if (!this.#edits.includes(edit)) return false;
     const now = valueAt(this.#server(edit), edit.path);
     if (!edit.known.length && isFresh(edit)) edit.known = [now];
-    if (isSame(now, edit.value)) {
+    const isThere = isSame(now, edit.value);
+    const { isOnce } = this.#wayOf(edit);
+    // The record may hold the value already, and later ones not.
+    if (isOnce && !edit.isSent && isThere) return true;
+    if (isThere) {
       edit.seen = 'there';
       edit.heldIn = heldIn(this.#server(edit), edit);
       this.#confirm(edit);
+    } else if (isOnce && edit.isSent) {
+      if (edit.seen) this.#confirm(edit);
+      else this.#refuse(edit, CUT_OFF);
     } else if (isFresh(edit) || isKnown(edit, now)) return true;
     else this.#refuse(edit, OVERTAKEN);
     return false;
@@ -292,6 +296,8 @@ export class EditQueue {
     if (edit.repairs > REPAIRS) return this.#refuse(edit, OVERTAKEN);
     edit.isSaved = false;
     edit.seen = undefined;
+    // The later records have it. Only this one has lost it.
+    edit.isForwarded = false;
   }
 
   /** Looks whether a saved value is there when everything that was under way has arrived. */
@@ -346,9 +352,8 @@ export class EditQueue {
 
   /** Did a newer state arrive first? Long after that one, an older state means that the server's clock went back. */
   #isOvertaken(of: RecordName, { updatedAt }: Fields): boolean {
-    const { query } = this.#around.kinds[of.kind];
-    const cachedAt = this.#around.client.getQueryState([query, { id: of.id }])?.dataUpdatedAt ?? 0;
-    return updatedAt < this.#server(of)?.updatedAt && Date.now() - cachedAt < LATE;
+    const takenAt = this.#takenAt.get(keyOf(of)) ?? Number.NEGATIVE_INFINITY;
+    return updatedAt < this.#server(of)?.updatedAt && performance.now() - takenAt < LATE;
   }
 
   /**
@@ -358,6 +363,7 @@ export class EditQueue {
   #take(of: RecordName, record: Fields, saved: readonly QueuedEdit[] = []) {
     const before = this.#server(of);
     const isOvertaken = this.#isOvertaken(of, record);
+    if (!isOvertaken) this.#takenAt.set(keyOf(of), performance.now());
     const now: Fields = replaceEqualDeep(before, isOvertaken ? { ...record, ...before } : { ...before, ...record });
     if (!isOvertaken)
       for (const read of this.#reads) if (isSameRecord(read, of)) read.arrived = { ...read.arrived, ...record };
@@ -401,7 +407,7 @@ export class EditQueue {
     }
   }
 
-  async #ask(of: Owner, document: string, variables: Fields): Promise<Value> {
+  async #ask(of: Owner, document: AnyOperation, variables: Fields): Promise<Value> {
     this.#demandOwn(of);
     return this.#around.request(document, variables);
   }
@@ -422,6 +428,7 @@ export class EditQueue {
     return owner ? this.#edits.filter((edit) => isSameOwner(edit, owner)) : [];
   }
 
+  #wayOf = (edit: Edit) => this.#around.kinds[edit.kind].wayOf(edit);
   #editsOf = (of: RecordName) => this.#ownEdits().filter((edit) => isSameRecord(edit, of));
   #savedOf = (of: RecordName) => this.#editsOf(of).filter(({ isSaved }) => isSaved);
 
@@ -510,9 +517,6 @@ const keyOf = ({ kind, id }: RecordName) => `${kind} ${id}`;
 const heldIn = (record: Value, { path }: Edit) => (isEntry(path) ? valueAt(record, wholeOf(path)) : undefined);
 
 const isDue = ({ isSaved, refusal, restsUntil = 0, retryAt = 0 }: QueuedEdit) =>
-  !isSaved && !refusal && Math.max(restsUntil, retryAt) <= Date.now();
+  !isSaved && !refusal && Math.max(restsUntil, retryAt) <= performance.now();
 
-function isFresh({ typedAt, isSent }: QueuedEdit): boolean {
-  const age = Date.now() - typedAt;
-  return !isSent && age >= 0 && age < FRESH;
-}
+const isFresh = ({ begunAt, isSent }: QueuedEdit) => !isSent && !!begunAt && performance.now() - begunAt < FRESH;

@@ -4,7 +4,7 @@ import type { StoredEdit } from './edit.ts';
 import type { EditStore } from './edit-queue.ts';
 
 const PREFIX = 'mutations.';
-/** Under which prefix the values of laps are kept. */
+/** Under which prefix new laps are kept. */
 export const KEPT_LAPS = 'laps.';
 /** In milliseconds. Without locks, a window counts as gone when it has left a list alone for so long. */
 const ABANDONED = 60_000;
@@ -57,7 +57,8 @@ export function browserStore<Item extends { typedAt: number }>(
       return [];
     }
   };
-  const isAbandoned = (name: string) => read(name).every(({ typedAt }) => Date.now() - typedAt > ABANDONED);
+  // A time in the future is one of before the clock was corrected.
+  const isAbandoned = (name: string) => read(name).every(({ typedAt }) => Math.abs(Date.now() - typedAt) > ABANDONED);
   let isFirst = true;
 
   return {

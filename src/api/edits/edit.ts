@@ -28,12 +28,17 @@ export interface Edit extends Owner, RecordName {
   readonly value: Value;
   /** How the person has written it, with its unit. */
   readonly text?: string;
+  /** The server shall carry it on to the records that follow this one. */
+  isForwarded?: boolean;
   /** Why it was not taken. It waits for the person, who tries again, types anew or gives it up. */
   refusal?: string;
 }
 
 export interface QueuedEdit extends Edit {
+  /** By the machine's clock, for other windows. */
   typedAt: number;
+  /** By this window's own clock, in which it was typed. */
+  begunAt?: number;
   /** What the server may hold here without anybody else having meant to change it. */
   known: readonly Value[];
   /** What it has held here from the last look before this was sent until this arrived. */
@@ -47,7 +52,7 @@ export interface QueuedEdit extends Edit {
   seen?: 'there' | 'replaced' | 'undone' | 'unclear';
   /** How often it had to be sent again since somebody's save had undone it. */
   repairs?: number;
-  /** Until then a request of the window that left this edit may still take effect. */
+  /** By this window's own clock. Until then a request of the window that left this edit may still take effect. */
   restsUntil?: number;
   /** How often the server has refused it so far, and when it is asked again. */
   refusals?: number;
@@ -56,7 +61,18 @@ export interface QueuedEdit extends Edit {
   waiting: readonly { resolve(): void; reject(error: Error): void }[];
 }
 
-type Kept = 'server' | 'person' | 'text' | 'refusal' | 'typedAt' | 'known' | 'former' | 'heldIn' | 'isSent' | 'isSaved';
+type Kept =
+  | 'server'
+  | 'person'
+  | 'text'
+  | 'isForwarded'
+  | 'refusal'
+  | 'typedAt'
+  | 'known'
+  | 'former'
+  | 'heldIn'
+  | 'isSent'
+  | 'isSaved';
 
 /** An edit in the form in which the query cache lists a mutation, and whose it is. */
 export interface StoredEdit extends Pick<QueuedEdit, Kept> {
@@ -65,7 +81,7 @@ export interface StoredEdit extends Pick<QueuedEdit, Kept> {
 }
 
 export function toStored({ kind, id, path, value, ...edit }: QueuedEdit): StoredEdit {
-  const { seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
+  const { begunAt, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
   return { ...kept, mutationKey: [kind], variables: { id, record: recordOf(path, value) } };
 }
 

@@ -5,33 +5,12 @@ import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
 import { config_default } from '../../frame/base/settings.ts';
 import { getHttpUrl } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
-import { GetCarSetupDocument } from '../generated/operations/GetCarSetup.ts';
-import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
-import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
-import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { queryClient } from '../queryClient.ts';
 import type { Edit, Owner } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
 import { browserEditStore, KEPT_LAPS, keptItems } from './edit-store.ts';
-import { type Fields, pathOf, recordOf, type Value } from './record-path.ts';
-
-const kinds = {
-  UpdateRunsheetMutation: {
-    query: 'GetRunSheetByID',
-    field: 'runSheet',
-    read: GetRunSheetByIdDocument,
-    write: UpdateRunsheetDocument,
-    written: 'updateRunSheet',
-  },
-  UpdateCarSetupMutation: {
-    query: 'GetCarSetup',
-    field: 'carSetup',
-    read: GetCarSetupDocument,
-    write: UpdateCarSetupDocument,
-    written: 'updateCarSetup',
-  },
-};
-type Kind = keyof typeof kinds;
+import { type Kind, kinds } from './kinds.ts';
+import { type Fields, type Path, recordOf, type Value } from './record-path.ts';
 
 /** Milliseconds after which a request counts as cut off. */
 const TIMEOUT = 20_000;
@@ -66,22 +45,17 @@ config_default.onDidChange('security.jwt', () => {
 });
 
 /**
- * Saves one value of a record: "weather.TAir", "tyreFL.hTyreTread[1]", "consumptions[trackLayoutID=7].fuelRequired.PUSH".
- * `groupPath` names a map that the server takes only whole. The value shows at once, wherever the record shows. Resolves
- * when the server has it, however long that takes, and fails with the server's reason when it refuses. Then
- * the person reads `text`, the value as it was typed.
+ * Saves one value of a record; `pathOf` makes the path of "weather.TAir" or "tyreFL.hTyreTread[1]". The value shows at
+ * once, wherever the record shows. Resolves when the server has it, however long that takes, and fails with the server's
+ * reason when it refuses. Then the person reads `text`, the value as it was typed.
  */
-export function saveValue(
+export const saveValue = (
   kind: Kind,
   id: string,
-  path: string,
+  path: Path,
   value: Value,
-  groupPath?: string,
-  text?: string,
-): Promise<void> {
-  const steps = pathOf(path, groupPath, kind === 'UpdateCarSetupMutation' ? '$pairs' : '$map');
-  return editQueue.save(kind, { id, record: recordOf(steps, value) }, text);
-}
+  typing?: Pick<Edit, 'text' | 'isForwarded'>,
+): Promise<void> => editQueue.save(kind, { id, record: recordOf(path, value) }, typing);
 
 /** Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. */
 export const receiveRecord = (kind: Kind, record: Fields & { _id: string }) => editQueue.receive(kind, record);
@@ -91,6 +65,19 @@ export const kindOfQuery = (name: string) => (Object.keys(kinds) as Kind[]).find
 
 const isOpen = (edit: Edit) => editQueue.stateOf(edit) !== 'saved';
 const isOwn = ({ server, person }: Owner) => person === getUserID() && server === getHttpUrl();
+
+/** Resolves when the server has all that was typed for this record, or has refused it. */
+export function whenSaved(id: string): Promise<void> {
+  const isOnItsWay = () => editQueue.edits.some((edit) => edit.id === id && !edit.refusal && isOpen(edit));
+  return new Promise((resolve) => {
+    if (!isOnItsWay()) return resolve();
+    const stop = editQueue.subscribe(() => {
+      if (isOnItsWay()) return;
+      stop();
+      resolve();
+    });
+  });
+}
 
 let lastEdits: readonly Edit[] = [];
 let lastOpen: readonly Edit[] = [];
@@ -108,10 +95,7 @@ const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(ed
 /** How many values of the signed-in person are on their way to the server. */
 export const useWaitingEdits = (): number => useQueue(() => openEdits().filter(({ refusal }) => !refusal).length);
 
-function countKeptLaps(): number {
-  const kept = keptItems(KEPT_LAPS) as (Owner & { values?: unknown[] })[];
-  return kept.reduce((count, lap) => count + (lap && isOwn(lap) ? (lap.values?.length ?? 0) : 0), 0);
-}
+const countKeptLaps = () => (keptItems(KEPT_LAPS) as (Owner | null)[]).filter((lap) => lap && isOwn(lap)).length;
 
 /** Other windows keep some, too, and those that are closed leave them. */
 function watchKeptLaps(listener: () => void) {
@@ -119,8 +103,8 @@ function watchKeptLaps(listener: () => void) {
   return () => clearInterval(round);
 }
 
-/** How many values of laps the signed-in person has typed on this machine that the server doesn't have. */
-export const useWaitingLapValues = (): number => useSyncExternalStore(watchKeptLaps, countKeptLaps);
+/** How many laps the signed-in person has added on this machine that the server doesn't have. */
+export const useWaitingLaps = (): number => useSyncExternalStore(watchKeptLaps, countKeptLaps);
 
 /** Values that the server has refused, each with its reason. `retryEdit` and `discardEdit` deal with them. */
 export function useRefusedEdits(): readonly Edit[] {

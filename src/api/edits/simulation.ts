@@ -1,21 +1,14 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query';
 import { seeded } from '../../../tools/random.ts';
-import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
+import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
+import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
+import { UpdateLapByIdDocument } from '../generated/operations/UpdateLapById.ts';
+import { UpdateLapDataByIdDocument } from '../generated/operations/UpdateLapDataById.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import type { Owner, StoredEdit } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
-import { type Fields, isEntry, type Path, pathOf, recordOf, type Value, valueAt } from './record-path.ts';
-
-export const KIND = 'UpdateRunsheetMutation';
-const kinds = {
-  [KIND]: {
-    query: 'GetRunSheetByID',
-    field: 'runSheet',
-    read: GetRunSheetByIdDocument,
-    write: UpdateRunsheetDocument,
-    written: 'updateRunSheet',
-  },
-};
+import { type Kind, kinds } from './kinds.ts';
+import { type Fields, isEntry, lay, type Path, pathOf, recordOf, type Value, valueAt } from './record-path.ts';
 
 interface Answer {
   data?: Value;
@@ -30,34 +23,67 @@ export interface TestServer {
   onWrite: (id: string) => void;
 }
 
+const isMap = (value: Value) => value && typeof value === 'object' && !Array.isArray(value);
+/** What the server stores as it comes. */
+const isFree = (name: string) => name.startsWith('brake') || name === 'customSimulationPayload';
+
+function merge(before: Value, input: Fields): Fields {
+  const after = { ...before };
+  for (const [name, value] of Object.entries(input))
+    after[name] =
+      name === 'mBallasts'
+        ? Object.fromEntries(value)
+        : isMap(value) && !isFree(name)
+          ? merge(before?.[name], value)
+          : value;
+  return after;
+}
+
+const lapPath = (id: string) => ['laps', '$items', `_id=${id}`];
+
+/** The record after a write, and the answer. */
+const writes: Record<string, (record: Fields, variables: Fields) => [after: Fields, answer: Value]> = {
+  [UpdateRunsheetDocument]: (before, { record }) => [merge(before, record), { updateRunSheet: { recordId: 'r' } }],
+  [UpdateCarSetupDocument]: (before, { record }) => [merge(before, record), { updateCarSetup: { recordId: 'r' } }],
+  [ForwardUpdateCarSetupDocument]: (before, { field, value = null }) => [
+    lay(before, pathOf(field, field.startsWith('mBallasts') ? 'mBallasts' : undefined, '$pairs'), value),
+    { forwardUpdateCarSetup: {} },
+  ],
+  [UpdateLapByIdDocument](before, { id, record: { runSheetID, ...record } }) {
+    const path = lapPath(id);
+    return [lay(before, path, merge(valueAt(before, path), record)), { updateLapByID: { record: {} } }];
+  },
+  [UpdateLapDataByIdDocument](before, { id, record, source }) {
+    const path = [...lapPath(id), 'data', '$list', `source=${source}`];
+    const data = { source, ...valueAt(before, path), ...record };
+    return [lay(before, path, data), { updateLapDataByID: { recordId: id } }];
+  },
+};
+
 /** The least that the contract asks of a server. */
 export function modelServer(): TestServer {
   const records = new Map<string, Fields>();
-  let writes = 0;
-  const isMap = (value: Value) => value && typeof value === 'object' && !Array.isArray(value);
-  const merge = (before: Value, input: Fields): Fields => {
-    const after = { ...before };
-    for (const [name, value] of Object.entries(input)) {
-      const isFree = name.startsWith('brake');
-      after[name] = isMap(value) && !isFree ? merge(before?.[name], value) : value;
-    }
-    return after;
-  };
+  let count = 0;
   const server: TestServer = {
     onWrite() {},
     add() {
       const id = `r${records.size}`;
-      records.set(id, { _id: id, updatedAt: '' });
+      records.set(id, { _id: id, updatedAt: '', laps: [{ _id: 'l1' }, { _id: 'l2' }] });
       return id;
     },
-    answer(person, document, { id, record }) {
+    answer(person, document, variables) {
       if (!person) return { errors: [{ message: 'You must be logged in' }] };
-      if (document !== UpdateRunsheetDocument) return { data: { runSheet: records.get(id) } };
-      if (typeof record.weather?.TAir === 'string') return { errors: [{ message: 'No number' }] };
-      const updatedAt = new Date(++writes).toISOString();
-      records.set(id, { ...merge(records.get(id), record), updatedAt });
+      const write = writes[document];
+      const named = [variables.carSetupId, variables.record?.runSheetID, variables.id].find((id) => records.has(id));
+      // What is typed for a lap names only that.
+      const id = named ?? [...records.keys()].at(-1);
+      const record = records.get(id) as Fields;
+      if (!write) return { data: { runSheet: record, carSetup: record } };
+      if (typeof variables.record?.weather?.TAir === 'string') return { errors: [{ message: 'No number' }] };
+      const [after, answer] = write(record, variables);
+      records.set(id, { ...after, updatedAt: new Date(++count).toISOString() });
       server.onWrite(id);
-      return { data: { updateRunSheet: { recordId: id } } };
+      return { data: answer };
     },
   };
   return server;
@@ -70,22 +96,34 @@ export interface Field {
   isEntry: boolean;
 }
 
-export const FIELDS: Field[] = [
-  ['info'],
-  ['weather.TAir'],
-  ['weather.TTrack'],
-  ['tyreFL.hTyreTread[0]'],
-  ['tyreFL.hTyreTread[1]'],
-  ['tyreFL.hTyreTread[2]'],
-  ['consumptions[trackLayoutID=a].fuelRequired.PUSH'],
-  ['consumptions[trackLayoutID=a].fuelRequired.OUT'],
-  ['consumptions[trackLayoutID=b].fuelRequired.PUSH'],
-  ['brakePostRunMeasurementsFL.TDisk', 'brakePostRunMeasurementsFL'],
-  ['brakePostRunMeasurementsFL.hDisc', 'brakePostRunMeasurementsFL'],
-].map(([name, group]) => {
-  const path = pathOf(name, group);
-  return { name, path, isEntry: isEntry(path) };
-});
+const field = (path: Path, name = path.join(' ')): Field => ({ name, path, isEntry: isEntry(path) });
+
+export const FIELDS = {
+  UpdateRunsheetMutation: [
+    field(['info']),
+    field(['weather', 'TAir']),
+    field(['weather', 'TTrack']),
+    ...[0, 1, 2].map((place) => field(pathOf(`tyreFL.hTyreTread[${place}]`))),
+    field(pathOf('consumptions[trackLayoutID=a].fuelRequired.PUSH')),
+    field(pathOf('consumptions[trackLayoutID=a].fuelRequired.OUT')),
+    field(pathOf('consumptions[trackLayoutID=b].fuelRequired.PUSH')),
+    ...['TDisk', 'hDisc'].map((name) =>
+      field(pathOf(`brakePostRunMeasurementsFL.${name}`, 'brakePostRunMeasurementsFL')),
+    ),
+    field([...lapPath('l1'), 'lapComment']),
+    field([...lapPath('l2'), 'lapComment']),
+    field([...lapPath('l2'), 'tSectorsManual', '$list', '1']),
+    field([...lapPath('l2'), 'data', '$items', 'source=MANUAL', 'mFuelLapEnd']),
+  ],
+  UpdateFlexCarSetupMutation: [
+    field(['frontLeft', 'suspension', 'aCamber']),
+    field(['rear', 'hRide']),
+    ...[0, 2].map((place) => field(pathOf(`frontLeft.damper.adjusters[${place}].value`))),
+    ...['nose', 'rear.left'].map((name) => field(pathOf(`mBallasts.${name}`, 'mBallasts', '$pairs'))),
+    field(pathOf('customSimulationPayload.aero.drag', 'customSimulationPayload', '$filled')),
+  ],
+} satisfies Partial<Record<Kind, Field[]>>;
+export type TestedKind = keyof typeof FIELDS;
 
 /** One value that somebody has typed, and what became of it. Each value is typed only once. */
 export interface Typed extends Owner {
@@ -130,14 +168,20 @@ export class World {
   readonly random: () => number;
   readonly servers: Record<string, TestServer>;
   readonly ids: string[];
+  readonly kind: TestedKind;
+  readonly fields: readonly Field[];
+  /** Values that a server was asked to carry on to later records. */
+  readonly forwarded: number[] = [];
 
-  constructor(seed: number, servers: TestServer[]) {
+  constructor(seed: number, servers: TestServer[], kind: TestedKind) {
+    this.kind = kind;
+    this.fields = FIELDS[kind];
     this.random = seeded(seed);
     this.servers = Object.fromEntries(servers.map((server, i) => [`server${i}`, server]));
     this.ids = servers.map((server) => server.add());
     for (const [name, server] of Object.entries(this.servers)) {
       server.onWrite = (id) => this.#written(name, id);
-      this.#effects.set(name, new Map(FIELDS.map((field) => [field, [{ value: null, at: 0 }]])));
+      this.#effects.set(name, new Map(this.fields.map((field) => [field, [{ value: null, at: 0 }]])));
     }
   }
 
@@ -161,7 +205,8 @@ export class World {
 
   recordOf(server: string): Fields {
     const id = this.idOf(server);
-    return this.servers[server].answer('anyone', GetRunSheetByIdDocument, { id }).data.runSheet;
+    const { read, field } = kinds[this.kind];
+    return this.servers[server].answer('anyone', read, { id }).data[field];
   }
 
   idOf = (server: string) => this.ids[Object.keys(this.servers).indexOf(server)];
@@ -172,7 +217,7 @@ export class World {
     if (id !== this.idOf(server)) return;
     const record = this.recordOf(server);
     const { meant, ...request } = this.request;
-    for (const field of FIELDS) {
+    for (const field of this.fields) {
       const effects = this.effectsOf(server, field);
       const value = toNumber(valueAt(record, field.path));
       if (value !== effects.at(-1)?.value)
@@ -264,9 +309,10 @@ export class Window {
     if (!owner) return;
     this.#stopWatching();
     const id = world.idOf(owner.server);
-    const queryFn = () => this.#request(GetRunSheetByIdDocument, { id });
+    const { query, read } = kinds[world.kind];
+    const queryFn = () => this.#request(read, { id });
     const observer = new QueryObserver(this.client, {
-      queryKey: ['GetRunSheetByID', { id }],
+      queryKey: [query, { id }],
       queryFn,
       retry: true,
       retryDelay: 1000,
@@ -303,7 +349,7 @@ export class Window {
     if (!socket.isOpen || server !== this.machine.owner?.server) return;
     socket.lastArrival = Math.max(socket.lastArrival, Date.now() + this.#delay(6000));
     setTimeout(() => {
-      if (this.#socket === socket && !this.#isGone) this.queue.receive(KIND, record);
+      if (this.#socket === socket && !this.#isGone) this.queue.receive(this.machine.world.kind, record);
     }, socket.lastArrival - Date.now());
   }
 
@@ -314,10 +360,15 @@ export class Window {
     const { machine } = this;
     const typed: Typed = { ...owner, value, field, id, machine, window: this, at: Date.now() };
     world.typed.push(typed);
-    const isBad = field.name === 'weather.TAir' && world.random() < 0.1;
+    const isBad = field.name === 'weather TAir' && world.random() < 0.1;
     const input = isBad || field.name === 'info' ? `${value}` : value;
-    const mutation = this.client.getMutationCache().build(this.client, { mutationKey: [KIND] });
-    mutation.execute({ id, record: recordOf(field.path, input) } as never).then(
+    const record = recordOf(field.path, input);
+    const isForwarded = world.kind === 'UpdateFlexCarSetupMutation' && world.random() < 0.5;
+    const mutation = this.client.getMutationCache().build(this.client, { mutationKey: [world.kind] });
+    const saved = isForwarded
+      ? this.queue.save(world.kind, { id, record }, { isForwarded })
+      : mutation.execute({ id, record } as never);
+    saved.then(
       () => {
         typed.acceptedAt = Date.now();
       },
@@ -329,8 +380,9 @@ export class Window {
 
   /** The run sheet as the person sees it. */
   record(): Fields | undefined {
-    const id = this.machine.world.idOf(this.machine.owner?.server as string);
-    return this.client.getQueryData<Fields>(['GetRunSheetByID', { id }])?.runSheet;
+    const { world, owner } = this.machine;
+    const { query, field } = kinds[world.kind];
+    return this.client.getQueryData<Fields>([query, { id: world.idOf(owner?.server as string) }])?.[field];
   }
 
   /** Closed or killed: nothing more happens in it, but its requests may still reach the server. */
@@ -367,7 +419,8 @@ export class Window {
       const answer = (answer: Answer, at: number) => {
         if (this.#isGone || isCut) return;
         if (world.restarts !== restarts) return fail();
-        if (isQueue && document === GetRunSheetByIdDocument) this.#lookedAt = Math.max(this.#lookedAt, at);
+        if (isQueue && answer.data && document === kinds[world.kind].read)
+          this.#lookedAt = Math.max(this.#lookedAt, at);
         if (!answer.errors) return resolve(answer.data);
         const [{ message }] = answer.errors;
         if (isExpired && machine.isExpired) machine.signOut();
@@ -381,6 +434,7 @@ export class Window {
           world.request = request;
           // A server that can't reach its own database answers without a word about it.
           const isIdle = isQueue && world.random() < 0.01;
+          if (person && !isIdle && document === ForwardUpdateCarSetupDocument) world.forwarded.push(variables.value);
           const given = isIdle ? { data: null } : server.answer(person, document, variables);
           setTimeout(() => answer(given, at), this.#delay());
         }, there);

@@ -14,7 +14,7 @@ function SeasonField() {
     <div>
       <FieldLabel required>Season:</FieldLabel>
       <SeasonSelect isSingle value={value ? [value] : []} onChange={([id]) => onChange(id ?? '')} />
-      {error && <FieldMessage>{error}</FieldMessage>}
+      <FieldMessage>{error}</FieldMessage>
     </div>
   );
 }

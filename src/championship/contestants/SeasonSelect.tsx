@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
+import { dataStateText } from '../../ui/DataState.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import { seasonTree } from './season-tree.ts';
 
@@ -15,7 +16,7 @@ const noTree: ReturnType<typeof seasonTree> = [];
 
 /** Seasons, each with the name of its race series. */
 export function SeasonSelect({ value, onChange, isSingle }: SeasonSelectProps) {
-  const { data = noTree, isLoading } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: seasonTree });
+  const { data, isError } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: seasonTree });
   const selection = useMemo(() => value.map((id) => ({ label: id, value: id })), [value]);
   return (
     <TreeView
@@ -23,8 +24,8 @@ export function SeasonSelect({ value, onChange, isSingle }: SeasonSelectProps) {
       labelAsPath
       label="Season"
       allowParentSelect={!isSingle}
-      data={data}
-      emptyMessage={isLoading ? 'Loading...' : 'There is no season yet.'}
+      data={data ?? noTree}
+      emptyMessage={dataStateText({ data, isError }, 'There is no season yet.')}
       value={selection}
       onChange={(next) => onChange((isSingle ? next.slice(-1) : next).map((entry) => entry.value))}
     />

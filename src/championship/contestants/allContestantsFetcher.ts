@@ -1,7 +1,7 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { GetContestantsForSessionDocument } from '../../api/generated/operations/GetContestantsForSession.ts';
 import { GetContestantsWithIDsDocument } from '../../api/generated/operations/GetContestantsWithIDs.ts';
-import type { GetContestantsForSessionQuery, GetContestantsWithIDsQuery } from '../../api/generated/types.ts';
+import type { GetContestantsWithIDsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 
 type Contestant = NonNullable<NonNullable<NonNullable<GetContestantsWithIDsQuery['contestants']>['items']>[number]>;
@@ -28,10 +28,10 @@ export const allContestantsFetcher =
   ({ sessionID }: { sessionID?: string | null }) =>
   async () => {
     if (!sessionID) return [];
-    const { session } = await fetcher<GetContestantsForSessionQuery>(GetContestantsForSessionDocument, { sessionID })();
+    const { session } = await fetcher(GetContestantsForSessionDocument, { sessionID })();
     const groups = [session?.event?.season?.contestants, session?.event?.contestants, session?.contestants];
     const contestantID = [...new Set(groups.flatMap((group) => group ?? []).flatMap((one) => (one ? [one._id] : [])))];
-    const { contestants } = await fetcher<GetContestantsWithIDsQuery>(GetContestantsWithIDsDocument, {
+    const { contestants } = await fetcher(GetContestantsWithIDsDocument, {
       contestantID,
     })();
     const entries = (contestants?.items ?? []).filter(notNullish).map(toEntry);

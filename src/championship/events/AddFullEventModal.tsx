@@ -8,9 +8,9 @@ import type { RowDialogProps } from '../../records/dialogs.ts';
 import { FieldError } from '../../records/FieldError.tsx';
 import { NewRecordModal } from '../../records/NewRecordModal.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
+import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { SelectFieldMultiple, SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
-import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { thisMinute } from '../instantText.ts';
@@ -76,11 +76,12 @@ export function AddFullEventModal(dialog: RowDialogProps) {
       className="w-192"
     >
       <div className="flex items-center justify-between gap-2">
-        <StyledCheckBox
+        <PlainCheckbox
           label="Adjust dates based on event start date"
+          labelPosition="after"
           disabled={!dates.hasSchedule}
-          checked={dates.isOn}
-          onChange={({ target }) => dates.setOn(target.checked)}
+          value={dates.isOn}
+          onChange={dates.setOn}
         />
         <ImportFromFileButton
           accepts=".json"
@@ -95,7 +96,13 @@ export function AddFullEventModal(dialog: RowDialogProps) {
           <FieldError name="eventName" />
         </div>
         <div>
-          <SelectFieldMultiple control={control} name="trackAndLayouts" label="Track and layout" options={options} />
+          <SelectFieldMultiple
+            control={control}
+            name="trackAndLayouts"
+            label="Track and layout"
+            options={options}
+            selectionDisplayLabel="selecteds-and-ancestors"
+          />
           <FieldError name="trackAndLayouts" />
         </div>
         <div>

@@ -30,6 +30,7 @@ const legacyRunEnergyFields: { [L in EnumLapType]?: keyof AllRunEnergyVars } = {
 };
 
 const percent = { type: 'RATIO', unit: 'PERCENT' } as const;
+const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
 const columns = [
   ['fuelRequired', 'Fuel Req.'],
   ['SoCRequired', 'SoC Req.'],
@@ -60,8 +61,6 @@ export function EventConsumptionTable({ layoutID, raceSeriesID }: EventConsumpti
       control,
       name: `${path}.${column}.${lapType}` as const,
       'aria-label': `${label} ${lapType}`,
-      size: 'sm',
-      spacing: 'tight',
       textAlign: 'right',
     } as const;
     return (
@@ -70,7 +69,7 @@ export function EventConsumptionTable({ layoutID, raceSeriesID }: EventConsumpti
         {column === 'SoCRequired' ? (
           <UnitNumberField {...field} typedUnit={percent} maxDecimals={2} />
         ) : (
-          <NumberField {...field} suffix={column === 'laptimes' ? 's' : undefined} />
+          <NumberField {...field} typedUnit={column === 'laptimes' ? seconds : undefined} />
         )}
       </>
     );

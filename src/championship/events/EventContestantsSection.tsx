@@ -67,6 +67,7 @@ export function EventContestantsSection({ event }: { event: LoadedEvent }) {
   return (
     <Section title="Event Contestants">
       <WarningMessage
+        isFixed
         condensed
         classNames="mx-0"
         text="Please be careful when unselecting contestants. If the contestant has already event tyres assigned you will lose that information."
@@ -150,12 +151,10 @@ function DriversInEvent({ eventID, contestant, stored }: DriversInEventProps) {
     <PlainCustomSelect
       select="multiple"
       aria-label={`Drivers of contestant ${contestant.startNumber ?? ''}`}
-      size="sm"
-      spacing="tight"
       toolTipText="Select drivers participating in this event if you want to limit the drivers available for selection in the runsheet."
       options={driverOptions(contestant)}
       value={driverIDs}
-      onChange={change}
+      onChoose={change}
     />
   );
 }

@@ -3,11 +3,10 @@ import { FormProvider } from 'react-hook-form';
 import { useParams } from 'react-router';
 import { useGetEventQuery } from '../../api/generated/operations/GetEvent.ts';
 import { useUpdateEventMutation } from '../../api/generated/operations/UpdateEvent.ts';
+import { RecordState } from '../../records/RecordState.tsx';
 import { useRecordForm } from '../../records/useRecordForm.ts';
 import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useTrackList } from '../tracks/track-list.ts';
 import { EventContestantsSection } from './EventContestantsSection.tsx';
 import { EventFuelAndConsumption } from './EventFuelAndConsumption.tsx';
@@ -18,30 +17,25 @@ import { type LoadedEvent, toFormValues, toRecord } from './event-form.ts';
 
 export function EventEditPage() {
   const { id = '' } = useParams();
-  const { data, isLoading } = useGetEventQuery({ id }, { enabled: !!id });
+  const { data, isError } = useGetEventQuery({ id }, { enabled: !!id });
   if (data?.event) return <EventEditForm key={id} event={data.event} />;
-  return isLoading ? <LoadingIndicator /> : <WarningMessage text="Event not found." />;
+  return <RecordState data={data?.event} isError={isError} missing="Event not found." />;
 }
 
 function EventEditForm({ event }: { event: LoadedEvent }) {
   const id = event._id;
   const { trackIDOf } = useTrackList();
-  const { mutateAsync } = useUpdateEventMutation();
   const loaded = useMemo(() => toFormValues(event), [event]);
   const { form, page } = useRecordForm({
     values: loaded,
-    store: (values) => {
+    useMutation: useUpdateEventMutation,
+    variables: (values) => {
       const before = toRecord(loaded, event, event.track?._id);
-      return mutateAsync({
-        id,
-        record: changesOf(before, toRecord(values, event, trackIDOf(values.trackLayoutIDs[0]))),
-      });
+      return { id, record: changesOf(before, toRecord(values, event, trackIDOf(values.trackLayoutIDs[0]))) };
     },
-    messages: ({ name }) => ({
-      successMessage: `Event "${name}" updated`,
-      errorMessage: 'Could not update the event',
-      logMessage: `Updating event "${event.name}" failed`,
-    }),
+    done: ({ name }) => `Event "${name}" updated`,
+    failed: 'Could not update the event',
+    log: `Updating event "${event.name}" failed`,
     refresh: ['GetEvent', 'GetEventInfo', 'GetSeasonInfo', 'GetEventSessionsForSessionsList'],
   });
 

@@ -55,8 +55,6 @@ function TyreCornerGrid({ prefix, field, label, unit }: TyreCornerGridProps) {
       limitDecimals={2}
       textAlign="right"
       aria-label={`${label} ${place}${prefix === 'tyreDefaultsWet' ? ' wet' : ''}`}
-      size="sm"
-      spacing="tight"
     />
   );
   return (

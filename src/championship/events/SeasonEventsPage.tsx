@@ -2,7 +2,6 @@ import type { ColDef } from 'ag-grid-community';
 import { useMemo, useState } from 'react';
 import { useParams } from 'react-router';
 import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
-import { formatLocalDateTime } from '../../domain/time.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { eventEditPaths, eventsPaths } from '../../frame/base/paths.ts';
 import { RecordPage } from '../../records/listPage.tsx';
@@ -36,10 +35,7 @@ const columnsOf = (showsUtc: boolean): ColDef<EventRow>[] => [
   linkColumn(pathOf, { headerName: 'Sessions', valueGetter: ({ data }) => data?.sessionIDs?.length ?? 0, width: 100 }),
   linkColumn(pathOf, { headerName: 'Event Number', field: 'NEventSeason', width: 130 }),
   ...(showsUtc ? timeColumns<EventRow>('tEvent', 'UTC', (time) => instantText(time, 'UTC')) : []),
-  // A language that writes "PM" needs more room.
-  ...timeColumns<EventRow>('tEvent', 'Laptop', formatLocalDateTime).map((column) =>
-    linkColumn(pathOf, { ...column, minWidth: 175 }),
-  ),
+  ...timeColumns<EventRow>('tEvent', 'Laptop', (time) => instantText(time)).map((column) => linkColumn(pathOf, column)),
   ...timeColumns<EventRow>('tEvent', 'Track', (time, { track }) => instantText(time, track?.timeZone || 'UTC')),
 ];
 
@@ -60,6 +56,7 @@ export function SeasonEventsPage() {
       <div className="flex h-full flex-col gap-2">
         {isLimited && (
           <WarningMessage
+            isFixed
             level="neutral"
             condensed
             text="Not all events might be visible since your user has limited events set."

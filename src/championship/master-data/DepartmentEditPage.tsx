@@ -4,10 +4,10 @@ import { useGetDepartmentForDepartmentEditPageQuery } from '../../api/generated/
 import { useUpdateDepartmentMutation } from '../../api/generated/operations/UpdateDepartment.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { departmentsPaths } from '../../frame/base/paths.ts';
+import { RecordState } from '../../records/RecordState.tsx';
 import { emptyAsNull } from '../../records/write.ts';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
 import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { CREATEDEPARTMENT, departmentsGrid } from './departments.ts';
 
 const newDepartment = { name: '' };
@@ -41,17 +41,16 @@ export function DepartmentEditPage() {
     if (newID) void navigate(departmentsPaths.getIdPath({ id: newID }), { replace: true });
   }
 
+  // An empty form in its place would be saved over what couldn't be read.
+  if (!isNew && !department) return <RecordState data={department} isError={isError} missing="Department not found." />;
   return (
-    <>
-      {isError && <WarningMessage text="Unable to connect to the database." />}
-      <FullPageForm
-        title={isNew ? 'Add Department' : 'Update Department'}
-        denyNavigationWhenUnsavedChanges
-        initialValues={department ?? newDepartment}
-        onSubmit={save}
-      >
-        <InputFormFieldSmall name="name" label="Name" required textAlign="left" />
-      </FullPageForm>
-    </>
+    <FullPageForm
+      title={isNew ? 'Add Department' : 'Update Department'}
+      denyNavigationWhenUnsavedChanges
+      initialValues={department ?? newDepartment}
+      onSubmit={save}
+    >
+      <InputFormFieldSmall name="name" label="Name" required textAlign="left" />
+    </FullPageForm>
   );
 }

@@ -1,32 +1,25 @@
 import { useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { ResetPasswordDocument } from '../../api/generated/operations/ResetPassword.ts';
-import type { ResetPasswordMutation } from '../../api/generated/types.ts';
-import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PasswordResetModal } from './PasswordResetModal.tsx';
 
 /** Gives a person a new password, which is shown once. */
 export function PasswordReset({ username }: { username: string }) {
   const [newPassword, setNewPassword] = useState<string>();
-  const [isRunning, setRunning] = useState(false);
-
-  async function reset() {
-    setRunning(true);
-    try {
-      // Not by the hook: that would keep the answer, and with it the password, in the cache of mutations.
-      const answer = await fetcher<ResetPasswordMutation>(ResetPasswordDocument, { username })();
+  const reset = useWrite({
+    // Answers nothing, since the cache of mutations would keep the password with the answer.
+    useMutation: inSteps(async () => {
+      const answer = await fetcher(ResetPasswordDocument, { username })();
       setNewPassword(answer.resetPassword?.password ?? undefined);
-    } catch {
-      showErrorNotification('Unable to reset the password');
-    } finally {
-      setRunning(false);
-    }
-  }
+    }),
+    failed: 'Unable to reset the password',
+  });
 
   return (
     <>
-      <Button isLoading={isRunning} disabled={isRunning} onClick={reset}>
+      <Button isLoading={reset.isPending} disabled={reset.isPending} onClick={() => reset.start(undefined)}>
         Reset Password
       </Button>
       {newPassword && (

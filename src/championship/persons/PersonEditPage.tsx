@@ -11,7 +11,6 @@ import { changesOf, emptyAsNull } from '../../records/write.ts';
 import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { forgetUnsavedChanges } from '../../ui/unsaved.ts';
 import { useGoBack } from '../../ui/useGoBack.ts';
 import { PasswordReset } from './PasswordReset.tsx';
 import { PersonInfoField } from './PersonInfoField.tsx';
@@ -46,7 +45,7 @@ const valuesOf = (person: Person) => ({
 export function PersonEditPage() {
   const { id = '' } = useParams();
   const { data: person, isError } = useGetPersonInfoQuery({ id }, { select: ({ person }) => person });
-  if (!person) return <RecordState isError={isError} isMissing={person === null} missing="Person not found." />;
+  if (!person) return <RecordState data={person} isError={isError} missing="Person not found." />;
   return <PersonForm key={id} person={person} />;
 }
 
@@ -69,10 +68,6 @@ function PersonForm({ person }: { person: Person }) {
       'GetTimeTrackerAdmins',
     ],
   });
-  const leave = () => {
-    forgetUnsavedChanges();
-    goBack();
-  };
   return (
     <FullPageForm
       title={`Edit Person Info for ${person.name ?? ''}`}
@@ -86,16 +81,16 @@ function PersonForm({ person }: { person: Person }) {
         // Alone among the fields, none is an empty text here.
         if ('defaultRunSheetStyleID' in record) record.defaultRunSheetStyleID ??= '';
         await save({ id: person._id, record });
-        leave();
+        goBack();
       }}
-      onClose={leave}
+      onClose={goBack}
     >
       <PersonInfoField isEdit isLoading={!isReady} />
       <VisibleEventsTree />
       <ContestantVisibilityTrees />
       <VisibleSpecificationsTree />
       <TimeTrackerApproverSelect />
-      <div className="mt-2 grid grid-cols-[repeat(4,auto)_1fr] items-start gap-4 whitespace-nowrap">
+      <div className="mt-2 flex flex-wrap items-start gap-4 whitespace-nowrap *:w-auto">
         <InputFormField name="isActive" label="Active User" as="checkbox" />
         <InputFormField name="hideKPIs" label="Hide KPIs" as="checkbox" />
         <InputFormField

@@ -5,23 +5,23 @@ import { TreeFormRow } from '../../records/TreeFormRow.tsx';
 import { contestantTree, specificationList, visibleEventTree } from './visibility-trees.ts';
 
 export function VisibleEventsTree() {
-  const { data } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: visibleEventTree });
-  return <TreeFormRow name="visibleEventIDs" label="Visible Event IDs" data={data} />;
+  const { data, isError } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: visibleEventTree });
+  return <TreeFormRow name="visibleEventIDs" label="Visible Event IDs" data={data} isError={isError} />;
 }
 
 export function ContestantVisibilityTrees() {
-  const { data } = useGetContestantsForPersonVisibleContestantTreeQuery(undefined, { select: contestantTree });
+  const { data, isError } = useGetContestantsForPersonVisibleContestantTreeQuery(undefined, { select: contestantTree });
   return (
     <>
-      <TreeFormRow name="editableContestantIDs" label="Editable Contestant IDs" data={data} />
-      <TreeFormRow name="visibleContestantIDs" label="Visible Contestant IDs" data={data} />
+      <TreeFormRow name="editableContestantIDs" label="Editable Contestant IDs" data={data} isError={isError} />
+      <TreeFormRow name="visibleContestantIDs" label="Visible Contestant IDs" data={data} isError={isError} />
     </>
   );
 }
 
 export function VisibleSpecificationsTree() {
-  const { data } = useGetChassisSpecsForPersonVisibleSpecificationTreeQuery(undefined, {
+  const { data, isError } = useGetChassisSpecsForPersonVisibleSpecificationTreeQuery(undefined, {
     select: specificationList,
   });
-  return <TreeFormRow name="specificationWhiteListIDs" label="Visible Specifications" data={data} />;
+  return <TreeFormRow name="specificationWhiteListIDs" label="Visible Specifications" data={data} isError={isError} />;
 }

@@ -43,8 +43,6 @@ export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
       <span className={cn('truncate', !enabled && 'text-muted')}>{lapType}</span>
       <div>
         <TextField
-          size="sm"
-          spacing="tight"
           control={control}
           name={`${path}.name`}
           rules={rules}
@@ -55,8 +53,6 @@ export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
       </div>
       <div>
         <TextField
-          size="sm"
-          spacing="tight"
           control={control}
           name={`${path}.displayString`}
           rules={rules}
@@ -66,8 +62,6 @@ export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
         <FieldError name={`${path}.displayString`} />
       </div>
       <ColorPickerField
-        size="sm"
-        spacing="tight"
         control={control}
         name={`${path}.lapTypeColor`}
         disabled={!enabled}

@@ -5,35 +5,33 @@ import { useGetSeriesInfoForEditPageQuery } from '../../api/generated/operations
 import { useUpdateRaceSeriesMutation } from '../../api/generated/operations/UpdateRaceSeries.ts';
 import type { GetSeriesInfoForEditPageQuery } from '../../api/generated/types.ts';
 import { FieldError } from '../../records/FieldError.tsx';
+import { RecordState } from '../../records/RecordState.tsx';
 import { useRecordForm } from '../../records/useRecordForm.ts';
+import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { LapTypeConfigSection } from './LapTypeConfigSection.tsx';
 import { toFormValues, toRecord } from './race-series-form.ts';
 
 export function RaceSeriesEditPage() {
   const { raceSeriesId: id = '' } = useParams();
-  const { data, isLoading } = useGetSeriesInfoForEditPageQuery({ id }, { enabled: !!id });
+  const { data, isError } = useGetSeriesInfoForEditPageQuery({ id }, { enabled: !!id });
   if (data?.raceSeries) return <RaceSeriesEditForm key={id} series={data.raceSeries} />;
-  return isLoading ? <LoadingIndicator /> : <WarningMessage text="Race series not found." />;
+  return <RecordState data={data?.raceSeries} isError={isError} missing="Race series not found." />;
 }
 
 type RaceSeries = NonNullable<GetSeriesInfoForEditPageQuery['raceSeries']>;
 
 function RaceSeriesEditForm({ series }: { series: RaceSeries }) {
   const id = series._id;
-  const { mutateAsync } = useUpdateRaceSeriesMutation();
   const { form, page } = useRecordForm({
     values: useMemo(() => toFormValues(series), [series]),
-    store: (values) => mutateAsync({ id, record: toRecord(values) }),
-    messages: () => ({
-      successMessage: 'Race series saved',
-      errorMessage: 'Unable to save the race series',
-      logMessage: 'Failed to save race series',
-    }),
+    useMutation: useUpdateRaceSeriesMutation,
+    variables: (values) => ({ id, record: changesOf(series, toRecord(values)) }),
+    done: 'Race series saved',
+    failed: 'Unable to save the race series',
+    log: 'Failed to save race series',
     // Its name stands in the lists as well, and its lap types on every badge.
     refresh: ['GetSeriesInfoForEditPage', 'GetBasicRaceSeriesList', 'GetRaceSeriesInfo', 'lapTypeConfig'],
   });

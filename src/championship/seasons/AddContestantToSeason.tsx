@@ -1,11 +1,11 @@
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import { Button } from '../../ui/Button.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 /** A car as a season's forms enter it; both as typed. */
-interface ContestantEntry {
+export interface ContestantEntry {
   startNumber: string;
   class: string;
 }
@@ -13,20 +13,32 @@ interface ContestantEntry {
 /** One that a new season will have; `isStored` once the server has it. */
 export type PendingContestant = ContestantEntry & { isStored?: boolean };
 
-const empty: ContestantEntry = { startNumber: '', class: '' };
+export const noEntry: ContestantEntry = { startNumber: '', class: '' };
+export const isTyped = (entry: ContestantEntry) => !!(entry.startNumber || entry.class).trim();
+
+type Contestants = readonly { startNumber?: string | null }[];
+const isDuplicate = ({ startNumber }: ContestantEntry, contestants: Contestants) =>
+  contestants.some((contestant) => contestant.startNumber === startNumber);
+export const canAdd = (entry: ContestantEntry, contestants: Contestants) =>
+  entry.startNumber.trim() !== '' && !isDuplicate(entry, contestants);
+
+interface AddContestantToSeasonProps {
+  /** What is typed and not added yet. */
+  entry: ContestantEntry;
+  setEntry: (entry: ContestantEntry) => void;
+  onClick: (entry: ContestantEntry) => void;
+}
 
 /** Enters one car after the other. The form around holds those that are there already, as `contestants`. */
-export function AddContestantToSeason({ onClick }: { onClick: (entry: ContestantEntry) => void }) {
-  const contestants: readonly { startNumber?: string | null }[] = useLegacyField('contestants').value ?? [];
-  const [entry, setEntry] = useState(empty);
+export function AddContestantToSeason({ entry, setEntry, onClick }: AddContestantToSeasonProps) {
+  const contestants: Contestants = useLegacyField('contestants').value ?? [];
   const startNumber = useRef<HTMLInputElement>(null);
-  const isDuplicate = contestants.some((contestant) => contestant.startNumber === entry.startNumber);
-  const isComplete = entry.startNumber.trim() !== '' && !isDuplicate;
+  const isComplete = canAdd(entry, contestants);
 
   const add = () => {
     if (!isComplete) return;
     onClick(entry);
-    setEntry(empty);
+    setEntry(noEntry);
     startNumber.current?.focus();
   };
   const pressKey = (event: KeyboardEvent) => {
@@ -57,7 +69,7 @@ export function AddContestantToSeason({ onClick }: { onClick: (entry: Contestant
           Add Contestant to Season
         </Button>
       </div>
-      {isDuplicate && (
+      {isDuplicate(entry, contestants) && (
         <WarningMessage condensed text="Duplicate contestant numbers are not allowed" classNames="mx-0" />
       )}
     </div>

@@ -5,19 +5,22 @@ import { useAddSeasonMutation } from '../../api/generated/operations/AddSeason.t
 import { useGetRaceSeriesInfoQuery } from '../../api/generated/operations/GetRaceSeriesInfo.ts';
 import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSeason.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import type { FormActions } from '../../ui/older-form/LegacyForm.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
-import type { PendingContestant } from './AddContestantToSeason.tsx';
+import { type ContestantEntry, canAdd, isTyped, noEntry, type PendingContestant } from './AddContestantToSeason.tsx';
 import { NewSeasonContestantList } from './NewSeasonContestantList.tsx';
 
 interface NewSeason {
   name: string;
   contestants: PendingContestant[];
+  /** The line below the list, whose button nobody has pressed yet. */
+  typed: ContestantEntry;
 }
 
-const initialValues: NewSeason = { name: '', contestants: [] };
+const initialValues: NewSeason = { name: '', contestants: [], typed: noEntry };
 const refresh = ['GetRaceSeriesInfo', 'GetBasicRaceSeriesList'];
 
 /** A season and its first contestants. When one of them fails, the next try goes on from there. */
@@ -49,10 +52,19 @@ export function AddSeasonModal({ open, setOpen }: RowDialogProps) {
     return stored.current.id;
   }
 
-  async function save({ name, contestants }: NewSeason, form: FormActions<NewSeason>) {
-    const seasonID = await storeSeason(name);
+  async function save({ name, contestants, typed }: NewSeason, form: FormActions<NewSeason>) {
     let list = contestants;
-    for (const contestant of contestants) {
+    if (isTyped(typed)) {
+      if (!canAdd(typed, contestants)) {
+        showErrorNotification('The last contestant needs a start number of its own');
+        return false;
+      }
+      list = [...contestants, typed];
+      form.setFieldValue('contestants', list);
+      form.setFieldValue('typed', noEntry);
+    }
+    const seasonID = await storeSeason(name);
+    for (const contestant of list) {
       if (contestant.isStored) continue;
       await addContestant({ record: { seasonID, startNumber: contestant.startNumber, class: contestant.class } });
       list = list.map((each) => (each === contestant ? { ...each, isStored: true } : each));

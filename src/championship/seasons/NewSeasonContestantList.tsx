@@ -13,6 +13,7 @@ import { AddContestantToSeason, type PendingContestant } from './AddContestantTo
 /** The contestants that a new season starts with. */
 export function NewSeasonContestantList() {
   const { value, onChange } = useLegacyField('contestants');
+  const typed = useLegacyField('typed');
   const contestants: readonly PendingContestant[] = value;
   const remove = (startNumber: string) => onChange(contestants.filter((each) => each.startNumber !== startNumber));
   return (
@@ -45,7 +46,11 @@ export function NewSeasonContestantList() {
           )}
         </TableBody>
       </Table_default>
-      <AddContestantToSeason onClick={(entry) => onChange([...contestants, entry])} />
+      <AddContestantToSeason
+        entry={typed.value}
+        setEntry={typed.onChange}
+        onClick={(entry) => onChange([...contestants, entry])}
+      />
     </>
   );
 }

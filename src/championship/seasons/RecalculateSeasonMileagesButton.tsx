@@ -1,9 +1,10 @@
 import { chunk } from 'es-toolkit';
-import { useCalculateAllMileagesForSeasonMutation } from '../../api/generated/operations/CalculateAllMileagesForSeason.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import { CalculateAllMileagesForSeasonDocument } from '../../api/generated/operations/CalculateAllMileagesForSeason.ts';
 import { useGetIDsForRecalculateMileagesForSeasonQuery } from '../../api/generated/operations/GetIDsForRecalculateMileagesForSeason.ts';
 import { useGetRunSheetIDsForRecalculateMileagesForSeasonQuery } from '../../api/generated/operations/GetRunSheetIDsForRecalculateMileagesForSeason.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { saveWithNotifications } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 
 /** More at once would keep the server busy for longer than a request lasts. */
@@ -23,20 +24,23 @@ export function RecalculateSeasonMileagesButton({ seasonID }: { seasonID: string
     enabled: !!season,
     select: ({ runSheets }) => (runSheets?.items ?? []).flatMap((runSheet) => runSheet?._id ?? []),
   });
-  const { mutateAsync } = useCalculateAllMileagesForSeasonMutation();
-
-  const recalculate = (ids: string[]) =>
-    saveWithNotifications({
-      save: async () => {
-        for (const part of chunk(ids, chunkSize)) await mutateAsync({ runSheetIDs: part, forceUpdate: true });
-      },
-      successMessage: 'Calculation complete',
-      errorMessage: 'Unable to recalculate all mileages',
-      logMessage: 'Recalculating the mileages of a season failed',
-    });
+  const recalculate = useWrite({
+    useMutation: inSteps(async (ids: string[]) => {
+      for (const runSheetIDs of chunk(ids, chunkSize))
+        await fetcher(CalculateAllMileagesForSeasonDocument, { runSheetIDs, forceUpdate: true })();
+    }),
+    done: 'Calculation complete',
+    failed: 'Unable to recalculate all mileages',
+    log: 'Recalculating the mileages of a season failed',
+  });
 
   return (
-    <Button className="self-start" disabled={!runSheetIDs} onClick={() => runSheetIDs && recalculate(runSheetIDs)}>
+    <Button
+      className="self-start"
+      disabled={!runSheetIDs}
+      isLoading={recalculate.isPending}
+      onClick={() => runSheetIDs && recalculate.start(runSheetIDs)}
+    >
       Recalculate mileage for {runSheetIDs?.length ?? '...'} runsheets in {chunkSize} chunks
     </Button>
   );

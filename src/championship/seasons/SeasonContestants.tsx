@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useParams } from 'react-router';
 import { useAddContestantMutation } from '../../api/generated/operations/AddContestant.ts';
 import type { GetSeasonInfoQuery } from '../../api/generated/types.ts';
@@ -6,8 +7,9 @@ import { notNullish } from '../../domain/guards.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
 import { type RecordList, RecordTable } from '../../records/RecordTable.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { DeleteContestantConfirmation } from '../contestants/DeleteContestantConfirmation.tsx';
-import { AddContestantToSeason } from './AddContestantToSeason.tsx';
+import { AddContestantToSeason, isTyped, noEntry } from './AddContestantToSeason.tsx';
 
 export type Season = NonNullable<GetSeasonInfoQuery['season']>;
 type Contestant = NonNullable<NonNullable<Season['contestants']>[number]>;
@@ -21,9 +23,14 @@ export function AddContestantToSeasonBox() {
     failed: 'Unable to create contestant',
     refresh: ['GetSeasonInfo'],
   });
+  const [entry, setEntry] = useState(noEntry);
+  // The form around is saved without it, and then leaves the page.
+  useUnsavedChanges(isTyped(entry));
   if (!seasonID) return null;
   return (
     <AddContestantToSeason
+      entry={entry}
+      setEntry={setEntry}
       onClick={(entry) => {
         const { startNumber } = entry;
         add({ record: { seasonID, startNumber, class: entry.class } }).catch(() => undefined);

@@ -54,6 +54,7 @@ export function EventSessionDatePicker({
       </div>
       {trackZone && (
         <WarningMessage
+          isFixed
           level="yellow"
           condensed
           text="Your timezone is different to the timezone of the event."

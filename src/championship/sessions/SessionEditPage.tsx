@@ -3,11 +3,10 @@ import { FormProvider } from 'react-hook-form';
 import { useParams } from 'react-router';
 import { useGetSessionForEditPageQuery } from '../../api/generated/operations/GetSessionForEditPage.ts';
 import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
+import { RecordState } from '../../records/RecordState.tsx';
 import { useRecordForm } from '../../records/useRecordForm.ts';
 import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { SessionDriverStandings } from '../standings/SessionDriverStandings.tsx';
 import { sessionLists } from './DeleteSessionConfirmation.tsx';
 import { PointsSystemOverrides } from './PointsSystemOverrides.tsx';
@@ -17,7 +16,7 @@ import { TeamChampionshipStandingsTable } from './TeamChampionshipStandingsTable
 
 export function SessionEditPage() {
   const { id = '' } = useParams();
-  const { data, isLoading } = useGetSessionForEditPageQuery({ id }, { enabled: !!id });
+  const { data, isError } = useGetSessionForEditPageQuery({ id }, { enabled: !!id });
   if (data?.session)
     return (
       <div className="flex max-w-224 flex-col gap-8">
@@ -30,21 +29,26 @@ export function SessionEditPage() {
         </section>
       </div>
     );
-  return isLoading ? <LoadingIndicator /> : <WarningMessage text="Error loading session" />;
+  return (
+    <RecordState
+      data={data?.session}
+      isError={isError}
+      failed="Error loading session"
+      missing="This session does not exist any more."
+    />
+  );
 }
 
 function SessionEditForm({ session }: { session: LoadedSession }) {
   const id = session._id;
-  const { mutateAsync } = useUpdateSessionMutation();
   const loaded = useMemo(() => toFormValues(session), [session]);
   const { form, page } = useRecordForm({
     values: loaded,
-    store: (values) => mutateAsync({ id, record: changesOf(toRecord(loaded), toRecord(values)) }),
-    messages: ({ name }) => ({
-      successMessage: `Session "${name}" updated`,
-      errorMessage: 'Could not update the session',
-      logMessage: `Updating session "${name}" failed`,
-    }),
+    useMutation: useUpdateSessionMutation,
+    variables: (values) => ({ id, record: changesOf(toRecord(loaded), toRecord(values)) }),
+    done: ({ name }) => `Session "${name}" updated`,
+    failed: 'Could not update the session',
+    log: `Updating session "${session.name}" failed`,
     refresh: ['GetSessionForEditPage', ...sessionLists],
   });
 

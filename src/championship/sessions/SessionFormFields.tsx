@@ -95,5 +95,5 @@ export function SessionFormFields({ eventID, bopCallBacks }: SessionFormFieldsPr
 }
 
 const Hint = ({ level = 'neutral', children }: { level?: 'neutral' | 'yellow'; children: ReactNode }) => (
-  <WarningMessage level={level} condensed text={children} textSize="text-xs" classNames="mx-0 text-left" />
+  <WarningMessage isFixed level={level} condensed text={children} textSize="text-xs" classNames="mx-0 text-left" />
 );

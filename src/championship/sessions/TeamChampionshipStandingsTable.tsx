@@ -10,8 +10,6 @@ export function TeamChampionshipStandingsTable() {
       control={control}
       name={`teamChampionshipStandings.${index}.${field}`}
       aria-label={`${field} of ${team}`}
-      size="sm"
-      spacing="tight"
       textAlign="right"
     />
   );

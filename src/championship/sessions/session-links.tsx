@@ -27,7 +27,7 @@ function LinkedSessionSelect({ session, sessions, field }: LinkProps) {
     <StyledSelectSmall
       aria-label={`${field === 'prevSessionID' ? 'Previous' : 'Next'} session of ${session.name}`}
       value={value ?? ''}
-      onChange={({ target }) => change(target.value || null)}
+      onChoose={(id) => change(id || null)}
     >
       <option value="">None</option>
       {sessions

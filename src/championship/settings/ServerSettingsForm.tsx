@@ -1,9 +1,12 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useForm } from 'react-hook-form';
-import { useUpdateServerSettingsMutation } from '../../api/generated/operations/UpdateServerSettings.ts';
-import type { SimColoringMethod } from '../../domain/sim-coloring.ts';
-import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { fetcher } from '../../api/fetcher.ts';
+import { ServerSettingsDocument } from '../../api/generated/operations/ServerSettings.ts';
+import { UpdateServerSettingsDocument } from '../../api/generated/operations/UpdateServerSettings.ts';
+import type { ServerSettingsQuery } from '../../api/generated/types.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { type SimColoringMethod, toSimColoringMethod } from '../../domain/sim-coloring.ts';
+import { changesOf } from '../../records/write.ts';
 import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
 import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
@@ -17,25 +20,34 @@ export interface ServerSettingsValues {
   simulationColoring: { method: SimColoringMethod };
 }
 
+export const settingsOf = ({ serverSettings }: ServerSettingsQuery): ServerSettingsValues => ({
+  copyAssembly: { copyInactiveParts: serverSettings?.copyAssembly?.copyInactiveParts ?? false },
+  simulationColoring: { method: toSimColoringMethod(serverSettings?.simulationColoring?.method) },
+});
+
 const methods: { label: string; value: SimColoringMethod }[] = [
   { label: 'Own palette color per sim result', value: 'OWN_PALETTE' },
   { label: 'Inherit the color of the parent run', value: 'INHERIT_FROM_RUN' },
 ];
 
 export function ServerSettingsForm({ settings }: { settings: ServerSettingsValues }) {
-  const cache = useQueryClient();
-  const { mutateAsync } = useUpdateServerSettingsMutation();
   const { control, formState, handleSubmit, reset } = useForm({ defaultValues: settings });
   const { isDirty, isSubmitting } = formState;
   useUnsavedChanges(isDirty && !isSubmitting);
 
-  const save = handleSubmit(async (serverSettings) => {
-    const answer = await mutateAsync({ serverSettings }).catch(() => undefined);
-    if (!answer?.updateServerSettings?.success) return void showErrorNotification('Could not save the server settings');
-    reset(serverSettings);
-    void cache.invalidateQueries({ queryKey: ['ServerSettings'] });
-    showSuccessNotification('Server settings saved');
+  const store = useWrite({
+    useMutation: inSteps(async (edited: ServerSettingsValues) => {
+      // The server takes both sections, and a colleague may have changed the other one meanwhile.
+      const stored = settingsOf(await fetcher(ServerSettingsDocument)());
+      const serverSettings = { ...stored, ...changesOf(formState.defaultValues as ServerSettingsValues, edited) };
+      await fetcher(UpdateServerSettingsDocument, { serverSettings })();
+      return serverSettings;
+    }),
+    done: 'Server settings saved',
+    failed: 'Could not save the server settings',
+    refresh: ['ServerSettings'],
   });
+  const save = handleSubmit((edited) => store(edited).then(reset, () => {}));
 
   return (
     <CustomForm onSubmit={save} className="flex max-w-192 flex-col gap-4">

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { useGetSessionDriverStandingsQuery } from '../../api/generated/operations/GetSessionDriverStandings.ts';
 import { Button } from '../../ui/Button.tsx';
-import { PlainInput } from '../../ui/form/PlainInput.tsx';
+import { CustomForm } from '../../ui/form/CustomForm.tsx';
+import { PlainValueInput } from '../../ui/form/PlainValueInput.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { CheckBox } from '../../ui/StyledCheckBox.tsx';
 import {
@@ -27,24 +28,31 @@ const headerItems = [
 export function ChampionshipStandingsTable({ sessionID }: { sessionID: string }) {
   const { data } = useGetSessionDriverStandingsQuery({ sessionID });
   const [edits, setEdits] = useState<StandingEdits>({});
-  const { save, isSaving } = useSaveStandings(sessionID, 'Championship standings');
-  const rows = standingRows(data?.session?.driverChampionshipStandings ?? null, edits);
+  const standings = data?.session?.driverChampionshipStandings ?? null;
+  const rows = standingRows(standings, edits);
+  const { save, isSaving } = useSaveStandings(sessionID, 'Championship standings', {
+    stored: standingsRecord(standingRows(standings, {})),
+    shown: standingsRecord(rows),
+  });
   const change = ({ key }: StandingRow, edit: StandingEdit) =>
     setEdits((all) => ({ ...all, [key]: { ...all[key], ...edit } }));
 
   const number = (row: StandingRow, field: 'rank' | 'points') => (
-    <PlainInput
-      type="number"
+    <PlainValueInput<number | null>
       aria-label={`${field} of ${row.standing.acronym}`}
-      size="sm"
-      spacing="tight"
       textAlign="right"
-      value={edits[row.key]?.[field] ?? row[field]}
-      onChange={(text) => change(row, { [field]: text })}
+      value={edits[row.key]?.[field] === null ? null : row[field]}
+      onChange={(value) => change(row, { [field]: value })}
     />
   );
   return (
-    <section className="flex flex-col gap-2">
+    <CustomForm
+      className="flex flex-col gap-2"
+      onSubmit={(event) => {
+        event.preventDefault();
+        void save();
+      }}
+    >
       <GridStyledTable
         tableTitle="Championship Standings"
         headerItems={headerItems}
@@ -68,10 +76,10 @@ export function ChampionshipStandingsTable({ sessionID }: { sessionID: string })
       />
       <div className="flex gap-2">
         <ExportStandingsButton rows={rows} />
-        <Button isLoading={isSaving} disabled={isSaving || !data} onClick={() => save(standingsRecord(rows))}>
+        <Button type="submit" isLoading={isSaving} disabled={isSaving || !data}>
           Save Championship Standings
         </Button>
       </div>
-    </section>
+    </CustomForm>
   );
 }

@@ -3,9 +3,9 @@ import { useGetSessionDriverStandingsQuery } from '../../api/generated/operation
 import type { GetSessionDriverStandingsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
+import { DataState } from '../../ui/DataState.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { ArrowDown, ArrowUp } from '../../ui/icons.ts';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useSaveStandings } from './useSaveStandings.ts';
 
 /** By place; they are only shown. */
@@ -33,20 +33,26 @@ const swapped = (rows: readonly LiveStanding[], upper: number): LiveStanding[] =
 /** The order of the drivers in a session, which can be put right. */
 export function LiveStandingsTable({ sessionID }: { sessionID: string }) {
   const { data: stored, isError } = useGetSessionDriverStandingsQuery({ sessionID }, { select: standingsOf });
-  const { save, isSaving } = useSaveStandings(sessionID, 'Live standings');
   const [order, setOrder] = useState({ over: stored, rows: stored });
   // An order that the timing has overtaken can't be put right any more.
   if (order.over !== stored) setOrder({ over: stored, rows: stored });
   const rows = order.rows ?? [];
+  const { save, isSaving } = useSaveStandings(sessionID, 'Live standings', {
+    stored: { liveStandings: stored ?? [] },
+    shown: { liveStandings: rows },
+  });
   const swap = (upper: number) => () => setOrder({ ...order, rows: swapped(rows, upper) });
 
-  if (!stored)
-    return isError ? (
-      <WarningMessage text="Session loading error..." />
-    ) : (
-      <p role="status">Session standings loading...</p>
+  if (!rows.length)
+    return (
+      <DataState
+        data={stored}
+        isError={isError}
+        loading="Session standings loading"
+        failed="Session loading error..."
+        empty="This session has no live standings."
+      />
     );
-  if (!rows.length) return <p className="text-muted">This session has no live standings.</p>;
   return (
     <section className="flex flex-col gap-2">
       <GridStyledTable
@@ -74,7 +80,7 @@ export function LiveStandingsTable({ sessionID }: { sessionID: string }) {
           },
         ])}
       />
-      <Button className="w-fit" isLoading={isSaving} disabled={isSaving} onClick={() => save({ liveStandings: rows })}>
+      <Button className="w-fit" isLoading={isSaving} disabled={isSaving} onClick={save}>
         Save Page 1
       </Button>
     </section>

@@ -8,7 +8,7 @@ const second = { ...standing, startNumber: '9', driverID: 'd3', rank: 2, points:
 
 test('the file holds the flagged drivers, byte for byte', () => {
   expect(standingsFile(standingRows([third], {}))).toBe('[Driver(7,ABC)]\r\nChampionshipPoints=25\r\n\r\n');
-  const edits = { 'd3,9,ABC': { isLeftOut: true }, 'd1,7,ABC': { points: '12.50' } };
+  const edits = { 'd3,9,ABC': { isLeftOut: true }, 'd1,7,ABC': { points: 12.5 } };
   expect(standingsFile(standingRows([third, first, second], edits))).toBe(
     '[Driver(,ABC)]\r\nChampionshipPoints=1234567.5\r\n\r\n[Driver(7,ABC)]\r\nChampionshipPoints=12.5\r\n\r\n',
   );
@@ -16,6 +16,6 @@ test('the file holds the flagged drivers, byte for byte', () => {
 });
 
 test('a save keeps what the table does not show, in the order of the stored ranks', () => {
-  const rows = standingRows([third, first, second], { 'd3,9,ABC': { rank: '0', points: '', isLeftOut: true } });
+  const rows = standingRows([third, first, second], { 'd3,9,ABC': { rank: 0, points: null, isLeftOut: true } });
   expect(standingsRecord(rows).driverChampionshipStandings).toEqual([first, { ...second, rank: 0, points: 0 }, third]);
 });

@@ -7,8 +7,8 @@ type Standing = NonNullable<NonNullable<Session['driverChampionshipStandings']>[
 
 /** What was typed over a row. */
 export interface StandingEdit {
-  rank?: string;
-  points?: string;
+  rank?: number | null;
+  points?: number | null;
   isLeftOut?: boolean;
 }
 
@@ -22,8 +22,8 @@ export interface StandingRow {
   isExported: boolean;
 }
 
-const typedNumber = (text: string | undefined, stored: number | null) =>
-  text === undefined ? (stored ?? 0) : Number.parseFloat(text) || 0;
+const typedNumber = (typed: number | null | undefined, stored: number | null) =>
+  (typed === undefined ? stored : typed) ?? 0;
 
 /** The rows in the order of their stored ranks, so that none moves away under the typing hand. */
 export function standingRows(standings: Session['driverChampionshipStandings'], edits: StandingEdits): StandingRow[] {

@@ -1,23 +1,39 @@
+import { isEqual } from 'es-toolkit';
 import { useState } from 'react';
 import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
 import type { UpdateByIdSessionInput } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { useUnsavedChanges } from '../../ui/unsaved.ts';
 
-/** Stores one of the two lists of a session. */
-export function useSaveStandings(sessionID: string, name: string) {
+interface Standings {
+  /** As read from the server. */
+  stored: UpdateByIdSessionInput;
+  /** As the table shows them. */
+  shown: UpdateByIdSessionInput;
+}
+
+/** Stores one of the two lists of a session. While it differs from the stored one, leaving the page asks. */
+export function useSaveStandings(sessionID: string, name: string, { stored, shown }: Standings) {
   const [isSaving, setSaving] = useState(false);
+  const [saved, setSaved] = useState({ over: stored, record: stored });
+  if (!isEqual(saved.over, stored)) setSaved({ over: stored, record: stored });
+  useUnsavedChanges(!isEqual(saved.record, shown));
   const write = useWrite({
     useMutation: useUpdateSessionMutation,
     done: `${name} saved`,
-    failed: (reason) => `Unable to save the ${name.toLowerCase()}: ${reason}`,
+    failed: `Unable to save the ${name.toLowerCase()}`,
     // The tables keep what they show. Read again, one would lose its changes when the other is saved.
     refresh: [],
   });
-  function save(record: UpdateByIdSessionInput) {
+  async function save() {
     setSaving(true);
-    const end = () => setSaving(false);
-    // A failure has been shown, and the rows stay as they are.
-    void write({ id: sessionID, record }).then(end, end);
+    try {
+      await write({ id: sessionID, record: shown });
+      setSaved({ over: stored, record: shown });
+    } catch {
+      // It has been shown, and the rows stay as they are.
+    }
+    setSaving(false);
   }
   return { save, isSaving };
 }

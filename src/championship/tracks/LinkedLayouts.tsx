@@ -9,6 +9,7 @@ import { Section } from '../../records/Section.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { withoutEmpty } from '../../records/write.ts';
 import { Button } from '../../ui/Button.tsx';
+import { DataState } from '../../ui/DataState.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { TableItemActionEdit, TableItemActionRemove } from '../../ui/grid/PlainTable.tsx';
 import { Plus } from '../../ui/icons.ts';
@@ -31,8 +32,9 @@ const CreateLayoutModal = formModal({
 /** The layouts of the track that the path names. */
 export function LinkedLayouts() {
   const { id = '' } = useParams();
-  const layoutIDs = useTrack(id).data?.layoutIDs;
-  const { data: layouts = [] } = useGetTrackLayoutNamesWithIDsQuery(
+  const track = useTrack(id);
+  const layoutIDs = track.data?.layoutIDs;
+  const { data: layouts, isError } = useGetTrackLayoutNamesWithIDsQuery(
     { id: layoutIDs ?? [] },
     {
       enabled: !!layoutIDs,
@@ -47,21 +49,25 @@ export function LinkedLayouts() {
       <Button icon={Plus} className="w-fit" onClick={() => setAdding(true)}>
         Add Layout
       </Button>
-      <GridStyledTable
-        headerItems={[{ label: 'Name' }, { label: 'Actions', columnWidth: 'w-20' }]}
-        rowKeys={layouts.map(({ _id }) => _id)}
-        rowItems={layouts.map((layout) => [
-          { value: layout.name },
-          {
-            value: (
-              <span className="flex">
-                <TableItemActionEdit route={trackLayoutPaths.getOverviewPath({ id: layout._id })} />
-                <TableItemActionRemove onClick={() => onDelete?.(layout)} />
-              </span>
-            ),
-          },
-        ])}
-      />
+      {layouts ? (
+        <GridStyledTable
+          headerItems={[{ label: 'Name' }, { label: 'Actions', columnWidth: 'w-20' }]}
+          rowKeys={layouts.map(({ _id }) => _id)}
+          rowItems={layouts.map((layout) => [
+            { value: layout.name },
+            {
+              value: (
+                <span className="flex">
+                  <TableItemActionEdit route={trackLayoutPaths.getOverviewPath({ id: layout._id })} />
+                  <TableItemActionRemove onClick={() => onDelete?.(layout)} />
+                </span>
+              ),
+            },
+          ])}
+        />
+      ) : (
+        <DataState data={layouts} isError={isError || track.isError} />
+      )}
       {isAdding && <CreateLayoutModal open setOpen={setAdding} row={id} />}
       {dialogs}
     </Section>

@@ -3,6 +3,7 @@ import { useFormContext } from 'react-hook-form';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
+import { PlainValueInput } from '../../ui/form/PlainValueInput.tsx';
 import { Download } from '../../ui/icons.ts';
 import { parseTrackMapCsv, type TrackMapParseResult } from './parseTrackMapCsv.ts';
 import { TrackMapDrawing } from './TrackMapDrawing.tsx';
@@ -42,23 +43,22 @@ function open(given: MapState['given'], expectedType: TrackMapType): MapState {
   return { given, source: text, text, ...(text ? read(text, expectedType) : { errors: [] }) };
 }
 
-const rotationText = ({ drawing }: MapState) => String(drawing?.defaultRotation ?? '');
+const rotationOf = ({ drawing }: MapState) => drawing?.defaultRotation ?? null;
 
 /** One map of a track layout: its drawing, and what replaces or turns it in the form around. Saving is the form's. */
 export function TrackLayoutMap({ mapCsv, expectedType, trackName }: TrackLayoutMapProps) {
   const { setValue } = useFormContext();
   const [map, setMap] = useState(() => open(mapCsv, expectedType));
-  const [rotation, setRotation] = useState(() => rotationText(map));
+  const [rotation, setRotation] = useState(() => rotationOf(map));
   if (mapCsv !== map.given) {
     const next = mapCsv === map.text ? { ...map, given: mapCsv } : open(mapCsv, expectedType);
     setMap(next);
-    if (next.source !== map.source) setRotation(rotationText(next));
+    if (next.source !== map.source) setRotation(rotationOf(next));
   }
 
   /** A refused text changes nothing but the messages. */
-  function show(source: string, degrees: string) {
-    const isTurned = degrees.trim() !== '' && Number.isFinite(Number(degrees));
-    const { drawing, errors } = read(isTurned ? withRotation(source, Number(degrees)) : source, expectedType);
+  function show(source: string, degrees: number | null) {
+    const { drawing, errors } = read(degrees === null ? source : withRotation(source, degrees), expectedType);
     if (!drawing) return setMap({ ...map, errors });
     const turnedBy = drawing.defaultRotation;
     const text = turnedBy === undefined ? source : withRotation(source, turnedBy);
@@ -76,7 +76,7 @@ export function TrackLayoutMap({ mapCsv, expectedType, trackName }: TrackLayoutM
     input.value = '';
     if (source === undefined) return setMap({ ...map, errors: [`"${file.name}" can't be read.`] });
     const next = show(source, rotation);
-    if (next) setRotation(rotationText(next));
+    if (next) setRotation(rotationOf(next));
   }
 
   return (
@@ -90,19 +90,18 @@ export function TrackLayoutMap({ mapCsv, expectedType, trackName }: TrackLayoutM
           className="w-auto"
           onChange={(_, { currentTarget }) => void pick(currentTarget)}
         />
-        <PlainInput
-          type="number"
+        <PlainValueInput<number | null>
           label="Rotation"
           suffix="°"
           textAlign="right"
           className="w-28"
           value={rotation}
-          onChange={(text) => {
-            setRotation(text);
-            if (map.source) show(map.source, text);
+          onChange={(degrees) => {
+            setRotation(degrees);
+            if (map.source) show(map.source, degrees);
           }}
           // Emptied, it gives way to the map's own rotation, but not while one still types.
-          onBlur={() => setRotation(rotationText(map))}
+          onBlur={() => setRotation(rotationOf(map))}
         />
         {map.source && (
           <Button icon={Download} onClick={() => downloadFile(fileName(trackName), map.source, 'text/csv')}>

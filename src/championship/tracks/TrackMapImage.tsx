@@ -3,10 +3,12 @@ import { useParams } from 'react-router';
 import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { logger } from '../../frame/base/log.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { Section } from '../../records/Section.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Trash2, Upload } from '../../ui/icons.ts';
+import { isPicture } from '../../ui/upload/isPicture.ts';
 import { uploadFileWithNotifications } from '../../ui/upload/uploadFileWithNotifications.ts';
 import { useTrack } from './useTrack.ts';
 
@@ -18,8 +20,8 @@ const DeleteTrackImageConfirmation = deleteConfirmation({
   title: 'Delete Track Image Confirmation',
   button: 'Delete Track Image',
   question: () => 'Are you sure you wish to delete the track image?',
-  useMutation: () => {
-    const { mutateAsync } = useUpdateTrackMutation();
+  useMutation: (options) => {
+    const { mutateAsync } = useUpdateTrackMutation(options);
     return { mutateAsync: ({ id }) => mutateAsync({ id, record: { trackPicture: null } }) };
   },
   done: 'Track image deleted',
@@ -45,6 +47,10 @@ export function TrackMapImage() {
 
   async function upload(file: File) {
     setProgress(0);
+    if (!(await isPicture(file))) {
+      setProgress(undefined);
+      return showErrorNotification(`"${file.name}" is no picture that can be shown`);
+    }
     try {
       const request = { file, targetType: 'track', targetId: id, onProgress: setProgress } as const;
       const { storageId } = await uploadFileWithNotifications(request);

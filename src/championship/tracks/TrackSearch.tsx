@@ -5,6 +5,8 @@ import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useTrackList } from './track-list.ts';
 
+const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
+
 interface TrackFields {
   trackLayoutIDs: string[];
   /** s */
@@ -25,13 +27,21 @@ export function TrackSearch() {
           name="trackLayoutIDs"
           label="Tracks and TrackLayout(s)"
           options={options}
+          selectionDisplayLabel="selecteds-and-ancestors"
         />
         {hasLayout && (
-          <NumberField control={control} name="tLapAverage" label="Average lap time (s)" className="w-40" />
+          <NumberField
+            control={control}
+            name="tLapAverage"
+            label="Average lap time (s)"
+            typedUnit={seconds}
+            suffix={undefined}
+            className="w-40"
+          />
         )}
       </div>
       {!hasLayout && (
-        <WarningMessage condensed text="No track layout selected. Please select a layout." classNames="mx-0" />
+        <WarningMessage isFixed condensed text="No track layout selected. Please select a layout." classNames="mx-0" />
       )}
     </div>
   );

@@ -11,11 +11,20 @@ export const OverviewTab = () => (
 );
 
 const wholeNumbers = new Set(['expectedRaceLaps']);
+const lapTimes = new Set(['trackRecordRace', 'trackRecordQuali']);
+const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
 
 const numbersTab = (fields: Record<string, string>) => () => (
   <div className="grid max-w-144 grid-cols-2 gap-x-4 gap-y-2 pt-3">
     {Object.entries(fields).map(([name, label]) => (
-      <InputFormField key={name} name={name} label={label} as="number" step={wholeNumbers.has(name) ? 1 : 'any'} />
+      <InputFormField
+        key={name}
+        name={name}
+        label={label}
+        as="number"
+        step={wholeNumbers.has(name) ? 1 : 'any'}
+        typedUnit={lapTimes.has(name) ? seconds : undefined}
+      />
     ))}
   </div>
 );

@@ -2,6 +2,9 @@ import { readFormula } from './parser.ts';
 
 const inputs = ['setup', 'runsheet', 'lap', 'simResult'] as const;
 
+/** The result of a formula that can't be read. */
+export const NOT_BUILT = 'Error building function';
+
 export type FormulaFunction = (setup?: unknown, runsheet?: unknown, lap?: unknown, simResult?: unknown) => unknown;
 
 /**
@@ -14,6 +17,6 @@ export function buildFormulaFunction(formula: string | null | undefined): Formul
     return (setup, runsheet, lap, simResult) => evaluate([setup, runsheet, lap, simResult]);
   } catch (error) {
     console.error('This formula cannot be read:', error, formula?.slice(0, 10_000));
-    return () => 'Error building function';
+    return () => NOT_BUILT;
   }
 }

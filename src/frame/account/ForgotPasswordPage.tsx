@@ -1,5 +1,8 @@
+import { useState } from 'react';
 import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
 import { useForgotPasswordMutation } from '../../api/generated/operations/ForgotPassword.ts';
+import { reasonOf } from '../../api/reasonOf.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { Button } from '../../ui/Button.tsx';
 import { FormRow } from '../../ui/FormRow.tsx';
 import { Input } from '../../ui/Input.tsx';
@@ -16,7 +19,8 @@ export const clientRoot = () => (isDesktopShell() ? 'velmora://' : `${location.p
 export function ForgotPasswordPage() {
   const goBack = useGoBack();
   const { isLoggedIn } = useAuth();
-  const request = useForgotPasswordMutation();
+  const request = useWrite({ useMutation: useForgotPasswordMutation, failed: null });
+  const [result, setResult] = useState<string | null>();
   return (
     <AccountCard
       onSubmit={(event) => {
@@ -24,7 +28,11 @@ export function ForgotPasswordPage() {
         const form = new FormData(event.currentTarget);
         const address = String(form.get('address')).trim();
         if (address !== config_default.get('api.address')) changeAPIAddress(address);
-        request.mutate({ email: String(form.get('email')), clientRoot: clientRoot() });
+        setResult(null);
+        request({ email: String(form.get('email')), clientRoot: clientRoot() }).then(
+          ({ forgotPassword }) => setResult(forgotPassword?.result),
+          () => {},
+        );
       }}
     >
       <h1 className="text-lg font-semibold text-strong">Forgot Password</h1>
@@ -39,12 +47,12 @@ export function ForgotPasswordPage() {
       <Button className="h-8" onClick={goBack}>
         Go Back
       </Button>
-      {request.data?.forgotPassword?.result && (
+      {result && (
         <WarningMessage isFullWidth level="neutral">
-          {request.data.forgotPassword.result}
+          {result}
         </WarningMessage>
       )}
-      {request.error && <WarningMessage isFullWidth>{request.error.message}</WarningMessage>}
+      {request.error && <WarningMessage isFullWidth>{reasonOf(request.error)}</WarningMessage>}
     </AccountCard>
   );
 }

@@ -1,9 +1,31 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { signIn } from '../../api/fetcher.ts';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useAuth } from '../AuthContext.tsx';
+import { homePaths } from '../base/paths.ts';
 
 /** Every way out leads here, so that a form with unsaved changes is asked about before. */
 export function LogoutPage() {
-  const { signout } = useAuth();
-  useEffect(() => signout(), [signout]);
-  return null;
+  const { signout, isLoggedIn } = useAuth();
+  const { key } = useLocation();
+  const navigate = useNavigate();
+  // The program's own links have a key of the router. An address that was loaded or typed may be anybody's link.
+  const [isAsking] = useState(() => isLoggedIn && !signIn.hasEnded && /^(default|typed)/.test(key));
+  useEffect(() => {
+    signIn.hasEnded = false;
+    if (!isAsking) signout();
+  }, [isAsking, signout]);
+  if (!isAsking) return null;
+  return (
+    <ModalConfirm
+      title="Log out?"
+      open
+      setOpen={() => navigate(homePaths.getIndexPath(), { replace: true })}
+      confirmButtonLabel="Logout"
+      onConfirm={signout}
+    >
+      All logins that are stored on this machine will ask for their password again.
+    </ModalConfirm>
+  );
 }

@@ -30,9 +30,12 @@ export function ManageLoginsPage() {
   const [form, setForm] = useState<Partial<StoredLogin>>();
 
   function use(login: StoredLogin) {
-    // After a sign-out only the password is missing.
+    // After a sign-out only the password is missing, and when the stored sign-in has ended.
     if (!login.token) return setForm(login);
-    signin(login.token, undefined, login.serverAddress).catch((error: Error) => showErrorNotification(error.message));
+    signin(login.token, undefined, login.serverAddress).catch(({ message }: Error) => {
+      if (message.startsWith('You must be logged in')) setForm(login);
+      else showErrorNotification(message);
+    });
   }
   return (
     <div className="p-2">

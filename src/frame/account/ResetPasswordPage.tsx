@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { useSelfResetPasswordMutation } from '../../api/generated/operations/SelfResetPassword.ts';
+import { reasonOf } from '../../api/reasonOf.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { Button } from '../../ui/Button.tsx';
 import { FormRow } from '../../ui/FormRow.tsx';
 import { Input } from '../../ui/Input.tsx';
@@ -14,15 +16,17 @@ export function ResetPasswordPage() {
   const navigate = useNavigate();
   const [newPassword, setNewPassword] = useState('');
   const [confirmation, setConfirmation] = useState('');
-  const reset = useSelfResetPasswordMutation({
-    onSuccess: ({ selfResetPassword }) => selfResetPassword?.success && navigate(authPaths.getLoginPath()),
-  });
+  const reset = useWrite({ useMutation: useSelfResetPasswordMutation, failed: null });
   const differs = newPassword !== confirmation;
   return (
     <AccountCard
       onSubmit={(event) => {
         event.preventDefault();
-        if (!differs) reset.mutate({ token, newPassword });
+        if (!differs)
+          reset({ token, newPassword }).then(
+            () => navigate(authPaths.getLoginPath()),
+            () => {},
+          );
       }}
     >
       <h1 className="text-lg font-semibold text-strong">Reset Password</h1>
@@ -55,7 +59,7 @@ export function ResetPasswordPage() {
       )}
       {reset.error && (
         <WarningMessage isFullWidth condensed>
-          {reset.error.message}
+          {reasonOf(reset.error) || 'The password was not changed.'}
         </WarningMessage>
       )}
     </AccountCard>

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { type ToastOptions, type ToastPosition, type ToastTransitionProps, toast } from 'react-toastify';
-import { logger } from './log.ts';
-import { isTest } from './settings.ts';
+import { isTest, storageFault } from './settings.ts';
 
 /** Comes and goes at once, since tests wait for it. */
 function Still({ isIn, playToast, done, children }: ToastTransitionProps) {
@@ -27,9 +26,22 @@ export const showSuccessNotification = (text: string) => toast.success(text, { .
 export const showPrimaryNotification = (text: string) =>
   toast(text, { ...common, ...blue, toastId: text, closeButton: false });
 
+storageFault.tell = () =>
+  showPrimaryNotification('The storage of this browser is full. Your settings last until you close the page.');
+
 /** Errors stack, even with the same text. */
 export const showErrorNotification = (text: string, position: ToastPosition = 'top-right') =>
   toast.error(text, { ...common, position, toastId: `${text}-${Date.now()}`, closeOnClick: true });
+
+/** What has failed, and below it why. */
+export const showFailure = (failed: string, reason?: string) =>
+  toast.error(
+    <div>
+      <p>{failed}</p>
+      {reason && reason !== failed && <p className="mt-1 text-sm">{reason}</p>}
+    </div>,
+    { ...common, toastId: `${failed}-${reason}-${Date.now()}`, closeOnClick: true },
+  );
 
 export const showWeatherConfirmationNotification = (text: string) => toast.info(text, { ...common, ...blue });
 export const showWeatherErrorNotification = (text: string) => toast.error(text, { ...common, ...blue });
@@ -54,23 +66,3 @@ export const showQuestionNotification = (question: string, yes: string, onYes: (
     ),
     { ...common, ...blue, toastId: question, autoClose: false, closeOnClick: false, draggable: false },
   );
-
-interface ReportedSave {
-  save: () => unknown;
-  successMessage: string;
-  errorMessage: string;
-  logMessage: string;
-}
-
-/** Runs a save and says how it went. Gives true when it is saved, and never fails itself. */
-export async function saveWithNotifications({ save, successMessage, errorMessage, logMessage }: ReportedSave) {
-  try {
-    await save();
-  } catch (error) {
-    logger.error(logMessage, error);
-    showErrorNotification(errorMessage);
-    return false;
-  }
-  showSuccessNotification(successMessage);
-  return true;
-}

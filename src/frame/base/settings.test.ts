@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { config_default } from './settings.ts';
+import { config_default, storageFault } from './settings.ts';
 
 beforeEach(() => localStorage.clear());
 
@@ -44,4 +44,17 @@ test('a listener hears of its key and of all below it, until it ends', () => {
   end();
   config_default.set('security.jwt', 'a');
   expect([group.mock.calls.length, token.mock.calls.length]).toEqual([2, 2]);
+});
+
+test('a full storage keeps nobody from choosing', () => {
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  const tell = vi.spyOn(storageFault, 'tell');
+  for (const theme of ['light', 'dark']) config_default.set('interface.theme', theme);
+  expect(config_default.get('interface.theme')).toBe('dark');
+  expect(tell).toHaveBeenCalledOnce();
+  full.mockRestore();
+  config_default.set('interface.theme', 'light');
+  expect([config_default.get('interface.theme'), localStorage['interface.theme']]).toEqual(['light', '"light"']);
 });

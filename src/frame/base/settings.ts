@@ -45,12 +45,17 @@ export const isDesktopShell = () => !!shellBridge;
 /** A deployment for tests has quick toasts and asks the server only once. */
 export const isTest = !!window.TARNHOLM?.IS_TEST;
 
+/** Whoever can show it to the person says here how. */
+export const storageFault = { tell() {} };
+
 /** One item of local storage a key. Listeners hear of this page's own writes only. */
 function browserSettings(): SettingsStore {
   const listeners = new Set<{ key: string; listener: Listener }>();
+  /** What a full storage doesn't take lasts as long as the page. */
+  const unsaved = new Map<string, string>();
   return {
     get(key) {
-      const text = localStorage.getItem(key);
+      const text = unsaved.get(key) ?? localStorage.getItem(key);
       if (!text) return undefined;
       try {
         return JSON.parse(text);
@@ -59,7 +64,14 @@ function browserSettings(): SettingsStore {
       }
     },
     set(key, value) {
-      localStorage.setItem(key, JSON.stringify(value));
+      const text = JSON.stringify(value);
+      try {
+        localStorage.setItem(key, text);
+        unsaved.delete(key);
+      } catch {
+        if (!unsaved.size) storageFault.tell();
+        unsaved.set(key, text);
+      }
       for (const one of [...listeners]) if (key.startsWith(one.key)) one.listener();
     },
     onDidChange(key, listener) {

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { useGetSessionsInDateTimeRangeQuery } from '../../api/generated/operations/GetSessionsInDateTimeRange.ts';
+import { DataState } from '../../ui/DataState.tsx';
 import { Flag } from '../../ui/icons.ts';
+import { LiveDot } from '../../ui/LiveDot.tsx';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useAuth } from '../AuthContext.tsx';
 import { isDev } from '../base/log.ts';
 import { runsheetsPaths } from '../base/paths.ts';
@@ -13,7 +14,7 @@ import { useNow } from '../useNow.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
 import { DevScenarioButton } from './DevScenarioButton.tsx';
 import { NoSessions, SessionTimeline } from './SessionTimeline.tsx';
-import { groupSessions, type Session, sessionNames, sessionWindow, untilEnd } from './sessionGroups.ts';
+import { groupSessions, type Session, sessionNames, sessionWindow, timeLeft } from './sessionGroups.ts';
 
 /** The sessions around today. One click leads into the run sheets of a session. */
 export function HomePage() {
@@ -41,29 +42,32 @@ export function HomePage() {
   const timeline = (list: Session[], isPast: boolean) =>
     isLoading ? <Waiting /> : <SessionTimeline sessions={list} isPast={isPast} now={now} open={open} />;
   return (
-    <div className="flex min-h-full flex-col gap-6 p-4">
+    <div className="@container flex min-h-full flex-col gap-6 p-4">
       <div className="flex items-center gap-4">
         <VelmoraLogo classNames="h-8" />
         {isDev() && <DevScenarioButton onReady={select} />}
       </div>
-      <div className="grid max-w-300 grid-cols-2 items-start gap-4">
-        <h1 className="col-span-2 text-md font-semibold text-strong">Current Active Sessions</h1>
+      <div className="grid max-w-300 grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
+        <h1 className="col-span-full text-md font-semibold text-strong">Current Active Sessions</h1>
         {isUnknown ? (
-          <WarningMessage isFullWidth classNames="col-span-2">
-            The sessions could not be loaded.
-          </WarningMessage>
+          <DataState
+            data={data}
+            isError
+            failed="The sessions could not be loaded."
+            className="col-span-full m-0 w-full"
+          />
         ) : (
           <>
             {isLoading && <Waiting />}
             {!isLoading && active.length === 0 && (
-              <div className="col-span-2 border border-line">
+              <div className="col-span-full border border-line">
                 <NoSessions text="No active sessions" />
               </div>
             )}
             {active.map((session) => (
               <ActiveSession key={session._id} session={session} now={now} open={open} />
             ))}
-            <div className="col-span-2 grid grid-cols-2 items-start gap-4">
+            <div className="col-span-full grid grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
               <Group title="Past Sessions" note="(incl. last two days)">
                 {timeline(past, true)}
               </Group>
@@ -93,16 +97,16 @@ function ActiveSession({ session, now, open }: ActiveSessionProps) {
     <button
       type="button"
       onClick={() => open(session)}
-      className="flex items-center gap-4 border border-l-4 border-line border-l-success p-4 text-left hover:bg-hover"
+      className="flex items-center gap-4 self-stretch border border-l-4 border-line border-l-success p-4 text-left hover:bg-hover"
     >
       <Flag size={20} className="shrink-0 text-muted" aria-hidden />
       <span className="min-w-0 flex-1">
-        <span className="block truncate text-lg font-semibold text-strong">{title}</span>
+        <span className="block text-lg font-semibold wrap-anywhere text-strong">{title}</span>
         <span className="block truncate text-muted">{series}</span>
       </span>
       <span className="flex shrink-0 items-center gap-2 text-md font-medium text-strong">
-        <span className="size-2 shrink-0 animate-pulse rounded-full bg-success" />
-        {untilEnd(session, now)} remaining
+        <LiveDot isSaid />
+        {timeLeft(session, now)}
       </span>
     </button>
   );

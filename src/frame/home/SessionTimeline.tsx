@@ -1,6 +1,6 @@
 import { cn } from '../../ui/cn.ts';
 import { CalendarClock, CalendarDays, History } from '../../ui/icons.ts';
-import { type Session, sessionNames, sessionTimes, untilEnd, untilStart } from './sessionGroups.ts';
+import { type Session, sessionNames, sessionTimes, sinceEnd, untilStart } from './sessionGroups.ts';
 
 type SessionTimelineProps = { sessions: Session[]; isPast: boolean; now: number; open: (session: Session) => void };
 
@@ -33,9 +33,7 @@ export function SessionTimeline({ sessions, isPast, now, open }: SessionTimeline
                 <span className="block truncate text-xs text-muted">{series}</span>
               </span>
               <span className="shrink-0 text-right">
-                <span className="block">
-                  {isPast ? `${untilEnd(session, now)} ago` : `in ${untilStart(session, now)}`}
-                </span>
+                <span className="block">{isPast ? sinceEnd(session, now) : untilStart(session, now)}</span>
                 <span className="block text-xs text-muted">{sessionTimes(session)}</span>
               </span>
             </button>

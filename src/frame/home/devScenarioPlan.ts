@@ -58,7 +58,7 @@ export function planRun(
       trackLayoutID,
       tLapManual: tLap,
       tSectorsManual: tSectors,
-      data: [{ source: 'LAPTIME_SERVICE', lapType, tLapMax: tLap, tSectors }],
+      data: [{ source: 'LAPTIME_SERVICE' as const, lapType, tLapMax: tLap, tSectors }],
     };
   });
   const seconds = laps.reduce((sum, { tLapManual }) => sum + tLapManual, 0);

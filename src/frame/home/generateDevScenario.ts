@@ -9,18 +9,6 @@ import { AddTrackDocument } from '../../api/generated/operations/AddTrack.ts';
 import { AddTrackLayoutDocument } from '../../api/generated/operations/AddTrackLayout.ts';
 import { CreateTyresForContestantDocument } from '../../api/generated/operations/CreateTyresForContestant.ts';
 import { IncrementRunSheetDocument } from '../../api/generated/operations/IncrementRunSheet.ts';
-import type {
-  AddContestantMutation,
-  AddFullEventMutation,
-  AddPersonMutation,
-  AddRaceSeriesMutation,
-  AddRunSheetMutation,
-  AddSeasonMutation,
-  AddTrackLayoutMutation,
-  AddTrackMutation,
-  CreateTyresForContestantMutation,
-  IncrementRunSheetMutation,
-} from '../../api/generated/types.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
 import type { Selection } from '../SelectionContext.tsx';
 import { type Layout, layouts, planRun, randomWhole, sessions } from './devScenarioPlan.ts';
@@ -57,10 +45,11 @@ async function addTyres(contestantID: string, eventID: string): Promise<Tyres[]>
       ]),
     ),
   }));
-  const { createTyresForContestant: created } = await fetcher<CreateTyresForContestantMutation>(
-    CreateTyresForContestantDocument,
-    { contestantID, eventID, sets },
-  )();
+  const { createTyresForContestant: created } = await fetcher(CreateTyresForContestantDocument, {
+    contestantID,
+    eventID,
+    sets,
+  })();
   const tyresOf = (set?: number) => ({
     tyreSetID: set === undefined ? null : idOf(created?.tyreSetIDs?.[set], 'tyre set'),
     ...(Object.fromEntries(
@@ -82,18 +71,18 @@ export async function generateDevScenario(): Promise<Selection> {
   const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate()).getTime();
   const at = (hours: number) => new Date(midnight + hours * 3_600_000).toISOString();
 
-  const series = await fetcher<AddRaceSeriesMutation>(AddRaceSeriesDocument, {
+  const series = await fetcher(AddRaceSeriesDocument, {
     record: { name: `DEV Series ${short}` },
   })();
   const raceSeriesID = idOf(series.addRaceSeries?.recordId, 'race series');
-  const season = await fetcher<AddSeasonMutation>(AddSeasonDocument, {
+  const season = await fetcher(AddSeasonDocument, {
     record: { name: `DEV Season ${short}`, raceSeriesID },
   })();
   const seasonID = idOf(season.addSeason?.recordId, 'season');
 
   const contestants: { contestantID: string; driverID: string }[] = [];
   for (const n of [1, 2]) {
-    const person = await fetcher<AddPersonMutation>(AddPersonDocument, {
+    const person = await fetcher(AddPersonDocument, {
       record: {
         name: `DEV Driver ${n} ${short}`,
         username: `devdriver${long}${n}`,
@@ -102,14 +91,14 @@ export async function generateDevScenario(): Promise<Selection> {
       },
     })();
     const driverID = idOf(person.addPerson?.recordId, 'driver');
-    const contestant = await fetcher<AddContestantMutation>(AddContestantDocument, {
+    const contestant = await fetcher(AddContestantDocument, {
       record: { seasonID, startNumber: String(n), driverIDs: [driverID] },
     })();
     contestants.push({ contestantID: idOf(contestant.addContestant?.recordId, 'contestant'), driverID });
   }
   for (const n of [1, 2]) {
     const username = `devmechanic${long}${n}`;
-    const person = await fetcher<AddPersonMutation>(AddPersonDocument, {
+    const person = await fetcher(AddPersonDocument, {
       record: {
         name: `DEV Mechanic ${n} ${short}`,
         username,
@@ -121,17 +110,17 @@ export async function generateDevScenario(): Promise<Selection> {
     idOf(person.addPerson?.recordId, 'mechanic');
   }
 
-  const track = await fetcher<AddTrackMutation>(AddTrackDocument, { record: { name: `DEV Track ${short}` } })();
+  const track = await fetcher(AddTrackDocument, { record: { name: `DEV Track ${short}` } })();
   const trackID = idOf(track.addTrack?.recordId, 'track');
   const trackLayouts: (Layout & { trackLayoutID: string })[] = [];
   for (const layout of layouts) {
-    const added = await fetcher<AddTrackLayoutMutation>(AddTrackLayoutDocument, {
+    const added = await fetcher(AddTrackLayoutDocument, {
       record: { name: layout.name, lapLengthOfficial: layout.lapLength, trackID, NSectorsTiming: 3 },
     })();
     trackLayouts.push({ ...layout, trackLayoutID: idOf(added.addTrackLayout?.recordId, 'track layout') });
   }
 
-  const { addFullEvent: event } = await fetcher<AddFullEventMutation>(AddFullEventDocument, {
+  const { addFullEvent: event } = await fetcher(AddFullEventDocument, {
     eventRecord: {
       name: `DEV Event ${short}`,
       seasonID,
@@ -143,7 +132,7 @@ export async function generateDevScenario(): Promise<Selection> {
       consumptions: trackLayouts.map(({ trackLayoutID, fuel }) => ({ trackLayoutID, fuelRequired: fuel })),
       referenceLaptimes: trackLayouts.map(({ trackLayoutID, lapTimes }) => ({
         trackLayoutID,
-        calculationMethod: 'TIME',
+        calculationMethod: 'TIME' as const,
         ...lapTimes,
       })),
     },
@@ -177,13 +166,13 @@ export async function generateDevScenario(): Promise<Selection> {
           ...(isFirst && { NRun: 1, NRunTiming: 1 }),
         };
         if (previousID) {
-          const next = await fetcher<IncrementRunSheetMutation>(IncrementRunSheetDocument, {
+          const next = await fetcher(IncrementRunSheetDocument, {
             prevRunSheetID: previousID,
             record,
           })();
           previousID = idOf(next.incrementRunSheet?.runSheet?._id, 'run sheet');
         } else {
-          const first = await fetcher<AddRunSheetMutation>(AddRunSheetDocument, {
+          const first = await fetcher(AddRunSheetDocument, {
             record: { ...record, contestantID, driverID },
           })();
           previousID = idOf(first.addRunSheet?.recordId, 'run sheet');

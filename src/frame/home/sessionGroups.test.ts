@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { distanceInWords, groupSessions, type Session, sessionWindow } from './sessionGroups.ts';
 
 const at = (minutes: number) => new Date(minutes * 60_000).toISOString();
-const session = (name: string, from: number, to: number) =>
-  ({ _id: name, name, tSessionStart: at(from), tSessionEnd: at(to) }) as Session;
+const session = (name: string, from: number, to?: number) =>
+  ({ _id: name, name, tSessionStart: at(from), tSessionEnd: to ? at(to) : null }) as Session;
 
 test('sessions move from group to group as time passes', () => {
   // The server sends the latest first.
@@ -18,6 +18,13 @@ test('sessions move from group to group as time passes', () => {
   expect(names(60)).toEqual(['now', 'old', 'next,late']);
   expect(names(71)).toEqual(['', 'now,old', 'next,late']);
   expect(names(100)).toEqual(['', 'now,old', 'late']);
+});
+
+test('a session without an end runs until the next one begins', () => {
+  const sessions = [session('race', 100), session('practice', 50)];
+  const active = (minute: number) => groupSessions(sessions, minute * 60_000).active.map(({ name }) => name);
+  expect([40, 90, 101].map(active)).toEqual([[], ['practice'], ['race']]);
+  expect(groupSessions(sessions, 101 * 60_000).past).toEqual([sessions[1]]);
 });
 
 test('the page asks for the days from the day before yesterday to tomorrow', () => {

@@ -1,5 +1,5 @@
 import type { SessionInRangeVars } from '../../api/generated/types.ts';
-import { endOfSession, isAhead, isLive, isOver, startOfSession } from '../../domain/session-times.ts';
+import { endOfSession, hasBegun, isAhead, isLive, isOver, startOfSession } from '../../domain/session-times.ts';
 
 export type Session = { _id: string } & SessionInRangeVars;
 
@@ -13,11 +13,24 @@ export function sessionWindow(now: number) {
   };
 }
 
-export const groupSessions = (sessions: Session[], now: number) => ({
-  active: sessions.filter((session) => isLive(session, now)),
-  past: sessions.filter((session) => isOver(session, now)),
-  upcoming: sessions.filter((session) => isAhead(session, now)).sort((a, b) => startOfSession(a) - startOfSession(b)),
-});
+/** A session whose end nobody knows yet goes on until the next one of its event begins. */
+function isActive(session: Session, sessions: Session[], now: number) {
+  if (session.tSessionEnd) return isLive(session, now);
+  const follows = (other: Session) =>
+    other.event?._id === session.event?._id && startOfSession(other) > startOfSession(session) && hasBegun(other, now);
+  return hasBegun(session, now) && !sessions.some(follows);
+}
+
+export function groupSessions(sessions: Session[], now: number) {
+  const active = sessions.filter((session) => isActive(session, sessions, now));
+  return {
+    active,
+    past: sessions.filter(
+      (session) => (session.tSessionEnd ? isOver(session, now) : hasBegun(session, now)) && !active.includes(session),
+    ),
+    upcoming: sessions.filter((session) => isAhead(session, now)).sort((a, b) => startOfSession(a) - startOfSession(b)),
+  };
+}
 
 const units = [
   { name: 'second', seconds: 1 },
@@ -42,7 +55,7 @@ const time = new Intl.DateTimeFormat(undefined, { timeStyle: 'short' });
 /** "12/09/2026, 16:15 - 17:00", the way this machine writes it. */
 export function sessionTimes(session: Session) {
   const text = (format: Intl.DateTimeFormat, instant: number) => (Number.isNaN(instant) ? '' : format.format(instant));
-  return `${text(dateTime, startOfSession(session))} - ${text(time, endOfSession(session))}`;
+  return [text(dateTime, startOfSession(session)), text(time, endOfSession(session))].filter(Boolean).join(' - ');
 }
 
 /** The two lines that say which session it is. */
@@ -54,5 +67,13 @@ export function sessionNames({ name, event }: Session) {
   };
 }
 
-export const untilStart = (session: Session, now: number) => distanceInWords(now, startOfSession(session));
-export const untilEnd = (session: Session, now: number) => distanceInWords(now, endOfSession(session));
+/** "2 hours ago", from its end or, where that isn't known, from its start. */
+export const sinceEnd = (session: Session, now: number) =>
+  `${distanceInWords(now, endOfSession(session) || startOfSession(session))} ago`;
+
+export const untilStart = (session: Session, now: number) => `in ${distanceInWords(now, startOfSession(session))}`;
+
+export const timeLeft = (session: Session, now: number) =>
+  session.tSessionEnd
+    ? `${distanceInWords(now, endOfSession(session))} remaining`
+    : `started ${distanceInWords(now, startOfSession(session))} ago`;

@@ -1,5 +1,6 @@
 import type { Edit } from '../../api/edits/edit.ts';
 import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
+import { isPartValue, partValueOf } from '../../api/edits/part-values.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
@@ -10,7 +11,13 @@ function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
   const isRunSheet = kind === 'UpdateRunsheetMutation';
   const { runSheet } = useGetRunSheetByIdQuery({ id }, { enabled: false }).data ?? {};
   const run = runSheet ? `Run ${runSheet.NRunTiming ?? runSheet.NRun}, ${runSheet.session?.shortName}` : 'Run sheet';
-  const field = path.filter((step) => !step.startsWith('$')).join(' ');
+  const lap = path[0] === 'laps' && runSheet?.laps?.find((one) => path[2] === `_id=${one?._id}`);
+  const steps = lap
+    ? [`lap ${lap.NLapRun}`, ...path.slice(path[3] === 'data' ? 6 : 3)]
+    : isPartValue(path)
+      ? ['part', partValueOf(path).readingLocation]
+      : path;
+  const field = steps.filter((step) => !step.startsWith('$')).join(' ');
   // A number stands here in the unit of the server, which is not the one that was typed.
   const typed = text ?? (typeof value === 'string' ? value : '');
   return `${isRunSheet ? run : 'Car setup'}, ${field}${typed && `: ${typed}`}`;

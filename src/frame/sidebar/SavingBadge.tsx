@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useConnection } from '../../api/connection.ts';
-import { useRefusedEdits, useWaitingEdits, useWaitingLapValues } from '../../api/edits/edits.ts';
+import { useRefusedEdits, useWaitingEdits, useWaitingLaps } from '../../api/edits/edits.ts';
 import { cn } from '../../ui/cn.ts';
 import { Hourglass, type LucideIcon, TriangleAlert, Unplug } from '../../ui/icons.ts';
 import { lazily } from '../lazily.tsx';
@@ -25,8 +25,8 @@ const changes = (count: number) => `${count} ${count === 1 ? 'change' : 'changes
 /** Shows only while something keeps what the person does from the server. */
 export function SavingBadge({ collapsed }: { collapsed: boolean }) {
   const isLost = useLasts(useConnection() === 'lost');
-  const lapValues = useWaitingLapValues();
-  const waiting = useWaitingEdits() + lapValues;
+  const laps = useWaitingLaps();
+  const waiting = useWaitingEdits() + laps;
   const waits = useLasts(waiting > 0);
   const refused = useRefusedEdits();
   const [showsRefused, setShowsRefused] = useState(false);
@@ -48,7 +48,7 @@ export function SavingBadge({ collapsed }: { collapsed: boolean }) {
             icon={Hourglass}
             look="text-warning"
             text={`${changes(waiting)} waiting`}
-            hint={`Not on the server yet. They are kept on this machine.${lapValues ? ' Laps are sent while their run sheet is open.' : ''}`}
+            hint={`Not on the server yet. They are kept on this machine.${laps ? ' New laps are sent while their run sheet is open.' : ''}`}
           />
         )}
       </div>

@@ -49,7 +49,7 @@ export function SessionTimeRemaining({ sessionID, collapsed }: SessionTimeRemain
     void client.invalidateQueries({ queryKey: ['GetPersonInfo', { id: getUserID() }] });
   }
   const time = !sessionID ? (
-    <RefreshCw size={14} className="animate-spin" aria-label="No session selected" />
+    <RefreshCw size={14} aria-label="No session selected" />
   ) : seconds < 0 ? (
     'SESSION ENDED'
   ) : (

@@ -1,17 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
-import { getAiUrl } from '../../api/endpoints.ts';
-import { config_default } from '../base/settings.ts';
+import { getAccess } from '../../api/endpoints.ts';
 
 /** Does the assistant service work? Without it the chat can't be opened. */
 export function useAssistantAnswers() {
-  const address = getAiUrl();
+  // Not read within the query: one that is asked again while the server changes still means the old one.
+  const { server, token } = getAccess();
   const { data = false } = useQuery({
-    queryKey: ['aiBackendHealth', address],
+    queryKey: ['aiBackendHealth', server.ai],
     staleTime: 3 * 60_000,
     async queryFn({ signal }) {
-      const headers = { authorization: `Bearer ${config_default.get('security.jwt')}` };
       try {
-        return (await fetch(`${address}/health`, { headers, signal })).ok;
+        return (await fetch(`${server.ai}/health`, { headers: { authorization: `Bearer ${token}` }, signal })).ok;
       } catch {
         return false;
       }

@@ -11,7 +11,7 @@ const looks = {
   RUNNING: {
     text: 'Running',
     fill: 'bg-success-fill text-white',
-    dot: 'bg-success animate-pulse [animation-duration:2.5s]',
+    dot: 'bg-success ring-2 ring-success/30',
   },
   STOPPED: { text: 'Stopped', fill: 'bg-error-fill text-white', dot: 'bg-error' },
   ERROR: { text: 'Error', fill: 'bg-error-soft text-error', dot: 'bg-error' },
@@ -25,7 +25,7 @@ export function TimingServiceStatusIndicator({ collapsed }: { collapsed: boolean
   const state = timingState(timingStatus);
   const { text, fill, dot } = looks[state];
   const ring = <i className={cn('size-2 rounded-full border-2', error ? 'border-error' : 'border-success')} />;
-  const connecting = isLoading && !error && <span className="animate-pulse">Connecting</span>;
+  const connecting = isLoading && !error && <span>Connecting</span>;
   return (
     <>
       <CustomTooltipWrapper content={isAdmin ? 'Go to Service Controls' : undefined}>

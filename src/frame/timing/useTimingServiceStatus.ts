@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { useGetTimingServiceStatusQuery } from '../../api/generated/operations/GetTimingServiceStatus.ts';
 import { TimingServiceStatusUpdatedDocument } from '../../api/generated/operations/TimingServiceStatusUpdated.ts';
-import type { TimingServiceStatusUpdatedSubscription } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { useAuth } from '../AuthContext.tsx';
 import { logger } from '../base/log.ts';
@@ -13,7 +12,7 @@ export function useTimingServiceStatus() {
   const { isLoggedIn } = useAuth();
   const client = useQueryClient();
   const { data, isLoading, error } = useGetTimingServiceStatusQuery({}, { enabled: isLoggedIn });
-  useSubscription<TimingServiceStatusUpdatedSubscription, void>(
+  useSubscription(
     { query: TimingServiceStatusUpdatedDocument, pause: !isLoggedIn },
     (_, { timingServiceStatusUpdated: timingServiceStatus }) => {
       logger.log('subscription timingStatusUpdated received data');

@@ -21,7 +21,13 @@ interface LapTypeIconProps {
   classNames?: string;
 }
 
-export const lapTypeColours = (ground: string) => ({ backgroundColor: ground, color: getContrastYIQ(ground) });
+/** Where the ground can't be seen, the text stands on that of the page. */
+const isInvisible = (ground: string) => /^#.{6}00$/.test(ground);
+
+export const lapTypeColours = (ground: string) => ({
+  backgroundColor: ground,
+  color: isInvisible(ground) ? 'var(--color-strong)' : getContrastYIQ(ground),
+});
 
 /** The coloured badge of a lap type. */
 export const LapTypeIcon = memo(

@@ -4,7 +4,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { GetPersonDefaultRunSheetInfoDocument } from '../../api/generated/operations/GetPersonDefaultRunSheetInfo.ts';
 import { GetRaceSeriesLapTypeConfigDocument } from '../../api/generated/operations/GetRaceSeriesLapTypeConfig.ts';
-import type { GetPersonDefaultRunSheetInfoQuery, GetRaceSeriesLapTypeConfigQuery } from '../../api/generated/types.ts';
+import type { Operation } from '../../api/operation.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { RaceSeriesContext } from './LapSequenceEditorProvider.tsx';
 import {
@@ -22,14 +22,14 @@ interface Scope {
   useDefault?: boolean;
 }
 
-const read = <Answer>(client: QueryClient, name: string, document: string, id: string) =>
-  client.fetchQuery({ queryKey: [name, { id }], queryFn: () => fetcher<Answer>(document, { id })() });
+const read = <Answer>(client: QueryClient, name: string, document: Operation<Answer, { id: string }>, id: string) =>
+  client.fetchQuery({ queryKey: [name, { id }], queryFn: () => fetcher(document, { id })() });
 
 /** The race series decides; where it says nothing, the labels of the person's run sheet style do. */
 async function load(client: QueryClient, { raceSeriesID, useDefault }: Scope): Promise<[EnumLapType, LapTypeEntry][]> {
   if (useDefault) return defaultEntries();
   if (raceSeriesID) {
-    const { raceSeries } = await read<GetRaceSeriesLapTypeConfigQuery>(
+    const { raceSeries } = await read(
       client,
       'GetRaceSeriesLapTypeConfig',
       GetRaceSeriesLapTypeConfigDocument,
@@ -38,7 +38,7 @@ async function load(client: QueryClient, { raceSeriesID, useDefault }: Scope): P
     const entries = entriesOfRaceSeries(raceSeries?.lapTypeConfig, raceSeries?.lapTypeOrder);
     if (entries.length) return entries;
   }
-  const { person } = await read<GetPersonDefaultRunSheetInfoQuery>(
+  const { person } = await read(
     client,
     'GetPersonDefaultRunSheetInfo',
     GetPersonDefaultRunSheetInfoDocument,

@@ -23,7 +23,9 @@ export function RunSheetBlockContainer({ title, defaultOpenState, actions, child
   const Chevron = isOpen ? ChevronDown : ChevronRight;
   const TitleIcons = titleIcons[title];
   return (
-    <section className={cn('isolate flex min-h-0 grow overflow-auto bg-surface', isOpen && 'flex-col')}>
+    <section
+      className={cn('isolate flex min-h-0 grow overflow-auto bg-surface print:overflow-visible', isOpen && 'flex-col')}
+    >
       <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-28' : 'grow'))}>
         <h3 className="flex h-full min-w-0 flex-1">
           <button

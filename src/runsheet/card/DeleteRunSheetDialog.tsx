@@ -1,5 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useRef } from 'react';
 import { useRemoveRunSheetMutation } from '../../api/generated/operations/RemoveRunSheet.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 interface DeleteRunSheetDialogProps {
@@ -9,24 +10,34 @@ interface DeleteRunSheetDialogProps {
   setOpen: (open: boolean) => void;
 }
 
+/** The card of the next run, or else of the one before. */
+function cardBeside(id: string) {
+  const cards = [...document.querySelectorAll<HTMLElement>('[data-run]')];
+  const place = cards.findIndex(({ dataset }) => dataset.run === id);
+  return (cards[place + 1] ?? cards[place - 1])?.querySelector<HTMLElement>('[role=group]');
+}
+
 export function DeleteRunSheetDialog({ id, message, open, setOpen }: DeleteRunSheetDialogProps) {
-  const client = useQueryClient();
-  const { mutate } = useRemoveRunSheetMutation({
-    onSuccess() {
-      for (const name of ['GetRunsForSessionByDriver', 'GetRunSheetTabInfoByID'])
-        void client.invalidateQueries({ queryKey: [name] });
-    },
+  const remove = useWrite({
+    useMutation: useRemoveRunSheetMutation,
+    failed: 'Unable to delete the run sheet',
+    refresh: ['GetRunsForSessionByDriver', 'GetRunSheetTabInfoByID'],
   });
+  const next = useRef<HTMLElement>(null);
+  async function confirm() {
+    const beside = cardBeside(id);
+    await remove({ id });
+    next.current = beside ?? null;
+    setOpen(false);
+  }
   return (
     <ModalConfirm
       title="Delete Run Sheet Confirmation"
       confirmButtonLabel="Delete Run Sheet"
       open={open}
       setOpen={setOpen}
-      onConfirm={() => {
-        mutate({ id });
-        setOpen(false);
-      }}
+      onConfirm={confirm}
+      finalFocus={() => next.current}
     >
       {message}
     </ModalConfirm>

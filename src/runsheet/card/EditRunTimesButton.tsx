@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetEndTimeDocument } from '../../api/generated/operations/GetRunSheetEndTime.ts';
-import type { GetRunSheetEndTimeQuery } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
+import { readingZone } from '../../ui/domain/readingZone.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Pencil } from '../../ui/icons.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
@@ -35,7 +35,7 @@ const RunTimes = () => (
   <div className="grid grid-cols-[auto_1fr_auto] items-center gap-x-2 gap-y-1 text-left">
     <h3 className="col-span-3 font-semibold text-strong">Manual Time</h3>
     <span className="text-muted">Start:</span>
-    <RunSheetField name="startTimeManual" type="datetime-local" disabled aria-label="Manual start" />
+    <RunTimeField name="startTimeManual" disabled aria-label="Manual start" />
     <CalculateWaitButton />
     <ManualTimeRow fieldName="endTimeManual" label="End:" />
     <h3 className="col-span-3 mt-4 flex items-center gap-2 font-semibold text-strong">
@@ -47,6 +47,12 @@ const RunTimes = () => (
   </div>
 );
 
+/** On the clock on which the header shows the run's times. */
+function RunTimeField(props: Pick<ComponentProps<typeof RunSheetField>, 'name' | 'disabled' | 'aria-label'>) {
+  const trackTimeZone = useRunSheetContext(({ session }) => session?.event?.track?.timeZone);
+  return <RunSheetField {...props} type="datetime-local" timeZone={readingZone(trackTimeZone)} />;
+}
+
 type TimeField = 'endTimeManual' | 'startTimeLTS' | 'endTimeLTS';
 
 function ManualTimeRow({ fieldName, label }: { fieldName: TimeField; label: string }) {
@@ -55,7 +61,7 @@ function ManualTimeRow({ fieldName, label }: { fieldName: TimeField; label: stri
   return (
     <>
       <span className="text-muted">{label}</span>
-      <RunSheetField name={fieldName} type="datetime-local" aria-label={`${label} ${fieldName}`} />
+      <RunTimeField name={fieldName} aria-label={`${label} ${fieldName}`} />
       <span className="flex gap-1">
         <Button condensed disabled={!isEditable} onClick={() => write({ [fieldName]: new Date().toISOString() })}>
           Now
@@ -82,7 +88,7 @@ function CalculateWaitButton() {
     const id = runSheet?.prevRunSheetID;
     setIsReading(true);
     try {
-      const previous = id ? await fetcher<GetRunSheetEndTimeQuery>(GetRunSheetEndTimeDocument, { id })() : undefined;
+      const previous = id ? await fetcher(GetRunSheetEndTimeDocument, { id })() : undefined;
       const from = Date.parse(previous?.runSheet?.endTime || session?.tSessionStart || '');
       if (!Number.isNaN(from)) write({ tWaitBeforeRun: (Date.now() - from) / 1000 });
     } catch (error) {

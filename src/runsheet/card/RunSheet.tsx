@@ -5,6 +5,7 @@ import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetContextProvider, useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { isForPaper } from './drawEverything.ts';
 import { RunSheetBlocks } from './RunSheetBlocks.tsx';
 import { RunSheetCard } from './RunSheetCard.tsx';
 import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
@@ -37,7 +38,13 @@ interface RunSheetProps {
 export const RunSheet = memo(({ runSheetID, hideHeader, ...body }: RunSheetProps) => {
   const [isVisible, ref] = useVisibleOnce(NEAR, NEAR);
   return (
-    <article ref={ref} className="[content-visibility:auto]" style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}>
+    <article
+      ref={ref}
+      data-run={runSheetID}
+      // On paper as much as fits a page, with the grounds that say something.
+      className="[content-visibility:auto] print:[print-color-adjust:exact] print:[zoom:0.67]"
+      style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
+    >
       {isVisible ? (
         <RunSheetErrorBoundary>
           <RunSheetContextProvider runSheetID={runSheetID}>
@@ -63,8 +70,10 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
   const { data: style, hasRunSheetStyleAssigned, isLoading: isStyleLoading } = usePersonRunSheetStyle(isRunCompare);
   const layout = useMemo(() => ({ data: style }), [style]);
   const blocks = overwriteBlocks ?? style?.blocks;
+  const openBlocks = (hasArrived && !isFolded && blocks) || null;
   // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
-  const shownBlocks = useDeferredValue((hasArrived && !isFolded && blocks) || null, null);
+  const laterBlocks = useDeferredValue(openBlocks, null);
+  const shownBlocks = isForPaper() ? openBlocks : laterBlocks;
   const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);
 
   if (isLoading && !hasArrived) {

@@ -1,6 +1,7 @@
 import { useContext, useState } from 'react';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
 import { Toggle } from '../../ui/form/Toggle.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import {
@@ -48,7 +49,7 @@ export const RunSheetActions = ({ isFolded, setIsFolded }: RunSheetActionsProps)
     <DataServiceFileButton />
     <SendRunSheetMenu />
     {hasRequiredRoles(['ADMIN', 'CHIEF_ENGINEER', 'CAR_ENGINEER', 'TYRE_ENGINEER']) && <DeleteButton />}
-    <LockSwitch />
+    <LockButton />
     <BlockSettingsSwitch />
     <OtherTeamMark />
   </span>
@@ -91,22 +92,18 @@ function DeleteButton() {
   );
 }
 
-function LockSwitch() {
+function LockButton() {
   const isLocked = useRunSheetContext(({ runSheet }) => runSheet?.isLocked === true);
   const mayLock = useRunSheetContext(({ runSheet }) => isRunSheetEditableByPermission(runSheet));
   const write = useWriteRunSheet();
   return (
-    <span className="ml-2 flex">
-      <Toggle
-        condensed
-        enabled={isLocked}
-        setEnabled={() => write({ isLocked: !isLocked })}
-        disabled={!mayLock}
-        label={isLocked ? 'Unlock' : 'Lock'}
-        enabledIcon={LockOpen}
-        disabledIcon={Lock}
-      />
-    </span>
+    <IconButton
+      icon={isLocked ? Lock : LockOpen}
+      label={isLocked ? 'Unlock' : 'Lock'}
+      disabled={!mayLock}
+      onClick={() => write({ isLocked: !isLocked })}
+      className={cn(isLocked && 'bg-accent-soft text-accent')}
+    />
   );
 }
 

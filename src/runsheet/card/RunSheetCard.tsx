@@ -1,23 +1,47 @@
-import { useQueryClient } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { useClaimRunsheetMutation } from '../../api/generated/operations/ClaimRunsheet.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { getTeamID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
+import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { isAddedRun } from '../runs/added-run.ts';
 
 export const RunSheetCard = ({ hideHeader = false, children }: { hideHeader?: boolean; children: ReactNode }) => (
-  <div className="border border-line bg-page">
+  <Frame>
     {!hideHeader && <TitleBar />}
     <ClaimNotice />
     {children}
-  </div>
+  </Frame>
 );
+
+const useRunNumber = () => useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming || runSheet?.NRun);
+
+function Frame({ children }: { children: ReactNode }) {
+  const frame = useRef<HTMLDivElement>(null);
+  const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
+  const name = `Run ${useRunNumber() ?? ''}`.trim();
+  const welcome = useEffectEvent((id: string) => {
+    if (!isAddedRun(id)) return;
+    frame.current?.focus({ preventScroll: true });
+    showSuccessNotification(`${name} added`);
+  });
+  useEffect(() => {
+    if (id) welcome(id);
+  }, [id]);
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: it holds a run, not the fields of a form
+    <div ref={frame} role="group" tabIndex={-1} aria-label={name} className="border border-line bg-page">
+      {children}
+    </div>
+  );
+}
 
 function TitleBar() {
   const isLoading = useRunSheetContext(({ runSheet, loading }) => loading && !runSheet);
-  const number = useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming || runSheet?.NRun);
+  const number = useRunNumber();
   return (
-    <h2 className="bg-runbar text-center text-xs leading-6 font-semibold text-white print:text-black">
+    <h2 className="bg-runbar text-center text-xs leading-6 font-semibold text-white print:bg-transparent print:text-black">
       {isLoading ? 'Loading Run...' : `Run ${number ?? ''}`}
     </h2>
   );
@@ -25,17 +49,23 @@ function TitleBar() {
 
 /** A run that was recorded without a team belongs to whoever says so first. */
 function ClaimNotice() {
-  const client = useQueryClient();
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const isUnclaimed = useRunSheetContext(({ runSheet }) => !!runSheet && !runSheet.teamID);
-  const { mutate, isPending } = useClaimRunsheetMutation({
-    onSuccess: () => client.invalidateQueries({ queryKey: ['GetRunSheetByID', { id: runSheetID }] }),
+  const claim = useWrite({
+    useMutation: useClaimRunsheetMutation,
+    failed: 'Unable to claim the run sheet',
+    refresh: [['GetRunSheetByID', { id: runSheetID }]],
   });
   if (!runSheetID || !isUnclaimed || !getTeamID() || !hasRequiredRoles(['ADMIN', 'CHIEF_ENGINEER'])) return null;
   return (
     <p className="flex items-center justify-center gap-3 border-b border-line-soft bg-accent-soft p-1 print:hidden">
       This runSheet has no team assigned. If this belongs to your team, you can claim it.
-      <Button condensed isLoading={isPending} disabled={isPending} onClick={() => mutate({ runSheetID })}>
+      <Button
+        condensed
+        isLoading={claim.isPending}
+        disabled={claim.isPending}
+        onClick={() => claim.start({ runSheetID })}
+      >
         Claim RunSheet
       </Button>
     </p>

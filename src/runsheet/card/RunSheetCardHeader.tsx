@@ -5,6 +5,7 @@ import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { RunSheetField } from '../data/RunSheetField.tsx';
+import { bestWords } from '../laps/lap-marks.ts';
 import { EditRunTimesButton } from './EditRunTimesButton.tsx';
 import { HeaderEndTime, HeaderStartTime } from './HeaderTimes.tsx';
 import { RunSheetActions } from './RunSheetActions.tsx';
@@ -93,9 +94,16 @@ function Changes() {
   );
 }
 
-const SessionName = () => (
-  <Fact label="Session:">{useRunSheetContext(({ session }) => session?.shortName) || 'NoSession'}</Fact>
-);
+function SessionName() {
+  const name = useRunSheetContext(({ session }) => session?.shortName) || 'NoSession';
+  return (
+    <Fact label="Session:">
+      <span title={name} className="max-w-60 truncate">
+        {name}
+      </span>
+    </Fact>
+  );
+}
 
 const RunNumber = () => <Fact>Run #{useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming)}</Fact>;
 
@@ -107,6 +115,7 @@ function BestLap() {
   return (
     <Fact label="Best:">
       <b className={cn(isBestOfSession && 'text-best-session')}>{best ? timeString(best) : ''}</b>
+      {isBestOfSession && <span className="sr-only">{bestWords.S}</span>}
     </Fact>
   );
 }

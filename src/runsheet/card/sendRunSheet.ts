@@ -1,6 +1,6 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
-import type { AllLocalConnectionVars, GetRunSheetByIdQuery } from '../../api/generated/types.ts';
+import type { AllLocalConnectionVars } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification, showPrimaryNotification } from '../../frame/base/notifications.tsx';
 
@@ -17,7 +17,7 @@ export async function sendRunSheetToLocalConnection(connection: AllLocalConnecti
   showPrimaryNotification(`Sending runSheet to server ${connection.host}...`);
   try {
     const address = addressOf(connection);
-    const { runSheet } = await fetcher<GetRunSheetByIdQuery>(GetRunSheetByIdDocument, { id: runSheetID })();
+    const { runSheet } = await fetcher(GetRunSheetByIdDocument, { id: runSheetID })();
     const answer = await fetch(address, {
       method: 'POST',
       headers: { 'content-type': 'application/json', charset: 'utf-8' },

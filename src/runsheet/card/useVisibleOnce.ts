@@ -1,36 +1,63 @@
 import { startTransition, useEffect, useState } from 'react';
-import { flushSync } from 'react-dom';
+
+/** Milliseconds near the screen: less, and the person is only passing. */
+const STAY = 100;
+
+/** What has not come near so far, from the top of the page on, and what makes it visible. */
+export const waiting = new Map<Element, () => void>();
+
+/** One for all elements with the same margins: a table may have hundreds of rows. */
+const observers = new Map<string, IntersectionObserver>();
+const listeners = new WeakMap<Element, (isNear: boolean) => void>();
+
+function observerOf(margin: string) {
+  const known = observers.get(margin);
+  if (known) return known;
+  const observer = new IntersectionObserver(
+    (entries) => {
+      for (const { target, isIntersecting } of entries) listeners.get(target)?.(isIntersecting);
+    },
+    {
+      rootMargin: margin,
+      // The pages scroll inside elements of their own. Older browsers don't know this and show the element a little later.
+      scrollMargin: margin,
+    } as IntersectionObserverInit,
+  );
+  observers.set(margin, observer);
+  return observer;
+}
 
 /**
  * Whether an element has come near the visible area, and the function that takes it as `ref`: nothing until that is
- * known, and true for good from then on. `top` and `bottom` are px around the visible area that count as near.
+ * known, and true for good from then on. `top` and `bottom` are px around the visible area that count as near. What is to
+ * be seen at once has it `fromStart`.
  */
-export function useVisibleOnce(top: number, bottom: number) {
+export function useVisibleOnce(top: number, bottom: number, fromStart?: boolean) {
   const [element, setElement] = useState<Element | null>(null);
-  const [isVisible, setIsVisible] = useState<boolean>();
+  const [isVisible, setIsVisible] = useState(fromStart);
+  const isDone = isVisible === true;
 
   useEffect(() => {
-    if (isVisible || !element) return;
+    if (isDone || !element) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let isKnown = false;
     // A transition is worked off between frames, so that scrolling and typing go on.
     const set = (isNear: boolean) => startTransition(() => setIsVisible(isNear));
-    const margin = `${top}px 0px ${bottom}px`;
-    const observer = new IntersectionObserver(([{ isIntersecting }]) => set(isIntersecting), {
-      rootMargin: margin,
-      // The pages scroll inside elements of their own. Older browsers don't know this and show the card a little later.
-      scrollMargin: margin,
-    } as IntersectionObserverInit);
+    const observer = observerOf(`${top}px 0px ${bottom}px`);
+    listeners.set(element, (isNear) => {
+      clearTimeout(timer);
+      if (isNear && isKnown) timer = setTimeout(set, STAY, true);
+      else set(isNear);
+      isKnown = true;
+    });
     observer.observe(element);
-
-    // Who searches or prints the page means all of it.
-    const end = new AbortController();
-    const isFind = ({ ctrlKey, metaKey, key }: KeyboardEvent) => (ctrlKey || metaKey) && key === 'f';
-    addEventListener('keydown', (event) => isFind(event) && set(true), { signal: end.signal });
-    addEventListener('beforeprint', () => flushSync(() => setIsVisible(true)), { signal: end.signal });
+    waiting.set(element, () => setIsVisible(true));
     return () => {
-      observer.disconnect();
-      end.abort();
+      clearTimeout(timer);
+      observer.unobserve(element);
+      waiting.delete(element);
     };
-  }, [element, isVisible, top, bottom]);
+  }, [element, isDone, top, bottom]);
 
   return [isVisible, setElement] as const;
 }

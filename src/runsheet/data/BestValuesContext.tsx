@@ -1,16 +1,13 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { createContext, type ReactNode, use, useMemo } from 'react';
+import { showListed } from '../../api/edits/showListed.ts';
 import { showPushed } from '../../api/edits/showPushed.ts';
 import { BestValuesAddedDriverDocument } from '../../api/generated/operations/BestValuesAddedDriver.ts';
 import { BestValuesAddedSessionDocument } from '../../api/generated/operations/BestValuesAddedSession.ts';
 import { useBestValuesDriverQuery } from '../../api/generated/operations/BestValuesDriver.ts';
 import { useBestValuesSessionQuery } from '../../api/generated/operations/BestValuesSession.ts';
 import { BestValuesUpdatedDocument } from '../../api/generated/operations/BestValuesUpdated.ts';
-import type {
-  BestValuesAddedSessionSubscription,
-  BestValuesSessionQuery,
-  BestValuesUpdatedSubscription,
-} from '../../api/generated/types.ts';
+import type { BestValuesAddedSessionSubscription } from '../../api/generated/types.ts';
+import type { Operation } from '../../api/operation.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
 
@@ -44,24 +41,25 @@ interface Scope {
 }
 
 /** Follows the first record of a cached list: its changes, and its arrival where there was none. */
-function useLiveBestValues(entry: [string, object], added: string, scope: Scope, first?: BestValues | null) {
-  const client = useQueryClient();
+function useLiveBestValues(
+  entry: [string, object],
+  added: Operation<BestValuesAddedSessionSubscription, { sessionID: string; contestantID?: string }>,
+  scope: Scope,
+  first?: BestValues | null,
+) {
   const { sessionID, contestantID } = scope;
-  useSubscription<BestValuesAddedSessionSubscription, void>(
-    { query: added, variables: contestantID ? { sessionID, contestantID } : { sessionID }, pause: !sessionID },
+  const ofSession = { sessionID: sessionID ?? '' };
+  useSubscription(
+    { query: added, variables: contestantID ? { ...ofSession, contestantID } : ofSession, pause: !sessionID },
     (_, { bestValuesAdded: record }) => {
       logger.log('subscription bestValuesAdded received data');
       // The server may tell of every record of the session; only one kind belongs into this list.
-      if (!record || (record.contestantID ?? null) !== (contestantID ?? null)) return;
-      client.setQueryData<BestValuesSessionQuery>(entry, (list) => {
-        const items = list?.bestValuesAll?.items ?? [];
-        if (items.some((one) => one?._id === record._id)) return list;
-        return { bestValuesAll: { ...list?.bestValuesAll, items: [...items, record] } };
-      });
+      const holds = (one: BestValues) => (one.contestantID ?? null) === (contestantID ?? null);
+      if (record) showListed(record, [{ queryKey: entry, holds }]);
     },
   );
-  useSubscription<BestValuesUpdatedSubscription, void>(
-    { query: BestValuesUpdatedDocument, variables: { bestValuesID: first?._id }, pause: !first },
+  useSubscription(
+    { query: BestValuesUpdatedDocument, variables: { bestValuesID: first?._id ?? '' }, pause: !first },
     (_, { bestValuesUpdated: record }) => {
       logger.log('subscription bestValuesUpdated received data');
       if (record) showPushed(record, [entry[0]]);

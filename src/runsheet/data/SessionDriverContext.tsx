@@ -1,5 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { debounce } from 'es-toolkit';
 import { createContext, type ReactNode, use, useMemo } from 'react';
 import { useGetRunsForSessionByDriverQuery } from '../../api/generated/operations/GetRunsForSessionByDriver.ts';
 import { RunSheetRemovedDocument } from '../../api/generated/operations/RunSheetRemoved.ts';
@@ -7,9 +5,7 @@ import { SessionDriverRunAddedDocument } from '../../api/generated/operations/Se
 import { SessionDriverRunUpdatedDocument } from '../../api/generated/operations/SessionDriverRunUpdated.ts';
 import type { GetRunsForSessionByDriverQuery } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
-
-/** Milliseconds: while a session runs, changes come in bursts. */
-const BURST = 200;
+import { followRuns } from './followRuns.ts';
 
 export type RunSummary = NonNullable<
   NonNullable<NonNullable<GetRunsForSessionByDriverQuery['runSheets']>['items']>[number]
@@ -38,21 +34,19 @@ export function SessionDriverContextProvider(props: SessionDriverContextProvider
   const sessionID = props.sessionID ?? '';
   const contestantID = props.contestantID ?? '';
   const hasBoth = !!sessionID && !!contestantID;
-  const client = useQueryClient();
   const { data, isPending, error } = useGetRunsForSessionByDriverQuery(
     { sessionID, contestantID },
     { enabled: hasBoth },
   );
 
-  const refetch = useMemo(() => {
-    const queryKey = ['GetRunsForSessionByDriver', { sessionID, contestantID }];
-    return debounce(() => void client.invalidateQueries({ queryKey }), BURST);
-  }, [client, sessionID, contestantID]);
+  const follow = useMemo(() => followRuns({ sessionID, contestantID }), [sessionID, contestantID]);
   const one = { variables: { sessionID, contestantID }, pause: !hasBoth };
   const several = { variables: { sessionIDs: [sessionID], contestantID }, pause: !hasBoth };
-  useSubscription<unknown, void>({ query: SessionDriverRunAddedDocument, ...one }, refetch);
-  useSubscription<unknown, void>({ query: SessionDriverRunUpdatedDocument, ...several }, refetch);
-  useSubscription<unknown, void>({ query: RunSheetRemovedDocument, ...one }, refetch);
+  useSubscription({ query: SessionDriverRunAddedDocument, ...one }, () => follow());
+  useSubscription({ query: RunSheetRemovedDocument, ...one }, () => follow());
+  useSubscription({ query: SessionDriverRunUpdatedDocument, ...several }, (_, { runSheetInSessionsUpdated: run }) => {
+    if (run) follow(run._id);
+  });
 
   const items = data?.runSheets?.items;
   const runs = useMemo(

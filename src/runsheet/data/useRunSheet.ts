@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { receiveRecord } from '../../api/edits/edits.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { RunSheetUpdatedDocument } from '../../api/generated/operations/RunSheetUpdated.ts';
-import type { RunSheetUpdatedSubscription } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
 import { useBestValuesContext } from './BestValuesContext.tsx';
@@ -15,13 +14,10 @@ const noLaps: Lap[] = [];
 export function useRunSheet(runSheetID?: string | null) {
   const id = runSheetID ?? '';
   const { data, fetchStatus, isPending, error } = useGetRunSheetByIdQuery({ id }, { enabled: !!id });
-  useSubscription<RunSheetUpdatedSubscription, void>(
-    { query: RunSheetUpdatedDocument, variables: { id }, pause: !id },
-    (_, { runSheetUpdated }) => {
-      logger.log('subscription runSheetUpdated received data');
-      if (runSheetUpdated) receiveRecord('UpdateRunsheetMutation', runSheetUpdated);
-    },
-  );
+  useSubscription({ query: RunSheetUpdatedDocument, variables: { id }, pause: !id }, (_, { runSheetUpdated }) => {
+    logger.log('subscription runSheetUpdated received data');
+    if (runSheetUpdated) receiveRecord('UpdateRunsheetMutation', runSheetUpdated);
+  });
 
   const runSheet = data?.runSheet ?? undefined;
   const best = useBestValuesContext();

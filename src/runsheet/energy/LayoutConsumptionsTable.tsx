@@ -1,4 +1,5 @@
 import { saveValue } from '../../api/edits/edits.ts';
+import { pathOf } from '../../api/edits/record-path.ts';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Copy, Download } from '../../ui/icons.ts';
@@ -88,7 +89,9 @@ function useOverwriteConsumption(layoutID: string) {
     if (!runSheet || !source) return;
     for (const [path, value] of differences(findLayout(runSheet.consumptions, layoutID), source)) {
       // What the server refuses shows with the other refused values.
-      saveValue('UpdateRunsheetMutation', runSheet._id, `${pathOfLayout(layoutID)}.${path}`, value).catch(() => {});
+      saveValue('UpdateRunsheetMutation', runSheet._id, pathOf(`${pathOfLayout(layoutID)}.${path}`), value).catch(
+        () => {},
+      );
     }
   };
 }

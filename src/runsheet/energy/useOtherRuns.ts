@@ -1,8 +1,7 @@
-import { useQueries } from '@tanstack/react-query';
-import { fetcher } from '../../api/fetcher.ts';
-import { GetRunSheetByIdDocument, useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
-import { useGetRunsForSessionByDriverQuery } from '../../api/generated/operations/GetRunsForSessionByDriver.ts';
-import type { GetRunSheetByIdQuery, GetRunsForSessionByDriverQuery } from '../../api/generated/types.ts';
+import { useEffect, useMemo, useRef } from 'react';
+import { showPushed } from '../../api/edits/showPushed.ts';
+import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
+import { useGetSessionFuelQuery } from '../../api/generated/operations/GetSessionFuel.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import type { RunSheet } from '../data/run-sheet.ts';
@@ -20,43 +19,36 @@ export function usePreviousRun<Part>(select: (runSheet: RunSheet | null) => Part
   );
 }
 
-const idsOf = ({ runSheets }: GetRunsForSessionByDriverQuery) =>
-  (runSheets?.items ?? []).filter(notNullish).map(({ _id }) => _id);
-
-const fuelOf = ({ runSheet }: GetRunSheetByIdQuery): FuelRun | null =>
-  runSheet && {
-    _id: runSheet._id,
-    mFuelAdded: runSheet.mFuelAdded,
-    mFuelDrainedCatchTank: runSheet.mFuelDrainedCatchTank,
-    mFuelDrainedMainTank: runSheet.mFuelDrainedMainTank,
-    fuelDrainedBeforeRun: runSheet.fuelDrainedBeforeRun,
-  };
-
-/** Nothing until all are here: a part of them would add up to a wrong sum. */
-const allOf = (answers: { data?: FuelRun | null }[]) =>
-  answers.every(({ data }) => data !== undefined) ? answers.map(({ data }) => data).filter(notNullish) : undefined;
-
 /**
- * The fuel of the car's runs in this session, in the order in which they were driven: up to this one, or all. Each is
- * read where its own card reads it, so a value typed there counts here at once.
+ * The fuel of the car's runs in this session, in the order in which they were driven: up to this one, or all. What is
+ * typed on one card counts on the others at once.
  */
 export function useSessionFuel(isAll = false): FuelRun[] | undefined {
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id) ?? '';
   const sessionID = useRunSheetContext(({ runSheet }) => runSheet?.sessionID) ?? '';
   const contestantID = useRunSheetContext(({ runSheet }) => runSheet?.contestantID) ?? '';
-  const { data: ids } = useGetRunsForSessionByDriverQuery(
+  const { data } = useGetSessionFuelQuery(
     { sessionID, contestantID },
-    { enabled: !!sessionID && !!contestantID, staleTime: FRESH, select: idsOf },
+    { enabled: !!sessionID && !!contestantID, staleTime: FRESH },
   );
-  const wanted = (isAll ? ids : ids?.slice(0, ids.indexOf(id) + 1)) ?? [];
-  const runs = useQueries({
-    queries: wanted.map((id) => ({
-      queryKey: ['GetRunSheetByID', { id }],
-      queryFn: fetcher<GetRunSheetByIdQuery>(GetRunSheetByIdDocument, { id }),
-      staleTime: FRESH,
-      select: fuelOf,
-    })),
-    combine: allOf,
-  });
-  return ids && runs;
+  useShownFuel(id);
+  return useMemo(() => {
+    const runs = data?.runSheets?.items?.filter(notNullish);
+    return isAll ? runs : runs?.slice(0, runs.findIndex(({ _id }) => _id === id) + 1);
+  }, [data, isAll, id]);
+}
+
+/** Puts the fuel of the run around it into that list when it changes, before the server has it. */
+function useShownFuel(_id: string) {
+  const mFuelAdded = useRunSheetContext(({ runSheet }) => runSheet?.mFuelAdded);
+  const mFuelDrainedCatchTank = useRunSheetContext(({ runSheet }) => runSheet?.mFuelDrainedCatchTank);
+  const mFuelDrainedMainTank = useRunSheetContext(({ runSheet }) => runSheet?.mFuelDrainedMainTank);
+  const fuelDrainedBeforeRun = useRunSheetContext(({ runSheet }) => runSheet?.fuelDrainedBeforeRun);
+  const shown = useRef('');
+  useEffect(() => {
+    const run = { _id, mFuelAdded, mFuelDrainedCatchTank, mFuelDrainedMainTank, fuelDrainedBeforeRun };
+    // What a card begins with may be older than the list.
+    if (shown.current === _id) showPushed(run, ['GetSessionFuel']);
+    shown.current = _id;
+  }, [_id, mFuelAdded, mFuelDrainedCatchTank, mFuelDrainedMainTank, fuelDrainedBeforeRun]);
 }

@@ -55,6 +55,23 @@ export class Workbook {
     }
   }
 
+  /** Adds an empty sheet at the end. */
+  add(name: string): Sheet {
+    let number = 1;
+    const named = () => `xl/worksheets/sheet${number}.xml`;
+    while (this.#files[named()]) number++;
+    const part = named();
+    this.#files[part] = strToU8('');
+    this.#documents.set(part, parseXml(`<worksheet xmlns="${MAIN}"><sheetData/></worksheet>`));
+    const types = this.#xml(CONTENT_TYPES);
+    const type = types.createElementNS(types.documentElement.namespaceURI, 'Override');
+    type.setAttribute('PartName', `/${part}`);
+    type.setAttribute('ContentType', 'application/vnd.openxmlformats-officedocument.spreadsheetml.worksheet+xml');
+    types.documentElement.append(type);
+    this.#list(name, part);
+    return this.#add(name, part);
+  }
+
   #add(name: string, part: string): Sheet {
     const sheet = new Sheet(name, this.#xml(part), this.#texts);
     this.sheets.push(sheet);
@@ -86,7 +103,8 @@ export class Workbook {
       for (const value of elements(formula.parentElement as Element, 'v')) value.remove();
       formula.parentElement?.removeAttribute('t');
     }
-    this.#list(source, name, part, rename);
+    this.#copyAreas(source, rename);
+    this.#list(name, part);
     return copy;
   }
 
@@ -142,8 +160,8 @@ export class Workbook {
       if (table.hasAttribute(name)) table.setAttribute(name, `${attribute(table, name)}_${number}`);
   }
 
-  /** Enters a new sheet, with the print areas and titles of its source, into the list of sheets. */
-  #list(source: Sheet, name: string, part: string, rename: (text: string) => string) {
+  /** Enters a new sheet into the list of sheets. */
+  #list(name: string, part: string) {
     const book = this.#xml(this.#book);
     const relations = this.#xml(relationsOf(this.#book));
     const listed = elements(book, 'sheet');
@@ -160,7 +178,12 @@ export class Workbook {
     sheet.setAttribute('sheetId', String(1 + Math.max(...listed.map((one) => Number(attribute(one, 'sheetId'))))));
     sheet.setAttributeNS(RELATIONS, 'r:id', id);
     listed[0].parentElement?.append(sheet);
+  }
 
+  /** Gives the print areas and titles of a sheet to the one that comes next in the list. */
+  #copyAreas(source: Sheet, rename: (text: string) => string) {
+    const book = this.#xml(this.#book);
+    const listed = elements(book, 'sheet');
     const place = listed.findIndex((one) => attribute(one, 'name') === source.name);
     for (const area of elements(book, 'definedName')) {
       if (attribute(area, 'localSheetId') !== String(place)) continue;

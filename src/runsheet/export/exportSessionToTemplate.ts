@@ -50,7 +50,7 @@ export function fillTemplate(template: Uint8Array, runs: readonly ExportedRun[])
 
 /** Fills a workbook of the person's own with the runs of the selected contestant and session, and downloads it. */
 export async function exportSessionToTemplate({ sessionID, contestantID }: Selection, template: Uint8Array) {
-  const { runSheetsMany } = await fetcher<Answer>(GetRunSheetsForSessionExportDocument, {
+  const { runSheetsMany } = await fetcher(GetRunSheetsForSessionExportDocument, {
     sessionIDs: [sessionID],
     contestantIDs: [contestantID],
   })();

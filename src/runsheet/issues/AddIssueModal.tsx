@@ -1,13 +1,12 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
-import { useAddIssueMutation } from '../../api/generated/operations/AddIssue.ts';
+import { AddIssueDocument } from '../../api/generated/operations/AddIssue.ts';
 import {
   GenerateIssueNumberDocument,
   useGenerateIssueNumberQuery,
 } from '../../api/generated/operations/GenerateIssueNumber.ts';
-import type { CreateOneIssueInput, GenerateIssueNumberQuery } from '../../api/generated/types.ts';
-import { showSuccessNotification } from '../../frame/base/notifications.tsx';
+import type { CreateOneIssueInput } from '../../api/generated/types.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
@@ -22,11 +21,9 @@ interface AddIssueModalProps {
 
 /** An issue about this run in a few words. Its own page takes the rest. */
 export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
-  const client = useQueryClient();
   const { selection } = useSelection();
   const latest = useLatestRunSheet();
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
-  const { mutateAsync } = useAddIssueMutation();
   const series = { raceSeriesId: selection.raceSeriesID, seasonId: selection.seasonID };
   const { data: preview } = useGenerateIssueNumberQuery(series);
 
@@ -46,13 +43,18 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
     };
   });
 
+  const add = useWrite({
+    useMutation: inSteps(async (values: CreateOneIssueInput) => {
+      // Somebody else may have taken the number that shows.
+      const number = values.number || (await nextNumber(values));
+      await fetcher(AddIssueDocument, { record: { ...values, number } })();
+    }),
+    done: 'Issue created',
+    failed: 'Unable to create the issue',
+    refresh: [['GetIssuesForRunSheetBlock', { runSheetID: initialValues.runSheetID }]],
+  });
   async function save(values: CreateOneIssueInput) {
-    // Somebody else may have taken the number that shows.
-    const number = values.number || (await nextNumber(values));
-    await mutateAsync({ record: { ...values, number } });
-    showSuccessNotification('Issue created');
-    const queryKey = ['GetIssuesForRunSheetBlock', { runSheetID: values.runSheetID }];
-    void client.invalidateQueries({ queryKey });
+    await add(values);
     updateLastValuesFromForm(values);
     setOpen(false);
   }
@@ -78,7 +80,7 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
 
 async function nextNumber({ raceSeriesID, seasonID }: CreateOneIssueInput) {
   const variables = { raceSeriesId: raceSeriesID, seasonId: seasonID };
-  const { generateIssueNumber } = await fetcher<GenerateIssueNumberQuery>(GenerateIssueNumberDocument, variables)();
+  const { generateIssueNumber } = await fetcher(GenerateIssueNumberDocument, variables)();
   if (!generateIssueNumber?.number) throw new Error('The server has given no number for the issue.');
   return generateIssueNumber.number;
 }

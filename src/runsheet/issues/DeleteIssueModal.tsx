@@ -1,6 +1,5 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useDeleteIssueMutation } from '../../api/generated/operations/DeleteIssue.ts';
-import { showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { useWrite } from '../../api/useWrite.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 interface DeleteIssueModalProps {
@@ -11,22 +10,18 @@ interface DeleteIssueModalProps {
 
 /** Stays open when the issue could not be deleted. */
 export function DeleteIssueModal({ open, setOpen, issue }: DeleteIssueModalProps) {
-  const client = useQueryClient();
-  const { mutate, isPending } = useDeleteIssueMutation({
-    onSuccess() {
-      showSuccessNotification('Issue deleted');
-      const queryKey = ['GetIssuesForRunSheetBlock', { runSheetID: issue.runSheetID }];
-      void client.invalidateQueries({ queryKey });
-      setOpen(false);
-    },
+  const remove = useWrite({
+    useMutation: useDeleteIssueMutation,
+    done: 'Issue deleted',
+    failed: 'Unable to delete the issue',
+    refresh: [['GetIssuesForRunSheetBlock', { runSheetID: issue.runSheetID }]],
   });
   return (
     <ModalConfirm
       open={open}
       setOpen={setOpen}
       confirmButtonLabel="Delete"
-      isSaving={isPending}
-      onConfirm={() => mutate({ id: issue.id })}
+      onConfirm={() => remove({ id: issue.id }).then(() => setOpen(false))}
     >
       Are you sure you want to delete the issue: {issue.description}?
     </ModalConfirm>

@@ -7,9 +7,7 @@ import { issueManagerPaths } from '../../frame/base/paths.ts';
 import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
-import { Plus } from '../../ui/icons.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { AddIssueModal } from './AddIssueModal.tsx';
 import { DeleteIssueModal } from './DeleteIssueModal.tsx';
 import { prioritiesToNumbers, priorityColors } from './issue-priorities.ts';
 
@@ -27,13 +25,10 @@ const columns: ColDef<IssueVars>[] = [
   { field: 'createdBy.name', headerName: 'Created By', flex: 1, minWidth: 110 },
 ];
 
-const noIssues = { noRowsToShow: 'No issues found!' };
-
 export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
   const navigate = useNavigate();
   const latest = useLatestRunSheet();
   const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID);
-  const [isAdding, setIsAdding] = useState(false);
   const [deleted, setDeleted] = useState<IssueVars>();
   const mayChange = !getTeamID() || hasRequiredTeam(teamID);
 
@@ -50,31 +45,16 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
     return mayChange ? [...columns, actions as ColDef<IssueVars>] : columns;
   }, [mayChange, navigate]);
 
-  function openFullPage() {
-    const { runSheet } = latest();
-    const state = { fromRunSheetIssueList: true, runSheetID: runSheet?._id, carSetupID: runSheet?.setupID };
-    navigate(issueManagerPaths.getIdPath({ id: 'create' }), { state });
-  }
-  const add = {
-    title: 'Add Issue',
-    icon: Plus,
-    actions: [
-      { title: 'Add Issue (Quick Add)', onClick: () => setIsAdding(true) },
-      { title: 'Add Issue (Full Page)', onClick: openFullPage },
-    ],
-  };
   return (
-    <div className="grid h-full min-h-60 px-2 pb-2">
+    <div className="grid min-h-40 flex-1 print:min-h-0 print:*:first:hidden">
       <Table<IssueVars>
         preventResize
         hideMenuButton
         getRowId={({ data }) => data._id}
         columnDefs={columnDefs}
         rowData={issues}
-        addButtons={[add]}
-        localeText={noIssues}
       />
-      {isAdding && <AddIssueModal open setOpen={setIsAdding} />}
+      <IssuesOnPaper issues={issues} />
       {deleted && (
         <DeleteIssueModal
           open
@@ -85,3 +65,14 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
     </div>
   );
 }
+
+/** Whole texts, where a grid would cut them off. */
+const IssuesOnPaper = ({ issues }: { issues: IssueVars[] }) => (
+  <ul className="hidden print:block">
+    {issues.map(({ _id, number, priority, oneWordStatus, description, createdBy }) => (
+      <li key={_id} className="border-t border-line-soft py-0.5">
+        {number} | {priority && prioritiesToNumbers[priority]} | {oneWordStatus} | {description} | {createdBy?.name}
+      </li>
+    ))}
+  </ul>
+);

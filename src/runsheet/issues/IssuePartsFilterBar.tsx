@@ -1,5 +1,6 @@
 import { type ChangeEvent, useState } from 'react';
 import { useGetPartTypeUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartTypeUserEnumsForPartEditPage.ts';
+import { type ChoiceChain, withCleared } from '../../domain/choice-chain.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
 import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
@@ -23,6 +24,11 @@ const Options = ({ of }: { of?: readonly UserEnum[] | null }) => (
   </>
 );
 
+const chain: ChoiceChain<PartsFilter> = {
+  nothing: noPartsFilter,
+  below: { userEnumPartStatusActive: ['userEnumPartStatusID'] },
+};
+
 /** Nothing is read again before one applies what is chosen here. */
 export function IssuePartsFilterBar({ onApply }: { onApply: (filter: PartsFilter) => void }) {
   const [filter, setFilter] = useState(noPartsFilter);
@@ -31,7 +37,7 @@ export function IssuePartsFilterBar({ onApply }: { onApply: (filter: PartsFilter
   const statuses = data?.partStatusEnums?.items as UserEnum[] | undefined;
 
   const change = (values: Partial<PartsFilter>) => {
-    setFilter({ ...filter, ...values });
+    setFilter({ ...filter, ...withCleared(chain, values) });
     setHasChanged(true);
   };
   const text = (name: 'userEnumPartTypeID' | 'userEnumPartStatusID' | 'partReference' | 'partNumber') => ({

@@ -1,8 +1,9 @@
 import { memo } from 'react';
 import { timeString } from '../../domain/time.ts';
 import { cn } from '../../ui/cn.ts';
+import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { cellClass } from './LapTableRowView.tsx';
+import { cellClass, rowClass } from './LapTableRowView.tsx';
 import { formatTimeDelta } from './lap-marks.ts';
 import type { ShownColumn } from './shown-columns.ts';
 
@@ -12,12 +13,10 @@ const isLapTime = (time: number) => time < 3600;
 interface BestRowsProps {
   columns: readonly ShownColumn[];
   showTheoretical?: boolean;
-  /** How many cells are behind the columns. */
-  spare: number;
 }
 
 /** The session's best times, and how far this run is from them. */
-export const BestRows = memo(({ columns, showTheoretical, spare }: BestRowsProps) => {
+export const BestRows = memo(({ columns, showTheoretical }: BestRowsProps) => {
   const bestLapAll = useRunSheetContext((view) => view.bestLapAll ?? Number.POSITIVE_INFINITY);
   const bestSecAll = useRunSheetContext((view) => view.bestSecAll);
   const bestLapTime = useRunSheetContext((view) => view.bestLapTime ?? Number.POSITIVE_INFINITY);
@@ -25,9 +24,9 @@ export const BestRows = memo(({ columns, showTheoretical, spare }: BestRowsProps
 
   const lapDelta = isLapTime(bestLapAll) && isLapTime(bestLapTime) ? formatTimeDelta(bestLapAll, bestLapTime) : '';
   const row = (name: string, lap: string, sector: (place: number) => string) => (
-    <tr className="h-6" aria-label={name}>
-      {columns.map(({ key, field, place }) => (
-        <td key={key} className={cn(cellClass, 'text-best-all')}>
+    <tr className={rowClass} aria-label={name}>
+      {columns.map(({ key, field, place, kept }) => (
+        <td key={key} className={cn(cellClass, 'text-best-all', kept && keptCell)} style={kept}>
           {field === 'LAPTIME' && (
             <span className="flex items-center justify-between">
               <span className="text-2xs text-muted">{name}</span>
@@ -37,7 +36,6 @@ export const BestRows = memo(({ columns, showTheoretical, spare }: BestRowsProps
           {field === 'SECTORTIMES' && sector(place)}
         </td>
       ))}
-      {spare > 0 && <td colSpan={spare} className={cellClass} />}
     </tr>
   );
   return (
@@ -46,15 +44,15 @@ export const BestRows = memo(({ columns, showTheoretical, spare }: BestRowsProps
       {row('Δ', lapDelta, (i) => formatTimeDelta(bestSecAll?.[i], bestSecRun?.[i]))}
       {showTheoretical && (
         <>
-          <Theoretical name="Theo. Run:" sectors={bestSecRun} {...{ columns, bestLapAll, bestLapTime, spare }} />
-          <Theoretical name="Theo. Sess:" sectors={bestSecAll} {...{ columns, bestLapAll, bestLapTime, spare }} />
+          <Theoretical name="Theo. Run:" sectors={bestSecRun} {...{ columns, bestLapAll, bestLapTime }} />
+          <Theoretical name="Theo. Sess:" sectors={bestSecAll} {...{ columns, bestLapAll, bestLapTime }} />
         </>
       )}
     </>
   );
 });
 
-interface TheoreticalProps extends Pick<BestRowsProps, 'columns' | 'spare'> {
+interface TheoreticalProps extends Pick<BestRowsProps, 'columns'> {
   name: string;
   sectors?: readonly number[];
   bestLapAll: number;
@@ -62,23 +60,20 @@ interface TheoreticalProps extends Pick<BestRowsProps, 'columns' | 'spare'> {
 }
 
 /** The lap that the best sectors would make, under the lap times. */
-function Theoretical({ name, sectors = [], columns, bestLapAll, bestLapTime, spare }: TheoreticalProps) {
+function Theoretical({ name, sectors = [], columns, bestLapAll, bestLapTime }: TheoreticalProps) {
   const sum = sectors.reduce((all, time) => all + time, 0);
   const hasDelta = isLapTime(bestLapAll) && isLapTime(bestLapTime);
   const before = Math.max(
     1,
     columns.findIndex(({ field }) => field === 'LAPTIME'),
   );
-  const after = columns.length - before - 2;
   return (
-    <tr className="h-6">
-      <td colSpan={before} className={cn(cellClass, 'text-2xs text-muted')}>
+    <tr className={rowClass}>
+      <td colSpan={before} style={{ gridColumn: `span ${before}` }} className={cn(cellClass, 'text-2xs text-muted')}>
         {name}
       </td>
       <td className={cn(cellClass, 'text-best-all')}>{sectors.length > 0 && timeString(sum)}</td>
       <td className={cn(cellClass, 'text-best-all')}>{hasDelta && formatTimeDelta(bestLapAll, sum)}</td>
-      {after > 0 && <td colSpan={after} className={cellClass} />}
-      {spare > 0 && <td colSpan={spare} className={cellClass} />}
     </tr>
   );
 }

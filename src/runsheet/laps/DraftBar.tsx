@@ -1,16 +1,15 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { useApplyLapSequenceToRunSheetMutation } from '../../api/generated/operations/ApplyLapSequenceToRunSheet.ts';
 import { useGetLapSequencesForDraftSectionQuery } from '../../api/generated/operations/GetLapSequencesForDraftSection.ts';
-import { useRemoveLapByIdMutation } from '../../api/generated/operations/RemoveLapById.ts';
+import { RemoveLapByIdDocument } from '../../api/generated/operations/RemoveLapById.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { parseTime } from '../../domain/time.ts';
-import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Trash2 } from '../../ui/icons.ts';
-import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
+import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
@@ -19,6 +18,8 @@ import { TIMED_NOW } from './useTimingGuard.ts';
 
 const NO_SEQUENCE = 'Select Sequence';
 const NO_TYPE = 'Select Value';
+
+const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
 
 /** The draft bars on the page. */
 const bars = new Set<HTMLElement>();
@@ -32,39 +33,28 @@ function isMeant(bar: HTMLElement) {
 /** Lists that show a run's laps, or what its tyres have done. */
 const CONCERNED = ['GetSessionRunSheetLaps', 'GetTyreForEventContestant', 'GetTyreSetsForEventContestant'];
 
-function useRefreshLaps(runSheetID: string) {
-  const client = useQueryClient();
-  return () =>
-    Promise.all(
-      [['GetRunSheetByID', { id: runSheetID }], ...CONCERNED.map((name) => [name])].map((queryKey) =>
-        client.invalidateQueries({ queryKey }),
-      ),
-    );
-}
+const concerned = (runSheetID: string) => [['GetRunSheetByID', { id: runSheetID }], ...CONCERNED];
 
 /** Adds planned laps to the run. */
 export function DraftBar({ runSheetID }: { runSheetID: string }) {
   const { lapTypeConfig, referenceLaptimes } = useLapTable();
   const isFetching = useRunSheetContext(({ fetchStatus }) => fetchStatus === 'fetching');
   const { data } = useGetLapSequencesForDraftSectionQuery();
-  const refresh = useRefreshLaps(runSheetID);
   const writeRunSheet = useWriteRunSheet();
   const [sequence, setSequence] = useState(NO_SEQUENCE);
   const [lapType, setLapType] = useState(NO_TYPE);
-  const [amount, setAmount] = useState('1');
-  const [lapTime, setLapTime] = useState('');
+  const [count, setCount] = useState<number | null>(1);
+  const [lapTime, setLapTime] = useState<number | null>(null);
   const bar = useRef<HTMLDivElement>(null);
 
-  const { mutate, isPending } = useApplyLapSequenceToRunSheetMutation({
-    onSuccess({ applyLapSequenceToRunSheet: answer }) {
-      if (answer?.success === false) showErrorNotification(answer.message ?? 'The laps were not drafted');
-      return refresh();
-    },
+  const { start, isPending } = useWrite({
+    useMutation: useApplyLapSequenceToRunSheetMutation,
+    failed: 'The laps were not drafted',
+    refresh: concerned(runSheetID),
   });
 
   const hasSequence = sequence !== NO_SEQUENCE;
-  const count = Number.parseInt(amount, 10);
-  const hasLaps = count > 0 && lapType !== NO_TYPE;
+  const hasLaps = count !== null && count > 0 && lapType !== NO_TYPE;
   const canDraft = (hasSequence || hasLaps) && !isFetching && !isPending;
   const label = hasSequence
     ? '+ Draft Sequence'
@@ -73,14 +63,15 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
       : 'Select sequence or type';
 
   function draft() {
-    if (!canDraft) return;
-    if (hasSequence) return mutate({ runSheetID, lapSequenceID: sequence });
-    mutate({
+    const inputs = bar.current?.querySelectorAll('input') ?? [];
+    if (!canDraft || ![...inputs].every((input) => input.reportValidity())) return;
+    if (hasSequence) return start({ runSheetID, lapSequenceID: sequence });
+    start({
       runSheetID,
       lapSequenceID: null,
       lapType: lapType as EnumLapType,
       lapCount: count,
-      lapTime: parseTime(lapTime) ?? undefined,
+      lapTime: lapTime ?? undefined,
     });
   }
 
@@ -102,7 +93,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
   }, []);
 
   return (
-    <div ref={bar} className="flex flex-wrap items-center gap-x-2 gap-y-1 px-2 pb-1 text-xs">
+    <div ref={bar} className="flex flex-wrap items-center gap-x-2 gap-y-1 px-2 pb-1 text-xs print:hidden">
       Draft Sequence:
       <StyledSelectSmall
         aria-label="Draft Sequence"
@@ -125,7 +116,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
           disabled={hasSequence}
           onChange={({ target }) => {
             setLapType(target.value);
-            setLapTime(`${referenceLaptimes?.[0]?.[target.value as EnumLapType] ?? 0}`);
+            setLapTime(referenceLaptimes?.[0]?.[target.value as EnumLapType] ?? 0);
           }}
           className="w-28"
         >
@@ -137,25 +128,26 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
           ))}
         </StyledSelectSmall>
       )}
-      <StyledInputSmall
+      <ValueInput<number | null>
         aria-label="Amount"
-        type="number"
+        inputSize="condensed"
         min={1}
-        value={amount}
+        step={1}
+        value={count}
         disabled={hasSequence}
-        onChange={({ target }) => setAmount(target.value)}
-        className="w-14"
+        onChange={setCount}
+        containerClassName="w-12"
       />
       Lap(s)
-      <StyledInputSmall
+      <ValueInput<number | null>
         aria-label="Lap time in seconds"
-        inputMode="decimal"
+        inputSize="condensed"
+        typedUnit={seconds}
         value={lapTime}
         disabled={hasSequence}
-        onChange={({ target }) => setLapTime(target.value)}
-        className="w-16"
+        onChange={setLapTime}
+        containerClassName="w-20"
       />
-      s
       <Button condensed primary disabled={!canDraft} isLoading={isPending} onClick={draft}>
         {label}
       </Button>
@@ -167,24 +159,23 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
         Start Now
       </Button>
       <span className="grow" />
-      <DeleteLapsButton refresh={refresh} />
+      <DeleteLapsButton runSheetID={runSheetID} />
     </div>
   );
 }
 
-function DeleteLapsButton({ refresh }: { refresh: () => Promise<unknown> }) {
+function DeleteLapsButton({ runSheetID }: { runSheetID: string }) {
   const [isAsking, setIsAsking] = useState(false);
   const latest = useLatestRunSheet();
-  const { mutateAsync: remove } = useRemoveLapByIdMutation();
   const { actions } = useLapTable();
   const isTimed = useRunSheetContext(({ laps }) => laps.some(({ laptimeServiceHash }) => laptimeServiceHash));
   const isBlocked = isTimed && actions.isTimedNow;
 
-  const removeAll = async () => {
-    await Promise.all(latest().laps.map(({ _id }) => remove({ id: _id })));
-    await refresh();
-    setIsAsking(false);
-  };
+  const removeAll = useWrite({
+    useMutation: inSteps((ids: string[]) => Promise.all(ids.map((id) => fetcher(RemoveLapByIdDocument, { id })()))),
+    failed: 'Unable to delete all laps',
+    refresh: concerned(runSheetID),
+  });
   return (
     <>
       <Button
@@ -202,7 +193,7 @@ function DeleteLapsButton({ refresh }: { refresh: () => Promise<unknown> }) {
         open={isAsking}
         setOpen={setIsAsking}
         confirmButtonLabel="Delete"
-        onConfirm={() => removeAll().catch(() => {})}
+        onConfirm={() => removeAll(latest().laps.map(({ _id }) => _id)).then(() => setIsAsking(false))}
       >
         Are you sure you wish to delete all laps?
       </ModalConfirm>

@@ -1,12 +1,11 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { fieldText } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { cn } from '../../ui/cn.ts';
 import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
-import { commitEdits } from '../../ui/live-field/pendingEdits.ts';
 import type { RawBaseFieldProps } from '../../ui/live-field/RawBaseField.tsx';
-import { displayText } from '../../ui/live-field/useFieldEdit.ts';
 
 type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueSourceId' | 'children' | 'label'> & {
   'aria-label': string;
@@ -73,11 +72,8 @@ export function LapCellField({ runSheetID, save, shown, options, standInClass, .
           {...field}
           valueSourceId={runSheetID}
           updateValueOnServer={(value, { onSuccess, onError }) => void save(value).then(onSuccess, onError)}
-          onChange={() => {
-            setIsTyped(true);
-            // What is chosen is meant, though the focus stays. By then the field knows of it.
-            if (options) setTimeout(commitEdits);
-          }}
+          savesChoice
+          onChange={() => setIsTyped(true)}
         >
           {options?.()}
         </BaseFieldErrorBoundary>
@@ -97,14 +93,13 @@ type TextProps = Omit<LapCellFieldProps, 'save' | 'runSheetID' | 'options' | 'ar
 
 function Text({ shown, standInClass, currentServerValue, placeholder, className, ...rest }: TextProps) {
   const { textAlign, textColour, backgroundColour, ...format } = rest;
-  const props = { ...format, updateValueOnServer() {} };
-  const text = displayText(currentServerValue, props);
-  const standIn = text ? '' : displayText(placeholder, props);
+  const text = fieldText(currentServerValue, format);
+  const standIn = text ? '' : fieldText(placeholder, format);
   return (
     <span
       className={cn(
         'block',
-        (!textAlign || textAlign === 'left') && 'truncate',
+        (!textAlign || textAlign === 'left') && 'truncate print:leading-tight print:whitespace-normal',
         standIn && ['italic', standInClass],
         className,
       )}

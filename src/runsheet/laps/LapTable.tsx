@@ -1,9 +1,11 @@
-import { type KeyboardEvent, useMemo } from 'react';
+import { type CSSProperties, useMemo } from 'react';
 import { cn } from '../../ui/cn.ts';
+import { keptCell, keptHead } from '../../ui/grid/WideTable.tsx';
 import { Battery, Fuel, Zap } from '../../ui/icons.ts';
 import { BestRows } from './BestRows.tsx';
+import { goOn } from './goOn.ts';
 import { type EventInfo, useLapTable } from './LapTableContext.ts';
-import { alignment, cellClass, LapTableRowView } from './LapTableRowView.tsx';
+import { alignment, cellClass, LapTableRowView, rowClass } from './LapTableRowView.tsx';
 import { shownColumns } from './shown-columns.ts';
 import { useLapRows } from './useLapRows.ts';
 
@@ -11,24 +13,8 @@ const icons = { FUEL: Fuel, SOC: Battery, ENERGY: Zap };
 
 /** px, of the three buttons of a row. */
 const ACTIONS = 76;
-
-/** The field in the same column of a neighbouring row. */
-function focusBeside(cell: Element, isAfter: boolean) {
-  const row = cell.closest('tr');
-  const beside = isAfter ? row?.nextElementSibling : row?.previousElementSibling;
-  const same = [...(beside?.children ?? [])].find(
-    (one) => one.getAttribute('data-column') === cell.getAttribute('data-column'),
-  );
-  same?.querySelector<HTMLElement>('input, select, [tabindex="0"]')?.focus();
-}
-
-/** Enter ends an entry and goes on in the next lap, with Shift in the one before. */
-function goOn({ key, shiftKey, target, nativeEvent }: KeyboardEvent, isReversed: boolean) {
-  const cell = (target as Element).closest('td[data-column]');
-  if (key !== 'Enter' || nativeEvent.isComposing || !cell || !(target instanceof HTMLInputElement)) return;
-  // By then the row below a new lap is there. A timer would come after the next keys of a fast hand.
-  queueMicrotask(() => focusBeside(cell, shiftKey === isReversed));
-}
+/** As many rows are drawn with the table, and the others when they come near the screen. */
+const AT_FIRST = 30;
 
 export function LapTable({ event }: { event: EventInfo | undefined }) {
   const table = useLapTable();
@@ -39,47 +25,62 @@ export function LapTable({ event }: { event: EventInfo | undefined }) {
   const isReversed = !!options.reverseLapRows;
   const shown = isReversed ? rows.toReversed() : rows;
   const firstEmpty = rows.find(({ row }) => !row._id);
-  const width = columns.reduce((sum, column) => sum + column.width, isManual ? ACTIONS : 0);
+  const columnsWidth = columns.reduce((sum, column) => sum + column.width, 0);
+  const tracks = [
+    ...columns.map(({ width, isWide }) => (isWide ? `minmax(${width}px, 1fr)` : `${width}px`)),
+    isManual && `${ACTIONS}px`,
+    !hasWide && '1fr',
+  ];
   return (
     <table
-      className="w-full table-fixed border-separate border-spacing-0 tabular-nums"
-      style={{ minWidth: width }}
+      className="block w-full tabular-nums print:table print:min-w-0! print:table-fixed print:text-2xs"
+      style={
+        {
+          minWidth: columnsWidth + (isManual ? ACTIONS : 0),
+          '--lap-columns': tracks.filter(Boolean).join(' '),
+        } as CSSProperties
+      }
       onKeyDown={(event) => goOn(event, isReversed)}
     >
-      <thead>
-        <tr className="h-6">
-          {columns.map(({ key, width, isWide, label, name, icon, align }) => {
+      {/* Paper can't be scrolled: there all columns share its width, and the head comes again on each page. */}
+      <colgroup className="hidden print:table-column-group">
+        {columns.map(({ key, width }) => (
+          <col key={key} style={{ width: `${(width / columnsWidth) * 100}%` }} />
+        ))}
+      </colgroup>
+      <thead className={cn('block bg-surface print:table-header-group', keptHead)}>
+        <tr className={rowClass}>
+          {columns.map(({ key, isWide, label, name, icon, align, kept }) => {
             const Glyph = icon && icons[icon];
             return (
               <th
                 key={key}
                 title={name}
-                style={isWide ? undefined : { width }}
-                className={cn(cellClass, 'truncate text-2xs font-medium text-muted', align && alignment[align])}
+                style={isWide ? undefined : kept}
+                className={cn(
+                  cellClass,
+                  'truncate text-2xs leading-[23px] font-medium text-muted',
+                  align && alignment[align],
+                  kept && keptCell,
+                )}
               >
                 {Glyph && <Glyph size={12} className="inline" aria-hidden />} {label}
               </th>
             );
           })}
-          {isManual && <th className={cellClass} style={{ width: ACTIONS }} aria-label="Actions" />}
-          {!hasWide && <th className={cellClass} aria-label="Nothing" />}
+          {isManual && <th className={cn(cellClass, 'print:hidden')} aria-label="Actions" />}
         </tr>
-        {options.showStats && (
-          <BestRows
-            columns={columns}
-            showTheoretical={options.showSessionTheo}
-            spare={Number(isManual) + Number(!hasWide)}
-          />
-        )}
+        {options.showStats && <BestRows columns={columns} showTheoretical={options.showSessionTheo} />}
       </thead>
-      <tbody>
-        {shown.map(({ key, ...placed }) => (
+      <tbody className="block print:table-row-group">
+        {shown.map(({ key, ...placed }, place) => (
           <LapTableRowView
             key={key}
             rowKey={key}
             {...placed}
             columns={columns}
             isFirstEmpty={placed.row === firstEmpty?.row}
+            isFromStart={place < AT_FIRST}
           />
         ))}
       </tbody>

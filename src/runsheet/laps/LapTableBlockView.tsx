@@ -1,10 +1,10 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { memo, useEffect, useMemo, useState } from 'react';
 import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
 import { useGetReferenceLaptimesForLapTableQuery } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { logger } from '../../frame/base/log.ts';
 import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
+import { WideTable } from '../../ui/grid/WideTable.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import type { BlockViewProps } from '../blocks/run-sheet-style.ts';
@@ -13,8 +13,8 @@ import { BestValuesLine } from './BestValuesLine.tsx';
 import { DraftBar } from './DraftBar.tsx';
 import { LapTable } from './LapTable.tsx';
 import { LapTableContext, type LapTable as Table } from './LapTableContext.ts';
-import { LapWriter } from './LapWriter.ts';
-import { type LapTableOptions, readLapTableOptions, storeLapTableOptions } from './lap-table-options.ts';
+import { lapWriterOf } from './LapWriter.ts';
+import { type LapTableOptions, readLapTableOptions, storeLapTableOption } from './lap-table-options.ts';
 import { OptionsBar } from './OptionsBar.tsx';
 import { useLapActions } from './RowActions.tsx';
 
@@ -32,7 +32,6 @@ export const LapTableBlockView = memo((props: LapTableBlockViewProps) => (
 const USUAL_SECTORS = 3;
 
 function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
-  const client = useQueryClient();
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const eventID = useRunSheetContext(({ runSheet }) => runSheet?.session?.eventID) ?? '';
   const ofSession = useRunSheetContext(({ runSheet }) => runSheet?.session?.event);
@@ -42,11 +41,11 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
   const references = useGetReferenceLaptimesForLapTableQuery({ eventID }, { enabled: !!eventID }).data;
   const { lapTypeConfig, isLoading } = useLapTypeConfig(ofSession?.season?.raceSeries?._id ?? null);
   const [options, setOptions] = useState(readLapTableOptions);
-  const changeOptions = (changed: LapTableOptions) => {
-    storeLapTableOptions(changed);
-    setOptions(changed);
+  const changeOption = (changed: LapTableOptions) => {
+    storeLapTableOption(changed);
+    setOptions((options) => ({ ...options, ...changed }));
   };
-  const writer = useMemo(() => new LapWriter(client, runSheetID ?? ''), [client, runSheetID]);
+  const writer = useMemo(() => lapWriterOf(runSheetID ?? ''), [runSheetID]);
   useEffect(() => {
     if (runSheetID) writer.resume().catch((error) => logger.error('Laps of other windows are out of reach', error));
   }, [writer, runSheetID]);
@@ -88,11 +87,11 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
   ]);
   return (
     <LapTableContext value={table}>
-      <OptionsBar options={options} setOptions={changeOptions} hasKpis={!!block.lapKPIs?.length} />
+      <OptionsBar options={options} changeOption={changeOption} hasKpis={!!block.lapKPIs?.length} />
       {isManual && isEditable && runSheetID && <DraftBar runSheetID={runSheetID} />}
-      <div className="overflow-x-auto">
+      <WideTable>
         <LapTable event={event} />
-      </div>
+      </WideTable>
       {dialog}
     </LapTableContext>
   );

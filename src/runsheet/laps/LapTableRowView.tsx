@@ -2,8 +2,10 @@ import { memo } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
+import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
+import { useVisibleOnce } from '../card/useVisibleOnce.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { LapCellField } from './LapCellField.tsx';
 import { type LapTable, useLapTable } from './LapTableContext.ts';
@@ -14,7 +16,10 @@ import { RowActions } from './RowActions.tsx';
 import type { ShownColumn } from './shown-columns.ts';
 import type { PlacedRow } from './useLapRows.ts';
 
-export const cellClass = 'border-b border-line-soft px-1.5 text-right whitespace-nowrap';
+/** Rows lay themselves out: in a table that lays out all its cells together, each letter takes ten times as long. */
+export const rowClass = 'grid h-6 grid-cols-(--lap-columns) border-b border-line-soft bg-inherit print:table-row';
+export const cellClass =
+  'min-w-0 px-1.5 text-right leading-[23px] whitespace-nowrap print:border-b print:border-line-soft print:px-0.5';
 export const alignment = { left: 'text-left', center: 'text-center' } as const;
 
 interface LapTableRowViewProps extends Omit<PlacedRow, 'key'> {
@@ -22,23 +27,47 @@ interface LapTableRowViewProps extends Omit<PlacedRow, 'key'> {
   columns: readonly ShownColumn[];
   /** The first of the rows that are no laps yet. */
   isFirstEmpty: boolean;
+  /** It needn't come near the screen first. */
+  isFromStart: boolean;
 }
 
-/** A lap. It redraws when something in it changes, or when one of its times becomes or ceases to be the best. */
-export const LapTableRowView = memo(({ row, rowKey, index, isGhost, columns, isFirstEmpty }: LapTableRowViewProps) => {
+/** px above and below the screen in which rows are drawn: Tab and the arrow keys always find the next one. */
+const NEAR = 400;
+
+/** A lap, empty until it comes near the screen. */
+export const LapTableRowView = memo(({ isFromStart, ...props }: LapTableRowViewProps) => {
+  const { row, rowKey, index, isFirstEmpty } = props;
+  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR, isFromStart);
+  return (
+    <tr
+      ref={ref}
+      data-row={rowKey}
+      aria-label={row._id ? `Lap ${row.NLapRun ?? index + 1}` : 'New lap'}
+      className={cn(
+        rowClass,
+        // The ring of a field may reach over the edge.
+        'bg-surface [contain-intrinsic-height:24px] [content-visibility:auto] [overflow-clip-margin:2px] hover:bg-hover',
+        !row._id && 'print:hidden',
+        isFirstEmpty && 'h-[25px] border-t border-t-muted border-dashed',
+      )}
+    >
+      {isVisible && <Cells {...props} />}
+    </tr>
+  );
+});
+
+/** They redraw when something in the lap changes, or when one of its times becomes or ceases to be the best. */
+function Cells({ row, rowKey, index, isGhost, columns }: Omit<LapTableRowViewProps, 'isFromStart'>) {
   const table = useLapTable();
   const marks = useRunSheetContext((view) => lapMarks(row, view));
   const lap = row.NLapRun ?? index + 1;
   return (
-    <tr
-      data-row={rowKey}
-      aria-label={row._id ? `Lap ${lap}` : 'New lap'}
-      className={cn('h-6 hover:bg-hover', isFirstEmpty && '[&>td]:border-t [&>td]:border-t-muted [&>td]:border-dashed')}
-    >
+    <>
       {columns.map((column) => {
         if (column.isPresent?.(row, column.place) === false) return <td key={column.key} className={cellClass} />;
         const at = { table, place: column.place, marks };
         const ground = column.ground?.(row, at);
+        const best = column.best?.(marks, column.place);
         const isEdited = !isGhost && isEditing(column, row, table);
         return (
           <td
@@ -48,23 +77,25 @@ export const LapTableRowView = memo(({ row, rowKey, index, isGhost, columns, isF
               cellClass,
               column.align && alignment[column.align],
               column.clips && 'truncate',
+              column.kept && keptCell,
               !isEdited && column.look?.(row, at),
               (isEdited || column.field === 'LAPTYPE' || column.field === 'TRACK_LAYOUT') && 'px-0',
             )}
-            style={ground ? { backgroundColor: ground, color: getContrastYIQ(ground) } : undefined}
+            style={ground ? { backgroundColor: ground, color: getContrastYIQ(ground), ...column.kept } : column.kept}
           >
             <Content {...{ column, row, rowKey, index, marks, isEdited }} name={`${column.name}, lap ${lap}`} />
+            {best && <span className="sr-only">{best}</span>}
           </td>
         );
       })}
       {table.isManual && (
-        <td className={cn(cellClass, 'px-0')}>
+        <td data-column="actions" className={cn(cellClass, 'px-0 print:hidden')}>
           {row._id && table.isEditable && <RowActions lap={row} actions={table.actions} />}
         </td>
       )}
-    </tr>
+    </>
   );
-});
+}
 
 const isEditing = ({ edit }: ShownColumn, row: LapTableRow, { isManual }: LapTable) =>
   !!edit && (isManual || !!edit.isAlways) && (!!row._id || (isManual && !edit.needsLap));
@@ -108,7 +139,7 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       textAlign={align ?? 'right'}
       // Where a lap can be typed in, it shows.
       quiet={!!row._id}
-      className={cn('h-[23px]', look)}
+      className={cn('h-[23px] print:h-auto', look)}
       standInClass={look?.includes('text-') ? undefined : 'text-muted'}
       save={async (typed) => {
         // Nothing typed into the row below the laps is no lap.

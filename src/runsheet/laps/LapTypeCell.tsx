@@ -49,7 +49,7 @@ export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
           backgroundColour={colours?.backgroundColor}
           textColour={isForeign ? 'var(--color-error)' : colours?.color}
           quiet={!!row._id}
-          className="my-0.5 h-[19px] w-11 font-semibold"
+          className="my-0.5 h-[19px] w-11 leading-[19px] font-semibold"
           save={(value) =>
             writer.save(rowKey, (lap) => withLapType(lap, (value || null) as EnumLapType | null, referenceLaptimes))
           }

@@ -1,50 +1,123 @@
-import { QueryClient } from '@tanstack/react-query';
-import { expect, test, vi } from 'vitest';
+import { QueryClient, QueryObserver } from '@tanstack/react-query';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { StoredEdit } from '../../api/edits/edit.ts';
+import { EditQueue } from '../../api/edits/edit-queue.ts';
+import { kinds } from '../../api/edits/kinds.ts';
 import { ServerRefusal } from '../../api/fetcher.ts';
-import * as notifications from '../../frame/base/notifications.tsx';
+import { UpdateLapByIdDocument } from '../../api/generated/operations/UpdateLapById.ts';
+import { UpdateLapDataByIdDocument } from '../../api/generated/operations/UpdateLapDataById.ts';
 import { type KeptLap, KeptLaps } from './kept-laps.ts';
 import { LapWriter } from './LapWriter.ts';
-import { withSector } from './lap-values.ts';
+import { withKpi, withSector } from './lap-values.ts';
 
 type Stored = Record<string, unknown> & { _id: string };
+type Fault = 'away' | 'cut off' | 'refuses';
 
-/** A server with one run sheet that takes a moment for everything. */
-function setUp(laps: Stored[] = [], keeper?: KeptLaps) {
-  const trouble: ('away' | 'cut off' | 'refuses')[] = [];
-  const client = new QueryClient();
-  const queryKey = ['GetRunSheetByID', { id: 'run' }];
+/** A server with one run sheet that takes a moment for everything, and what closed windows have left on this machine. */
+function startServer(laps: Stored[] = []) {
+  const left = { edits: '[]', laps: '[]' };
+  const server = { laps, left, isAway: false, trouble: [] as Fault[] };
   const moment = () => new Promise((resolve) => setTimeout(resolve, 5));
-  const show = () => client.setQueryData(queryKey, { runSheet: { _id: 'run', laps: structuredClone(laps) } });
-  show();
-  const refresh = async () => {
+
+  async function write<Answer>(take: () => Answer): Promise<Answer> {
     await moment();
-    show();
-  };
-  vi.spyOn(client, 'invalidateQueries').mockImplementation(refresh);
-  vi.spyOn(client, 'refetchQueries').mockImplementation(refresh);
-  const request = async (_: string, variables: object) => {
-    const { id, record, lap } = variables as { id: string; record: Stored; lap?: Stored };
-    await moment();
-    const fault = trouble.shift();
+    const fault = server.isAway ? 'away' : server.trouble.shift();
     if (fault === 'refuses') throw new ServerRefusal('No');
     if (fault === 'away') throw new TypeError('Failed to fetch');
-    const stored = lap ? { ...lap, _id: `lap ${laps.length + 1}` } : laps.find(({ _id }) => _id === id);
-    if (lap) laps.push(stored as Stored);
-    else Object.assign(stored ?? {}, record);
+    const answer = take();
     if (fault === 'cut off') throw new TypeError('Failed to fetch');
-    return { forceAddLap: { _id: stored?._id } };
-  };
-  const writer = new LapWriter(client, 'run', request, keeper);
-  const openRow = () => writer.getEntries().at(-1)?.key ?? '';
-  return { laps, trouble, writer, openRow };
+    return answer;
+  }
+  async function read() {
+    await moment();
+    if (server.isAway) throw new TypeError('Failed to fetch');
+    return { runSheet: { _id: 'run', laps: structuredClone(laps) } };
+  }
+
+  /** A window that shows the run sheet. */
+  function open() {
+    const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+    let isOpen = true;
+    let edits: StoredEdit[] = JSON.parse(left.edits);
+    const queue = new EditQueue({
+      kinds,
+      client,
+      owner: () => ({ server: 'here', person: 'ann' }),
+      isRefusal: (error) => error instanceof ServerRefusal,
+      store: {
+        save: (edits) => {
+          if (isOpen) left.edits = JSON.stringify(edits);
+        },
+        async takeOver(take) {
+          take(edits);
+          edits = [];
+        },
+      },
+      request(document, { id, record, source }) {
+        if (!isOpen) return new Promise(() => {});
+        if (document !== UpdateLapByIdDocument && document !== UpdateLapDataByIdDocument) return read();
+        return write(() => {
+          const lap = laps.find(({ _id }) => _id === id) as Stored;
+          const { runSheetID, lapKPI, ...values } = record;
+          if (source) lap.data = [{ ...(lap.data as object[] | undefined)?.[0], ...values, source }];
+          else Object.assign(lap, values, lapKPI && { lapKPI: Object.fromEntries(lapKPI) });
+          return { updateLapByID: { record: lap }, updateLapDataByID: { recordId: id } };
+        });
+      },
+    });
+    const keeper = new KeptLaps({
+      save: (kept: KeptLap[]) => {
+        if (isOpen) left.laps = JSON.stringify(kept);
+      },
+      takeOver: async (take) => take(JSON.parse(left.laps)),
+    });
+    const addLap = ({ lap }: { lap: object }) => {
+      if (!isOpen) return new Promise<never>(() => {});
+      return write(() => {
+        const added = { ...lap, _id: `lap ${laps.length + 1}` };
+        laps.push(added);
+        return { forceAddLap: added };
+      });
+    };
+    void queue.resume();
+    setInterval(() => isOpen && queue.resume(), 5000);
+    const queryKey = ['GetRunSheetByID', { id: 'run' }];
+    const observer = new QueryObserver(client, { queryKey, queryFn: read, networkMode: 'always' });
+    const stop = observer.subscribe(() => {});
+    const writer = new LapWriter('run', { client, queue, addLap, keeper });
+    const shown = () => client.getQueryData<{ runSheet: { laps: Stored[] } }>(queryKey)?.runSheet.laps;
+    return {
+      writer,
+      shown,
+      openRow: () => writer.getEntries().at(-1)?.key ?? '',
+      close() {
+        isOpen = false;
+        stop();
+      },
+    };
+  }
+  return { ...server, server, open };
 }
 
+/** Time enough for everything that was begun. */
+const settle = (time = 10_000) => vi.advanceTimersByTimeAsync(time);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
 test('laps typed faster than the server answers arrive in order, each with all of its values', async () => {
-  const { laps, writer, openRow } = setUp();
+  const { laps, open } = startServer();
+  const { writer, openRow } = open();
+  await settle(10);
   const saves = [101, 102, 103].flatMap((tLapManual) => {
     const row = openRow();
     return [writer.save(row, () => ({ tLapManual })), writer.save(row, () => ({ lapComment: `${tLapManual}` }))];
   });
+  await settle();
   await Promise.all(saves);
   expect(laps).toMatchObject([
     { NLapRun: 1, BPitOut: true, tLapManual: 101, lapComment: '101' },
@@ -53,68 +126,89 @@ test('laps typed faster than the server answers arrive in order, each with all o
   ]);
 });
 
-test('sectors typed one after the other do not undo each other', async () => {
-  const { laps, writer, openRow } = setUp([{ _id: 'one', NLapRun: 1 }]);
+test('what is typed into one lap does not undo the rest of it', async () => {
+  const { laps, open } = startServer([{ _id: 'one', NLapRun: 1, lapKPI: { vCar: { max: 80, min: 20 } } }]);
+  const { writer, openRow } = open();
+  await settle(10);
   // Also in a lap that is only being added.
   for (const [index, row] of ['one', openRow()].entries()) {
-    await Promise.all([30, 31, 32].map((time, place) => writer.save(row, (lap) => withSector(lap, place, time))));
+    for (const [place, time] of [30, 31, 32].entries()) void writer.save(row, (lap) => withSector(lap, place, time));
+    await settle();
     expect(laps[index]).toMatchObject({ tSectorsManual: [30, 31, 32], tLapManual: 93 });
   }
+  void writer.save('one', (lap) => withKpi(lap, 'vCar.max', 81));
+  void writer.saveData('one', { mFuelLapEnd: 40 });
+  void writer.saveData('one', { rSOCLapEnd: 0.5 });
+  await settle();
+  const data = [{ source: 'MANUAL', mFuelLapEnd: 40, rSOCLapEnd: 0.5 }];
+  expect(laps[0]).toMatchObject({ lapKPI: { vCar: { max: 81, min: 20 } }, data });
 });
 
 test('a lap is added once, also when the server goes away over it', async () => {
-  vi.useFakeTimers();
-  const { laps, trouble, writer, openRow } = setUp();
+  const { laps, trouble, open } = startServer();
+  const { writer, openRow } = open();
   trouble.push('away', 'cut off');
-  const saved = writer.save(openRow(), () => ({ tLapManual: 99.5 }));
-  await vi.advanceTimersByTimeAsync(10_000);
-  await saved;
-  vi.useRealTimers();
+  void writer.save(openRow(), () => ({ tLapManual: 99.5 }));
+  await settle();
   expect(laps).toMatchObject([{ NLapRun: 1, tLapManual: 99.5 }]);
 });
 
 test('a refused lap stays in its row and is added when it is saved again', async () => {
-  const { laps, trouble, writer, openRow } = setUp();
+  const { laps, trouble, open } = startServer();
+  const { writer, openRow } = open();
   trouble.push('refuses');
   const row = openRow();
-  await expect(writer.save(row, () => ({ tLapManual: 99 }))).rejects.toThrow('No');
+  const refused = expect(writer.save(row, () => ({ tLapManual: 99 }))).rejects.toThrow('No');
+  await settle();
+  await refused;
   expect(writer.hasLap(row)).toBe(false);
-  await writer.save(row, () => ({ tLapManual: 98 }));
+  void writer.save(row, () => ({ tLapManual: 98 }));
+  await settle();
   expect(laps).toMatchObject([{ tLapManual: 98 }]);
 });
 
-test('what waits for the server when the window closes is saved by the next one, and over nobody else', async () => {
-  vi.useFakeTimers();
-  const report = vi.spyOn(notifications, 'showErrorNotification').mockReturnValue('');
-  const open = (left: string) => {
-    const save = vi.fn<(laps: KeptLap[]) => void>();
-    const keeper = new KeptLaps({ save, takeOver: async (take) => take(JSON.parse(left)) });
-    return { keeper, stored: () => JSON.stringify(save.mock.lastCall?.[0]) };
-  };
+test('of two comments typed while the server is away the newer one stays, also after a reload', async () => {
+  const { server, laps, open } = startServer([{ _id: 'one' }, { _id: 'two' }]);
+  const before = open();
+  await settle();
+  server.isAway = true;
+  void before.writer.save('one', () => ({ lapComment: 'old' }));
+  void before.writer.save('two', () => ({ lapComment: 'old' }));
+  await settle();
+  void before.writer.save('two', () => ({ lapComment: 'new' }));
+  before.close();
 
-  const laps: Stored[] = [{ _id: 'one', NLapRun: 1, tSectorsManual: [30], lapComment: 'old' }];
-  const closing = open('[]');
-  const first = setUp(laps, closing.keeper);
-  first.trouble.push('cut off', ...Array(1000).fill('away'));
-  void first.writer.save(first.openRow(), () => ({ tLapManual: 99 }));
-  await vi.advanceTimersByTimeAsync(10);
-  void first.writer.save(first.openRow(), () => ({ tLapManual: 99 }));
-  void first.writer.save('one', (lap) => withSector(lap, 1, 31));
-  void first.writer.save('one', (lap) => withSector(lap, 2, 32));
-  void first.writer.save('one', () => ({ lapComment: 'mine' }));
-  void first.writer.saveData('one', { mFuelLapEnd: 40 });
-  laps[0].lapComment = 'theirs';
+  const after = open();
+  server.isAway = false;
+  await settle(10);
+  server.isAway = true;
+  expect(after.shown()).toMatchObject([{ lapComment: 'old' }, { lapComment: 'new' }]);
+  void after.writer.save('one', () => ({ lapComment: 'new' }));
+  await settle();
+  server.isAway = false;
+  await settle();
+  expect(laps).toMatchObject([{ lapComment: 'new' }, { lapComment: 'new' }]);
+});
 
-  const opening = open(closing.stored());
-  const next = setUp(laps, opening.keeper);
-  await Promise.all([next.writer.resume(), vi.advanceTimersByTimeAsync(10_000)]);
-  vi.useRealTimers();
-  expect(laps).toMatchObject([
-    { tSectorsManual: [30, 31, 32], lapComment: 'theirs', mFuelLapEnd: 40 },
-    { tLapManual: 99 },
-    { tLapManual: 99 },
-  ]);
+test('laps that wait for the server when the window closes are added by the next one, once', async () => {
+  const { server, laps, trouble, open } = startServer([{ _id: 'one', NLapRun: 1 }]);
+  const before = open();
+  await settle();
+  trouble.push('cut off');
+  void before.writer.save(before.openRow(), () => ({ tLapManual: 99 }));
+  await settle(10);
+  server.isAway = true;
+  const row = before.openRow();
+  void before.writer.save(row, () => ({ tLapManual: 99 }));
+  void before.writer.save(row, () => ({ lapComment: 'second' }));
+  before.close();
+  await settle();
+
+  server.isAway = false;
+  const after = open();
+  void after.writer.resume();
+  await settle(20_000);
+  expect(laps).toMatchObject([{ _id: 'one' }, { tLapManual: 99 }, { tLapManual: 99, lapComment: 'second' }]);
   expect(laps).toHaveLength(3);
-  expect(report.mock.calls).toEqual([['Lap 1: mine was not saved. Somebody else has changed this meanwhile.']]);
-  expect(opening.stored()).toBe('[]');
+  expect(server.left.laps).toBe('[]');
 });

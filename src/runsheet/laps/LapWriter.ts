@@ -1,20 +1,25 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { EditQueue } from '../../api/edits/edit-queue.ts';
+import { editQueue } from '../../api/edits/edits.ts';
+import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import { ForceAddLapDocument } from '../../api/generated/operations/ForceAddLap.ts';
-import { UpdateLapByIdDocument } from '../../api/generated/operations/UpdateLapById.ts';
-import { UpdateLapDataByIdDocument } from '../../api/generated/operations/UpdateLapDataById.ts';
 import type {
   ForceAddLapMutation,
+  ForceAddLapMutationVariables,
   GetLapsWithSelectedKpiForRunSheetQuery,
   GetRunSheetByIdQuery,
   LapInput,
   UpdateByIdLapDataInput,
   UpdateByIdLapInput,
 } from '../../api/generated/types.ts';
+import { queryClient } from '../../api/queryClient.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { Lap } from '../data/run-sheet.ts';
-import { compareKept, type KeptLap, KeptLaps, keepValues, keptRecord, type Typed, textOfKept } from './kept-laps.ts';
+import { type KeptLap, KeptLaps, unchangedValues } from './kept-laps.ts';
+import { lapRecord } from './lap-edits.ts';
 
 /** A row to type a lap in. It keeps its key when the lap has come, so the cursor stays in it. */
 export interface Entry {
@@ -22,46 +27,63 @@ export interface Entry {
   /** What was typed first, and the laps that were there before. */
   sent?: LapInput;
   known?: ReadonlySet<string>;
+  /** Resolves to the lap's id when the run sheet shows the lap. */
   adding?: Promise<string>;
   lapID?: string;
   /** The run sheet has shown the lap: if it is missing now, somebody has deleted it. */
   isSeen?: boolean;
 }
 
-type Make = (lap: Partial<Lap>) => LapInput;
-type Send = (document: string, variables: object) => Promise<unknown>;
+type AddLap = (variables: ForceAddLapMutationVariables) => Promise<ForceAddLapMutation>;
+
+interface Surroundings {
+  client: QueryClient;
+  queue: Pick<EditQueue, 'save'>;
+  addLap: AddLap;
+  keeper: KeptLaps;
+}
 
 /** Milliseconds */
 const TIMEOUT = 20_000;
 const PAUSE = 2_000;
 
-const send: Send = (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
-/** Of all run sheets in this window. */
-const keptLaps = new KeptLaps();
+const addLap: AddLap = (variables) =>
+  fetcher(ForceAddLapDocument, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
 const pass = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
+/** Of this window. */
+const surroundings: Surroundings = { client: queryClient, queue: editQueue, addLap, keeper: new KeptLaps() };
+const writers = new Map<string, LapWriter>();
+
+/** The one writer of a run sheet. It goes on when the person has gone to another page. */
+export function lapWriterOf(runSheetID: string): LapWriter {
+  const key = JSON.stringify([getHttpUrl(), getUserID(), runSheetID]);
+  const writer = writers.get(key) ?? new LapWriter(runSheetID);
+  writers.set(key, writer);
+  return writer;
+}
+
 /**
- * Saves what is typed into the laps of a run sheet. The saves of one lap follow each other, each made from what the last
- * one has left, and laps are added in the order of their rows. While the server is away, everything waits for it, also
- * when the window closes: the next one that shows the run sheet goes on.
+ * Saves what is typed into the rows of a run sheet's laps. Values of a lap go the way of all values of the run sheet, and
+ * laps are added in the order of their rows. While the server is away, new laps wait for it, also when the window closes:
+ * the next one that shows the run sheet goes on.
  */
 export class LapWriter {
   #entries: readonly Entry[] = [{ key: 'entry 1' }];
   #count = 1;
-  readonly #turns = new Map<string, Promise<unknown>>();
+  /** Ends when the lap added last shows. */
+  #turn: Promise<unknown> = Promise.resolve();
   readonly #listeners = new Set<() => void>();
-  readonly #client: QueryClient;
   readonly #runSheetID: string;
-  readonly #send: Send;
-  readonly #keeper: KeptLaps;
-  /** What is on its way, by row, and in how many saves. */
-  readonly #kept = new Map<string, { lap: KeptLap; saves: number }>();
+  readonly #around: Surroundings;
+  readonly #person = getUserID();
+  readonly #server = getHttpUrl();
+  /** New laps that may not have reached the server, by row. */
+  readonly #kept = new Map<string, KeptLap>();
 
-  constructor(client: QueryClient, runSheetID: string, request = send, keeper = keptLaps) {
-    this.#keeper = keeper;
-    this.#client = client;
+  constructor(runSheetID: string, around = surroundings) {
     this.#runSheetID = runSheetID;
-    this.#send = request;
+    this.#around = around;
   }
 
   /** A new list after each change. */
@@ -74,61 +96,50 @@ export class LapWriter {
 
   /** Is the row a lap, or about to be one? */
   hasLap(row: string): boolean {
-    const entry = this.#entries.find(({ key }) => key === row);
+    const entry = this.#entryOf(row);
     return !entry || !!entry.adding || !!entry.lapID;
   }
 
-  /** Saves values of the lap in a row, or adds the lap. `make` is given the lap as it is when its turn has come. */
+  /** Saves values of the lap in a row, or adds the lap. `make` is given the lap as the person sees it. */
   save(row: string, make: (lap: Partial<Lap>) => UpdateByIdLapInput): Promise<void> {
-    const waiting = this.#kept.get(row)?.lap.values.filter(({ part }) => part === 'lap') ?? [];
-    const typed = make({ ...this.#lapOf(row), ...(keptRecord(waiting) as Partial<Lap>) });
-    return this.#put(row, { part: 'lap', record: typed }, make, async (id) => {
-      const entry = this.#entries.find(({ key }) => key === row);
-      // The run sheet may not show a lap yet that was added a moment ago.
-      const values = make(this.#lap(id) ?? (entry?.sent as Partial<Lap>) ?? {});
-      if (entry) entry.sent = { ...entry.sent, ...values };
-      const record = { runSheetID: this.#runSheetID, ...values };
-      await this.#reach(() => this.#send(UpdateLapByIdDocument, { id, record }));
+    return this.#put(row, make, async (id) => {
+      const lap = this.#lap(id) ?? {};
+      const values = make(lap);
+      await this.#saveInto(id, lap, values);
       // Another answer than the run sheet's holds these, and the next save of the lap builds on them.
-      if (values.lapKPI) await this.#client.invalidateQueries({ queryKey: this.#kpiKey() });
+      if (values.lapKPI) await this.#around.client.invalidateQueries({ queryKey: this.#kpiKey() });
     });
   }
 
   /** Saves what a person knows better than the services. */
   saveData(row: string, record: UpdateByIdLapDataInput): Promise<void> {
     const { mFuelConsumptionThisLap } = record;
-    const make = () => ({
+    const make = ({ data }: LapInput) => ({
       ...(record as UpdateByIdLapInput),
       ...(mFuelConsumptionThisLap !== undefined && { fuelConsumptionThisLap: mFuelConsumptionThisLap }),
-      data: [{ source: 'MANUAL' as const, ...record }],
+      data: [{ ...data?.[0], source: 'MANUAL' as const, ...record }],
     });
-    return this.#put(row, { part: 'data', record }, make, (id) =>
-      this.#reach(() => this.#send(UpdateLapDataByIdDocument, { id, record, source: 'MANUAL' })),
-    );
+    return this.#put(row, make, (id) => this.#saveInto(id, {}, { data: [record] }));
   }
 
-  /** Saves what windows have left that were closed while the server was away. */
+  /** Adds the laps that windows have left which were closed while the server was away. */
   async resume() {
-    const left = await this.#keeper.takeOver(this.#runSheetID);
+    const left = await this.#around.keeper.takeOver(this.#runSheetID);
     if (!left.length) return;
     // A request that was cut off takes effect by then or never.
     await pass(PAUSE);
-    await this.#reach(() => this.#client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true }));
+    await this.#reach(this.#readRunSheet);
     const taken = new Set<string>();
     for (const kept of left) {
-      const { lapID, sent, known = [] } = kept;
-      const lap = lapOfEntry({ key: '', lapID, sent, known: new Set([...known, ...taken]) }, this.#laps());
+      const { sent, known, later } = kept;
+      const lap = lapOfEntry({ key: '', sent, known: new Set([...known, ...taken]) }, this.#laps());
       if (lap) taken.add(lap._id);
-      const name = lap?.NLapRun ? `Lap ${lap.NLapRun}` : 'A lap';
-      const report = (values: KeptLap['values'], reason: string) =>
-        showErrorNotification(`${name}: ${textOfKept(values)} was not saved. ${reason}`);
-
-      const { open, overtaken } = lap ? compareKept(kept, lap) : { open: kept.values, overtaken: [] };
-      if (lapID && !lap) report(open, 'The lap has been deleted meanwhile.');
-      else if (open.length) this.#saveKept(lap?._id ?? this.#openRow(), open, report);
-      if (overtaken.length) report(overtaken, 'Somebody else has changed this meanwhile.');
+      // What somebody has changed in the lap since it was added stays.
+      const values = lap ? unchangedValues(kept, lap) : { ...sent, ...later };
+      const saved = Object.keys(values).length ? this.save(lap?._id ?? this.#openRow(), () => values) : undefined;
+      saved?.catch(({ message }: Error) => showErrorNotification(`A lap was not saved. ${message}`));
       // By now the new saves are kept in its place.
-      this.#keeper.drop(kept);
+      this.#around.keeper.drop(kept);
     }
   }
 
@@ -139,66 +150,57 @@ export class LapWriter {
     return key;
   }
 
-  #saveKept(row: string, values: KeptLap['values'], report: (values: KeptLap['values'], reason: string) => void) {
-    for (const part of ['lap', 'data'] as const) {
-      const own = values.filter((one) => one.part === part);
-      if (!own.length) continue;
-      const record = keptRecord(own);
-      const saved = part === 'lap' ? this.save(row, () => record) : this.saveData(row, record);
-      saved.catch((error: Error) => report(own, error.message));
+  async #put(row: string, make: (lap: Partial<Lap> & LapInput) => LapInput, update: (lapID: string) => Promise<void>) {
+    const entry = this.#entryOf(row);
+    if (!entry) return update(row);
+    if (entry.isSeen && entry.lapID) return update(entry.lapID);
+    if (!entry.adding) return this.#add(entry, make({}));
+    const kept = this.#kept.get(row);
+    if (kept) {
+      kept.later = { ...kept.later, ...make({ ...kept.sent, ...kept.later } as Partial<Lap> & LapInput) };
+      this.#around.keeper.keep(kept);
     }
-  }
-
-  async #put(row: string, typed: Typed, make: Make, update: (lapID: string) => Promise<unknown>) {
-    const entry = this.#entries.find(({ key }) => key === row);
-    const isNew = entry && !entry.adding && !entry.lapID;
-    const kept = this.#kept.get(row) ?? { lap: this.#keeper.start(this.#runSheetID), saves: 0 };
-    kept.saves++;
-    kept.lap.lapID = entry ? entry.lapID : row;
-    if (isNew) {
-      kept.lap.sent = make({});
-      kept.lap.known = this.#laps().map(({ _id }) => _id);
-    }
-    keepValues(kept.lap, typed, this.#lapOf(row));
-    this.#kept.set(row, kept);
-    this.#keeper.keep(kept.lap);
-    try {
-      if (isNew) return await this.#add(entry, make({}));
-      const id = entry ? (entry.lapID ?? (await entry.adding)) : row;
-      if (id) await this.#inTurn(id, () => update(id));
-    } finally {
-      if (!--kept.saves) {
-        this.#kept.delete(row);
-        this.#keeper.drop(kept.lap);
-      }
-    }
+    return update(await entry.adding);
   }
 
   async #add(entry: Entry, values: LapInput) {
     entry.sent = values;
+    const known = this.#laps().map(({ _id }) => _id);
+    const kept = this.#around.keeper.start({ runSheetID: this.#runSheetID, sent: values, known });
+    this.#kept.set(entry.key, kept);
+    this.#around.keeper.keep(kept);
     const isLast = entry === this.#entries.at(-1);
     if (isLast) this.#entries = [...this.#entries, { key: `entry ${++this.#count}` }];
+
+    const added = this.#turn.then(() => this.#sendNew(entry, values));
+    const shown = added.then(() => this.#reach(this.#readRunSheet));
+    this.#turn = shown.catch(() => {});
+    entry.adding = shown.then(() => added);
+    // Who waits for it hears of a refusal, and often nobody does.
+    entry.adding.catch(() => {});
     this.#changed();
-    const adding = this.#inTurn('new laps', () => this.#sendNew(entry, values));
-    entry.adding = adding;
     try {
-      entry.lapID = await adding;
-      const kept = this.#kept.get(entry.key)?.lap;
-      if (kept) {
-        kept.lapID = entry.lapID;
-        this.#keeper.keep(kept);
-      }
+      entry.lapID = await added;
     } catch (error) {
       // The row keeps what was typed, and adds its lap when that is saved again.
       entry.adding = undefined;
+      this.#forget(entry);
       throw error;
     } finally {
       this.#changed();
     }
-    void this.#turns.get('new laps')?.then(() => {
+    void entry.adding.then(() => {
       entry.isSeen = true;
+      // Values that were typed meanwhile are saved in this turn, too, and then kept with all others.
+      setTimeout(() => this.#forget(entry));
       this.#changed();
     });
+  }
+
+  #forget({ key }: Entry) {
+    const kept = this.#kept.get(key);
+    this.#kept.delete(key);
+    if (kept) this.#around.keeper.drop(kept);
   }
 
   async #sendNew(entry: Entry, values: LapInput): Promise<string> {
@@ -214,10 +216,7 @@ export class LapWriter {
       // An earlier request may have been cut off only after it had taken effect.
       const added = lapOfEntry(entry, this.#laps());
       if (added) return added._id;
-      const answer = (await this.#send(ForceAddLapDocument, {
-        runSheetID: this.#runSheetID,
-        lap,
-      })) as ForceAddLapMutation;
+      const answer = await this.#around.addLap({ runSheetID: this.#runSheetID, lap });
       if (!answer?.forceAddLap) throw new ServerRefusal('The lap was not added');
       return answer.forceAddLap._id;
     });
@@ -230,54 +229,47 @@ export class LapWriter {
     try {
       for (;;) {
         try {
-          return await request();
+          // Nothing goes out under another person's name, or to another server.
+          if (getUserID() === this.#person && getHttpUrl() === this.#server) return await request();
         } catch (error) {
-          if (error instanceof ServerRefusal) throw error;
+          const isRefusal = error instanceof ServerRefusal && !error.message.startsWith('You must be logged in');
+          if (isRefusal) throw error;
         }
         addEventListener('beforeunload', ask);
         await pass(PAUSE);
-        this.#keeper.touch();
-        await this.#refresh();
+        this.#around.keeper.touch();
+        await this.#around.client.invalidateQueries({ queryKey: this.#runSheetKey() });
       }
     } finally {
       removeEventListener('beforeunload', ask);
     }
   }
 
-  /** Answers as soon as the work is done; the next one waits until the run sheet shows it. */
-  #inTurn<Result>(key: string, work: () => Promise<Result>): Promise<Result> {
-    const before = this.#turns.get(key) ?? Promise.resolve();
-    const done = before.then(work);
-    const turn = done.then(() => this.#refresh()).catch(() => {});
-    this.#turns.set(key, turn);
-    return done;
+  async #saveInto(id: string, lap: Partial<Lap>, values: LapInput) {
+    const record = lapRecord(id, lap, values);
+    if (record) await this.#around.queue.save('UpdateRunsheetMutation', { id: this.#runSheetID, record });
   }
 
   readonly #runSheetKey = () => ['GetRunSheetByID', { id: this.#runSheetID }];
+  readonly #kpiKey = () => ['GetLapsWithSelectedKpiForRunSheet', { id: this.#runSheetID }];
 
-  readonly #refresh = () => this.#client.invalidateQueries({ queryKey: this.#runSheetKey() });
+  readonly #readRunSheet = () =>
+    this.#around.client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true });
+
+  readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
 
   #laps(): Lap[] {
-    const answer = this.#client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey());
+    const answer = this.#around.client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey());
     return answer?.runSheet?.laps?.filter(notNullish) ?? [];
-  }
-
-  #kpiKey = () => ['GetLapsWithSelectedKpiForRunSheet', { id: this.#runSheetID }];
-
-  /** The lap of a row, or what a new one was added with until the run sheet shows it. */
-  #lapOf(row: string): Partial<Lap> | undefined {
-    const entry = this.#entries.find(({ key }) => key === row);
-    const id = entry ? entry.lapID : row;
-    return (id && this.#lap(id)) || (entry?.sent as Partial<Lap> | undefined);
   }
 
   #lap(id: string): Lap | undefined {
     const lap = this.#laps().find(({ _id }) => _id === id);
-    const [[, answer] = []] = this.#client.getQueriesData<GetLapsWithSelectedKpiForRunSheetQuery>({
+    const [[, answer] = []] = this.#around.client.getQueriesData<GetLapsWithSelectedKpiForRunSheetQuery>({
       queryKey: this.#kpiKey(),
     });
     const lapKPI = answer?.runSheet?.laps?.find((one) => one?._id === id)?.lapKPI;
-    return lap && { ...lap, lapKPI: lapKPI ?? lap.lapKPI };
+    return lap && { ...lap, lapKPI: { ...lapKPI, ...lap.lapKPI } };
   }
 
   #changed() {

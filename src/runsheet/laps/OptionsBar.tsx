@@ -15,11 +15,11 @@ const checkBoxes: { option: keyof LapTableOptions; label: string; needsKpis?: bo
 
 interface OptionsBarProps {
   options: LapTableOptions;
-  setOptions: (options: LapTableOptions) => void;
+  changeOption: (changed: LapTableOptions) => void;
   hasKpis: boolean;
 }
 
-export function OptionsBar({ options, setOptions, hasKpis }: OptionsBarProps) {
+export function OptionsBar({ options, changeOption, hasKpis }: OptionsBarProps) {
   const atStart = useRunSheetContext(({ runSheet }) => runSheet?.tSessionRemainingStartRun);
   return (
     <div className="flex flex-wrap items-center gap-x-4 px-2 pb-1 text-xs">
@@ -29,8 +29,9 @@ export function OptionsBar({ options, setOptions, hasKpis }: OptionsBarProps) {
           <StyledCheckBox
             key={option}
             label={label}
+            className="print:hidden"
             checked={!!options[option]}
-            onChange={() => setOptions({ ...options, [option]: !options[option] })}
+            onChange={() => changeOption({ [option]: !options[option] })}
           />
         ))}
       <span className="flex items-center gap-1.5">

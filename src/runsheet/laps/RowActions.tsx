@@ -1,7 +1,8 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { useInsertLapMutation } from '../../api/generated/operations/InsertLap.ts';
 import { useRemoveLapByIdMutation } from '../../api/generated/operations/RemoveLapById.ts';
 import { useSplitRunSheetForLapTableMutation } from '../../api/generated/operations/SplitRunSheetForLapTable.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Plus, Scissors, Trash2 } from '../../ui/icons.ts';
@@ -11,6 +12,18 @@ import { timingGuard, useIsTimedNow } from './useTimingGuard.ts';
 interface Question {
   kind: 'split' | 'delete';
   lap: LapTableRow;
+  /** Its button was pressed there. */
+  row?: HTMLTableRowElement | null;
+}
+
+const DELETE = 'Delete this lap';
+
+/** Where to go on when a row has gone: at the same button of the next lap, or else of the one before. */
+function placeAfter(row?: HTMLTableRowElement | null) {
+  const beside = [row?.nextElementSibling, row?.previousElementSibling];
+  const buttons = beside.map((one) => one?.querySelector<HTMLElement>(`button[aria-label="${DELETE}"]:enabled`));
+  const fields = beside.map((one) => one?.querySelector<HTMLElement>('input, select, [tabindex="0"]'));
+  return [...buttons, ...fields].find((one) => !!one);
 }
 
 export interface LapActions {
@@ -22,16 +35,23 @@ export interface LapActions {
 /** What the buttons of all rows do, and the one question that they ask. */
 export function useLapActions(runSheetID?: string | null) {
   const [question, setQuestion] = useState<Question | null>(null);
+  const next = useRef<HTMLElement>(undefined);
   const isTimedNow = useIsTimedNow();
-  const { mutate: insert } = useInsertLapMutation();
-  const { mutateAsync: remove } = useRemoveLapByIdMutation();
-  const { mutateAsync: split } = useSplitRunSheetForLapTableMutation();
+  const { start: insert } = useWrite({ useMutation: useInsertLapMutation, failed: 'Unable to insert the lap' });
+  const remove = useWrite({ useMutation: useRemoveLapByIdMutation, failed: 'Unable to delete the lap' });
+  const split = useWrite({
+    useMutation: useSplitRunSheetForLapTableMutation,
+    failed: 'Unable to split the run sheet',
+  });
 
   const actions = useMemo<LapActions>(
     () => ({
       isTimedNow,
       insertBefore: (lapToInsertBeforeID) => runSheetID && insert({ runSheetID, lapToInsertBeforeID }),
-      ask: setQuestion,
+      ask(question) {
+        next.current = undefined;
+        setQuestion(question);
+      },
     }),
     [isTimedNow, insert, runSheetID],
   );
@@ -40,7 +60,11 @@ export function useLapActions(runSheetID?: string | null) {
   const { kind, lap } = question ?? {};
   const confirm = async () => {
     if (kind === 'split' && runSheetID && lap?._id) await split({ runSheetId: runSheetID, lapId: lap._id });
-    if (kind === 'delete' && lap?._id && lap.NLapRun) await remove({ id: lap._id });
+    if (kind === 'delete' && lap?._id && lap.NLapRun) {
+      const place = placeAfter(question?.row);
+      await remove({ id: lap._id });
+      next.current = place;
+    }
     close();
   };
   const dialog = lap && (
@@ -48,8 +72,8 @@ export function useLapActions(runSheetID?: string | null) {
       open
       setOpen={close}
       confirmButtonLabel={kind === 'split' ? 'Split' : 'Delete'}
-      // The server's refusal is in the log, and the question stays.
-      onConfirm={() => confirm().catch(() => {})}
+      onConfirm={confirm}
+      finalFocus={() => next.current}
     >
       {kind === 'split'
         ? 'Are you sure you want to split the runsheet at this lap? This lap will be the first lap of the new runsheet.'
@@ -69,14 +93,14 @@ interface RowActionsProps {
 }
 
 /**
- * The tab key leads past these buttons to the next lap. A mouse brings out the icons of its row: hundreds of them would
+ * The tab key leads past these buttons to the next lap, and the arrow keys lead to them. A mouse brings out the icons of its row: hundreds of them would
  * take most of the time in which a frame has to be drawn.
  */
 export function RowActions({ lap, actions }: RowActionsProps) {
   const { isFree, message } = timingGuard(lap, actions.isTimedNow);
   const canSplit = hasTimestamp(lap);
   return (
-    <span className="flex justify-end [&>button]:h-[23px] [@media(hover:hover)]:[tr:not(:hover)_&_svg]:hidden">
+    <span className="flex justify-end [&>button]:h-[23px] [@media(hover:hover)]:[tr:not(:hover)_&:not(:focus-within)_svg]:hidden">
       <IconButton
         icon={Plus}
         label="Insert lap before this one"
@@ -95,11 +119,11 @@ export function RowActions({ lap, actions }: RowActionsProps) {
       />
       <IconButton
         icon={Trash2}
-        label="Delete this lap"
+        label={DELETE}
         toolTip={isFree ? undefined : message}
         tabIndex={-1}
         disabled={!isFree}
-        onClick={() => actions.ask({ kind: 'delete', lap })}
+        onClick={({ currentTarget }) => actions.ask({ kind: 'delete', lap, row: currentTarget.closest('tr') })}
       />
     </span>
   );

@@ -45,7 +45,8 @@ export function LapTimeCell({ row, marks }: LapCellProps) {
       {atPit ? (
         <DayTime time={atPit} className="text-muted" />
       ) : (
-        <span className={cn('font-medium text-strong', lookOfMark(marks, 0))}>{time}</span>
+        // The cell has the look of a best time.
+        <span className={cn(!lookOfMark(marks, 0) && 'font-medium text-strong')}>{time}</span>
       )}
     </CustomTooltipWrapper>
   );

@@ -8,7 +8,8 @@ import type { Lap } from '../data/run-sheet.ts';
 import type { LapTable } from './LapTableContext.ts';
 import { LapTypeCell } from './LapTypeCell.tsx';
 import { DayTimeCell, LapTimeCell, TimeRemainingCell, TrackLayoutCell } from './lap-cells.tsx';
-import { isCaution, kpiColour, lookOfMark } from './lap-marks.ts';
+import { manualDataOf } from './lap-consumption.ts';
+import { isCaution, kpiColour, lookOfMark, wordsOfMark } from './lap-marks.ts';
 import { type LapTableRow, wholePushLaps } from './lap-rows.ts';
 import { sumOfSectors, withKpi, withSector } from './lap-values.ts';
 
@@ -68,6 +69,8 @@ export interface LapColumn {
   ground?(row: LapTableRow, at: Place): string | null | undefined;
   text?(row: LapTableRow, at: Place): string;
   look?(row: LapTableRow, at: Place & { marks: string }): string | undefined | false;
+  /** Which best time it is, in words. */
+  best?(marks: string, place: number): string | undefined;
   toolTip?(row: LapTableRow, at: Place): string | undefined | false | null;
   edit?: Editing;
   Cell?: ComponentType<LapCellProps>;
@@ -137,7 +140,7 @@ type Typed = 'mFuelConsumptionThisLap' | 'mFuelLapEnd' | 'rSOCConsumptionThisLap
 const data = (name: Typed, type: InputType, decimals: number, placeholder?: Calculated): Editing => ({
   type,
   decimals,
-  value: (row) => row[name],
+  value: (row) => manualDataOf(row)?.[name] ?? row[name],
   placeholder: placeholder && ((row) => row[placeholder]),
   toData: (typed) => ({ [name]: typed }),
 });
@@ -206,7 +209,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
   FUEL_VOLUME_LAP_END: fuelVolume('mFuelLapEndCalculated', {
     type: 'number',
     decimals: 2,
-    value: (row, { table }) => volume(row.mFuelLapEnd, table.density),
+    value: (row, { table }) => volume(manualDataOf(row)?.mFuelLapEnd ?? row.mFuelLapEnd, table.density),
     placeholder: (row, { table }) => volume(row.mFuelLapEndCalculated, table.density),
     toData: (typed, { table }) => ({ mFuelLapEnd: typeof typed === 'number' ? typed * (table.density ?? 1) : null }),
   }),
@@ -235,6 +238,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     width: 96,
     Cell: LapTimeCell,
     look: (_, { marks }) => lookOfMark(marks, 0),
+    best: (marks) => wordsOfMark(marks, 0),
     edit: {
       type: 'time',
       value: ({ tLapManual, tSectorsManual }) => tLapManual || sumOfSectors(tSectorsManual),
@@ -268,6 +272,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     text: ({ tSectorsTiming, tSectorsManual }, { place }) =>
       convertServerValueToDisplayString({ value: tSectorsTiming?.[place] ?? tSectorsManual?.[place], type: 'time' }),
     look: (_, { marks, place }) => lookOfMark(marks, place + 1),
+    best: (marks, place) => wordsOfMark(marks, place + 1),
     edit: {
       type: 'time',
       value: (row, { place }) => row.tSectorsManual?.[place],

@@ -57,14 +57,9 @@ function consumption(
 
 type ReadLap = Partial<Lap>;
 
-/** kg. Services fill in one of the lap's two fields or both. */
+/** kg */
 export const getLapFuelConsumption = (lap: ReadLap, manual?: Partial<LapData>, layout?: Partial<Required>) =>
-  consumption(
-    manual?.mFuelConsumptionThisLap,
-    lap.fuelConsumptionThisLap || lap.mFuelConsumptionThisLap,
-    lap.lapType,
-    layout?.fuelRequired,
-  );
+  consumption(manual?.mFuelConsumptionThisLap, lap.fuelConsumptionThisLap, lap.lapType, layout?.fuelRequired);
 
 /** As a share of the battery. */
 export const getLapSoCConsumption = (lap: ReadLap, manual?: Partial<LapData>, layout?: Partial<Required>) =>

@@ -10,11 +10,18 @@ export interface BestValues {
   bestSecAll?: readonly number[];
 }
 
-/** Best of everybody, of this car in the session, of this run. */
+/** Two greens are hard to tell apart in a table: that of the session has a ground, too. */
 const looks: Record<string, string> = {
   A: 'font-bold text-best-all',
-  S: 'font-bold text-best-session',
+  S: 'font-bold text-best-session bg-best-session-soft',
   R: 'font-bold text-best-run',
+};
+
+/** What the colours say. */
+export const bestWords: Record<string, string> = {
+  A: 'best of all',
+  S: "this car's best of the session",
+  R: 'best of the run',
 };
 
 const markOf = (time: number | null | undefined, all?: number, session?: number, run?: number) =>
@@ -33,6 +40,8 @@ export function lapMarks({ tLapMax, tSectorsTiming }: Partial<LapTableRow>, best
 
 /** The look of the lap time (0) or of a sector (from 1 on). */
 export const lookOfMark = (marks: string, place: number): string | undefined => looks[marks[place]];
+
+export const wordsOfMark = (marks: string, place: number): string | undefined => bestWords[marks[place]];
 
 const CAUTION = /safety car|full course yellow|\b(v?sc|fcy)\b/i;
 

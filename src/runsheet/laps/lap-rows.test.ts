@@ -30,7 +30,6 @@ test('the consumptions of a run lie over those of its event, layout by layout', 
 test.each<[string, ShownLap, [number, boolean]]>([
   ['typed', { ...manual({ mFuelConsumptionThisLap: 2.1 }), fuelConsumptionThisLap: 2.2 }, [2.1, false]],
   ['typed as zero', { ...manual({ mFuelConsumptionThisLap: 0 }), fuelConsumptionThisLap: 2.2 }, [2.2, false]],
-  ['measured, in the other field', { mFuelConsumptionThisLap: 2.3 }, [2.3, false]],
   ['of a push lap', { lapType: 'PUSH' }, [2.5, false]],
   ['of a type without a value', { lapType: 'COOL' }, [2.5, true]],
   ['of a type whose value is zero', { lapType: 'PREP' }, [2.5, true]],

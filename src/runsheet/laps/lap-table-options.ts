@@ -16,4 +16,6 @@ export type LapTableOptions = Partial<typeof defaults>;
 
 /** One for all lap tables of a machine. What is missing in a stored one is off. */
 export const readLapTableOptions = (): LapTableOptions => config_default.get(setting) || defaults;
-export const storeLapTableOptions = (options: LapTableOptions) => config_default.set(setting, options);
+/** Other tables and windows may have changed the others since this one has read them. */
+export const storeLapTableOption = (changed: LapTableOptions) =>
+  config_default.set(setting, { ...readLapTableOptions(), ...changed });

@@ -10,7 +10,12 @@ export interface ShownColumn extends LapColumn {
   label: string;
   /** What a screen reader reads. */
   name: string;
+  /** Where it stays while the table scrolls sideways. */
+  kept?: { left: number };
 }
+
+/** They tell which lap it is. */
+const keyFields = new Set(['NLAPRUN', 'NLAPSESSION', 'LAPTIME']);
 
 /** px for a letter of a head, and for its padding with an icon. */
 const LETTER = 6.4;
@@ -18,6 +23,7 @@ const PADDING = 30;
 const WIDEST = 140;
 
 export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sectorCount'>): ShownColumn[] {
+  let left = 0;
   return (table.block.lapColumns ?? []).filter(notNullish).flatMap(({ _id, field: given, label }, position) => {
     // A column that nobody has set yet.
     const field = given ?? 'LAPTIME';
@@ -25,6 +31,9 @@ export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sector
     if (column.isShown && !column.isShown(table as LapTable)) return [];
     return labelsOf(column, field, label || field, table).map((text, place) => {
       const shown = column.icon ? text.replace(column.icon, '') : text;
+      const width = Math.max(column.width, Math.min(WIDEST, shown.length * LETTER + PADDING));
+      const kept = keyFields.has(field) ? { left } : undefined;
+      if (kept) left += width;
       return {
         ...column,
         key: `${_id ?? position} ${place}`,
@@ -33,7 +42,8 @@ export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sector
         label: shown,
         name: text.replaceAll('_', ' ').trim(),
         icon: shown === text ? undefined : column.icon,
-        width: Math.max(column.width, Math.min(WIDEST, shown.length * LETTER + PADDING)),
+        width,
+        kept,
       };
     });
   });

@@ -39,6 +39,10 @@ function useLapKpis(block: LapTableBlock, laps: readonly Lap[]) {
   }, [data]);
 }
 
+/** The run sheet holds no KPIs but those that are typed and not yet saved. */
+const withTyped = (kpis: object | undefined | '', typed: object | null | undefined) =>
+  typed && Object.keys(typed).length ? { ...(kpis || undefined), ...typed } : kpis;
+
 /** Each row keeps its key for life: the cursor stays in a row that becomes a lap. */
 function keysOf(laps: readonly Lap[], entries: readonly Entry[]) {
   const keys = new Map<string, string>();
@@ -73,7 +77,7 @@ export function useLapRows(event: EventInfo | undefined): PlacedRow[] {
       key: keys[index] ?? `ghost ${index}`,
       index,
       isGhost: !keys[index],
-      row: { ...row, lapKPI: row._id && kpis.get(row._id) },
+      row: { ...row, lapKPI: withTyped(row._id && kpis.get(row._id), row.lapKPI) },
     }));
   }, [laps, entries, event, runSheet, kpis, isManual, showGhostLaps]);
 

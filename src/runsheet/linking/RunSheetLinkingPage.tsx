@@ -1,17 +1,19 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { groupBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { useGetRunSheetInfoForRunSheetLinkingQuery } from '../../api/generated/operations/GetRunSheetInfoForRunSheetLinking.ts';
 import { useGetSessionsFromEventQuery } from '../../api/generated/operations/GetSessionsFromEvent.ts';
 import { useUpdateRunsheetMutation } from '../../api/generated/operations/UpdateRunsheet.ts';
 import type { RunSheetVarsForLinking } from '../../api/generated/types.ts';
+import { reasonOf } from '../../api/reasonOf.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { sortBySessionTimeAndRunNumber, sortByStartTime } from '../../domain/sorting.ts';
+import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
+import { useStoredValue } from '../../records/useStoredValue.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { reasonOf } from '../data/reasonOf.ts';
 import { ContextMenu } from '../selection/ContextMenu.tsx';
 import { runSheetLinkLabel } from './runSheetLinkLabel.ts';
 
@@ -40,8 +42,10 @@ export function RunSheetLinkingPage() {
   );
   return (
     <div className="flex flex-col gap-2">
+      <HiddenHeading />
       <ContextMenu selection={selection} updateSelection={updateSelection} hideSessions />
       <WarningMessage
+        isFixed
         level="yellow"
         condensed
         text="This page is used to link runsheets. Please use this carefully, there are no checks for duplicates or information mismatch!"
@@ -85,12 +89,15 @@ export function RunSheetLinkingPage() {
 }
 
 function LinkSelect({ run, runs, link }: { run: Run; runs: readonly Run[]; link: Link }) {
-  const client = useQueryClient();
-  const { mutate, isPending, error } = useUpdateRunsheetMutation({
-    onSuccess: () => client.invalidateQueries({ queryKey: ['GetRunSheetInfoForRunSheetLinking'] }),
+  const update = useWrite({
+    useMutation: useUpdateRunsheetMutation,
+    // The field itself turns red and tells why.
+    failed: null,
+    refresh: ['GetRunSheetInfoForRunSheetLinking'],
   });
+  const { isPending, error } = update;
   const stored = runs.some(({ _id }) => _id === run[link]) ? (run[link] ?? '') : '';
-  const [chosen, setChosen] = useState(stored);
+  const [chosen, choose] = useStoredValue(stored, (id) => update({ id: run._id, record: { [link]: id || null } }));
   return (
     <StyledSelectSmall
       aria-label={`${link === 'prevRunSheetID' ? 'Previous' : 'Next'} run of ${runSheetLinkLabel(run)}`}
@@ -98,10 +105,7 @@ function LinkSelect({ run, runs, link }: { run: Run; runs: readonly Run[]; link:
       tooltip={error ? reasonOf(error) : undefined}
       backgroundColour={run[link] === run._id ? 'var(--color-error-soft)' : undefined}
       value={chosen}
-      onChange={({ target }) => {
-        setChosen(target.value);
-        mutate({ id: run._id, record: { [link]: target.value || null } });
-      }}
+      onChoose={choose}
     >
       <option value="">not set</option>
       {runs.map((one) => (

@@ -1,4 +1,5 @@
 import { saveValue } from '../../api/edits/edits.ts';
+import { pathOf } from '../../api/edits/record-path.ts';
 
 const cornersOf = { Front: ['FL', 'FR'], Rear: ['RL', 'RR'] } as const;
 export type Axle = keyof typeof cornersOf;
@@ -14,7 +15,7 @@ const newParts = {
 function save(runSheetID: string, group: string, values: Record<string, number>) {
   for (const [member, value] of Object.entries(values)) {
     // What the server refuses shows with the other refused values.
-    saveValue('UpdateRunsheetMutation', runSheetID, `${group}.${member}`, value, group).catch(() => {});
+    saveValue('UpdateRunsheetMutation', runSheetID, pathOf(`${group}.${member}`, group), value).catch(() => {});
   }
 }
 

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Info, LoaderCircle } from '../../ui/icons.ts';
+import { DataState } from '../../ui/DataState.tsx';
+import { Info } from '../../ui/icons.ts';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { BestValuesContextProvider } from '../data/BestValuesContext.tsx';
@@ -33,9 +34,8 @@ export function RunSheetListView({
   if (!sessionID && !contestantID) return <Hint>Please create a session for this event.</Hint>;
   if (!contestantID) return <Hint>Please assign a a contestant to this event.</Hint>;
   if (!sessionID) return <Hint>Please select a session/contestant combo above.</Hint>;
-  if (loading) return <LoadingRuns />;
   if (!runSheets.length) {
-    if (error) return <p className="p-6 text-center text-error">Unable to connect to the database.</p>;
+    if (loading || error) return <DataState data={undefined} isError={!loading} loading="Loading" />;
     return <RunButton {...selection} showInfoMessages sessionError={sessionError} setSessionError={setSessionError} />;
   }
   return (
@@ -82,12 +82,5 @@ export const Hint = ({ children }: { children: ReactNode }) => (
   <p className="flex items-center justify-center gap-2 p-6 text-muted">
     <Info size={16} aria-hidden />
     {children}
-  </p>
-);
-
-export const LoadingRuns = () => (
-  <p role="status" className="flex items-center justify-center gap-2 p-6 text-muted">
-    <LoaderCircle size={16} className="animate-spin" aria-hidden />
-    Loading...
   </p>
 );

@@ -1,17 +1,15 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { type ChangeEvent, useRef } from 'react';
 import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
 import { useGetRunSheetStyleListQuery } from '../../api/generated/operations/GetRunSheetStyleList.ts';
 import { useUpdateMeMutation } from '../../api/generated/operations/UpdateMe.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { logger } from '../../frame/base/log.ts';
 import { getRole, getUserID } from '../../frame/base/loginChecks.ts';
-import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { config_default } from '../../frame/base/settings.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Menu as Bars } from '../../ui/icons.ts';
 import { Menu, type MenuEntry } from '../../ui/Menu.tsx';
+import { useTemplateFile } from '../export/useTemplateFile.tsx';
 import { RunSheetBurgerMenuSessionItems } from '../selection/RunSheetBurgerMenuSessionItems.tsx';
 import { useShowAllContestants } from '../selection/useSelectionLists.ts';
 
@@ -21,30 +19,19 @@ const timeRemaining = 'session.showSessionTimeRemaining';
 export function RunSheetsBurgerMenu({ actions }: { actions: MenuEntry[] }) {
   const id = getUserID() ?? '';
   const { selection, updateSelection } = useSelection();
-  const templateInput = useRef<HTMLInputElement>(null);
   const { data } = useGetPersonInfoQuery({ id }, { enabled: !!id });
   const styles = (useGetRunSheetStyleListQuery({}).data?.runSheetStyles?.items ?? []).filter(notNullish);
   const [showsHidden, setShowsHidden] = useShowAllContestants();
-  const client = useQueryClient();
-  const { mutate: updateMe } = useUpdateMeMutation({
-    onSuccess: () => client.invalidateQueries({ queryKey: ['GetPersonInfo', { id }] }),
-    onError: () => showErrorNotification('Unable to save!'),
+  const { start: updateMe } = useWrite({
+    useMutation: useUpdateMeMutation,
+    failed: 'Unable to save!',
+    refresh: [['GetPersonInfo', { id }]],
   });
 
-  async function exportSession({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
-    const [file] = input.files ?? [];
-    // So that the same file can be chosen again.
-    input.value = '';
-    if (!file) return;
-    try {
-      const template = new Uint8Array(await file.arrayBuffer());
-      const { exportSessionToTemplate } = await import('../export/exportSessionToTemplate.ts');
-      await exportSessionToTemplate(selection, template);
-    } catch (error) {
-      logger.error('The session export failed', error);
-      showErrorNotification(`Unable to export the session into ${file.name}`);
-    }
-  }
+  const template = useTemplateFile('session', async (template) => {
+    const { exportSessionToTemplate } = await import('../export/exportSessionToTemplate.ts');
+    await exportSessionToTemplate(selection, template);
+  });
 
   const person = data?.person;
   const showsTabs = person?.viewConfig?.showRunSheetsAsTabs === true;
@@ -64,7 +51,7 @@ export function RunSheetsBurgerMenu({ actions }: { actions: MenuEntry[] }) {
       title: showsHidden ? 'Hide hidden contestants' : 'Show all contestants',
       onClick: () => setShowsHidden(!showsHidden),
     },
-    { title: 'Export Session', onClick: () => templateInput.current?.click() },
+    { title: 'Export Session', onClick: template.choose },
     !['MECHANIC', 'DRIVER'].includes(getRole() ?? '') && {
       title: 'Select run sheet layout',
       entries: styles.map(({ _id, name }) => ({
@@ -82,7 +69,7 @@ export function RunSheetsBurgerMenu({ actions }: { actions: MenuEntry[] }) {
       >
         <RunSheetBurgerMenuSessionItems updateSelection={updateSelection} />
       </Menu>
-      <input ref={templateInput} type="file" hidden aria-label="Template of the export" onChange={exportSession} />
+      {template.input}
     </>
   );
 }

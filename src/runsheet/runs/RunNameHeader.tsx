@@ -119,7 +119,6 @@ export function RunNameHeader(props: RunNameHeaderProps) {
           title="Select run to insert after"
           runSheetID={id}
           onClose={() => setIsSending(false)}
-          setSelectedRun={setSelectedRun}
         />
       )}
     </span>

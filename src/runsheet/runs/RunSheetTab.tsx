@@ -1,11 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { MouseEvent } from 'react';
+import { showPushed } from '../../api/edits/showPushed.ts';
 import { FlexCarSetupInfoFieldUpdatedDocument } from '../../api/generated/operations/FlexCarSetupInfoFieldUpdated.ts';
 import { useGetFlexCarSetupInfoFieldQuery } from '../../api/generated/operations/GetFlexCarSetupInfoField.ts';
-import type {
-  FlexCarSetupInfoFieldUpdatedSubscription,
-  GetFlexCarSetupInfoFieldQuery,
-} from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { timeString } from '../../domain/time.ts';
 import { config_default } from '../../frame/base/settings.ts';
@@ -14,6 +10,7 @@ import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
 import type { RunSummary } from '../data/SessionDriverContext.tsx';
+import { bestWords, lookOfMark } from '../laps/lap-marks.ts';
 import { RunNameHeader } from './RunNameHeader.tsx';
 import { useRunSheetTabContext } from './RunSheetTabContext.tsx';
 
@@ -114,27 +111,20 @@ function StartLine({ trackTZ }: { trackTZ?: string | null }) {
 
 function BestLine() {
   const { NLaps, bestLapTime, bestLapSes, bestLapAll } = useRunSheetTabContext();
-  const colour =
-    bestLapTime === bestLapSes ? 'text-best-session' : bestLapTime === bestLapAll ? 'text-best-all' : undefined;
+  const mark = bestLapTime === bestLapSes ? 'S' : bestLapTime === bestLapAll ? 'A' : '-';
   return (
     <div>
-      {NLaps}L - {NLaps > 0 && <span className={colour}>{timeString(bestLapTime)}</span>}
+      {NLaps}L - {NLaps > 0 && <span className={lookOfMark(mark, 0)}>{timeString(bestLapTime)}</span>}
+      {NLaps > 0 && <span className="sr-only">{bestWords[mark]}</span>}
     </div>
   );
 }
 
 function LiveSetupInfo({ id }: { id: string }) {
-  const client = useQueryClient();
   const { data } = useGetFlexCarSetupInfoFieldQuery({ id });
-  useSubscription<FlexCarSetupInfoFieldUpdatedSubscription, void>(
-    { query: FlexCarSetupInfoFieldUpdatedDocument, variables: { id } },
-    (_, { carSetupUpdated }) => {
-      if (!carSetupUpdated) return;
-      client.setQueryData<GetFlexCarSetupInfoFieldQuery>(['GetFlexCarSetupInfoField', { id }], (cached) => ({
-        carSetup: { ...cached?.carSetup, ...carSetupUpdated },
-      }));
-    },
-  );
+  useSubscription({ query: FlexCarSetupInfoFieldUpdatedDocument, variables: { id } }, (_, { carSetupUpdated }) => {
+    if (carSetupUpdated) showPushed(carSetupUpdated, ['GetFlexCarSetupInfoField']);
+  });
   const info = data?.carSetup?.setupInfo;
   return info ? <div className="max-w-60 truncate text-muted">{info}</div> : null;
 }

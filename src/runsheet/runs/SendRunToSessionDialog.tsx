@@ -2,17 +2,23 @@ import { useMemo } from 'react';
 import { useForm } from 'react-hook-form';
 import { useGetEventInfoForRunInsertModalQuery } from '../../api/generated/operations/GetEventInfoForRunInsertModal.ts';
 import { useGetRunSheetListForEventSelectionContextQuery } from '../../api/generated/operations/GetRunSheetListForEventSelectionContext.ts';
+import type { ChoiceChain } from '../../domain/choice-chain.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useFetchAndPrepareEventData } from '../../ui/domain/useFetchAndPrepareEventData.ts';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
+import { useDependentFields } from '../../ui/form/useDependentFields.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { runOptions } from './run-options.ts';
 import { useInsertRun } from './useInsertRun.ts';
 
 const nothing = { eventID: '', runSheetID: '', sessionID: '', contestantID: '' };
+const chain: ChoiceChain<typeof nothing> = {
+  nothing,
+  below: { eventID: ['runSheetID', 'sessionID', 'contestantID'] },
+};
 const none: SelectOption[] = [];
 
 interface SendRunToSessionDialogProps {
@@ -20,13 +26,17 @@ interface SendRunToSessionDialogProps {
   /** The run to copy. */
   runSheetID: string;
   onClose: () => void;
-  setSelectedRun: (runSheetID: string) => void;
 }
 
-/** Copies a run to another place: after a run that is there, or to the end of a contestant's session. */
+/**
+ * Copies a run to another place: after a run that is there, or to the end of a contestant's session. The page goes on
+ * showing the run that it shows.
+ */
 export function SendRunToSessionDialog(props: SendRunToSessionDialogProps) {
-  const { title, runSheetID: sourceRunSheetID, onClose, setSelectedRun } = props;
-  const { control, handleSubmit, setValue, watch, formState } = useForm({ defaultValues: nothing });
+  const { title, runSheetID: sourceRunSheetID, onClose } = props;
+  const form = useForm({ defaultValues: nothing });
+  const { control, handleSubmit, setValue, watch, formState } = form;
+  useDependentFields(form, chain);
   const { eventID, runSheetID, sessionID, contestantID } = watch();
   const { insertRun, insertRunIntoSession } = useInsertRun();
 
@@ -41,14 +51,12 @@ export function SendRunToSessionDialog(props: SendRunToSessionDialogProps) {
       label: String((record as Record<string, unknown>)[name] ?? ''),
     }));
   const clear = () => {
-    for (const name of ['runSheetID', 'sessionID', 'contestantID'] as const) setValue(name, '');
+    for (const name of chain.below.eventID ?? []) setValue(name, '');
   };
 
   const submit = handleSubmit(async () => {
-    const newRunSheetID = runSheetID
-      ? await insertRun({ insertAfterRunSheetID: runSheetID, sourceRunSheetID })
-      : await insertRunIntoSession({ contestantID, sessionID, sourceRunSheetID });
-    if (newRunSheetID) setSelectedRun(newRunSheetID);
+    if (runSheetID) await insertRun({ insertAfterRunSheetID: runSheetID, sourceRunSheetID });
+    else await insertRunIntoSession({ contestantID, sessionID, sourceRunSheetID });
     onClose();
   });
   return (

@@ -6,12 +6,8 @@ import { GetRunSheetAndSetupIDsBySessionsIDsDocument } from '../../api/generated
 import { GetTemplateJobListByIdDocument } from '../../api/generated/operations/GetTemplateJobListById.ts';
 import { IncrementRunSheetDocument } from '../../api/generated/operations/IncrementRunSheet.ts';
 import type {
-  AddRunSheetMutation,
   CreateManyJobInput,
   GetPreviousSessionForSessionQuery,
-  GetRunSheetAndSetupIDsBySessionsIDsQuery,
-  GetTemplateJobListByIdQuery,
-  IncrementRunSheetMutation,
   JobListTemplateJobVars,
   RunSheetForAddButtonVars,
 } from '../../api/generated/types.ts';
@@ -33,16 +29,15 @@ export async function findLatestRunSheet(contestantID: string, sessionID: string
   // Sessions are linked by hand, and a chain of them may lead back to where it began.
   while (session && !visited.has(session)) {
     visited.add(session);
-    const { runSheets } = await fetcher<GetRunSheetAndSetupIDsBySessionsIDsQuery>(
-      GetRunSheetAndSetupIDsBySessionsIDsDocument,
-      { sessionIDs: [session], contestantIDs: [contestantID] },
-    )();
+    const { runSheets } = await fetcher(GetRunSheetAndSetupIDsBySessionsIDsDocument, {
+      sessionIDs: [session],
+      contestantIDs: [contestantID],
+    })();
     const run = runSheets?.items?.[0];
     if (run) return run;
-    const previous: GetPreviousSessionForSessionQuery = await fetcher<GetPreviousSessionForSessionQuery>(
-      GetPreviousSessionForSessionDocument,
-      { sessionID: session },
-    )();
+    const previous: GetPreviousSessionForSessionQuery = await fetcher(GetPreviousSessionForSessionDocument, {
+      sessionID: session,
+    })();
     session = previous.session?.prevSessionID;
   }
 }
@@ -51,7 +46,7 @@ async function create(contestantID: string, sessionID: string): Promise<CreateRe
   const prev = await findLatestRunSheet(contestantID, sessionID);
   if (!prev) {
     const record = { contestantID, NRun: 1, NRunTiming: 1, sessionID };
-    const { addRunSheet } = await fetcher<AddRunSheetMutation>(AddRunSheetDocument, { record })();
+    const { addRunSheet } = await fetcher(AddRunSheetDocument, { record })();
     return { newRunSheetID: addRunSheet?.recordId };
   }
   const { selectedJobListTemplateID } = prev;
@@ -61,7 +56,7 @@ async function create(contestantID: string, sessionID: string): Promise<CreateRe
     // Within a session the server counts on.
     ...(prev.sessionID !== sessionID && { NRun: 1, NRunTiming: 1 }),
   };
-  const { incrementRunSheet } = await fetcher<IncrementRunSheetMutation>(IncrementRunSheetDocument, {
+  const { incrementRunSheet } = await fetcher(IncrementRunSheetDocument, {
     prevRunSheetID: prev._id,
     record,
   })();
@@ -93,7 +88,7 @@ function jobsFromTemplate(runSheetID: string, jobs: readonly (JobListTemplateJob
 /** Without its jobs the run sheet is still good, so a failure is only logged. */
 export async function addTemplateJobsToRunSheet(runSheetID: string, templateID: string): Promise<void> {
   try {
-    const { templateJobList } = await fetcher<GetTemplateJobListByIdQuery>(GetTemplateJobListByIdDocument, {
+    const { templateJobList } = await fetcher(GetTemplateJobListByIdDocument, {
       id: templateID,
     })();
     const records = jobsFromTemplate(runSheetID, templateJobList?.jobs ?? []);

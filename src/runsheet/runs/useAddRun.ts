@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { ServerRefusal } from '../../api/fetcher.ts';
 import { useGetDataForAddRunButtonQuery } from '../../api/generated/operations/GetDataForAddRunButton.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
-import { showErrorNotification } from '../../frame/base/notifications.tsx';
-import { reasonOf } from '../data/reasonOf.ts';
 import { useSessionListInContextMenu } from '../selection/useSelectionLists.ts';
+import { expectRun } from './added-run.ts';
 import { addTemplateJobsToRunSheet, createNextRunSheet } from './createNextRunSheet.ts';
 
 export interface AddRunProps {
@@ -27,7 +27,6 @@ export function useAddRun({
   setSessionError,
   setSelectedRun,
 }: AddRunProps) {
-  const [isAdding, setIsAdding] = useState(false);
   const client = useQueryClient();
   const personID = getUserID() ?? '';
   const { data } = useGetDataForAddRunButtonQuery({ personID }, { enabled: !!personID });
@@ -38,26 +37,27 @@ export function useAddRun({
   const reset = useEffectEvent(() => setSessionError(false));
   useEffect(() => reset(), [eventID, sessionID, contestantID]);
 
-  async function add() {
-    if (!sessionID || !contestantID) return;
-    setIsAdding(true);
-    try {
+  const addRun = useWrite({
+    useMutation: inSteps(async () => {
+      if (!sessionID || !contestantID) return;
       const { newRunSheetID, prevRunSheet } = await createNextRunSheet(contestantID, sessionID);
       const templateID = prevRunSheet?.selectedJobListTemplateID;
       if (newRunSheetID && templateID && data?.person?.behaviour?.carryOverJobList)
         await addTemplateJobsToRunSheet(newRunSheetID, templateID);
+      if (newRunSheetID) expectRun(newRunSheetID);
       await Promise.all([
         client.invalidateQueries({ queryKey: ['GetSortedRunSheets'] }),
         client.invalidateQueries({ queryKey: ['GetRunsForSessionByDriver', { sessionID, contestantID }] }),
       ]);
       if (newRunSheetID) setSelectedRun?.(newRunSheetID);
-    } catch (error) {
-      showErrorNotification(reasonOf(error) || 'Error creating run sheet');
+    }),
+    failed: (reason) => reason || 'Error creating run sheet',
+  });
+  const isAdding = addRun.isPending;
+  const add = () =>
+    addRun(undefined).catch((error) => {
       // A server out of reach says nothing about the session.
       if (error instanceof ServerRefusal) setSessionError(true);
-    } finally {
-      setIsAdding(false);
-    }
-  }
+    });
   return { add, isAdding, canAdd: isInEvent && !isAdding && !sessionError };
 }

@@ -1,33 +1,28 @@
 import { useInsertRunMutation } from '../../api/generated/operations/InsertRun.ts';
 import { useInsertRunIntoSessionMutation } from '../../api/generated/operations/InsertRunIntoSession.ts';
-import type { InsertRunMutation } from '../../api/generated/types.ts';
-import {
-  showErrorNotification,
-  showPrimaryNotification,
-  showSuccessNotification,
-} from '../../frame/base/notifications.tsx';
-import { reasonOf } from '../data/reasonOf.ts';
+import type { InsertRunIntoSessionMutationVariables, InsertRunMutationVariables } from '../../api/generated/types.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
+
+const texts = {
+  done: 'Run inserted and setup copied',
+  failed: (reason: string) => reason || 'Unknown error',
+};
 
 /** Copies a run, with its setup, to another place. Both functions resolve to the id of the copy, if there is one. */
 export function useInsertRun() {
-  const { mutateAsync: insert, isPending } = useInsertRunMutation();
-  const { mutateAsync: insertIntoSession, isPending: isPendingIntoSession } = useInsertRunIntoSessionMutation();
+  const insert = useWrite({ useMutation: useInsertRunMutation, ...texts });
+  const insertIntoSession = useWrite({ useMutation: useInsertRunIntoSessionMutation, ...texts });
 
-  async function report(inserting: () => Promise<InsertRunMutation['insertRun'] | undefined>) {
+  function begin<Answer>(inserting: Promise<Answer>) {
     showPrimaryNotification('Inserting run...');
-    try {
-      const answer = await inserting();
-      if (answer?.success) showSuccessNotification('Run inserted and setup copied');
-      else showErrorNotification(answer?.message || 'Unknown error');
-      return answer?.newRunSheetID;
-    } catch (error) {
-      showErrorNotification(reasonOf(error) || 'Unknown error');
-    }
+    return inserting.catch(() => undefined);
   }
   return {
-    insertRun: (variables: Parameters<typeof insert>[0]) => report(async () => (await insert(variables)).insertRun),
-    insertRunIntoSession: (variables: Parameters<typeof insertIntoSession>[0]) =>
-      report(async () => (await insertIntoSession(variables)).insertRunIntoSession),
-    isInserting: isPending || isPendingIntoSession,
+    insertRun: async (variables: InsertRunMutationVariables) =>
+      (await begin(insert(variables)))?.insertRun?.newRunSheetID,
+    insertRunIntoSession: async (variables: InsertRunIntoSessionMutationVariables) =>
+      (await begin(insertIntoSession(variables)))?.insertRunIntoSession?.newRunSheetID,
+    isInserting: insert.isPending || insertIntoSession.isPending,
   };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
-import type { Selection } from '../../frame/SelectionContext.tsx';
+import { type ChoiceChain, withCleared } from '../../domain/choice-chain.ts';
+import { defaultSelection, type Selection } from '../../frame/SelectionContext.tsx';
 import { SelectBox, type SelectBoxOption } from '../../ui/SelectBox.tsx';
 import { defaultSession, type Session, sessionOptions, sessionPhases } from './session-options.ts';
 import {
@@ -13,6 +14,18 @@ import {
 
 /** Milliseconds between two looks at which session is running. */
 const ROUND = 5_000;
+
+/** A car may take part in the next event, too. */
+const chain: ChoiceChain<Selection> = {
+  nothing: defaultSelection,
+  below: {
+    raceSeriesID: ['seasonID'],
+    seasonID: ['eventID', 'contestantID'],
+    eventID: ['sessionID'],
+    sessionID: ['runSheetID'],
+    contestantID: ['runSheetID'],
+  },
+};
 
 interface ContextMenuProps {
   selection: Selection;
@@ -61,6 +74,7 @@ export function ContextMenu({
   // After the boxes, which choose for themselves: where both do, this choice stands.
   useEffect(() => fill(), [selection, seasons, events, sessions, contestants]);
 
+  const choose = (name: keyof Selection) => (id: string) => updateSelection(withCleared(chain, { [name]: id }));
   const levels: (LevelProps & { isHidden?: boolean })[] = [
     {
       label: 'Race series',
@@ -68,8 +82,7 @@ export function ContextMenu({
       nameVariable: 'name',
       options: series.raceSeries,
       value: selection.raceSeriesID,
-      onChange: (id) =>
-        updateSelection({ raceSeriesID: id, seasonID: null, eventID: null, sessionID: null, contestantID: null }),
+      onChange: choose('raceSeriesID'),
       isLoading: series.isLoading,
       isError: series.isError,
       noOptionsText: 'No RaceSeries',
@@ -80,7 +93,7 @@ export function ContextMenu({
       nameVariable: 'name',
       options: seasons,
       value: seasonID,
-      onChange: (id) => updateSelection({ seasonID: id, eventID: null, sessionID: null, contestantID: null }),
+      onChange: choose('seasonID'),
       isLoading: seasonList.isLoading,
       isError: seasonList.isError,
       noOptionsText: 'No Seasons',
@@ -91,7 +104,7 @@ export function ContextMenu({
       nameVariable: 'name',
       options: events,
       value: eventID,
-      onChange: (id) => updateSelection({ eventID: id, sessionID: null }),
+      onChange: choose('eventID'),
       isLoading: isLoadingEvents,
       isError: isErrorEvents,
       noOptionsText: 'No Events',
@@ -103,7 +116,7 @@ export function ContextMenu({
       nameVariable: 'shortName',
       options,
       value: selection.sessionID,
-      onChange: (id) => updateSelection({ sessionID: id, runSheetID: null }),
+      onChange: choose('sessionID'),
       findDefaultOption: () => defaultSession(sessions, Date.now())?._id,
       isLoading: isLoadingSessions,
       isError: isErrorSessions,
@@ -116,7 +129,7 @@ export function ContextMenu({
       nameVariable: 'startNumber',
       options: sessions.length ? contestants : [],
       value: selection.contestantID,
-      onChange: (id) => updateSelection({ contestantID: id, runSheetID: null }),
+      onChange: choose('contestantID'),
       isLoading: seasonList.isLoading || isLoadingEvents,
       isError: seasonList.isError || isErrorEvents,
       noOptionsText: noContestantsText({ eventID, isErrorSessions, hasSessions: sessions.length > 0 }),

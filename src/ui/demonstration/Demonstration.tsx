@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
+import { DialogDemonstration } from './DialogDemonstration.tsx';
 import { FormDemonstration } from './FormDemonstration.tsx';
 import { LegacyDemonstration } from './LegacyDemonstration.tsx';
+import { GridDemonstration, NoteDemonstration } from './ListDemonstration.tsx';
 import { PartsDemonstration } from './PartsDemonstration.tsx';
 import { PlainFieldsDemoPage } from './PlainFieldsDemoPage.tsx';
 import { StatesDemonstration } from './StatesDemonstration.tsx';
@@ -18,6 +20,15 @@ const Demonstration = () => (
     <h1 className="text-xl font-semibold text-strong">Controls</h1>
     <Chapter title="A form">
       <FormDemonstration />
+    </Chapter>
+    <Chapter title="A form in a dialog">
+      <DialogDemonstration />
+    </Chapter>
+    <Chapter title="A list">
+      <GridDemonstration />
+    </Chapter>
+    <Chapter title="A note">
+      <NoteDemonstration />
     </Chapter>
     <Chapter title="Controls by state">
       <StatesDemonstration />

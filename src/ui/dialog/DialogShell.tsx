@@ -1,138 +1,67 @@
 // Every dialog stands on this one: DialogShell, and for what opens layers of its own inside a dialog, useDialogPanel.
-import { Dialog } from '@base-ui/react/dialog';
-import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react';
-import { IconButton } from '../Button.tsx';
-import { cn } from '../cn.ts';
-import { X } from '../icons.ts';
+import { useMemo, useState } from 'react';
+import { DialogAround, forgetUnsavedChanges, losesUnsavedChangesOf, useUnsavedChanges } from '../unsaved.ts';
+import { DialogBase, type DialogBaseProps } from './DialogBase.tsx';
+import { LeaveConfirm } from './LeaveConfirm.tsx';
 
-const DialogPanel = createContext<HTMLElement | null>(null);
+export { useDialogPanel } from './DialogBase.tsx';
 
-/** The panel of the dialog around; what opens a layer of its own, such as a note editor, must put it in there. */
-export const useDialogPanel = () => useContext(DialogPanel);
-
-type DialogShellProps = {
-  open: boolean;
-  /** The Escape key, and a click beside the panel where that closes. */
-  onCloseRequest?: () => void;
-  title?: ReactNode;
-  /** Its name for assistive technology, where it has no title and no `Dialog.Title` inside. */
-  label?: string;
-  /** Shown in the header, or in the corner of a dialog without title. */
-  closeButton?: { onClick?: () => void; testId: string };
-  children?: ReactNode;
-  footer?: ReactNode;
-  /** A question: centred, above other dialogs, and a click beside it does not answer it. */
-  isQuestion?: boolean;
-  /** Holds something that a click beside it must not throw away. What is typed inside counts by itself. */
+type DialogShellProps = Omit<DialogBaseProps, 'question' | 'onEdit'> & {
+  /** Holds changes that nobody has saved. The forms of the kit inside it tell by themselves. */
   isDirty?: boolean;
-  /** A style class that lifts it above another dialog. */
-  layer?: string;
-  className?: string;
-  bodyClassName?: string;
-  testId?: string;
-  initialFocus?: RefObject<HTMLElement | null>;
+  /** It holds a form that tells nothing about its changes: whatever is typed there counts. */
+  countsTyping?: boolean;
 };
 
+/** A dialog that asks before the Escape key, its × or a click beside it throws away what was typed. */
 export function DialogShell(props: DialogShellProps) {
-  const { open, onCloseRequest, isQuestion, isDirty } = props;
-  const wasEdited = useRef(false);
+  const { open } = props;
+  // A new one for each opening: the forms of a dialog that fades out count no more.
+  const opening = useMemo(() => ({ isOpen: open }), [open]);
   return (
-    <Dialog.Root
-      open={open}
-      onOpenChange={(_, details) => {
-        const { reason, event } = details;
-        if (reason === 'escape-key' && (event.target as Element | null)?.closest?.('.ag-popup')) {
-          // Meant for the grid's filter panel, which needs to hear it.
-          details.cancel();
-          details.allowPropagation();
-          return;
-        }
-        if (reason === 'outside-press' && (isQuestion || isDirty || wasEdited.current)) return details.cancel();
-        if (reason === 'escape-key' || reason === 'outside-press') onCloseRequest?.();
-      }}
-      onOpenChangeComplete={() => {
-        wasEdited.current = false;
-      }}
-    >
-      <Dialog.Portal>
-        <Panel
-          {...props}
-          onEdit={() => {
-            wasEdited.current = true;
-          }}
-        />
-      </Dialog.Portal>
-    </Dialog.Root>
+    <DialogAround value={opening}>
+      <GuardedDialog {...props} opening={opening} />
+    </DialogAround>
   );
 }
 
-function Panel({
-  title,
-  label,
+function GuardedDialog({
+  isDirty = false,
+  countsTyping,
+  onCloseRequest,
   closeButton,
-  children,
-  footer,
-  isQuestion,
-  layer = isQuestion ? 'z-50' : 'z-40',
-  className,
-  bodyClassName,
-  testId,
-  initialFocus,
-  onEdit,
-}: DialogShellProps & { onEdit: () => void }) {
-  const [panel, setPanel] = useState<HTMLElement | null>(null);
-  // The first field, so that one can type at once; without one the first button.
-  const firstField = () =>
-    !panel?.contains(document.activeElement) &&
-    (panel?.querySelector<HTMLElement>(':is(input, select, textarea):not(:disabled, [type=hidden])') ?? true);
-  const close = closeButton && (
-    <IconButton icon={X} label="Close" onClick={closeButton.onClick} testId={closeButton.testId} />
-  );
+  opening,
+  ...dialog
+}: DialogShellProps & { opening: { isOpen: boolean } }) {
+  const [typedIn, setTypedIn] = useState<object>();
+  // What the question is about; it ends with the opening that it was asked in.
+  const [leaving, setLeaving] = useState<{ opening: object; close: () => void }>();
+  useUnsavedChanges(isDirty || typedIn === opening);
+
+  const guard = (close?: () => void) =>
+    close && (() => (losesUnsavedChangesOf(opening) ? setLeaving({ opening, close }) : close()));
   return (
-    <>
-      <Dialog.Backdrop
-        // A question about a dialog dims that dialog too.
-        forceRender={isQuestion}
-        className={cn(
-          'fixed inset-0 bg-backdrop transition-opacity duration-300 data-ending-style:opacity-0 data-ending-style:duration-200 data-starting-style:opacity-0',
-          layer,
-        )}
-      />
-      <Dialog.Viewport className={cn('fixed inset-0 grid justify-center overflow-y-auto px-4 py-[8vh]', layer)}>
-        <Dialog.Popup
-          ref={setPanel}
-          data-testid={testId}
-          aria-label={label}
-          initialFocus={initialFocus ?? firstField}
-          onChange={onEdit}
-          // React hands events on to the components around; a form in there is not the one that is submitted here.
-          onSubmit={(event) => event.stopPropagation()}
-          className={cn(
-            'relative my-auto flex h-fit max-h-[84vh] w-fit max-w-full min-w-120 flex-col border border-line bg-raised shadow-float outline-none max-sm:min-w-full',
-            'transition-[opacity,translate] duration-300 data-ending-style:translate-y-2 data-ending-style:opacity-0 data-ending-style:duration-200 data-starting-style:translate-y-2 data-starting-style:opacity-0',
-            !isQuestion && 'mt-[4vh]',
-            className,
-          )}
-        >
-          <DialogPanel value={panel}>
-            {title && (
-              <header className="flex min-h-10 shrink-0 items-center justify-between gap-4 border-b border-line-soft py-2 pr-2 pl-4">
-                <Dialog.Title className="min-w-0 text-md font-semibold text-strong">{title}</Dialog.Title>
-                {close}
-              </header>
-            )}
-            <div className={cn('min-h-0 flex-1 overflow-y-auto p-4', !title && close && 'pt-10', bodyClassName)}>
-              {children}
-            </div>
-            {footer && (
-              <footer className="flex shrink-0 items-center gap-2 border-t border-line-soft px-4 py-3">{footer}</footer>
-            )}
-            {/* Last, so that the focus begins at what the dialog is about. */}
-            {!title && close && <div className="absolute top-2 right-2 z-10">{close}</div>}
-          </DialogPanel>
-        </Dialog.Popup>
-      </Dialog.Viewport>
-    </>
+    <DialogBase
+      {...dialog}
+      onCloseRequest={guard(onCloseRequest)}
+      closeButton={closeButton && { ...closeButton, onClick: guard(closeButton.onClick) }}
+      onEdit={countsTyping ? () => setTypedIn(opening) : undefined}
+      question={
+        dialog.open &&
+        leaving?.opening === opening && (
+          <LeaveConfirm
+            leave="Yes, close the dialog"
+            layer={dialog.layer}
+            onStay={() => setLeaving(undefined)}
+            onLeave={() => {
+              setLeaving(undefined);
+              forgetUnsavedChanges(opening);
+              leaving.close();
+            }}
+          />
+        )
+      }
+    />
   );
 }
 

@@ -10,8 +10,8 @@ type ModalProps = DialogWidth & {
   modalClassNames?: string;
   showCloseButton?: boolean;
   testid?: string;
-  /** Holds changes that a click beside the panel must not throw away. */
-  isDirty?: boolean;
+  /** It holds a form that tells nothing about its changes: closing asks once something is typed there. */
+  countsTyping?: boolean;
   children?: ReactNode;
 };
 
@@ -23,7 +23,7 @@ export const Modal = ({
   modalClassNames,
   showCloseButton,
   testid,
-  isDirty,
+  countsTyping,
   children,
   ...width
 }: ModalProps) => (
@@ -31,7 +31,7 @@ export const Modal = ({
     open={open}
     label={label}
     onCloseRequest={onClose}
-    isDirty={isDirty}
+    countsTyping={countsTyping}
     closeButton={showCloseButton ? { onClick: onClose, testId: `${testid}-modal-close` } : undefined}
     testId={testid && `${testid}-modal`}
     className={cn(dialogWidth('max-w-192', width), modalClassNames)}

@@ -3,7 +3,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { isPromise } from '../../domain/guards.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
-import { DialogShell } from './DialogShell.tsx';
+import { DialogBase } from './DialogBase.tsx';
 
 type ModalConfirmProps = {
   title?: ReactNode;
@@ -23,7 +23,11 @@ type ModalConfirmProps = {
   isSaving?: boolean;
   modalGrowHorizontal?: boolean;
   modalClassName?: string;
+  /** A style class that lifts it above another dialog. */
+  layer?: string;
   testID?: string;
+  /** What has the focus afterwards, where that isn't what had it before. */
+  finalFocus?: () => HTMLElement | null | undefined;
 };
 
 /** A question before something that can't be taken back, or that deserves a second look. */
@@ -43,7 +47,9 @@ export function ModalConfirm({
   isSaving = false,
   modalGrowHorizontal = false,
   modalClassName,
+  layer,
   testID = 'confirmation-modal',
+  finalFocus,
 }: ModalConfirmProps) {
   const [isPending, setPending] = useState(false);
   const cancel = useRef<HTMLButtonElement>(null);
@@ -62,14 +68,16 @@ export function ModalConfirm({
   };
 
   return (
-    <DialogShell
+    <DialogBase
       open={open}
       isQuestion
+      layer={layer}
       onCloseRequest={() => setOpen(false)}
       closeButton={isBusy ? undefined : { onClick: () => setOpen(false), testId: 'close-modal-button' }}
       testId={testID}
       // A key pressed a moment too late must not delete anything.
       initialFocus={isDestructive && !removeCancelButton ? cancel : undefined}
+      finalFocus={finalFocus}
       className={cn('w-120', modalGrowHorizontal && 'w-fit', modalClassName)}
       bodyClassName="flex flex-col items-center gap-2 px-8 pt-6 pb-4 text-center"
     >
@@ -104,6 +112,6 @@ export function ModalConfirm({
           </Button>
         )}
       </div>
-    </DialogShell>
+    </DialogBase>
   );
 }

@@ -1,4 +1,6 @@
 import { type ComponentProps, useMemo } from 'react';
+import { cn } from '../cn.ts';
+import { formFields } from '../fieldLook.tsx';
 import { CustomFormContext, type CustomFormSettings } from './CustomFormContext.ts';
 
 type CustomFormProps = Omit<ComponentProps<'form'>, keyof CustomFormSettings> & CustomFormSettings;
@@ -10,6 +12,7 @@ export function CustomForm({
   disabled,
   loading,
   preserveLabelSpaceWhenEmpty,
+  className,
   ...form
 }: CustomFormProps) {
   // One record for as long as nothing changes, or every keystroke on the page redraws every control.
@@ -19,7 +22,7 @@ export function CustomForm({
   );
   return (
     <CustomFormContext value={settings}>
-      <form {...form} />
+      <form className={cn(formFields, className)} {...form} />
     </CustomFormContext>
   );
 }

@@ -2,7 +2,6 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShell.tsx';
 import { DialogFooter } from '../older-form/ModalForm.tsx';
-import { useUnsavedChanges } from '../unsaved.ts';
 import { CustomForm } from './CustomForm.tsx';
 import type { CustomFormSettings } from './CustomFormContext.ts';
 import { PlainButton } from './PlainButton.tsx';
@@ -17,7 +16,7 @@ type ModalFormRHCProps = DialogWidth & {
   onSubmit: ComponentProps<'form'>['onSubmit'];
   /** Among them `loading`, while the form is submitting. */
   formDefaultProps?: CustomFormSettings;
-  /** Leaving the page asks first, and a click beside the dialog does not close it. */
+  /** Holds unsaved changes: closing it and leaving the page ask first. */
   isDirty?: boolean;
   confirmButtonLabel?: string;
   confirmButtonDisabled?: boolean;
@@ -43,12 +42,11 @@ export function ModalFormRHC({
   className,
   ...width
 }: ModalFormRHCProps) {
-  useUnsavedChanges(open && isDirty && !formDefaultProps?.loading);
   return (
     <DialogShell
       open={open}
       title={title}
-      isDirty={isDirty}
+      isDirty={isDirty && !formDefaultProps?.loading}
       onCloseRequest={onClose}
       closeButton={{ onClick: onClose, testId: `${testId}-modal-close` }}
       testId={testId && `${testId}-modal`}

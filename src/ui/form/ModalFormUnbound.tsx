@@ -26,6 +26,7 @@ export const ModalFormUnbound = ({
   <DialogShell
     open={open}
     title={title}
+    countsTyping
     onCloseRequest={onClose}
     closeButton={{ onClick: onClose, testId: `${testId}-modal-close` }}
     testId={testId && `${testId}-modal`}

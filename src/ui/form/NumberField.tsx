@@ -1,13 +1,10 @@
-import { useState } from 'react';
 import type { FieldPath, FieldValues } from 'react-hook-form';
-import { PlainInput, type PlainInputProps } from './PlainInput.tsx';
+import { PlainValueInput, type PlainValueInputProps } from './PlainValueInput.tsx';
 import type { Bound } from './TextField.tsx';
 import { type FieldBinding, usePlainField } from './usePlainField.ts';
 
-function numberOf(text: string): number | null {
-  const number = text.trim() ? Number(text) : Number.NaN;
-  return Number.isFinite(number) ? number : null;
-}
+export type ValueFieldProps<V extends FieldValues, N extends FieldPath<V>> = FieldBinding<V, N> &
+  Bound<PlainValueInputProps<never>>;
 
 /** A number, or null while the field is empty: a value that is only left out would survive on the server. */
 export function NumberField<V extends FieldValues, N extends FieldPath<V>>({
@@ -15,26 +12,12 @@ export function NumberField<V extends FieldValues, N extends FieldPath<V>>({
   name,
   rules,
   ...input
-}: FieldBinding<V, N> & Bound<Omit<PlainInputProps, 'type'>>) {
+}: ValueFieldProps<V, N>) {
   const { field, frame } = usePlainField({ control, name, rules }, input.disabled);
-  const stored: number | null = field.value ?? null;
-  // What is typed stands as long as it says what is stored: "12." is not rewritten to "12" before the next digit.
-  const [typed, setTyped] = useState('');
-  const text = numberOf(typed) === stored ? typed : String(stored ?? '');
-
-  return (
-    <PlainInput
-      {...input}
-      {...frame}
-      type="number"
-      ref={field.ref}
-      name={name}
-      value={text}
-      onChange={(next) => {
-        setTyped(next);
-        if (numberOf(next) !== stored) field.onChange(numberOf(next));
-      }}
-      onBlur={field.onBlur}
-    />
-  );
+  return <PlainValueInput {...input} {...frame} {...field} />;
 }
+
+/** A lap time or a duration in seconds, typed as "1:23.456" or "83.456". */
+export const TimeField = <V extends FieldValues, N extends FieldPath<V>>(
+  props: Omit<ValueFieldProps<V, N>, 'type'>,
+) => <NumberField {...(props as ValueFieldProps<V, N>)} type="time" />;

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { cn } from '../cn.ts';
+import { Tick } from '../Tick.tsx';
 import { PlainBase } from './PlainBase.tsx';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
 
@@ -42,20 +43,3 @@ export function PlainCheckbox({ value = false, ...props }: PlainCheckboxProps) {
     </PlainBase>
   );
 }
-
-const Tick = ({ className }: { className: string }) => (
-  <svg
-    viewBox="0 0 14 14"
-    aria-hidden
-    className={cn('pointer-events-none absolute inset-0 m-auto size-3.5', className)}
-  >
-    <path
-      d="M3 8L6 11L11 3.5"
-      fill="none"
-      stroke="currentColor"
-      strokeWidth={2}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-    />
-  </svg>
-);

@@ -107,3 +107,30 @@ test('the list searches from ten options on, and starts over at the next opening
   await userEvent.click(select());
   expect(screen.getAllByRole('option')).toHaveLength(10);
 });
+
+test("what a select drops or picks by itself is none of a person's choices", async () => {
+  const chosen = vi.fn();
+  const changed = vi.fn();
+  render(
+    <>
+      <PlainCustomSelect
+        aria-label="Drivers"
+        select="multiple"
+        options={flat(3)}
+        value={['o1', 'gone']}
+        onChange={changed}
+        onChoose={chosen}
+      />
+      <PlainCustomSelect select="single" options={flat(2)} value="gone" onChoose={chosen} nullable />
+      <PlainCustomSelect select="single" options={flat(2)} value={null} onChoose={chosen} autoSelectFirstOption />
+    </>,
+  );
+  const drivers = screen.getByRole('combobox', { name: 'Drivers' });
+  await userEvent.click(drivers);
+  await userEvent.click(drivers);
+  expect(changed).toHaveBeenCalledWith(['o1']);
+  expect(chosen).not.toHaveBeenCalled();
+  await userEvent.click(drivers);
+  await userEvent.click(screen.getByRole('option', { name: 'Option 3' }));
+  expect(chosen.mock.calls).toEqual([[['o1', 'o3']]]);
+});

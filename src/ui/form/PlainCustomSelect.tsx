@@ -18,7 +18,7 @@ import {
 } from './selectOptions.ts';
 import { leavesOf, selectionStates } from './treeSelection.ts';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
-import { useOfferedValues, useSelectValue } from './useSelectValue.ts';
+import { chooseValues, useOfferedValues, useSelectValue } from './useSelectValue.ts';
 
 type Common<V> = Omit<PlainControlProps, 'dataTestId'> &
   DisplayRules & {
@@ -39,13 +39,17 @@ type Single<V> = {
   select: 'single';
   value?: V | null;
   defaultValue?: V | null;
+  /** Also told of what the select picks or drops by itself. */
   onChange?(value: V | null): void;
+  /** Told only of what a person chose: for a value that is stored at once. */
+  onChoose?(value: V | null): void;
 };
 type Multiple<V> = {
   select: 'multiple';
   value?: readonly V[];
   defaultValue?: readonly V[];
   onChange?(values: V[]): void;
+  onChoose?(values: V[]): void;
   multipleBadgesLayout?: 'single-line' | 'multi-line';
   /** A branch whose leaves are all selected shows as one badge. */
   collapseFullySelectedParents?: boolean;
@@ -73,6 +77,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   const [values, change] = useSelectValue(props);
   const isBlocked = settings.disabled || settings.loading || Boolean(props.readOnly);
   useOfferedValues(props, index, [values, change], isBlocked);
+  const choose = (next: V[]) => chooseValues(props, index, change, next);
 
   const isOnlyChoice = select === 'single' && !props.nullable && index.size === 1 && index.has(values[0]);
   const isDisabled = settings.disabled || !options.length || isOnlyChoice;
@@ -125,7 +130,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
               <Badge
                 key={String(badge.values[0])}
                 label={badge.label}
-                remove={canOpen ? () => change(values.filter((value) => !badge.values.includes(value))) : undefined}
+                remove={canOpen ? () => choose(values.filter((value) => !badge.values.includes(value))) : undefined}
               />
             ))}
           </span>
@@ -183,7 +188,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
             canPickBranches={props.selectingParentSelectsChildren}
             size={settings.size}
             spacing={settings.spacing}
-            onChange={change}
+            onChange={choose}
             close={close}
           />
         </FloatingPopup>

@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { Spinner } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import { controlType } from '../controlType.ts';
 import { PlainBase } from './PlainBase.tsx';
 import { PlainFileInput } from './PlainFileInput.tsx';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
@@ -64,24 +65,22 @@ function TypedInput({ ref, autoFocus, ...props }: PlainInputProps) {
         {...element}
         aria-description={[element['aria-description'], props.suffix].filter(Boolean).join(', ') || undefined}
         ref={input}
-        type={props.type}
         value={props.value}
         defaultValue={props.defaultValue}
         placeholder={props.placeholder}
         min={props.min}
         max={props.max}
+        {...controlType(props.type)}
         maxLength={props.maxLength}
         autoComplete={props.autoComplete}
-        // Any decimal is valid, and the arrow keys still count in ones.
-        step={props.step ?? (props.type === 'number' ? 'any' : undefined)}
+        step={props.step}
         readOnly={props.readOnly}
         disabled={settings.disabled || settings.loading}
         onChange={(event) => props.onChange?.(event.currentTarget.value, event)}
         onBlur={props.onBlur}
         onKeyDown={props.onKeyDown}
         onFocus={props.selectOnFocus ? (event) => event.currentTarget.select() : undefined}
-        // The arrow keys do what the little arrows would, which stand between a number and its unit.
-        className={cn('[&::-webkit-inner-spin-button]:hidden', props.textAlign === 'right' && 'text-right')}
+        className={cn(props.textAlign === 'right' && 'text-right')}
       />
       {props.suffix && (
         <span aria-hidden className="flex-none! pl-0! text-muted">

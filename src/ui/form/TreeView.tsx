@@ -1,4 +1,4 @@
-import { useEffect, useId, useMemo, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useMemo, useRef, useState } from 'react';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
@@ -40,6 +40,8 @@ export type TreeViewProps = {
   labelAsPath?: boolean;
   /** Texts that are not in the tree can be added. */
   displayAlsoIndividualKey?: boolean;
+  /** One item at most, never a branch: the next one takes its place, and the list closes. */
+  isSingle?: boolean;
   /** id of the search field */
   fieldName?: string;
   testid?: string;
@@ -54,7 +56,8 @@ const noSelection: SelectedEntry[] = [];
 
 /** Any number of items from a tree: pills for the chosen ones, a search field and a drop-down list. */
 export function TreeView(props: TreeViewProps) {
-  const { data, allowParentSelect = true, condensed, isReadOnly, displayAlsoIndividualKey, testid } = props;
+  const { data, isSingle = false, condensed, isReadOnly, displayAlsoIndividualKey, testid } = props;
+  const { allowParentSelect = !isSingle } = props;
   const [own, setOwn] = useState(noSelection);
   const selection = props.value === undefined ? own : (props.value ?? noSelection);
   const [isOpen, setIsOpen] = useState(false);
@@ -81,8 +84,18 @@ export function TreeView(props: TreeViewProps) {
     setOwn(next);
     props.onChange?.(next);
   };
-  const toggle = (item: TreeViewItemData) =>
-    change(states.get(item.value) === 'full' ? withoutLeavesOf(item, selection) : withLeavesOf(item, selection));
+  const toggle = (item: TreeViewItemData) => {
+    if (isSingle) {
+      change([{ label: item.label, value: item.value }]);
+      close();
+    } else change(states.get(item.value) === 'full' ? withoutLeavesOf(item, selection) : withLeavesOf(item, selection));
+  };
+  const addText = () => {
+    if (isSingle) close();
+    else setSearchText('');
+    const entry = { label: searchText, value: searchText };
+    if (!selection.some(({ value }) => value === searchText)) change(isSingle ? [entry] : [...selection, entry]);
+  };
   const fold = ({ item, isOpen }: TreeRow<TreeViewItemData>) =>
     setOwnOpen(isOpen ? ownOpen.filter((value) => value !== item.value) : [...ownOpen, item.value]);
   const close = () => {
@@ -90,6 +103,7 @@ export function TreeView(props: TreeViewProps) {
     if (condensed && document.activeElement === search.current) button.current?.focus();
     setIsOpen(false);
     setSearchText('');
+    list.setActive(-1);
   };
 
   // One turn later: in the condensed layout the search field comes with the drop-down.
@@ -99,7 +113,7 @@ export function TreeView(props: TreeViewProps) {
     return () => clearTimeout(timer);
   }, [isOpen, standsInPage]);
 
-  const { list, keys } = useTreeList({
+  const { list, keys, go } = useTreeList({
     id: useId(),
     rows,
     fold,
@@ -112,6 +126,13 @@ export function TreeView(props: TreeViewProps) {
     close: isOpen && !standsInPage ? close : undefined,
   });
 
+  // What is typed is meant for an item, and the first row is a branch.
+  const startAtItem = useEffectEvent(() => isSingle && searchText && go(rows.findIndex(({ item }) => !item.children)));
+  useEffect(() => {
+    if (searchText) startAtItem();
+  }, [searchText]);
+
+  const canAddText = displayAlsoIndividualKey && userIsSearching && !searchResultList.length;
   const searchField = data.length > 0 && (
     <input
       ref={search}
@@ -130,6 +151,13 @@ export function TreeView(props: TreeViewProps) {
         list.setActive(0);
       }}
       {...keys}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter' && canAddText) {
+          event.preventDefault();
+          addText();
+        } else if (event.key === 'ArrowDown' && !isListShown) setIsOpen(true);
+        else keys.onKeyDown(event);
+      }}
       aria-controls={isListShown ? list.id : undefined}
       className={cn(
         'h-6 min-w-24 flex-1 bg-transparent px-1.5 outline-none',
@@ -159,7 +187,7 @@ export function TreeView(props: TreeViewProps) {
         {({ item, level, isOpen }) => (
           <>
             <FoldMark level={level} isOpen={isOpen} openMark={Minus} closedMark={Plus} />
-            {(allowParentSelect || !item.children) && (
+            {!isSingle && (allowParentSelect || !item.children) && (
               <SelectionMark
                 state={states.get(item.value)}
                 onClick={isReadOnly || item.disabled ? undefined : () => toggle(item)}
@@ -169,17 +197,8 @@ export function TreeView(props: TreeViewProps) {
           </>
         )}
       </TreeList>
-      {displayAlsoIndividualKey && userIsSearching && !searchResultList.length && (
-        <Button
-          ghost
-          icon={Plus}
-          className="m-1 justify-start font-mono"
-          onClick={() => {
-            setSearchText('');
-            if (!selection.some((entry) => entry.value === searchText))
-              change([...selection, { label: searchText, value: searchText }]);
-          }}
-        >
+      {canAddText && (
+        <Button ghost icon={Plus} className="m-1 justify-start font-mono" onClick={addText}>
           {searchText}
         </Button>
       )}
@@ -190,11 +209,10 @@ export function TreeView(props: TreeViewProps) {
   const pills = useMemo(() => {
     const textOf = ({ label, value }: SelectedEntry) =>
       (labelAsPath && label !== value && labelPath(data, value)?.join('/')) || label;
-    return findAllSelectedNodes(data, selection, displayAlsoIndividualKey).map((entry) => ({
-      entry,
-      text: textOf(entry),
-    }));
-  }, [data, selection, displayAlsoIndividualKey, labelAsPath]);
+    // One item never stands for its branch, even where there is no other in it.
+    const shown = isSingle ? selection : findAllSelectedNodes(data, selection, displayAlsoIndividualKey);
+    return shown.map((entry) => ({ entry, text: textOf(entry) }));
+  }, [data, selection, isSingle, displayAlsoIndividualKey, labelAsPath]);
   const isEmpty = !selection.some((entry) => entry.label || entry.value);
   const Chevron = isOpen ? ChevronUp : ChevronDown;
 
@@ -214,7 +232,7 @@ export function TreeView(props: TreeViewProps) {
     >
       <div
         className={cn(
-          'flex min-w-0 flex-1 flex-wrap items-center gap-1 px-1 py-0.5',
+          'flex min-w-0 flex-1 flex-wrap items-center gap-1 px-1 py-px',
           condensed && 'py-0',
           props.overflowSelection && 'max-h-20 overflow-y-auto',
         )}

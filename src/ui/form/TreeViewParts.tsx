@@ -10,7 +10,7 @@ export const TreeViewWrapper = ({ className, ...rest }: ComponentProps<'div'>) =
 export const TreeViewInputWrapper = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     className={cn(
-      'flex min-h-7 w-full items-stretch rounded-sm border border-line border-b-off bg-field text-text',
+      'flex min-h-7 w-full items-stretch rounded-sm border border-line border-b-off bg-[var(--field-ground,var(--color-field))] text-[length:var(--field-text,inherit)] text-text',
       'focus-within:border-accent focus-within:ring-1 focus-within:ring-accent',
       className,
     )}

@@ -1,7 +1,10 @@
+import { type FocusEvent, useState } from 'react';
 import { useFormContext } from 'react-hook-form';
+import { typedValue } from '../../domain/field-text.ts';
 import { BaseFieldErrorBoundary } from '../live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../live-field/RawBaseField.tsx';
 import { useLegacyField } from '../older-form/LegacyForm.tsx';
+import { useUnsavedChanges } from '../unsaved.ts';
 
 type UnitTypedFormFieldProps = Omit<
   RawBaseFieldProps,
@@ -12,13 +15,21 @@ type UnitTypedFormFieldProps = Omit<
 export function UnitTypedFormField({ name, label, ...field }: UnitTypedFormFieldProps) {
   const { value } = useLegacyField(name);
   const { setValue } = useFormContext();
+  // The form hears of a text only when the field is left, and never of one that can't be read.
+  const [isTyped, setTyped] = useState(false);
+  useUnsavedChanges(isTyped);
+  const leave = ({ target }: FocusEvent) =>
+    setTyped(isTyped && Number.isNaN(typedValue((target as HTMLInputElement).value, field)));
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the field inside is the control
-    <label className="flex min-w-0 items-center gap-2">
+    <label className="flex min-w-0 items-center gap-2" onBlur={leave}>
       {label && <span className="shrink-0 text-xs text-muted">{label}</span>}
       <BaseFieldErrorBoundary
-        tyrePressureShorthand
         {...field}
+        onChange={(text) => {
+          setTyped(true);
+          field.onChange?.(text);
+        }}
         currentServerValue={value ?? ''}
         // One constant source: the field never starts over by itself.
         valueSourceId="form"

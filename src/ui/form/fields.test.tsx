@@ -14,11 +14,16 @@ import { TyrePressureField, UnitNumberField } from './UnitNumberField.tsx';
 type Values = { value?: unknown };
 
 /** One field in a form; `held` tells what the form holds, `set` changes it from outside. */
-function open(value: unknown, field: (control: Control<Values>) => ReactNode) {
+function open(value: unknown, field: (control: Control<Values>) => ReactNode, submit = vi.fn()) {
   let form: ReturnType<typeof useForm<Values>> | undefined;
   function Form() {
     form = useForm<Values>({ defaultValues: { value }, mode: 'all' });
-    return <CustomForm>{field(form.control)}</CustomForm>;
+    return (
+      <CustomForm onSubmit={form.handleSubmit(submit)}>
+        {field(form.control)}
+        <button type="submit">Save</button>
+      </CustomForm>
+    );
   }
   render(<Form />);
   return {
@@ -27,6 +32,31 @@ function open(value: unknown, field: (control: Control<Values>) => ReactNode) {
     input: screen.getByLabelText('Field') as HTMLInputElement,
   };
 }
+
+test.each([
+  ['a decimal comma', {}, '0,74', 0.74],
+  ['minutes in a field of seconds', { typedUnit: { type: 'TIME', unit: 'SECONDS' } }, '1:45.3', 105.3],
+  ['a lap time', { type: 'time' }, '1:45,3', 105.3],
+  ['a range', {}, '10-20', undefined],
+  ['another way to write thousands', {}, '1e3', undefined],
+  ['a time in place of a number', {}, '1:45.3', undefined],
+  ['half a number', { step: 1 }, '2.5', undefined],
+] as const)('%s is read as it is meant, or refused and kept', async (_, kind, typed, stored) => {
+  const submit = vi.fn();
+  const { held, input } = open(
+    7,
+    (control) => <NumberField control={control} name="value" label="Field" {...(kind as object)} />,
+    submit,
+  );
+  expect(input.type).toBe('text');
+  await userEvent.clear(input);
+  await userEvent.type(input, typed);
+  await userEvent.click(screen.getByText('Save'));
+  expect(submit).toHaveBeenCalledTimes(stored === undefined ? 0 : 1);
+  expect(input.getAttribute('aria-invalid')).toBe(stored === undefined ? 'true' : null);
+  if (stored === undefined) expect(input.value).toBe(typed);
+  else expect(held()).toBe(stored);
+});
 
 test('a number field stores what its text says', async () => {
   const { held, set, input } = open(12, (control) => <NumberField control={control} name="value" label="Field" />);
@@ -45,8 +75,12 @@ test('a date-time field shows and takes the clock of its zone', () => {
     <DateTimeField control={control} name="value" label="Field" displayTimezone="Africa/Johannesburg" />
   ));
   expect(input.value).toBe('2024-01-01T12:00');
+  // A year grows digit by digit, and ends with the fourth.
+  fireEvent.change(input, { target: { value: '0202-01-01T13:30' } });
+  expect(held()).toBe('2024-01-01T10:00:00.000Z');
   fireEvent.change(input, { target: { value: '2024-01-01T13:30' } });
   expect(held()).toBe('2024-01-01T11:30:00.000Z');
+  expect(input.max).toMatch(/^9999-/);
 
   // A half-erased date reads as empty and invalid: the stored instant stays, and shows again on leaving.
   const unfinished = { badInput: true } as ValidityState;
@@ -65,7 +99,7 @@ test.each([
   ['shorthand of a tyre pressure', '185', 185_000, '1.85'],
   ['with its point', '1.85', 185_000, '1.85'],
   ['four digits are no shorthand', '1850', 185_000_000, '1850.00'],
-  ['no number', 'abc', null, ''],
+  ['no number', 'abc', null, 'abc'],
 ])('a tyre pressure, %s', async (_, typed, stored, shown) => {
   const { held, input } = open(200_000, (control) => (
     <TyrePressureField control={control} name="value" label="Field" pressureUnit="BAR" />

@@ -35,7 +35,8 @@ export function usePlainField<V extends FieldValues, N extends FieldPath<V>>(
     field,
     frame: {
       status: fieldState.invalid ? 'error' : 'normal',
-      error: fieldState.error?.message,
+      // A rule without words is told by its kind, never by the red frame alone.
+      error: fieldState.error?.message || (fieldState.error?.type === 'required' ? 'Required field' : undefined),
       disabled: field.disabled || disabled,
       isRequired: Boolean(typeof required === 'object' ? required.value : required),
     },

@@ -23,6 +23,23 @@ export function useSelectValue<V>(props: PlainCustomSelectProps<V>) {
   return [values, change] as const;
 }
 
+const removesUnknown = <V>({ valuesNotInOptions = 'remove' }: PlainCustomSelectProps<V>) =>
+  valuesNotInOptions === 'remove';
+
+/** What a person does. */
+export function chooseValues<V>(
+  props: PlainCustomSelectProps<V>,
+  index: OptionIndex<V>,
+  change: (next: V[]) => void,
+  next: V[],
+) {
+  // A value that doesn't show is none that the person has left in the list.
+  const chosen = props.select === 'multiple' && removesUnknown(props) ? next.filter((value) => index.has(value)) : next;
+  change(chosen);
+  if (props.select === 'multiple') props.onChoose?.(chosen);
+  else props.onChoose?.(chosen[0] ?? null);
+}
+
 /** Drops values that are no longer offered and makes the choice that a screen asked to be made by itself. */
 export function useOfferedValues<V>(
   props: PlainCustomSelectProps<V>,
@@ -34,7 +51,7 @@ export function useOfferedValues<V>(
     // An empty list is one that is still loading: stored choices must outlive it.
     if (isBlocked || !props.options.length) return;
     const isSingle = props.select === 'single';
-    if ((props.valuesNotInOptions ?? 'remove') === 'remove' && (!isSingle || props.nullable)) {
+    if (removesUnknown(props) && (!isSingle || props.nullable)) {
       const offered = values.filter((value) => index.has(value) || (isSingle && value === null));
       if (offered.length < values.length) return change(offered);
     }

@@ -2,6 +2,7 @@ import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-
 import { CSS } from '@dnd-kit/utilities';
 import { type CSSProperties, Fragment, type ReactNode, type Ref } from 'react';
 import { cn } from '../cn.ts';
+import { firstKept, keptHead, WideTable } from './WideTable.tsx';
 
 interface HeaderItem {
   label?: ReactNode;
@@ -70,40 +71,45 @@ export function GridStyledTable({
       ) : (
         tableTitle
       )}
-      <table
-        data-testid={testID && `${testID}-table`}
-        className={cn('w-full border-separate border-spacing-0 rounded-sm border border-line text-base', tableStyle)}
-      >
-        <thead className={cn(stickyHeader && 'sticky top-0 z-10')}>
-          <tr>
-            {headerItems.map(({ label, colSpan, columnWidth, align }, index) => (
-              <th
-                key={index}
-                scope="col"
-                colSpan={colSpan}
-                className={cn(
-                  'h-6 border-b border-line bg-surface px-2 text-left text-xs font-medium text-muted',
-                  columnWidth,
-                  align,
-                )}
-              >
-                {label}
-              </th>
-            ))}
-          </tr>
-        </thead>
-        <tbody className="[&>tr:nth-child(even)]:bg-surface [&>tr:last-child>td]:border-b-0">
-          {draggable ? (
-            <SortableContext items={rowGroups} strategy={verticalListSortingStrategy}>
-              {rowGroups.map((group) => (
-                <DraggableGroup key={group.id} {...group} {...look} />
+      <WideTable className={cn(stickyHeader && 'overflow-visible')}>
+        <table
+          data-testid={testID && `${testID}-table`}
+          className={cn('w-full border-separate border-spacing-0 rounded-sm border border-line text-base', tableStyle)}
+        >
+          <thead className={cn(keptHead, stickyHeader && 'sticky top-0 z-10')}>
+            <tr>
+              {headerItems.map(({ label, colSpan, columnWidth, align }, index) => (
+                <th
+                  key={index}
+                  scope="col"
+                  colSpan={colSpan}
+                  className={cn(
+                    firstKept,
+                    'h-6 border-b border-line bg-surface px-2 text-left text-xs font-medium text-muted',
+                    columnWidth,
+                    align,
+                  )}
+                >
+                  {label}
+                </th>
               ))}
-            </SortableContext>
-          ) : (
-            rowItems.map((cells, index) => <Row key={rowKeys[index] ?? index} index={index} cells={cells} {...look} />)
-          )}
-        </tbody>
-      </table>
+            </tr>
+          </thead>
+          <tbody className="[&>tr]:bg-page [&>tr:nth-child(even)]:bg-surface [&>tr:last-child>td]:border-b-0">
+            {draggable ? (
+              <SortableContext items={rowGroups} strategy={verticalListSortingStrategy}>
+                {rowGroups.map((group) => (
+                  <DraggableGroup key={group.id} {...group} {...look} />
+                ))}
+              </SortableContext>
+            ) : (
+              rowItems.map((cells, index) => (
+                <Row key={rowKeys[index] ?? index} index={index} cells={cells} {...look} />
+              ))
+            )}
+          </tbody>
+        </table>
+      </WideTable>
     </div>
   );
 }
@@ -151,7 +157,12 @@ const Row = ({ index, cells, handle = {}, rowTitle, betterRowSeperation, ...row 
       <td
         key={column}
         colSpan={colSpan}
-        className={cn('h-7 border-b border-line-soft px-2', betterRowSeperation && 'border-b-2 border-line', cellStyle)}
+        className={cn(
+          firstKept,
+          'h-7 border-b border-line-soft px-2 wrap-anywhere',
+          betterRowSeperation && 'border-b-2 border-line',
+          cellStyle,
+        )}
         style={{ backgroundColor, color: textColor }}
       >
         {typeof value === 'function' ? value(handle) : value}

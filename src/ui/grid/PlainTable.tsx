@@ -4,6 +4,7 @@ import { IconButton } from '../Button.tsx';
 import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
 import { cn } from '../cn.ts';
 import { Pencil, Trash2 } from '../icons.ts';
+import { firstKept, keptHead, WideTable } from './WideTable.tsx';
 
 interface TableProps {
   children?: ReactNode;
@@ -14,17 +15,11 @@ interface TableProps {
 
 /** A table that a screen builds by hand, row by row, out of the parts below. */
 export const Table_default = ({ children, showOverflow = false, hideShadow, testId }: TableProps) => (
-  <div
-    className={cn(
-      'border-b border-line',
-      showOverflow ? 'overflow-visible' : 'overflow-x-auto overflow-y-hidden',
-      !hideShadow && 'border',
-    )}
-  >
+  <WideTable className={cn('border-b border-line', showOverflow && 'overflow-visible', !hideShadow && 'border')}>
     <table data-testid={testId} className="w-full divide-y divide-line">
       {children}
     </table>
-  </div>
+  </WideTable>
 );
 
 interface PartProps {
@@ -33,8 +28,8 @@ interface PartProps {
 }
 
 export const TableHeader = ({ children, className }: PartProps) => (
-  <thead className={cn('bg-surface', className)}>
-    <tr>{children}</tr>
+  <thead className={cn('bg-surface', keptHead, className)}>
+    <tr className="bg-inherit">{children}</tr>
   </thead>
 );
 
@@ -42,7 +37,7 @@ export const TableHeaderItem = ({ children, className, colSpan }: PartProps & { 
   <th
     scope="col"
     colSpan={colSpan}
-    className={cn('px-2 py-1 text-left text-2xs font-medium tracking-wider text-muted uppercase', className)}
+    className={cn(firstKept, 'px-2 py-1 text-left text-2xs font-medium tracking-wider text-muted uppercase', className)}
   >
     {children}
   </th>
@@ -79,7 +74,7 @@ export const TableRow = ({
       if (rest.onClick && event.key === 'Enter' && event.target === event.currentTarget) event.currentTarget.click();
     }}
     className={cn(
-      'hover:bg-hover',
+      'bg-page hover:bg-hover',
       Element === 'div' && 'table-row',
       rest.onClick && 'cursor-pointer',
       isInSelection && 'bg-hover',
@@ -111,7 +106,7 @@ export function TableDataCell({
   const cell = {
     onClick,
     'data-testid': testid,
-    className: cn(as === 'td' ? 'px-2 py-1' : 'table-cell px-4 py-2', className),
+    className: cn(firstKept, as === 'td' ? 'px-2 py-1' : 'table-cell px-4 py-2', className),
     style: inChassisSelection ? { backgroundColor: '#76B947', color: 'black' } : undefined,
   };
   const content = <CustomTooltipWrapper content={toolTip}>{children}</CustomTooltipWrapper>;

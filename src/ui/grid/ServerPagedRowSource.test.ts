@@ -1,5 +1,6 @@
 import { isCancelledError } from '@tanstack/react-query';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { AnyOperation } from '../../api/operation.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { ServerPagedRowSource } from './ServerPagedRowSource.ts';
@@ -33,7 +34,11 @@ beforeEach(() => {
 });
 
 const makeSource = (name?: string) =>
-  new ServerPagedRowSource<string>({ queryKey: 'People', queryDoc: 'query', gqlVars: { filter: { name } } });
+  new ServerPagedRowSource<string>({
+    queryKey: 'People',
+    queryDoc: 'query' as AnyOperation,
+    gqlVars: { filter: { name } },
+  });
 
 test('a block asks for its pages, the next one only for those that are missing', async () => {
   const source = makeSource();

@@ -2,6 +2,7 @@ import { CancelledError, hashKey, type QueryKey } from '@tanstack/react-query';
 import { range } from 'es-toolkit';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher } from '../../api/fetcher.ts';
+import type { AnyOperation } from '../../api/operation.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 
@@ -31,7 +32,7 @@ const owner = () => `${getHttpUrl()} ${getUserID()}`;
 
 export interface PagedQuery {
   queryKey: string;
-  queryDoc: string;
+  queryDoc: AnyOperation;
   /** `filter` and the screen's own variables; the order comes with each request for rows */
   gqlVars: object;
   /** ms for which a fetched page counts as fresh */
@@ -95,7 +96,7 @@ export class ServerPagedRowSource<Row> {
     try {
       const data = await queryClient.fetchQuery({
         queryKey: key,
-        queryFn: ({ signal }) => fetcher<Page<Row>>(queryDoc, variables, { signal })(),
+        queryFn: ({ signal }) => fetcher(queryDoc, variables, { signal })() as Promise<Page<Row>>,
         staleTime,
         // A list asks anew after a restart, so its pages needn't be kept on the disk.
         meta: { isNotStored: true },

@@ -106,3 +106,46 @@ test('a row shows the actions that it has, and why one is missing', async () => 
   await userEvent.hover(remove);
   expect(await screen.findByText('Still mounted')).toBeTruthy();
 });
+
+interface Stint {
+  _id: string;
+  name: string;
+  fuel: number | null;
+}
+
+test('columns of numbers are typed like any other number, and "Run 2" stands before "Run 10"', async () => {
+  const rowData: Stint[] = [
+    { _id: 'a', name: 'Run 10', fuel: 61.5 },
+    { _id: 'b', name: 'Run 2', fuel: 9 },
+  ];
+  const columns = [
+    { field: 'name' as const, sort: 'asc' as const },
+    { field: 'fuel' as const, editable: true },
+  ];
+  render(<Table<Stint> rowData={rowData} columnDefs={columns} />);
+  await waitFor(() => expect(names()).toEqual(['Run 2', 'Run 10']));
+  const cell = () => document.querySelector('[row-index="0"] [col-id=fuel]') as HTMLElement;
+  expect(cell().className).toContain('ag-right-aligned-cell');
+
+  const type = async (text: string) => {
+    await userEvent.dblClick(cell());
+    const input = await waitFor(() => cell().querySelector('input') as HTMLInputElement);
+    expect(input.type).toBe('text');
+    await userEvent.clear(input);
+    await userEvent.type(input, `${text}{Enter}`);
+  };
+  await type('0,74');
+  await waitFor(() => expect(rowData[1].fuel).toBe(0.74));
+  await type('10-20');
+  expect(rowData[1].fuel).toBe(0.74);
+  expect(cell().querySelector('input')?.value).toBe('10-20');
+});
+
+test('the same values are written anew by other columns', async () => {
+  const at = (zone: string) => [{ field: 'name' as const, valueFormatter: () => `12:00 ${zone}` }];
+  const rows = [{ _id: 'a', name: 'A' }];
+  const { rerender } = render(<Table<Part> rowData={rows} columnDefs={at('UTC')} />);
+  await waitFor(() => expect(names()).toEqual(['12:00 UTC']));
+  rerender(<Table<Part> rowData={rows} columnDefs={at('Rome')} />);
+  await waitFor(() => expect(names()).toEqual(['12:00 Rome']));
+});

@@ -2,11 +2,11 @@ import {
   AllCommunityModule,
   type AutoSizeStrategy,
   type ColDef,
+  type ColGroupDef,
   type ColumnGroupOpenedEvent,
   type FirstDataRenderedEvent,
   type GetRowIdParams,
   type GridApi,
-  type GridOptions,
   ModuleRegistry,
   type PostSortRowsParams,
   SELECTION_COLUMN_ID,
@@ -21,8 +21,10 @@ import { Menu } from '../Menu.tsx';
 import { isKeyOfCellContent } from './cellKeys.ts';
 import type { ExpandContext } from './Expand.tsx';
 import { type ContextMenuAction, GridContextMenu } from './GridContextMenu.tsx';
+import { columnTypes, dataTypeDefinitions, standardColDef } from './grid-defaults.ts';
 import { gridTheme, narrowGridTheme } from './grid-theme.ts';
 import { keepGroupsTogether } from './row-groups.ts';
+import { showCutText } from './showCutText.ts';
 import { rowIdOf, useRowDrop } from './useRowDrop.ts';
 
 export { SELECTION_COLUMN_ID };
@@ -72,19 +74,6 @@ export interface TableProps<Row> extends AgGridReactProps<Row> {
   tableTestID?: string;
 }
 
-// Options stay the same objects for the life of the page: a new one would make every grid do its work again.
-const standardColDef: ColDef = {
-  sortable: true,
-  unSortIcon: true,
-  filter: false,
-  filterParams: { buttons: ['apply', 'reset'], closeOnApply: true },
-};
-
-/** Cells with an object, such as the handlers of `TableActions`, are drawn by renderers and have no text. */
-const dataTypeDefinitions: GridOptions['dataTypeDefinitions'] = {
-  object: { baseDataType: 'object', extendsDataType: 'object', valueFormatter: () => '' },
-};
-
 /** Sizes nothing itself, but hides the columns until the first rows are here and `sizeToContent` has run: nothing jumps. */
 const showWhenSized: AutoSizeStrategy = { type: 'fitCellContents', colIds: [] };
 
@@ -96,6 +85,11 @@ const testOptions = isTest && {
   suppressColumnVirtualisation: true,
   suppressRowVirtualisation: true,
 };
+
+/** In place of the grid's own one, whose "Loading..." a screen reader still finds when the rows are here. */
+const loadingOverlay = `<span role="status" class="ag-overlay-loading-center flex items-center gap-2">
+  <span class="size-4 animate-spin rounded-full border-2 border-line border-t-muted"></span>Loading...
+</span>`;
 
 const getRowId = ({ data }: GetRowIdParams) => rowIdOf(data);
 
@@ -124,7 +118,8 @@ export function Table<Row>({
   narrowGrid,
   tableTestID,
   onFirstDataRendered,
-  defaultColDef = standardColDef,
+  defaultColDef,
+  columnDefs,
   overlayNoRowsTemplate: emptyText,
   ...gridOptions
 }: TableProps<Row>) {
@@ -134,9 +129,10 @@ export function Table<Row>({
   const drop = useRowDrop(getApi, onRowDrop);
 
   const columnDefaults = useMemo(
-    () => ({ suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
+    () => ({ ...standardColDef, suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
     [defaultColDef],
   );
+  const columns = useMemo(() => columnDefs?.map(withRoom), [columnDefs]);
   // The screen's words also hold while a filter lets nothing through.
   const overlayTexts = useMemo(
     () => emptyText && { noRows: { overlayText: emptyText }, noMatchingRows: { overlayText: emptyText } },
@@ -144,10 +140,15 @@ export function Table<Row>({
   );
   const ownOptions: AgGridReactProps<Row> = {
     overlayComponentParams: overlayTexts,
+    overlayLoadingTemplate: loadingOverlay,
     theme: narrowGrid ? narrowGridTheme : gridTheme,
     animateRows: true,
     defaultColDef: columnDefaults,
+    columnTypes,
     dataTypeDefinitions,
+    // What was typed wrong stays in its cell, with the reason.
+    invalidEditValueMode: 'block',
+    enableCellTextSelection: true,
     headerHeight: 25,
     suppressScrollOnNewData: true,
     autoSizeStrategy: preventResize ? undefined : showWhenSized,
@@ -161,6 +162,12 @@ export function Table<Row>({
     // Cells read the context, but the grid doesn't draw them again for a new one.
     if (context) grid.current?.api?.refreshCells({ force: true });
   }, [context]);
+  const drawnColumns = useRef(columns);
+  useEffect(() => {
+    // Nor for columns that write the same values in another way, such as on another clock.
+    if (drawnColumns.current !== columns) grid.current?.api?.refreshCells({ force: true });
+    drawnColumns.current = columns;
+  }, [columns]);
   useEffect(() => {
     // The owner's filter lets the rows of open groups pass.
     if (expandedIDs) grid.current?.api?.onFilterChanged();
@@ -179,13 +186,23 @@ export function Table<Row>({
   ];
 
   const gridArea = (
-    <div className="min-h-0 flex-1" data-testid={tableTitle && `${tableTitle}-table`} {...drop}>
+    <div
+      className="min-h-0 flex-1"
+      data-testid={tableTitle && `${tableTitle}-table`}
+      onPointerOver={showCutText}
+      {...drop}
+    >
       <AgGridReact<Row>
         ref={grid}
         {...ownOptions}
         {...gridOptions}
+        columnDefs={columns}
         {...testOptions}
         onFirstDataRendered={firstDataRendered}
+        onGridSizeChanged={(event) => {
+          keepKeyColumn(event.api, event.clientWidth);
+          gridOptions.onGridSizeChanged?.(event);
+        }}
       />
     </div>
   );
@@ -224,6 +241,19 @@ export function Table<Row>({
       )}
     </div>
   );
+}
+
+/** Flexible columns share a narrow window only as far as they can still be read; from there on the grid scrolls. */
+const withRoom = <Definition extends ColDef | ColGroupDef>(column: Definition, index: number): Definition =>
+  'flex' in column && column.flex && !column.minWidth ? { ...column, minWidth: index === 0 ? 144 : 80 } : column;
+
+/** While the columns are wider than the grid, the first one, which tells which row it is, stays in sight. */
+function keepKeyColumn(api: GridApi, room: number) {
+  const columns = api.getAllDisplayedColumns();
+  const [key] = columns;
+  if (!key || key.getColDef().pinned) return;
+  const pinned = columns.reduce((sum, column) => sum + column.getActualWidth(), 0) > room ? 'left' : null;
+  if ((key.getPinned() ?? null) !== pinned) api.setColumnsPinned([key], pinned);
 }
 
 /** Flexible columns keep the rest of the width, and the actions at the right end their own. */

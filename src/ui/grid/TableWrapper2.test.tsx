@@ -2,6 +2,7 @@ import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { AnyOperation } from '../../api/operation.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { CellWrapper } from './CellWrapper.tsx';
 import { TableWrapper2 } from './TableWrapper2.tsx';
@@ -41,7 +42,7 @@ function Persons({ start = {}, onReset, suffix = '' }: Props) {
   const [filter, setFilter] = useState(start);
   return (
     <TableWrapper2<Person>
-      queryDoc="query"
+      queryDoc={'query' as AnyOperation}
       queryKey="People"
       localStorageKey="persons"
       defaultSortString="NAME_ASC"

@@ -9,9 +9,10 @@ import type {
 import type { AgGridReact } from 'ag-grid-react';
 import { isEqual } from 'es-toolkit';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import type { AnyOperation } from '../../api/operation.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
+import { DataState } from '../DataState.tsx';
 import { LoadingIndicator } from '../LoadingIndicator.tsx';
-import { WarningMessage } from '../WarningMessage.tsx';
 import { declaredColumns, sortValues } from './CellWrapper.tsx';
 import type { GridFilterModel } from './grid-filters.ts';
 import { type ServerColumns, ServerColumnsContext, toColumnDefs } from './server-columns.tsx';
@@ -26,7 +27,7 @@ export interface TableWrapper2Props<Row>
   extends Omit<ServerColumns<Row>, 'columns'>,
     Omit<TableProps<Row>, keyof ServerColumns<Row> | OwnGridOptions> {
   /** A paged list query that takes `filter`, `sort`, `page` and `perPage`. */
-  queryDoc: string;
+  queryDoc: AnyOperation;
   /** First part of the cache key of every page; invalidating it reloads the grid. */
   queryKey: string;
   otherQueryVars?: object;
@@ -156,7 +157,7 @@ export function TableWrapper2<Row = any>({
 
   return (
     <ServerColumnsContext value={screen}>
-      {rows.hasFailed && <WarningMessage text="Unable to connect to the database." />}
+      {rows.hasFailed && <DataState data={undefined} isError />}
       {/* After a failure the grid only hides, since it holds the columns, filters and page of its user. */}
       <div style={{ height: tableHeight }} hidden={rows.hasFailed}>
         <Table<Row>

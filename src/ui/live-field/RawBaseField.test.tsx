@@ -90,6 +90,8 @@ test.each([
   ['wet', { typedUnit: millimetres }],
   ['wet', { type: 'number', fallbackValue: 1 }],
   ['1:2:3:4', { type: 'time' }],
+  ['10-20', { type: 'time' }],
+  ['10-20', { type: 'number' }],
 ] as const)('%s in place of a number is refused here and kept', async (typed, props) => {
   const { sent } = open({ ...props, currentServerValue: 150_000 });
   await write(typed);

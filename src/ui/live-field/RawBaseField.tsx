@@ -7,14 +7,14 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
-import { suffixForTypedUnit } from '../../domain/display-units.ts';
+import { fieldSuffix, fieldText } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { type ControlLook, Input } from '../Input.tsx';
 import { StyledCheckBox } from '../StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../StyledSelectSmall.tsx';
 import { StyledTextAreaSmall } from '../StyledTextAreaSmall.tsx';
 import { mergeMarker } from './fieldEdit.ts';
-import { displayText, type FieldValueProps, useFieldEdit } from './useFieldEdit.ts';
+import { type FieldValueProps, useFieldEdit } from './useFieldEdit.ts';
 
 export type RawBaseFieldProps = Omit<FieldValueProps, 'leavesSavingToOwner'> &
   Omit<ControlLook, 'state' | 'suffix'> & {
@@ -29,6 +29,8 @@ export type RawBaseFieldProps = Omit<FieldValueProps, 'leavesSavingToOwner'> &
     hideUnits?: boolean;
     /** Options of a select. */
     children?: ReactNode;
+    /** Of a select: a choice is saved at once, not only when the field is left. */
+    savesChoice?: boolean;
     readOnly?: boolean;
     bgEnabledNormal?: string;
     className?: string;
@@ -43,10 +45,13 @@ type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
 /** One value of a record that saves itself when it is left, while other people's changes of it keep arriving. */
 export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFieldProps) {
-  const { type = 'text', typedUnit, currentServerValue, fallbackValue, placeholder, rows, label, testid } = props;
+  const { type = 'text', currentServerValue, fallbackValue, placeholder, rows, label, testid } = props;
   const edit = useFieldEdit({ ...props, leavesSavingToOwner: !!onBlur }, props.disabled || props.locked);
   const keepCaret = useCaret(edit.value);
   const id = useId();
+  const control = useRef<HTMLInputElement>(null);
+  // A form around it isn't sent while it shows a text that was refused.
+  useLayoutEffect(() => control.current?.setCustomValidity((edit.state === 'error' && edit.refusal) || ''));
 
   const common = { id, 'aria-label': props['aria-label'], disabled: props.disabled, 'data-testid': testid };
   const withLabel = (element: ReactNode) =>
@@ -102,11 +107,17 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
       onBlur?.(event);
     },
   };
-  const suffix = props.hideUnits ? undefined : (props.suffix ?? suffixForTypedUnit(typedUnit));
+  const suffix = props.hideUnits ? undefined : (props.suffix ?? fieldSuffix(props));
 
   if (type === 'select') {
     return withLabel(
-      <StyledSelectSmall {...common} {...look} {...editing} suffix={suffix}>
+      <StyledSelectSmall
+        {...common}
+        {...look}
+        {...editing}
+        onChoose={props.savesChoice ? edit.commit : undefined}
+        suffix={suffix}
+      >
         {children}
       </StyledSelectSmall>,
     );
@@ -119,8 +130,11 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
   const isEmpty = !currentServerValue && placeholder !== undefined && placeholder !== null;
   const isFallback =
     currentServerValue !== null && currentServerValue !== undefined && currentServerValue === fallbackValue;
+  const standIn = fieldText(placeholder, props);
+  const isFigure = !props.quiet && (!!props.typedUnit || type === 'number' || type === 'percent' || type === 'time');
   return withLabel(
     <Input
+      ref={control}
       {...common}
       {...look}
       {...editing}
@@ -130,11 +144,12 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
         if (key === 'Enter' && !nativeEvent.isComposing && !onBlur) edit.commit();
       }}
       inputSize="condensed"
-      type={type === 'datetime-local' || type === 'password' ? type : 'text'}
-      inputMode={type === 'number' || type === 'percent' ? 'decimal' : undefined}
+      type={type}
       suffix={suffix}
       isFallbackValue={isEmpty || isFallback}
-      placeholder={displayText(placeholder, props) || undefined}
+      placeholder={standIn || undefined}
+      // Not what is being typed, or every key would lay out the page.
+      figure={isFigure ? edit.seenText || standIn : undefined}
       bgEnabledNormal={props.bgEnabledNormal}
       readOnly={props.readOnly}
     />,

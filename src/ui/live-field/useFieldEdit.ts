@@ -1,11 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import type { TypedUnit } from '../../domain/units.ts';
-import {
-  convertServerValueToDisplayString,
-  type InputType,
-  parseInputStringToServerValue,
-  type ServerValue,
-} from '../../domain/values.ts';
+import { type FieldKind, fieldText, refusalOf, typedValue } from '../../domain/field-text.ts';
+import type { ServerValue } from '../../domain/values.ts';
 import {
   editingValue,
   type FieldEdit,
@@ -23,22 +18,15 @@ import { usePendingEdit } from './pendingEdits.ts';
 export type SaveCallbacks = { onSuccess: () => void; onError: (error?: unknown) => void };
 export type SaveValue = (value: Exclude<ServerValue, undefined>, callbacks: SaveCallbacks) => unknown;
 
-export type FieldValueProps = {
+export type FieldValueProps = FieldKind & {
   /** The value as the server holds it now. */
   currentServerValue?: ServerValue;
   /** Saves one value. The field waits for one of the two callbacks, which may come later than the function's end. */
   updateValueOnServer: SaveValue;
   /** Id of the record that owns the value; without it nothing is saved. */
   valueSourceId?: string | null;
-  type?: InputType;
-  /** Quantity and unit that the value is shown and typed in; it is stored in SI. */
-  typedUnit?: TypedUnit | null;
-  limitDecimals?: number | null;
-  fixedDecimals?: number | null;
   /** Saved in place of an empty entry. */
   fallbackValue?: ServerValue;
-  /** In bar, three digits without a point are hundredths. For tyres only. */
-  tyrePressureShorthand?: boolean;
   /** Keeps a colleague's text beside the user's own when both write. */
   allowMultiUserEdit?: boolean;
   rows?: number;
@@ -46,28 +34,9 @@ export type FieldValueProps = {
   leavesSavingToOwner?: boolean;
 };
 
-/** The text of a stored value, as the field shows it. */
-export function displayText(value: ServerValue, props: FieldValueProps): string {
-  const { type = 'text', typedUnit, limitDecimals, fixedDecimals, tyrePressureShorthand } = props;
-  const text = convertServerValueToDisplayString({
-    value,
-    type,
-    typedUnit,
-    limitDecimals,
-    fixedDecimals,
-    tyrePressureShorthand,
-  });
-  // Options are written with their few decimals; a stored value carries the traces of its conversion.
-  if (type !== 'select' || !typedUnit || typeof value !== 'number' || !Number.isFinite(Number(text))) return text;
-  return text && String(Number(Number(text).toFixed(4)));
-}
-
 function parsedValue(input: string, props: FieldValueProps) {
-  const { type = 'text', typedUnit, tyrePressureShorthand, fallbackValue } = props;
-  const value = parseInputStringToServerValue({ input, type, typedUnit, tyrePressureShorthand });
-  // Letters in place of a number are no wish to empty the value, nor to make it zero.
-  if (input.trim() && (value === null || (typeof value === 'number' && !/\d/.test(input)))) return Number.NaN;
-  return value === null && fallbackValue ? fallbackValue : value;
+  const value = typedValue(input, props);
+  return value === null && props.fallbackValue ? props.fallbackValue : value;
 }
 
 /**
@@ -77,7 +46,7 @@ function parsedValue(input: string, props: FieldValueProps) {
 export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   const { valueSourceId, typedUnit, allowMultiUserEdit, rows } = props;
   const unit = typedUnit?.unit ?? undefined;
-  const shown = displayText(props.currentServerValue, props);
+  const shown = fieldText(props.currentServerValue, props);
   const [stored, store] = useState(() => resetField(shown, valueSourceId, unit));
 
   let edit = stored;
@@ -117,9 +86,9 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
     const { props, edit } = latest.current;
     if (!props.valueSourceId) return change({ ...edit, value: text });
     const value = parsedValue(text, props);
-    if (Number.isNaN(value)) return change({ ...edit, state: 'error', refusal: 'Not a number' });
+    if (Number.isNaN(value)) return change({ ...edit, state: 'error', refusal: refusalOf(props) });
     const save = ++saves.current;
-    change(startSave(edit, displayText(value, props), save));
+    change(startSave(edit, fieldText(value, props), save));
     const callbacks = {
       onSuccess() {
         change(stateChange(latest.current.edit, save, 'idle'));

@@ -35,7 +35,7 @@ export function ImageDialog() {
   };
 
   return (
-    <Modal open={isOpen} onClose={() => close()} testid="image-dialog" showCloseButton>
+    <Modal open={isOpen} onClose={() => close()} testid="image-dialog" showCloseButton countsTyping>
       <form key={JSON.stringify(initial)} onSubmit={submit} className="flex flex-col gap-3">
         <Dialog.Title className="text-md font-semibold text-strong">Upload an image</Dialog.Title>
         <LabelledField id="note-image-file" label="Upload an image from your device:">

@@ -21,6 +21,7 @@ export function FormTextArea({
   labelClassName,
   containerClassName,
   errorMessage,
+  canFail,
   isJSON,
   autoScaleHeight,
   className,
@@ -43,7 +44,7 @@ export function FormTextArea({
   return (
     <LabelledField
       {...rest}
-      {...{ id, label, labelClassName, errorMessage }}
+      {...{ id, label, labelClassName, errorMessage, canFail }}
       containerClassName={cn(rest.disabled && 'opacity-50', containerClassName)}
     >
       <div className="flex items-start gap-2">

@@ -7,7 +7,7 @@ import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { Check } from '../icons.ts';
 import { PageTitleHeader } from '../PageTitleHeader.tsx';
-import { forgetUnsavedChanges, useUnsavedChanges } from '../unsaved.ts';
+import { useUnsavedChanges } from '../unsaved.ts';
 import { useGoBack } from '../useGoBack.ts';
 import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
 
@@ -85,7 +85,7 @@ function Footer({
   const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
   const goBack = useGoBack();
   const isChanged = isDirty || isDirtyExternal;
-  useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting, staysWithin);
+  const forgetChanges = useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting, staysWithin);
 
   useEffect(() => {
     if (!unsavedChangesKey) return;
@@ -99,7 +99,7 @@ function Footer({
   const cancel = () => {
     if (!onClose) return goBack();
     // Its owner decides what becomes of the changes.
-    forgetUnsavedChanges();
+    forgetChanges();
     onClose();
   };
   return (

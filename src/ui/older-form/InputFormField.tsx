@@ -1,4 +1,5 @@
 import type { ChangeEventHandler, FocusEventHandler, ReactNode } from 'react';
+import type { TypedUnit } from '../../domain/units.ts';
 import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
 import { StyledCheckBox } from '../StyledCheckBox.tsx';
 import type { ToolTipPlace } from '../useToolTip.tsx';
@@ -6,13 +7,14 @@ import { FormTextArea } from './FormTextArea.tsx';
 import { useLegacyField, type ValidateField } from './LegacyForm.tsx';
 import { StyledInput } from './StyledInput.tsx';
 import { StyledSelect } from './StyledSelect.tsx';
+import { ValueInput } from './ValueInput.tsx';
 
 type Control = HTMLInputElement & HTMLSelectElement & HTMLTextAreaElement;
 
 type InputFormFieldProps = {
   /** Dotted path of the value in the form. */
   name: string;
-  /** "textarea", "checkbox", "select" or the type of an input. */
+  /** "textarea", "checkbox", "select", "number", "time" for lap times in seconds, or the type of an input. */
   as?: string;
   validate?: ValidateField;
   label?: ReactNode;
@@ -40,6 +42,8 @@ type InputFormFieldProps = {
   rows?: number;
   isJSON?: boolean;
   autoScaleHeight?: boolean;
+  /** Of a number: shown and typed in this unit; the form holds SI. */
+  typedUnit?: TypedUnit | null;
   prefix?: ReactNode;
   suffix?: ReactNode;
   /** The options of a select. */
@@ -58,23 +62,20 @@ export function InputFormField({
   rows,
   isJSON,
   autoScaleHeight,
+  typedUnit,
   children,
   ...rest
 }: InputFormFieldProps) {
   const { value, error, ref, onChange, onBlur } = useLegacyField(name, validate);
   const { label, labelClassName, className, disabled, required, id, prefix, suffix, ...inputOnly } = rest;
   const common = { name, id, ref, disabled, required, labelClassName, className, 'data-testid': testid };
-  const change: ChangeEventHandler<Control> =
-    as === 'number'
-      ? ({ target }) => onChange(Number.isNaN(target.valueAsNumber) ? '' : target.valueAsNumber)
-      : onChange;
-  const handlers = { onChange: rest.onChange ?? change, onBlur: rest.onBlur ?? onBlur };
+  const handlers = { onChange: rest.onChange ?? onChange, onBlur: rest.onBlur ?? onBlur };
 
   function draw() {
     if (as === 'checkbox') {
       return <StyledCheckBox {...common} {...handlers} label={label} checked={checked ?? !!value} />;
     }
-    const labelled = { ...common, ...inputOnly, ...handlers, label, errorMessage: error };
+    const labelled = { ...common, ...inputOnly, ...handlers, label, errorMessage: error, canFail: true };
     if (as === 'select') {
       return (
         <StyledSelect {...labelled} value={value ?? ''}>
@@ -84,6 +85,15 @@ export function InputFormField({
     }
     if (as === 'textarea')
       return <FormTextArea {...labelled} {...{ rows, isJSON, autoScaleHeight }} value={value ?? ''} />;
+    if (as === 'number' || as === 'time') {
+      const keep = (next: number | null) => onChange(next ?? '');
+      // Like the browser's own number field, it takes whole numbers unless told otherwise.
+      const step = as === 'number' ? (rest.step ?? 1) : undefined;
+      const aside = suffix === undefined ? { prefix } : { prefix, suffix };
+      return (
+        <ValueInput<number | null> {...labelled} {...aside} {...{ step, typedUnit, value }} type={as} onChange={keep} />
+      );
+    }
     return <StyledInput {...labelled} {...{ prefix, suffix }} type={as} value={value ?? ''} />;
   }
   return (

@@ -128,6 +128,9 @@ test('a number in a unit is typed without being rewritten, and stored in SI or a
   expect(value('p')).toBe('1.50');
   await userEvent.clear(screen.getByLabelText('p'));
   await userEvent.type(screen.getByLabelText('p'), '-');
+  expect(await submit()).toEqual({ p: 150_000 });
+  expect(screen.getByLabelText('p').getAttribute('aria-invalid')).toBe('true');
+  await userEvent.clear(screen.getByLabelText('p'));
   expect(await submit()).toEqual({ p: null });
 });
 
@@ -156,4 +159,24 @@ test('what was typed for one record does not reach the next on the same page', a
   await userEvent.type(screen.getByLabelText('Name'), ' typed');
   await act(() => router.navigate('/teams/b'));
   expect(value('Name')).toBe('Beta');
+});
+
+test('a field of what the record lacks is no edit when the record changes', async () => {
+  const page = (name: string) => (
+    <RouterProvider
+      router={createMemoryRouter([
+        {
+          path: '/',
+          element: (
+            <FullPageForm title="Edit" initialValues={{ name, place: null }} onSubmit={async () => {}}>
+              <InputFormField name="place.town" label="Town" />
+            </FullPageForm>
+          ),
+        },
+      ])}
+    />
+  );
+  const { rerender } = render(page('Alpha'));
+  rerender(page('Beta'));
+  expect(status()).toBe('No Changes');
 });

@@ -21,6 +21,8 @@ import {
 } from 'react-hook-form';
 import type { ZodType } from 'zod';
 import { logger } from '../../frame/base/log.ts';
+import { cn } from '../cn.ts';
+import { formFields } from '../fieldLook.tsx';
 import { keepEdits } from './keepEdits.ts';
 
 export type FormActions<Values> = {
@@ -61,6 +63,7 @@ export function LegacyForm<Values extends FieldValues>({
   validateOnBlur = true,
   validateOnChange = true,
   enableReinitialize = true,
+  className,
   ...rest
 }: LegacyFormProps<Values>) {
   const [validators] = useState(() => new Map<string, ValidateField>());
@@ -106,7 +109,12 @@ export function LegacyForm<Values extends FieldValues>({
   return (
     <FormFrame value={frame}>
       <FormProvider {...form}>
-        <form autoComplete="off" onSubmit={(event) => void form.handleSubmit(submit)(event)} {...rest} />
+        <form
+          autoComplete="off"
+          className={cn(formFields, className)}
+          onSubmit={(event) => void form.handleSubmit(submit)(event)}
+          {...rest}
+        />
       </FormProvider>
     </FormFrame>
   );

@@ -9,30 +9,34 @@ export type LabelledFieldProps = {
   labelClassName?: string;
   containerClassName?: string;
   errorMessage?: string;
+  /** Keeps the space for a message, where the form may have one. */
+  canFail?: boolean;
 };
 
-type StyledInputProps = Omit<InputProps, 'inputSize' | 'value'> &
-  LabelledFieldProps & { value?: string | number | null };
+export type StyledInputProps = Omit<InputProps, 'value'> & LabelledFieldProps & { value?: string | number | null };
 
-/** The labelled input of the older forms. */
+/** The labelled input of the older forms. A condensed one stands among others, and has its message in a tip. */
 export function StyledInput({
   label,
   labelClassName,
   containerClassName,
   errorMessage,
+  canFail,
   state = 'idle',
   value,
   ...rest
 }: StyledInputProps) {
   const ownId = useId();
   const id = rest.id ?? ownId;
+  const under = rest.inputSize === 'condensed' ? undefined : errorMessage;
   return (
-    <LabelledField {...rest} {...{ id, label, labelClassName, containerClassName, errorMessage }}>
+    <LabelledField {...rest} {...{ id, label, labelClassName, containerClassName, canFail }} errorMessage={under}>
       <Input
-        state={errorMessage ? 'error' : state}
-        value={value === null ? '' : value}
-        aria-describedby={errorMessage && `${id}-error`}
+        aria-describedby={under && `${id}-error`}
         {...rest}
+        state={errorMessage ? 'error' : state}
+        tooltip={under ? rest.tooltip : (errorMessage ?? rest.tooltip)}
+        value={value === null ? '' : value}
         id={id}
       />
     </LabelledField>
@@ -48,6 +52,7 @@ export const LabelledField = ({
   labelClassName,
   containerClassName,
   errorMessage,
+  canFail,
   children,
 }: LabelledFieldProps & { id: string; name?: string; required?: boolean; children: ReactNode }) => (
   <div className={cn('w-full min-w-0', containerClassName)}>
@@ -59,7 +64,7 @@ export const LabelledField = ({
       </label>
     )}
     {children}
-    {errorMessage && (
+    {(canFail || errorMessage) && (
       <FieldMessage id={`${id}-error`} testId={`${name}-error`}>
         {errorMessage}
       </FieldMessage>

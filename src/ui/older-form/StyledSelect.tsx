@@ -17,17 +17,19 @@ export function StyledSelect({
   labelClassName,
   containerClassName,
   errorMessage,
+  canFail,
   value,
   ...rest
 }: StyledSelectProps) {
   const ownId = useId();
   const id = rest.id ?? ownId;
   return (
-    <LabelledField {...rest} {...{ id, label, labelClassName, containerClassName, errorMessage }}>
+    <LabelledField {...rest} {...{ id, label, labelClassName, containerClassName, errorMessage, canFail }}>
       <NativeSelect
         {...rest}
         id={id}
         size="form"
+        aria-describedby={errorMessage && `${id}-error`}
         state={errorMessage ? 'error' : 'idle'}
         {...('value' in rest || value !== undefined ? { value: chosen(value) } : undefined)}
       />

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react';
-import { Button } from '../Button.tsx';
+import { Button, IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import type { LucideIcon } from '../icons.ts';
 
 type ImportFromFileButtonProps = {
   /** `event.target.result` is the text of the chosen file. */
@@ -9,6 +10,8 @@ type ImportFromFileButtonProps = {
   accepts?: string;
   disabled?: boolean;
   toolTip?: string;
+  /** The button is this alone, with the tooltip as its name. */
+  icon?: LucideIcon;
   children?: ReactNode;
   /** as wide as its content */
   autoWidth?: boolean;
@@ -19,25 +22,31 @@ export function ImportFromFileButton({
   accepts,
   disabled = false,
   toolTip,
+  icon,
   children = 'Upload from File',
   autoWidth = false,
 }: ImportFromFileButtonProps) {
   const input = useRef<HTMLInputElement>(null);
+  const choose = () => input.current?.click();
   return (
     <>
-      <Button
-        disabled={disabled}
-        toolTip={toolTip}
-        width={cn('max-w-44', autoWidth ? 'w-auto' : 'w-full')}
-        onClick={() => input.current?.click()}
-      >
-        {children}
-      </Button>
+      {icon ? (
+        <IconButton icon={icon} label={toolTip ?? ''} disabled={disabled} onClick={choose} />
+      ) : (
+        <Button
+          disabled={disabled}
+          toolTip={toolTip}
+          width={cn('max-w-44', autoWidth ? 'w-auto' : 'w-full')}
+          onClick={choose}
+        >
+          {children}
+        </Button>
+      )}
       <input
         ref={input}
         type="file"
         accept={accepts}
-        aria-label={typeof children === 'string' ? children : 'Upload from File'}
+        aria-label={icon && toolTip ? toolTip : typeof children === 'string' ? children : 'Upload from File'}
         className="hidden"
         onChange={({ currentTarget }) => {
           const file = currentTarget.files?.[0];

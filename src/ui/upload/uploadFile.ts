@@ -1,5 +1,4 @@
-import { getUrl } from '../../api/endpoints.ts';
-import { config_default } from '../../frame/base/settings.ts';
+import { getAccess } from '../../api/endpoints.ts';
 
 /** The kinds of record that a file belongs to. */
 export type UploadTargetType =
@@ -51,9 +50,9 @@ export function uploadFile({ file, targetType, targetId, onProgress, signal }: U
   return new Promise((resolve, reject) => {
     if (signal?.aborted) return reject(cancelled());
     const request = new XMLHttpRequest();
-    request.open('POST', getUrl().fileUpload({ targetType, targetId: targetId ?? undefined }));
+    const { server, token } = getAccess();
+    request.open('POST', server.fileUpload({ targetType, targetId: targetId ?? undefined }));
     request.withCredentials = true;
-    const token = config_default.get('security.jwt');
     if (token) request.setRequestHeader('authorization', token);
 
     request.upload.onprogress = ({ loaded, total }) => total && onProgress?.(Math.round((100 * loaded) / total));
@@ -83,10 +82,11 @@ type FilesTarget = { targetId: string; fileIds: readonly string[]; signal?: Abor
 /** Attaches stored files to a record that has just been saved. */
 export async function setFilesTarget({ targetId, fileIds, signal }: FilesTarget): Promise<void> {
   if (!fileIds.length) return;
-  const response = await fetch(getUrl().fileUploadSetTarget(encodeURIComponent(targetId)), {
+  const { server, token = '' } = getAccess();
+  const response = await fetch(server.fileUploadSetTarget(encodeURIComponent(targetId)), {
     method: 'POST',
     credentials: 'include',
-    headers: { authorization: config_default.get('security.jwt') ?? '', 'content-type': 'application/json' },
+    headers: { authorization: token, 'content-type': 'application/json' },
     body: JSON.stringify({ fileIds }),
     signal,
   });

@@ -18,7 +18,7 @@ export function CopyPreviousWeatherIcon({ name }: { name: string }) {
     const { previousRunSheet } = latest();
     if (previousRunSheet?._id === prevRunSheetID) return previousRunSheet.weather;
     const variables = { prevRunSheetID };
-    const answer = await fetcher<GetWeatherFromPrevRunSheetQuery>(GetWeatherFromPrevRunSheetDocument, variables)();
+    const answer = await fetcher(GetWeatherFromPrevRunSheetDocument, variables)();
     return answer.runSheet?.weather;
   }
 

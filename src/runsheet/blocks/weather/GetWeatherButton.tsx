@@ -2,12 +2,12 @@ import { useRef, useState } from 'react';
 import { fetcher } from '../../../api/fetcher.ts';
 import { GetWeatherDataByWeatherDocIdDocument } from '../../../api/generated/operations/GetWeatherDataByWeatherDocId.ts';
 import { useGetWeatherForGetWeatherButtonQuery } from '../../../api/generated/operations/GetWeatherForGetWeatherButton.ts';
-import type { GetWeatherDataByWeatherDocIdQuery } from '../../../api/generated/types.ts';
 import {
   showWeatherConfirmationNotification,
   showWeatherErrorNotification,
 } from '../../../frame/base/notifications.tsx';
 import { Button } from '../../../ui/Button.tsx';
+import { dataStateText } from '../../../ui/DataState.tsx';
 import { DisplayTime } from '../../../ui/domain/DisplayTime.tsx';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { Download } from '../../../ui/icons.ts';
@@ -49,7 +49,7 @@ export function GetWeatherButton() {
 }
 
 function WeatherDocuments({ eventID, close }: { eventID: string; close: () => void }) {
-  const { data, isLoading } = useGetWeatherForGetWeatherButtonQuery({ eventIDs: [eventID] });
+  const { data, isError } = useGetWeatherForGetWeatherButtonQuery({ eventIDs: [eventID] });
   const documents = (data?.weatherAll?.items ?? []).filter((one) => one?.type === 'MEASUREMENT');
   const latest = useLatestRunSheet();
   const write = useWriteRunSheet();
@@ -57,7 +57,7 @@ function WeatherDocuments({ eventID, close }: { eventID: string; close: () => vo
   async function take(weatherDocID: string) {
     const failed = () => showWeatherErrorNotification('Unable to update Weather');
     try {
-      const { weather } = await fetcher<GetWeatherDataByWeatherDocIdQuery>(GetWeatherDataByWeatherDocIdDocument, {
+      const { weather } = await fetcher(GetWeatherDataByWeatherDocIdDocument, {
         weatherDocID,
       })();
       const means = weatherMeans(pointsOfRun(weather?.data ?? [], latest().runSheet ?? {}));
@@ -72,7 +72,8 @@ function WeatherDocuments({ eventID, close }: { eventID: string; close: () => vo
     }
   }
 
-  if (!documents.length) return <p className="px-3 py-1 text-muted">{isLoading ? 'Loading...' : 'No measurements'}</p>;
+  if (!documents.length)
+    return <p className="px-3 py-1 text-muted">{dataStateText({ data, isError }, 'No measurements')}</p>;
   return documents.map(
     (document) =>
       document && (

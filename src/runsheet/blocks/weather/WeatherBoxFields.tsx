@@ -53,29 +53,31 @@ interface WeatherBoxFieldsProps {
 export function WeatherBoxFields({ showOfficial, showConditions, unitSystem }: WeatherBoxFieldsProps) {
   const { measured, official } = fields[unitSystem];
   return (
-    <div className="grid grid-cols-[repeat(auto-fill,minmax(88px,1fr))] gap-x-2 gap-y-1 px-2 pb-2">
-      {measured.map(({ label, ...field }) => (
-        <Labelled key={label} label={`${label}:`} action={<CopyPreviousWeatherIcon name={field.name} />}>
-          <RunSheetField {...field} name={`weather.${field.name}`} aria-label={label} />
-        </Labelled>
-      ))}
-      <AirDensity />
-      {showOfficial &&
-        official.map(({ label, ...field }) => (
-          <Labelled key={label} label={`${label}:`}>
+    <div className="@container px-2 pb-2">
+      <div className="grid grid-cols-[repeat(auto-fill,minmax(88px,1fr))] gap-x-2 gap-y-1">
+        {measured.map(({ label, ...field }) => (
+          <Labelled key={label} label={`${label}:`} action={<CopyPreviousWeatherIcon name={field.name} />}>
             <RunSheetField {...field} name={`weather.${field.name}`} aria-label={label} />
           </Labelled>
         ))}
-      {showConditions && (
-        <>
-          <Labelled label="Ambient Condition:" className="col-span-2">
-            <RunSheetField name="weather.ambientCondition" aria-label="Ambient Condition" />
-          </Labelled>
-          <Labelled label="Track Condition:">
-            <RunSheetField name="weather.trackCondition" aria-label="Track Condition" />
-          </Labelled>
-        </>
-      )}
+        <AirDensity />
+        {showOfficial &&
+          official.map(({ label, ...field }) => (
+            <Labelled key={label} label={`${label}:`}>
+              <RunSheetField {...field} name={`weather.${field.name}`} aria-label={label} />
+            </Labelled>
+          ))}
+        {showConditions && (
+          <>
+            <Labelled label="Ambient Condition:" className="@min-[184px]:col-span-2">
+              <RunSheetField name="weather.ambientCondition" aria-label="Ambient Condition" />
+            </Labelled>
+            <Labelled label="Track Condition:">
+              <RunSheetField name="weather.trackCondition" aria-label="Track Condition" />
+            </Labelled>
+          </>
+        )}
+      </div>
     </div>
   );
 }

@@ -67,7 +67,7 @@ function Thresholds({ runSheetID }: { runSheetID: string }) {
               className="w-40"
               disabled={!isEditable}
               value={band.lapType}
-              onChange={({ target }) => void change({ lapType: target.value as EnumLapType })}
+              onChoose={(lapType) => void change({ lapType: lapType as EnumLapType })}
             >
               <option value="" disabled>
                 Lap type

@@ -5,16 +5,18 @@ import type { EnumLapType } from '../../../api/generated/enumerations/EnumLapTyp
 import type { EnumLaptimeThresholdsScope } from '../../../api/generated/enumerations/EnumLaptimeThresholdsScope.ts';
 import { useApplyLaptimeThresholdsMutation } from '../../../api/generated/operations/ApplyLaptimeThresholds.ts';
 import { GetRunSheetByIdDocument } from '../../../api/generated/operations/GetRunSheetById.ts';
-import { useSetLaptimeThresholdsMutation } from '../../../api/generated/operations/SetLaptimeThresholds.ts';
-import type { GetRunSheetByIdQuery, LaptimeThresholdBandInput } from '../../../api/generated/types.ts';
+import { SetLaptimeThresholdsDocument } from '../../../api/generated/operations/SetLaptimeThresholds.ts';
+import type { LaptimeThresholdBandInput } from '../../../api/generated/types.ts';
+import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
-import { showErrorNotification, showSuccessNotification } from '../../../frame/base/notifications.tsx';
+import { showSuccessNotification } from '../../../frame/base/notifications.tsx';
 import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
 import { type Bands, bandsOf, isAllEmpty, toInput } from './threshold-bands.ts';
 
+type Input = LaptimeThresholdBandInput[];
 type Outcome = 'saved' | 'incomplete' | 'failed';
 
-const report = (error: unknown) => showErrorNotification(error instanceof Error ? error.message : String(error));
+const failed = (reason: string) => reason;
 
 /** The lap time bands of one run sheet: stored ones, and an edited list over them until that is saved. */
 export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType[]) {
@@ -28,12 +30,17 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
   /** The most recently edited list, while it isn't saved. */
   const unsaved = useRef<Bands | null>(null);
   const lastSave = useRef<{ bands: Bands; outcome: Promise<Outcome> } | null>(null);
-  const set = useSetLaptimeThresholdsMutation();
-  const apply = useApplyLaptimeThresholdsMutation();
+  const set = useWrite({
+    useMutation: inSteps(async (read: () => Input | Promise<Input>) => {
+      await fetcher(SetLaptimeThresholdsDocument, { runSheetID, bands: await read() })();
+    }),
+    failed,
+  });
+  const apply = useWrite({ useMutation: useApplyLaptimeThresholdsMutation, failed, refresh: ['GetRunSheetByID'] });
   const bands = draft ?? bandsOf(stored, lapTypes);
 
-  async function send(input: LaptimeThresholdBandInput[]) {
-    await set.mutateAsync({ runSheetID, bands: input });
+  async function send(read: () => Input | Promise<Input>) {
+    await set(read);
     // The draft gives way only when the run sheet has the new bands, or the old ones would flash up.
     await client.invalidateQueries({ queryKey: ['GetRunSheetByID'] });
   }
@@ -45,9 +52,8 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
       return 'incomplete';
     }
     try {
-      await send(input);
-    } catch (error) {
-      report(error);
+      await send(() => input);
+    } catch {
       hasFailed.current = true;
       if (lastSave.current?.bands === edited) lastSave.current = null;
       return 'failed';
@@ -78,37 +84,34 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
 
   async function applyTo(scope: EnumLaptimeThresholdsScope) {
     if (unsaved.current && (await save(unsaved.current)) !== 'saved') return;
-    try {
-      const { applyLaptimeThresholds: count } = await apply.mutateAsync({ runSheetID, scope });
-      showSuccessNotification(`Lap types changed on ${count} ${count === 1 ? 'lap' : 'laps'}`);
-      await client.invalidateQueries({ queryKey: ['GetRunSheetByID'] });
-    } catch (error) {
-      report(error);
-    }
+    await apply({ runSheetID, scope }).then(
+      ({ applyLaptimeThresholds: count }) =>
+        showSuccessNotification(`Lap types changed on ${count} ${count === 1 ? 'lap' : 'laps'}`),
+      () => {},
+    );
   }
 
   async function copyFromPrevious() {
     const { runSheet, previousRunSheet } = latest();
     const id = runSheet?.prevRunSheetID;
     if (!id) return;
-    try {
+    const readBands = async () => {
       const previous =
-        previousRunSheet?._id === id
-          ? previousRunSheet
-          : (await fetcher<GetRunSheetByIdQuery>(GetRunSheetByIdDocument, { id })()).runSheet;
-      const copied = previous?.laptimeThresholds?.bands?.filter(notNullish) ?? [];
-      await send(
-        copied.map(({ lapType, upperBound }) => ({
-          lapType: lapType ?? undefined,
-          upperBound: upperBound ?? undefined,
-        })),
-      );
-      unsaved.current = null;
-      setDraft(null);
-      setIsIncomplete(false);
-    } catch (error) {
-      report(error);
+        previousRunSheet?._id === id ? previousRunSheet : (await fetcher(GetRunSheetByIdDocument, { id })()).runSheet;
+      const bands = previous?.laptimeThresholds?.bands?.filter(notNullish) ?? [];
+      return bands.map(({ lapType, upperBound }) => ({
+        lapType: lapType ?? undefined,
+        upperBound: upperBound ?? undefined,
+      }));
+    };
+    try {
+      await send(readBands);
+    } catch {
+      return;
     }
+    unsaved.current = null;
+    setDraft(null);
+    setIsIncomplete(false);
   }
 
   return { bands, isIncomplete, repairs, edit, editAndSave, applyTo, copyFromPrevious, isApplying: apply.isPending };

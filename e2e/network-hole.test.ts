@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openRoad } from './network-hole.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+let road: Awaited<ReturnType<typeof openRoad>>;
+beforeAll(async () => {
+  world = await openWorld();
+  road = await openRoad(world.address);
+});
+afterAll(async () => {
+  await world?.close();
+  road?.close();
+});
+
+test('after a hole in the network both windows show each other again what they do', async () => {
+  const [far, near] = await Promise.all([world.open(), world.open()]);
+  await far.evaluate((address) => localStorage.setItem('api.address', JSON.stringify(address)), road.address);
+  for (const page of [far, near]) await world.signIn(page, 'tom', '/protocol/runsheets');
+  const info = (page: typeof far) => page.getByLabel('Info', { exact: true }).first();
+  const type = async (page: typeof far, text: string) => {
+    await info(page).fill(text);
+    await page.keyboard.press('Tab');
+  };
+  await type(near, 'before');
+  await expect.poll(() => info(far).inputValue()).toBe('before');
+
+  road.lose();
+  await type(near, 'meanwhile');
+  // A dead connection is noticed after 15 s, and the next one begins in the hole.
+  await far.getByText('No connection').waitFor();
+  await far.waitForTimeout(3000);
+  road.carry();
+  await expect.poll(() => info(far).inputValue(), { timeout: 30_000 }).toBe('meanwhile');
+  await type(near, 'after');
+  await expect.poll(() => info(far).inputValue(), { timeout: 10_000 }).toBe('after');
+  await type(far, 'and back');
+  await expect.poll(() => info(near).inputValue(), { timeout: 10_000 }).toBe('and back');
+});
+
+test('a page that was never opened waits for the network, and the rest of the window goes on', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom');
+  await page.getByRole('link', { name: 'tom' }).waitFor();
+  await page.context().setOffline(true);
+  await page.evaluate(() => location.assign('#/manage-logins'));
+  await page.getByText('This part of the page needs the network').waitFor();
+  await page.getByRole('link', { name: 'tom' }).waitFor();
+  await page.context().setOffline(false);
+  await page.getByRole('heading', { name: 'Manage Logins' }).waitFor();
+});

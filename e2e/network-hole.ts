@@ -1,0 +1,42 @@
+import type { AddressInfo } from 'node:net';
+import { connect, createServer, type Socket } from 'node:net';
+
+/**
+ * The way to a server, on which packets can vanish: nothing closes, nothing fails, nothing arrives. What was under way
+ * in the hole stays lost, as behind a router that has forgotten its connections.
+ */
+export async function openRoad(server: string) {
+  const { port, hostname } = new URL(server);
+  const sockets = new Set<Socket>();
+  let isOpen = true;
+  const road = createServer((near) => {
+    const far = connect(Number(port), hostname);
+    for (const [from, to] of [
+      [near, far],
+      [far, near],
+    ]) {
+      sockets.add(from);
+      let isLost = !isOpen;
+      from.on('data', (data) => {
+        isLost ||= !isOpen;
+        if (!isLost) to.write(data);
+      });
+      from.on('error', () => {});
+      from.on('close', () => isLost || to.destroy());
+    }
+  });
+  await new Promise<void>((resolve) => road.listen(0, '127.0.0.1', resolve));
+  return {
+    address: `http://127.0.0.1:${(road.address() as AddressInfo).port}`,
+    lose() {
+      isOpen = false;
+    },
+    carry() {
+      isOpen = true;
+    },
+    close() {
+      for (const socket of sockets) socket.destroy();
+      road.close();
+    },
+  };
+}

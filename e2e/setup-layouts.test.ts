@@ -1,0 +1,116 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+
+/** Types into what has the focus, and goes on to what comes next. */
+async function typeOn(page: Page, text: string) {
+  await page.keyboard.type(text);
+  await page.keyboard.press('Enter');
+}
+
+/** Finds a field key by its label and goes on. */
+async function chooseOn(page: Page, text: string, path: string) {
+  await page.keyboard.type(text);
+  await page.getByRole('treeitem', { name: text }).first().waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByTestId('field-key-pill').getByText(path).waitFor();
+  await page.keyboard.press('Enter');
+}
+
+const pickFile = (page: Page, buffer: Buffer) =>
+  page.locator('input[type=file]').setInputFiles({ name: 'SetupSheetStyle', mimeType: 'application/json', buffer });
+
+const withoutIDs = (value: unknown) =>
+  JSON.parse(JSON.stringify(value, (name, inner) => (name === '_id' || inner === null ? undefined : inner)));
+
+test('from an empty layout to the sheet of a setup, by keyboard, and by its file into another layout', async () => {
+  const { store } = world.server;
+  const [setup] = store.all('CarSetup').filter(({ chassisSpecID }) => chassisSpecID);
+  const spec = store.get('AnySpecification', setup.chassisSpecID);
+  const [standard] = store.where('SetupSheetStyle', 'type', 'FULL');
+  const layoutNamed = (name: string) => store.where('SetupSheetStyle', 'name', name)[0];
+
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/templates/setup-sheet-styles');
+  await press(page, 'Add new Setup Sheet Layout');
+  await press(page, 'Save');
+  await page.getByText('Please enter a name for this setup sheet style').waitFor();
+  await page.getByLabel('SetupSheet Style Name:').fill('Corners');
+  await page.getByLabel('Chassis Specification:').click();
+  await page.getByRole('treeitem', { name: spec?.name }).first().click();
+  await page
+    .getByRole('treeitem', { name: `${spec?.name} ${spec?.version} (` })
+    .first()
+    .click();
+  await page.getByLabel('Target Users: search').click();
+  await typeOn(page, 'Kessler');
+  await page.keyboard.press('Escape');
+
+  await press(page, 'Add block');
+  await press(page, 'Edit Unnamed');
+  await typeOn(page, 'Corners');
+  await typeOn(page, 'Geometry');
+  await typeOn(page, 'Front camber');
+  await chooseOn(page, 'aCamber', 'frontLeft/aCamber');
+  await typeOn(page, 'Comments');
+  await chooseOn(page, 'setupComments', 'carInfo/setupComments');
+  await typeOn(page, 'Left over');
+  await page.keyboard.press('Escape');
+  await press(page, 'Delete row 3');
+  await page.getByTestId('edit-block-modal').getByRole('button', { name: 'Save' }).click();
+  await press(page, 'Save');
+  await page.getByText('Setup sheet style created!').waitFor();
+  expect(layoutNamed('Corners')).toMatchObject({ type: 'FULL', chassisSpecID: setup.chassisSpecID });
+
+  await page.goto(`${world.url}#/setupsheets/${setup._id}`);
+  await page.getByRole('heading', { name: 'Corners' }).waitFor();
+  expect(await page.getByLabel('Front camber front left').inputValue()).toMatch(/^[-−]?\d/);
+
+  await page.goto(`${world.url}#/templates/setup-sheet-styles/${layoutNamed('Corners')._id}`);
+  const download = page.waitForEvent('download');
+  await press(page, 'Save layout to file');
+  const file = await readFile(await (await download).path());
+
+  await page.goto(`${world.url}#/templates/setup-sheet-styles/${standard._id}`);
+  await pickFile(page, Buffer.from('no layout'));
+  await page.getByText('This file holds no setup sheet layout.').waitFor();
+  await pickFile(page, file);
+  await page.getByText('All changes saved!').waitFor();
+  await page.getByRole('button', { name: 'Edit Corners' }).waitFor();
+  expect(withoutIDs(layoutNamed(standard.name).blocks)).toEqual(withoutIDs(layoutNamed('Corners').blocks));
+});
+
+test("a colleague's newer version is not saved over without a question", async () => {
+  const { store } = world.server;
+  const [{ _id, name }] = store.where('SetupSheetStyle', 'type', 'MINI');
+  const page = await world.open();
+  const colleague = await world.open();
+  for (const [one, person] of [
+    [page, 'marta'],
+    [colleague, 'tom'],
+  ] as const) {
+    await world.signIn(one, person, `/templates/setup-sheet-styles/${_id}`);
+    await one.getByLabel('SetupSheet Style Name:').fill(`${name} of ${person}`);
+  }
+  await press(colleague, 'Save');
+  await colleague.getByText('All changes saved!').waitFor();
+  await press(page, 'Save');
+  await page.getByText('Somebody else has changed this layout since you opened it.').waitFor();
+  expect(store.get('SetupSheetStyle', _id)?.name).toBe(`${name} of tom`);
+  await press(page, 'Save mine');
+  await page.getByText('All changes saved!').waitFor();
+  expect(store.get('SetupSheetStyle', _id)?.name).toBe(`${name} of marta`);
+  // What was saved last is known: the next save asks nothing.
+  await press(page, 'Add block');
+  await press(page, 'Save');
+  await expect.poll(() => store.get('SetupSheetStyle', _id)?.blocks).toHaveLength(2);
+});

@@ -1,0 +1,136 @@
+import { groupBy } from 'es-toolkit';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
+import { create, update } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+/** Changes something on the server that no window has asked for. */
+function change(work: (context: Parameters<typeof update>[0]) => void) {
+  const { server } = world;
+  server.store.transaction(() => work({ ...server, claims: null, address: '' }));
+}
+
+/** The setups that a car is driven with in the session with most runs, in their order. */
+function setupsOfSession(): Stored[] {
+  const { store } = world.server;
+  const byCar = groupBy(store.all('RunSheet'), ({ sessionID, contestantID }) => `${sessionID} ${contestantID}`);
+  const [runs] = Object.values(byCar).sort((a, b) => b.length - a.length);
+  const inOrder = runs.toSorted((a, b) => a.NRunTiming - b.NRunTiming);
+  return inOrder.flatMap(({ setupID }) => store.get('CarSetup', setupID) ?? []);
+}
+
+/** Shows these values to everybody, whatever layout they had. */
+function layOut({ chassisSpecID }: Stored, keys: string[]) {
+  const item = (fieldKey: string) => ({ items: [{ type: 'INPUT', fieldKey, colSpan: 1 }] });
+  const groups = [{ rows: keys.map(item) }];
+  const blocks = [{ x: 0, y: 0, width: 6, height: 1, tabs: [{ title: 'Values', type: 'CUSTOM', groups }] }];
+  const layouts = world.server.store.where('SetupSheetStyle', 'chassisSpecID', chassisSpecID);
+  change((context) => {
+    for (const { _id, type } of layouts) if (type === 'FULL') update(context, 'SetupSheetStyle', _id, { blocks });
+  });
+}
+
+async function openSetup(person: 'tom' | 'marta' | 'admin', { _id }: Stored) {
+  const page = await world.open();
+  await world.signIn(page, person, `/setupsheets/${_id}`);
+  return page;
+}
+
+const field = (page: Page, name: string) => page.getByTestId(`setupsheetfield-${name}`);
+
+test('two people change one setup while the server is restarted, also the same list, and nothing is lost', async () => {
+  const [setup] = setupsOfSession();
+  const { store } = world.server;
+  const [wing] = store.get('AnySpecification', setup.aeroPackage.specificationID)?.aeroElementSpecIDs ?? [];
+  const [disc] = store.get('AnySpecification', setup.chassisSpecID)?.customSpecIDs ?? [];
+  let flap = '';
+  change((context) => {
+    const { _id, ...spec } = store.get('AnySpecification', wing) as Stored;
+    flap = create(context, 'AnySpecification', { ...spec, name: 'Flap' })._id;
+    update(context, 'AnySpecification', setup.aeroPackage.specificationID, { aeroElementSpecIDs: [wing, flap] });
+  });
+  const adjuster = (index: number) => `frontLeft.damper.adjusters.${index}.value`;
+  const position = (id: string) => `aeroPackage.aeroElements[specificationID=${id}].position`;
+  const discAt = (place: string) => `spec.${disc}.adjustables.0.${place}`;
+  layOut(setup, [
+    ...['frontLeft.damper.specification', 'mBallasts.nose', 'mBallasts.tail', 'aero.Rear wing.positions'],
+    ...['aero.Flap.positions', 'frontLeft.aCamber', 'frontRight.aCamber', discAt('FRONT_LEFT'), discAt('FRONT_RIGHT')],
+  ]);
+  const writers = [
+    {
+      person: 'tom',
+      texts: [adjuster(0), 'mBallasts.nose', 'frontLeft.aCamber', discAt('FRONT_LEFT')],
+      wing: position(wing),
+    },
+    {
+      person: 'admin',
+      texts: [adjuster(2), 'mBallasts.tail', 'frontRight.aCamber', discAt('FRONT_RIGHT')],
+      wing: position(flap),
+    },
+  ] as const;
+  const pages = await Promise.all(writers.map(({ person }) => openSetup(person, setup)));
+  await Promise.all(pages.map((page) => field(page, adjuster(0)).waitFor()));
+
+  const rounds = 4;
+  async function write(page: Page, { texts, wing }: (typeof writers)[number]) {
+    for (let round = 1; round <= rounds; round++) {
+      for (const name of texts) await field(page, name).fill(String(round));
+      await page.keyboard.press('Tab');
+      // The steps of both wings are 3 to 7.
+      await field(page, wing).selectOption(String(round));
+    }
+  }
+  await Promise.all([world.restartServer(1000, true), ...pages.map((page, at) => write(page, writers[at]))]);
+
+  const fields = writers.flatMap(({ texts, wing }) => [...texts, wing]);
+  for (const page of pages) {
+    const shown = () => Promise.all(fields.map(async (name) => [name, Number(await field(page, name).inputValue())]));
+    await expect.poll(shown, { timeout: 30_000 }).toEqual(fields.map((name) => [name, rounds]));
+  }
+  await expect
+    .poll(() => world.server.store.get('CarSetup', setup._id), { timeout: 30_000 })
+    .toMatchObject({
+      frontLeft: { damper: { adjusters: [{ value: rounds }, { value: 12 }, { value: rounds }, { value: 6 }] } },
+      mBallasts: { ...setup.mBallasts, nose: rounds, tail: rounds },
+      aeroPackage: { aeroElements: [wing, flap].map((id) => ({ specificationID: id, position: 3 + rounds })) },
+    });
+  const discs = world.server.store.where('PartInstance', 'parentID', setup.chassisAssemblyID);
+  for (const readingLocation of ['FRONT_LEFT', 'FRONT_RIGHT']) {
+    const instance = discs.find((one) => one.specificationID === disc && one.readingLocation === readingLocation);
+    expect(instance?.measurements).toMatchObject([{ idx: 0, value: rounds / 1000 }]);
+  }
+});
+
+test('what is forwarded reaches the later runs of the session, but no locked setup and no other team', async () => {
+  const [first, ...later] = setupsOfSession();
+  layOut(first, ['frontLeft.aToe', 'frontLeft.damper.specification', 'frontLeft.spring.specification']);
+  const [locked, others, free] = later;
+  expect(free).toBeTruthy();
+  change((context) => {
+    const teamID = create(context, 'Team', { name: 'Another team' })._id;
+    update(context, 'CarSetup', locked._id, { isLocked: true });
+    update(context, 'CarSetup', others._id, { teamID });
+  });
+  const page = await openSetup('marta', first);
+  await field(page, 'frontLeft.aToe').fill('0.5');
+  await field(page, 'frontLeft.damper.adjusters.1.value').fill('17');
+  await field(page, 'frontLeft.spring.specificationID').selectOption({ index: 1 });
+  await page.keyboard.press('Tab');
+
+  const stateOf = ({ _id }: Stored) => {
+    const { aToe, damper, spring } = world.server.store.get('CarSetup', _id)?.frontLeft ?? {};
+    return [aToe, damper.adjusters[1].value, spring.specificationID];
+  };
+  const before = [locked, others].map(stateOf);
+  const [spring] = world.server.store.get('AnySpecification', first.chassisSpecID)?.springSpecIDs ?? [];
+  const expected = [expect.closeTo((0.5 * Math.PI) / 180, 9), 17, spring];
+  await expect.poll(() => [first, free].map(stateOf), { timeout: 20_000 }).toEqual([expected, expected]);
+  expect([locked, others].map(stateOf)).toEqual(before);
+});

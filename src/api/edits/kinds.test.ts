@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest';
+import type { Edit } from './edit.ts';
+import { kinds } from './kinds.ts';
+import { chassisPointPath } from './part-values.ts';
+import { lay, type Path, pathOf, type Value } from './record-path.ts';
+
+const setup = {
+  powertrain: { rGearRatios: { __typename: 'Map', gear1: 3.1, gear2: 2.2 }, hEngineBlanking: null },
+  mBallasts: { 'front.left': 1 },
+  frontLeft: { damper: { adjusters: [{ value: 4 }, { value: 5 }] } },
+  customSimulationPayload: { aero: { drag: 1 }, notes: [] },
+};
+const inGroup = (name: string, group: string) => pathOf(name, group, '$pairs');
+
+function requestFor(
+  kind: keyof typeof kinds,
+  record: object,
+  edit: { path: Path; value: Value; isForwarded?: boolean },
+) {
+  const whole: Edit = { kind, id: 's1', server: '', person: '', ...edit };
+  return kinds[kind].wayOf(whole).variables([whole], lay(record, edit.path, edit.value));
+}
+
+test.each<[string, Path, Value, object]>([
+  ['a plain value goes alone', ['front', 'hRide'], 0.05, { front: { hRide: 0.05 } }],
+  [
+    'a map goes whole, as pairs',
+    inGroup('powertrain.rGearRatios.gear2', 'powertrain.rGearRatios'),
+    2.3,
+    {
+      powertrain: {
+        rGearRatios: [
+          ['gear1', 3.1],
+          ['gear2', 2.3],
+        ],
+      },
+    },
+  ],
+  [
+    'the first entry of a map',
+    inGroup('powertrain.hEngineBlanking.top', 'powertrain.hEngineBlanking'),
+    0.1,
+    { powertrain: { hEngineBlanking: [['top', 0.1]] } },
+  ],
+  ['a key with a dot', inGroup('mBallasts.front.left', 'mBallasts'), 2, { mBallasts: [['front.left', 2]] }],
+  [
+    'a list goes whole, as a list',
+    inGroup('frontLeft.damper.adjusters[1].value', 'frontLeft.damper.adjusters'),
+    6,
+    { frontLeft: { damper: { adjusters: [{ value: 4 }, { value: 6 }] } } },
+  ],
+  [
+    'nothing is left of an object when all of it is empty',
+    pathOf('customSimulationPayload.aero.drag', 'customSimulationPayload', '$filled'),
+    null,
+    { customSimulationPayload: null },
+  ],
+])('%s', (_, path, value, record) => {
+  expect(requestFor('UpdateFlexCarSetupMutation', setup, { path, value })).toEqual({ id: 's1', record });
+});
+
+test('a point that was measured on the chassis goes to its assembly, beside the others', () => {
+  const measured = {
+    chassisAssemblyID: 'a1',
+    chassisAssembly: { chassisMeasurements: [{ chassisSpecMeasurementID: 'p1', location: { coordinates: { x: 1 } } }] },
+  };
+  const change = (point: string, name: string) => {
+    const edit = { path: chassisPointPath(point, name), value: 0, isForwarded: true };
+    return requestFor('UpdateFlexCarSetupMutation', measured, edit);
+  };
+  expect(change('p1', 'location.coordinates.y')).toEqual({
+    id: 'a1',
+    record: {
+      chassisMeasurements: [{ chassisSpecMeasurementID: 'p1', location: { coordinates: { x: 1, y: 0 } } }],
+    },
+  });
+  expect(change('p2', 'orientation.rotation.I').record).toEqual({
+    chassisMeasurements: [
+      { chassisSpecMeasurementID: 'p1', location: { coordinates: { x: 1 } } },
+      { chassisSpecMeasurementID: 'p2', orientation: { rotation: { I: 0 } } },
+    ],
+  });
+});
+
+test('a forwarded value goes under its name, and never what would empty the field', () => {
+  const path = inGroup('frontLeft.damper.adjusters[1].value', 'frontLeft.damper.adjusters');
+  const forward = (value: Value, to = path) =>
+    requestFor('UpdateFlexCarSetupMutation', setup, { path: to, value, isForwarded: true });
+  const field = 'frontLeft.damper.adjusters[1].value';
+  expect(forward(6)).toEqual({ carSetupId: 's1', field, value: 6 });
+  expect(forward('soft')).toEqual({ carSetupId: 's1', field, stringValue: 'soft' });
+  expect(forward(null)).toEqual({ carSetupId: 's1', field });
+  expect(forward([1], ['tagIDs'])).toEqual({ id: 's1', record: { tagIDs: [1] } });
+});
+
+test('a value of a lap goes to the lap, and does not bring back one that was deleted', () => {
+  const runSheet = { laps: [{ _id: 'l1', tSectorsManual: [30, 31] }] };
+  const change = (...path: string[]) =>
+    requestFor('UpdateRunsheetMutation', runSheet, { path: ['laps', '$items', '_id=l1', ...path], value: 32 });
+  expect(change('tSectorsManual', '$list', '1')).toEqual({
+    id: 'l1',
+    record: { runSheetID: 's1', tSectorsManual: [30, 32] },
+  });
+  const manual = change('data', '$items', 'source=MANUAL', 'mFuelLapEnd');
+  expect(manual).toEqual({ id: 'l1', record: { mFuelLapEnd: 32 }, source: 'MANUAL' });
+  expect(lay(runSheet, ['laps', '$items', '_id=l2', 'lapComment'], 'late')).toEqual(runSheet);
+});

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { type FieldKind, fieldText, typedValue } from './field-text.ts';
+
+const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
+const bar = { type: 'PRESSURE', unit: 'BAR' } as const;
+const celsius = { type: 'TEMPERATURE', unit: 'CELSIUS' } as const;
+
+/** Whoever changes one digit of what a field shows must not change the rest. */
+test.each<[FieldKind, string, number | string | boolean]>([
+  [{ type: 'time' }, '1:23.456', 83.456],
+  [{ type: 'time' }, '59:59.999', 3599.999],
+  [{ type: 'time' }, '01:00:00', 3599.9996],
+  [{ type: 'time' }, '02:00:00', 7200],
+  [{ type: 'time' }, '02:00:30.500', 7230.5],
+  [{ typedUnit: seconds }, '7200', 7200],
+  [{ type: 'number' }, '-1234.5678', -1234.5678],
+  [{ type: 'number', limitDecimals: 2 }, '0.74', 0.74],
+  [{ type: 'number', maxDecimals: 2 }, '1.5', 1.5],
+  [{ type: 'number', fixedDecimals: 1 }, '2.0', 2],
+  [{ type: 'percent' }, '7', 0.07],
+  [{ typedUnit: bar, tyrePressureShorthand: true }, '1.85', 185_000],
+  [{ typedUnit: bar }, '185.00', 18_500_000],
+  [{ typedUnit: celsius }, '-3.5', 269.65],
+  [{ type: 'select', typedUnit: { type: 'LENGTH', unit: 'MILLIMETRES' } }, '2.5', 0.0025],
+  [{ type: 'checkbox' }, '1', true],
+  [{ type: 'textarea' }, ' wet\n10-20 ', ' wet\n10-20 '],
+  [{ type: 'datetime-local', timeZone: 'America/New_York' }, '2024-07-15T06:30', '2024-07-15T10:30:00.000Z'],
+  [{ type: 'datetime-local', timeZone: 'Asia/Kolkata' }, '2024-07-15T16:00', '2024-07-15T10:30:00.000Z'],
+])('a field of %o shows %s, which reads back as itself', (kind, text, value) => {
+  expect(fieldText(value, kind)).toBe(text);
+  const again = typedValue(text, kind);
+  expect(fieldText(again, kind)).toBe(text);
+  if (typeof value === 'number') expect(again).toBeCloseTo(value, 3);
+  else expect(again).toBe(value);
+});
+
+test.each<[string, FieldKind]>([
+  ['0202-07-15T10:30', { type: 'datetime-local' }],
+  ['202702-07-15T10:30', { type: 'datetime-local' }],
+  ['wet', { type: 'percent' }],
+  ['1.23.456', { type: 'time' }],
+  ['1:23:456', { type: 'time' }],
+  ['1:45.3', { type: 'number' }],
+])('%s is not taken in a field of %o', (text, kind) => {
+  expect(typedValue(text, kind)).toBeNaN();
+});

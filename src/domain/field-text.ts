@@ -1,0 +1,78 @@
+import { suffixForTypedUnit } from './display-units.ts';
+import { parseNumericValue, plainText } from './numbers.ts';
+import { timeString, timeStringFromSeconds } from './time.ts';
+import type { TypedUnit } from './units.ts';
+import {
+  convertServerValueToDisplayString,
+  type InputType,
+  parseInputStringToServerValue,
+  type ServerValue,
+} from './values.ts';
+import { convertLocalTimeToUtc, convertUtcToLocalTime, laptopZone } from './zones.ts';
+
+/** How a field writes and reads its value. */
+export interface FieldKind {
+  type?: InputType;
+  /** Quantity and unit that the value is shown and typed in; it is stored in SI. Seconds may be typed as "1:23.456". */
+  typedUnit?: TypedUnit | null;
+  /** always this many */
+  limitDecimals?: number | null;
+  /** at most this many, without zeros at the end */
+  maxDecimals?: number | null;
+  fixedDecimals?: number | null;
+  /** In bar, three digits without a point are hundredths. For tyres only. */
+  tyrePressureShorthand?: boolean;
+  /** Whose clock a date and time is read on; without it this machine's. */
+  timeZone?: string | null;
+}
+
+/** From an hour on with its seconds: in a table "02:00" are two hours, but whoever types it means two minutes. */
+function timeText(value: ServerValue): string {
+  const seconds = Math.round(parseNumericValue(value) * 1000) / 1000;
+  return Math.abs(seconds) >= 3600 ? timeStringFromSeconds(seconds, !Number.isInteger(seconds)) : timeString(seconds);
+}
+
+/** The text of a stored value in a field: it reads back as the value that it shows. */
+export function fieldText(value: ServerValue, { type = 'text', timeZone, maxDecimals, ...kind }: FieldKind): string {
+  const { typedUnit } = kind;
+  if (value === null || value === undefined || value === '') return '';
+  if (!typedUnit && type === 'time') return timeText(value);
+  if (!typedUnit && type === 'datetime-local') {
+    return typeof value === 'boolean' ? '' : convertUtcToLocalTime(value, timeZone).replace(/:\d\d\.\d+$/, '');
+  }
+  const text = convertServerValueToDisplayString({
+    ...kind,
+    value,
+    type,
+    limitDecimals: kind.limitDecimals ?? maxDecimals,
+  });
+  if (!text || !Number.isFinite(Number(text))) return text;
+  if (typeof maxDecimals === 'number') return plainText(Number(text));
+  // Options are written with their few decimals; a stored value carries the traces of its conversion.
+  return type === 'select' && typedUnit ? String(Number(Number(text).toFixed(4))) : text;
+}
+
+/** What a person typed, as it is stored: null for nothing, not-a-number for what can't be read. */
+export function typedValue(input: string, { type = 'text', timeZone, ...kind }: FieldKind) {
+  if (!kind.typedUnit && type === 'datetime-local') {
+    // A year that is still being typed is one of the first centuries.
+    return input === '' ? null : (/^[1-9]\d{3}-/.test(input) && convertLocalTimeToUtc(input, timeZone)) || Number.NaN;
+  }
+  const isClock = kind.typedUnit?.unit === 'SECONDS' && input.includes(':');
+  const value = parseInputStringToServerValue(isClock ? { input, type: 'time' } : { ...kind, input, type });
+  // Letters in place of a number are no wish to empty the value.
+  return value === null && input.trim() ? Number.NaN : value;
+}
+
+/** Says beside the field why its text isn't taken. */
+export function refusalOf({ type, typedUnit }: FieldKind): string {
+  if (type === 'time' && !typedUnit) return 'Not a time';
+  return type === 'datetime-local' && !typedUnit ? 'Not a date' : 'Not a number';
+}
+
+/** "Europe/Berlin" is Berlin time to everybody who reads a clock. */
+const placeOf = (zone: string) => zone.slice(zone.lastIndexOf('/') + 1).replaceAll('_', ' ');
+
+/** Stands after the value: its unit, or whose clock it is read on. */
+export const fieldSuffix = ({ type, typedUnit, timeZone }: FieldKind): string =>
+  type === 'datetime-local' && !typedUnit ? placeOf(timeZone || laptopZone()) : suffixForTypedUnit(typedUnit);

@@ -1,0 +1,100 @@
+import { useMemo } from 'react';
+import { saveValue } from '../api/edits/edits.ts';
+import { type Kind, kinds } from '../api/edits/kinds.ts';
+import { type Path, pathOf, valueAt } from '../api/edits/record-path.ts';
+import { type FieldKind, fieldSuffix, fieldText } from '../domain/field-text.ts';
+import type { ServerValue } from '../domain/values.ts';
+import { BaseFieldErrorBoundary } from '../ui/live-field/BaseFieldErrorBoundary.tsx';
+import type { RawBaseFieldProps } from '../ui/live-field/RawBaseField.tsx';
+import type { SaveValue } from '../ui/live-field/useFieldEdit.ts';
+
+/** Where the fields find their record. `createLive` makes such views. */
+interface Source<View> {
+  kind: Kind;
+  /** Begins the test id of each field; its name follows. */
+  testid: string;
+  /** Gives one value of the view around the field, which redraws only when that changes. */
+  useView: <Value>(select: (view: View) => Value) => Value;
+  recordOf: (view: View) => { _id?: string | null } | null | undefined;
+  isEditable: (view: View) => boolean;
+}
+
+export type RecordFieldProps = Omit<
+  RawBaseFieldProps,
+  'currentServerValue' | 'updateValueOnServer' | 'valueSourceId'
+> & {
+  /**
+   * Where the value stands in the record: "weather.TAir", "tyreFL.TTyreSurface[1]", or by what an entry holds:
+   * "consumptions[trackLayoutID=7].fuelRequired.pushLap".
+   */
+  name: string;
+  /** Where it stands, if the name alone doesn't tell. Always the same object for the same place. */
+  path?: Path;
+  /** A map above `name` that the server takes only whole. Lists are known by their brackets. */
+  groupPath?: string;
+  /** The same for a map that loses its empty entries, and is itself empty when none is left. */
+  keepObject?: string;
+  /** For a value that shows in another form than it is stored in. An entry that gives nothing to store is refused. */
+  converter?: {
+    fromServer?: (stored: ServerValue) => ServerValue;
+    toServer?: (entered: ServerValue) => ServerValue;
+  };
+  /** The server carries the value on to later records. */
+  isForwarded?: boolean;
+  /** Told of a value that goes to the server. What it gives back is called when the server has it. */
+  onSave?: (value: ServerValue) => (() => void) | undefined;
+};
+
+/** A value as the person reads it; that of a select is an id. */
+const textOf = (value: ServerValue, kind: FieldKind) =>
+  kind.type === 'select' ? '' : `${fieldText(value, kind)} ${fieldSuffix(kind)}`.trim();
+
+/**
+ * Makes the field of a kind of record: one value of the record around it, which saves itself, outlives a lost connection
+ * and redraws only when this value changes.
+ */
+export function createRecordField<View>({ kind, testid, useView, recordOf, isEditable }: Source<View>) {
+  return function RecordField({
+    name,
+    path: givenPath,
+    groupPath,
+    keepObject,
+    converter,
+    isForwarded,
+    onSave,
+    disabled,
+    testid: ownTestid = `${testid}-${name}`,
+    ...rest
+  }: RecordFieldProps) {
+    const path = useMemo(
+      () =>
+        givenPath ?? (keepObject ? pathOf(name, keepObject, '$filled') : pathOf(name, groupPath, kinds[kind].groups)),
+      [name, givenPath, groupPath, keepObject],
+    );
+    const id = useView((view) => recordOf(view)?._id);
+    const stored = useView((view) => valueAt(recordOf(view), path));
+    const mayEdit = useView(isEditable);
+    const value = converter?.fromServer && stored !== undefined ? converter.fromServer(stored) : stored;
+
+    const save: SaveValue = (typed, { onSuccess, onError }) => {
+      const toStore = converter?.toServer ? converter.toServer(typed) : typed;
+      if (toStore === undefined) return onError();
+      if (!id) return;
+      const saved = onSave?.(toStore);
+      // It may take until the server is back. The field shows that it is on its way, and the person goes on.
+      const saving = saveValue(kind, id, path, toStore, { text: textOf(typed, rest), isForwarded });
+      saving.then(onSuccess, onError);
+      if (saved) saving.then(saved, () => {});
+    };
+    return (
+      <BaseFieldErrorBoundary
+        {...rest}
+        currentServerValue={value === undefined ? '' : value}
+        updateValueOnServer={save}
+        valueSourceId={id}
+        disabled={disabled ?? !mayEdit}
+        testid={ownTestid}
+      />
+    );
+  };
+}

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { issueManagerPaths } from '../../frame/base/paths.ts';
+import { Button } from '../../ui/Button.tsx';
+import { Plus } from '../../ui/icons.ts';
+import { lazily } from '../../ui/lazily.tsx';
+import { Menu } from '../../ui/Menu.tsx';
+import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
+
+// It brings the grid that parts are chosen in.
+const AddIssueModal = lazily(() => import('./AddIssueModal.tsx'), 'AddIssueModal', null);
+
+export function AddIssueMenu() {
+  const navigate = useNavigate();
+  const latest = useLatestRunSheet();
+  const [isAdding, setIsAdding] = useState(false);
+
+  function openFullPage() {
+    const { runSheet } = latest();
+    const state = { fromRunSheetIssueList: true, runSheetID: runSheet?._id, carSetupID: runSheet?.setupID };
+    navigate(issueManagerPaths.getIdPath({ id: 'create' }), { state });
+  }
+  return (
+    <>
+      <Menu
+        trigger={<Button icon={Plus}>Add Issue</Button>}
+        entries={[
+          { title: 'Add Issue (Quick Add)', onClick: () => setIsAdding(true) },
+          { title: 'Add Issue (Full Page)', onClick: openFullPage },
+        ]}
+      />
+      {isAdding && <AddIssueModal open setOpen={setIsAdding} />}
+    </>
+  );
+}

@@ -1,0 +1,104 @@
+import {
+  convertFieldKeyNameToAdjustableTypeName,
+  returnUnitForAdjustableProperty,
+} from '../../domain/adjustable-properties.ts';
+import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
+import { findUnitByAdjustableTypeName, returnReadableUnitString } from '../../domain/display-units.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { typedPattern } from '../../domain/typedPattern.ts';
+import type { TypedUnit } from '../../domain/units.ts';
+import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
+import type { SetupChange } from '../runtime/compareSetups.ts';
+
+type Patterns = readonly (string | null)[] | null;
+
+type FilteringChassisSpec = SearchedChassisSpec & {
+  measurements?: object | null;
+  setupChangesFilter?: { blackListFilter?: Patterns; whiteListFilter?: Patterns } | null;
+};
+
+export interface ListedChange {
+  /** What has changed, within its group. */
+  name: string;
+  prev: string;
+  /** Empty where the value was deleted. */
+  current: string;
+  /** Under which a field of the sheet edits it. */
+  fieldKey: string;
+}
+
+export interface ChangeGroup {
+  /** Corner, axle, mass block and so on. */
+  name: string;
+  changes: ListedChange[];
+}
+
+type Test = (text: string) => boolean;
+
+/** Keeps a change unless the black list names a part of its key, or there is a white list that names none. */
+export const setupChangeFilter =
+  (blackList: readonly Test[], whiteList: readonly Test[]) =>
+  ({ key }: Pick<SetupChange, 'key'>): boolean => {
+    const segments = key.trim().split('.');
+    const isListed = (list: readonly Test[]) => list.some((matches) => segments.some(matches));
+    return !isListed(blackList) && (!whiteList.length || isListed(whiteList));
+  };
+
+const patternsOf = (entries: Patterns | undefined) =>
+  (entries ?? []).filter(notNullish).filter(Boolean).map(typedPattern);
+
+/** Ids and names of specifications say the same as their values, which follow them. */
+const isHidden = ({ key }: SetupChange) => /flattened|specificationID|specification\.name/.test(key);
+
+function textOf(value: unknown, typedUnit: TypedUnit | undefined): string {
+  // The place or direction of a part.
+  if (typeof value === 'object' && value !== null)
+    return Object.entries(value)
+      .filter(([name, one]) => name !== '__typename' && one !== null)
+      .map(([, one]) => textOf(one, typedUnit))
+      .join(', ');
+  return convertServerValueToDisplayString({
+    value: value as ServerValue,
+    typedUnit,
+    tyrePressureShorthand: true,
+    limitDecimals: 3,
+  });
+}
+
+/** What is different on the car, as a person reads it, without what its chassis specification leaves out. */
+export function listSetupChanges(
+  changes: readonly SetupChange[],
+  chassisSpec: FilteringChassisSpec | null | undefined,
+): ChangeGroup[] {
+  const { measurements, setupChangesFilter } = chassisSpec ?? {};
+  const isWanted = setupChangeFilter(
+    patternsOf(setupChangesFilter?.blackListFilter),
+    patternsOf(setupChangesFilter?.whiteListFilter?.map((entry) => entry?.trim() ?? '')),
+  );
+  const unitOf = ({ unit }: SetupChange, rest: string): TypedUnit | undefined => {
+    if (unit) return returnUnitForAdjustableProperty(unit, measurements);
+    const kind = convertFieldKeyNameToAdjustableTypeName(`.${rest}`);
+    return kind === undefined ? undefined : findUnitByAdjustableTypeName(kind, measurements);
+  };
+  const readable = (key: string) =>
+    key.replaceAll(/[\da-f]{24}/g, (id) => getSpecFromChassisSpec(id, chassisSpec)?.name ?? id);
+
+  const groups = new Map<string, ListedChange[]>();
+  for (const change of changes) {
+    if (isHidden(change) || !isWanted(change)) continue;
+    const [group, ...segments] = change.key.split('.');
+    const rest = segments.join('.');
+    const typedUnit = unitOf(change, rest);
+    const label = returnReadableUnitString(typedUnit?.unit) ?? '';
+    const prev = textOf(change.prev, typedUnit);
+    const current = textOf(change.current, typedUnit);
+    const listed = groups.get(group);
+    if ((!prev && !current) || (listed && !rest)) continue;
+    const withUnit = (text: string) => `${text} ${label}`.trim();
+    const shown = current ? { prev, current: withUnit(current) } : { prev: withUnit(prev), current };
+    const entry = { name: readable(rest), fieldKey: change.fieldKey ?? change.key, ...shown };
+    if (listed) listed.push(entry);
+    else groups.set(group, [entry]);
+  }
+  return [...groups].map(([name, changes]) => ({ name, changes }));
+}

@@ -1,0 +1,39 @@
+import { useContext } from 'react';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { canEditLayoutItem } from '../runtime/setup-rights.ts';
+import { fieldKinds } from './field-kinds.ts';
+import { LayoutPreview } from './LayoutPreview.ts';
+import { type LayoutItem, type LayoutSwitches, textAlignOf } from './layout-field.ts';
+
+/** "front left" of "frontLeft.aCamber", since the fields of a row share its label. */
+const placeOf = (fieldKey: string) =>
+  /^(?:front|rear)(?:Left|Right)?(?=\.)/.exec(fieldKey)?.[0].replace(/[A-Z]/, (letter) => ` ${letter.toLowerCase()}`);
+
+interface RenderSwitchProps extends LayoutSwitches {
+  item: LayoutItem;
+  /** The text before it. */
+  label?: string | null;
+  showInline?: boolean;
+}
+
+/** The control of one item of a layout. */
+export function RenderSwitch({ item, label, ...switches }: RenderSwitchProps) {
+  const { backgroundColor, decimals } = item;
+  const fieldKey = item.fieldKey ?? '';
+  const userCanEdit = useSetupFlexContext(({ carSetup }) => canEditLayoutItem(item, carSetup));
+  const preview = useContext(LayoutPreview);
+  if (preview) return <preview.Field item={item} />;
+  const kind = fieldKinds.find(({ matches }) => matches(fieldKey));
+  if (!kind || !fieldKey) return null;
+  return (
+    <kind.View
+      {...switches}
+      fieldKey={fieldKey}
+      label={label ? [label, placeOf(fieldKey)].filter(Boolean).join(' ') : fieldKey}
+      userCanEdit={userCanEdit && !kind.isReadOnly}
+      backgroundColour={backgroundColor || undefined}
+      textAlign={textAlignOf(item)}
+      limitDecimals={decimals || undefined}
+    />
+  );
+}

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import type { EnumSetupSheetStyleType } from '../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
+import { useGetSetupSheetStyleForFlexSetupSheetQuery } from '../../api/generated/operations/GetSetupSheetStyleForFlexSetupSheet.ts';
+import { DataState } from '../../ui/DataState.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { FieldPlacesProvider } from '../changes/FieldPlaces.tsx';
+import { findSetupSheetStyleForUser } from '../layouts/findSetupSheetStyleForUser.ts';
+import { DuplicatePartInstancesWarning } from '../packages/DuplicatePartInstancesWarning.tsx';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { SetupSheetBlocks } from './SetupSheetBlocks.tsx';
+import { SetupSheetHeader } from './SetupSheetHeader.tsx';
+
+interface SetupSheetFlexProps {
+  setupSheetStyleType?: EnumSetupSheetStyleType;
+}
+
+/** The setup around it, in the layout that its team has designed for this person. */
+export function SetupSheetFlex({ setupSheetStyleType = 'FULL' }: SetupSheetFlexProps) {
+  const [selectedID, setSelectedID] = useState<string>();
+  const isMissing = useSetupFlexContext(({ carSetup }) => carSetup === null);
+  const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
+  const isError = useSetupFlexContext(({ error }) => !!error);
+  const layouts = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.setupSheetStyles);
+  const isSpecLoading = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
+  const id = selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
+  const query = useGetSetupSheetStyleForFlexSetupSheetQuery({ id: id ?? '' }, { enabled: !!id });
+  const layout = query.data?.setupSheetStyle;
+
+  if (!isHere) {
+    const data = isMissing ? null : undefined;
+    return <DataState data={data} isError={isError} loading="Fetching setup..." missing="Setup not found." />;
+  }
+  return (
+    <FieldPlacesProvider blocks={layout?.blocks}>
+      {setupSheetStyleType === 'FULL' && <SetupSheetHeader setSelectedSetupSheetID={setSelectedID} />}
+      <SimulationPayloadWarning />
+      <DuplicatePartInstancesWarning />
+      {!id && isSpecLoading && <DataState data={undefined} isError={false} loading="Fetching setup..." />}
+      {!id && !isSpecLoading && (
+        <WarningMessage text="No setupsheet style found with correct user role, user or setup sheet type settings." />
+      )}
+      {id && !layout && <DataState data={layout} isError={query.isError} missing="Setup sheet layout not found." />}
+      {layout && !layout.blocks?.length && <WarningMessage text="No blocks have been added to this setup sheet" />}
+      {layout?.blocks && (
+        <SetupSheetBlocks
+          blocks={layout.blocks}
+          hideUnits={layout.hideUnits ?? false}
+          hideAddPartButton={layout.hideAddPartButton ?? false}
+        />
+      )}
+    </FieldPlacesProvider>
+  );
+}
+
+function SimulationPayloadWarning() {
+  const isEnabled = useSetupFlexContext(({ carSetup }) => carSetup?.customSimulationPayloadEnabled);
+  return isEnabled && <WarningMessage level="yellow" condensed text="Custom Simulation Payload is enabled" />;
+}

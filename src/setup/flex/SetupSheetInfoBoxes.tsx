@@ -1,0 +1,154 @@
+import type { ReactNode } from 'react';
+import { useGetEngineersForSetupSheetFlexHeaderQuery } from '../../api/generated/operations/GetEngineersForSetupSheetFlexHeader.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { sortByName } from '../../domain/sorting.ts';
+import type { TypedUnit } from '../../domain/units.ts';
+import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
+import { HeaderCard } from '../../ui/HeaderCard.tsx';
+import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
+import { RunInfoField } from './RunInfoField.tsx';
+
+const Box = ({ children }: { children: ReactNode }) => (
+  <HeaderCard className="min-w-48 flex-1 px-2 py-0.5">{children}</HeaderCard>
+);
+
+const Line = ({ label, children }: { label: string; children?: ReactNode }) => (
+  <div className="flex h-6 items-center gap-2 text-sm">
+    <span className="w-16 shrink-0 text-xs text-muted">{label}</span>
+    <div className="min-w-0 flex-1">{children}</div>
+  </div>
+);
+
+/** A text that is cut off where the box is narrow. */
+const Text = ({ children }: { children?: string | null }) => (
+  <CustomTooltipWrapper content={children ?? undefined} className="block truncate px-1.5">
+    {children}
+  </CustomTooltipWrapper>
+);
+
+/** Where and when the car runs with the setup. */
+export function SetupEventSessionInfo() {
+  const runSheet = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet);
+  const { name, event } = runSheet?.session ?? {};
+  return (
+    <Box>
+      <Line label="Track">
+        <Text>{event?.trackLayouts?.[0]?.track?.name ?? 'Setup not linked to a track'}</Text>
+      </Line>
+      <Line label="Event">
+        <Text>{event?.name ?? 'Setup not linked to event'}</Text>
+      </Line>
+      <Line label="Session">
+        <Text>{name ? `${name} Run ${runSheet?.NRun ?? ''}` : 'Setup not linked to session'}</Text>
+      </Line>
+      <Line label="Run Info">{runSheet && <RunInfoField key={runSheet._id} runSheet={runSheet} />}</Line>
+    </Box>
+  );
+}
+
+export function SetupChassisDriverInfo() {
+  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
+  const chassis = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.contestant?.chassis)?.filter(notNullish);
+  const driver = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.driver?.acronym);
+  const engineers = useEngineers();
+  return (
+    <Box>
+      <Line label="Chassis">
+        <FlexSetupSheetField name="chassisID" type="select" savesChoice aria-label="Chassis" userCanEdit={userCanEdit}>
+          <option value="" />
+          {chassis?.map(({ _id, reference }) => (
+            <option key={_id} value={_id}>
+              {reference}
+            </option>
+          ))}
+        </FlexSetupSheetField>
+      </Line>
+      <Line label="Driver">
+        <Text>{driver}</Text>
+      </Line>
+      <Line label="Engineer">
+        <FlexSetupSheetField
+          name="engineerID"
+          type="select"
+          savesChoice
+          aria-label="Engineer"
+          userCanEdit={userCanEdit}
+        >
+          <option value="" />
+          {engineers.map(({ _id, name }) => (
+            <option key={_id} value={_id}>
+              {name}
+            </option>
+          ))}
+        </FlexSetupSheetField>
+      </Line>
+      <Line label="Setup Info">
+        <FlexSetupSheetField name="setupInfo" type="text" aria-label="Setup Info" userCanEdit={userCanEdit} />
+      </Line>
+    </Box>
+  );
+}
+
+/** Whoever may be the setup's engineer, and who is it already. */
+function useEngineers() {
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?.engineerID) ?? '';
+  const { data } = useGetEngineersForSetupSheetFlexHeaderQuery({ id });
+  const others = data?.people?.items?.filter((person) => person?._id !== id) ?? [];
+  return [...others, data?.person].filter(notNullish).sort(sortByName);
+}
+
+const celsius: TypedUnit = { type: 'TEMPERATURE', unit: 'CELSIUS' };
+
+export function SetupWeatherInfo() {
+  const { TAir, TTrack, rHumidity, pAmbient } =
+    useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.weather) ?? {};
+  return (
+    <Box>
+      <Line label="TAir/TTrack">
+        <div className="grid grid-cols-2">
+          <NonEditableValueField value={TAir} typedUnit={celsius} limitDecimals={1} />
+          <NonEditableValueField value={TTrack} typedUnit={celsius} limitDecimals={1} />
+        </div>
+      </Line>
+      <Line label="Humidity">
+        <NonEditableValueField value={rHumidity} typedUnit={{ type: 'RATIO', unit: 'PERCENT' }} limitDecimals={1} />
+      </Line>
+      <Line label="Pressure">
+        <NonEditableValueField value={pAmbient} typedUnit={{ type: 'PRESSURE', unit: 'MILLIBAR' }} limitDecimals={1} />
+      </Line>
+    </Box>
+  );
+}
+
+export function SetupSpecVersionInfo() {
+  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
+  const time = useSetupFlexContext(({ carSetup }) => carSetup?.time);
+  const name = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.name);
+  const version = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.version);
+  const released = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.released);
+  const releaseDate = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.releaseDate);
+  return (
+    <Box>
+      <Line label="Date">
+        <span className="px-1.5">{time ? <DisplayTime dateTime={time} timeFormat="DATE" /> : '-'}</span>
+      </Line>
+      <Line label="Issue">
+        <FlexSetupSheetField name="info.NIssue" type="number" aria-label="Issue" userCanEdit={userCanEdit} />
+      </Line>
+      <Line label="Spec">
+        <Text>{name}</Text>
+      </Line>
+      <Line label="Version">
+        <CustomTooltipWrapper
+          contentElement={released ? <DisplayTime dateTime={releaseDate} /> : 'Unreleased'}
+          className="block truncate px-1.5"
+        >
+          {version}
+        </CustomTooltipWrapper>
+      </Line>
+    </Box>
+  );
+}

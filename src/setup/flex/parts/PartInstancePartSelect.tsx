@@ -1,0 +1,116 @@
+import { useMemo, useState } from 'react';
+import { fetcher } from '../../../api/fetcher.ts';
+import { GetPartsForSetupSheetFlexSelectDocument } from '../../../api/generated/operations/GetPartsForSetupSheetFlexSelect.ts';
+import { useGetUserAndTeamIdQuery } from '../../../api/generated/operations/GetUserAndTeamId.ts';
+import type { GetPartsForSetupSheetFlexSelectQuery } from '../../../api/generated/types.ts';
+import { useApiQuery } from '../../../api/hooks.ts';
+import { notNullish } from '../../../domain/guards.ts';
+import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
+import { IconButton } from '../../../ui/Button.tsx';
+import { Plus } from '../../../ui/icons.ts';
+import { SearchSelect } from '../../../ui/SearchSelect.tsx';
+import { SetupDiffReadonlyField } from '../../blocks/SetupDiffReadonlyField.tsx';
+import { useSetupFieldDiffDisplay } from '../../blocks/useSetupFieldDiffDisplay.ts';
+import type { PartInstance } from '../../runtime/part-instances.ts';
+import { locationEnumToCamelCase } from '../../runtime/reading-locations.ts';
+import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
+import type { LayoutFieldProps } from '../layout-field.ts';
+import { usePartChange } from './part-change.ts';
+import { readPartKey } from './part-key.ts';
+
+export interface PartSelectProps extends LayoutFieldProps {
+  currentPartInstance?: PartInstance;
+  /** The first iteration of the specification that the part is made to. */
+  specID: string;
+}
+
+interface Option {
+  value: string;
+  label: string;
+}
+
+const nameOf = (part: { displayName: string | null; reference: string | null }) =>
+  part.displayName || part.reference || '';
+
+const alignments = { left: 'text-left', center: 'text-center', right: 'text-right' } as const;
+
+/** Chooses which part of all that are made to a specification is built in. */
+export function PartInstancePartSelect({ currentPartInstance: instance, specID, ...props }: PartSelectProps) {
+  const { fieldKey, label, userCanEdit, backgroundColour, textAlign = 'left', hideAddPartButton } = props;
+  const { readingLocation } = readPartKey(fieldKey);
+  const place = locationEnumToCamelCase(readingLocation);
+  const changeKey = place ? fieldKey.replace(`.${readingLocation}.`, `.${place}.`) : fieldKey;
+  const hasChanged = useSetupFlexContext(
+    ({ changesByKey }) => changesByKey.has(changeKey) || changesByKey.has(fieldKey),
+  );
+  const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
+
+  const stored = instance?.partID ?? '';
+  const current = { value: stored, label: instance?.part ? nameOf(instance.part) : '' };
+  const shown = useSetupFieldDiffDisplay({ changeKey, fieldKey, absoluteDisplayValue: current.label });
+  const { options, isFetching, read } = useParts({ specID, currentPartID: stored, readingLocation });
+  const { change, isPending, error } = usePartChange({ instance, specID, readingLocation });
+  // The choice shows until the car has it. When another part arrives there, it means nothing any more.
+  const [chosen, setChosen] = useState<{ option: Option; instead: string }>();
+  const own = chosen?.instead === stored ? chosen.option : undefined;
+
+  if (shown.isSecondaryDeltaView) {
+    const { formattedDisplayValue, hasChanged } = shown;
+    return <SetupDiffReadonlyField {...{ formattedDisplayValue, hasChanged, textAlign }} aria-label={label} />;
+  }
+  return (
+    <div className="flex min-w-0 items-center gap-1">
+      <SearchSelect
+        condensed
+        aria-label={label}
+        placeholder=""
+        value={own ?? current}
+        options={options}
+        onChange={(option) => {
+          if (!option || option.value === stored) return setChosen(undefined);
+          setChosen({ option, instead: stored });
+          void change({ partID: option.value || null }).catch(() => {});
+        }}
+        onFocus={read}
+        isLoading={isFetching}
+        state={own && isPending ? 'inprogress' : own && error ? 'error' : 'idle'}
+        hasChanged={hasChanged}
+        isDisabled={!userCanEdit}
+        locked={isLocked}
+        backgroundColour={backgroundColour}
+        textAlign={alignments[textAlign]}
+      />
+      {!hideAddPartButton && (
+        <IconButton icon={Plus} label={stored ? 'Copy part: not built yet' : 'Create part: not built yet'} disabled />
+      )}
+    </div>
+  );
+}
+
+type Answer = GetPartsForSetupSheetFlexSelectQuery;
+
+interface OfferedParts {
+  specID: string;
+  currentPartID: string;
+  readingLocation?: string;
+}
+
+/** The parts to choose from. They are asked for anew each time that somebody comes to the field. */
+function useParts({ specID: rootSpecificationID, currentPartID, readingLocation }: OfferedParts) {
+  const isAdmin = hasRequiredRoles(['ADMIN']);
+  const person = useGetUserAndTeamIdQuery({}, { enabled: !isAdmin }).data?.whoami?.person;
+  const teamIDs = !isAdmin && person?.teamID ? { teamIDs: [person.teamID] } : {};
+  const { data, isFetching, refetch } = useApiQuery<Answer, Answer>(
+    ['GetPartsForSetupSheetFlexSelect', { rootSpecificationID }],
+    fetcher(GetPartsForSetupSheetFlexSelectDocument, { rootSpecificationID, currentPartID, ...teamIDs }),
+    { enabled: false },
+  );
+  const options = useMemo(() => {
+    const parts = (data?.partsAdvancedFilter?.items ?? [])
+      .filter(notNullish)
+      .filter(({ readingLocationOverride: places }) => !places?.length || places.includes(readingLocation as never))
+      .toSorted((a, b) => (a.reference ?? '').localeCompare(b.reference ?? '', undefined, { numeric: true }));
+    return [{ value: '', label: '' }, ...parts.map((part) => ({ value: part._id, label: nameOf(part) }))];
+  }, [data, readingLocation]);
+  return { options, isFetching, read: () => void refetch() };
+}

@@ -1,0 +1,36 @@
+import { usePartTrackingHistoryForSetupSheetTrackingFieldQuery } from '../../../api/generated/operations/PartTrackingHistoryForSetupSheetTrackingField.ts';
+import { returnUnitTypeForDisplayUnit } from '../../../domain/display-units.ts';
+import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
+import { findPartInstance } from '../../runtime/part-instances.ts';
+import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
+import type { LayoutFieldProps } from '../layout-field.ts';
+import { trackingValueColour } from './tracking-colour.ts';
+
+/** What a part of the car has run when the setup is driven: tracking.<specification>.<tracking item>.<location>. */
+export function PartTrackingField({ fieldKey, backgroundColour, textAlign, limitDecimals }: LayoutFieldProps) {
+  const [, specificationID = '', trackingItemID = '', readingLocation] = fieldKey.split('.');
+  const instance = useSetupFlexContext(({ carSetup }) =>
+    findPartInstance(carSetup, { specificationID, readingLocation }),
+  );
+  const startTime = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.startTime);
+  const partID = instance?.partID ?? '';
+  const endDate = instance?.trackingItemReferenceDate ?? startTime;
+  const { data } = usePartTrackingHistoryForSetupSheetTrackingFieldQuery(
+    { partID, endDate, trackingItemIDs: [trackingItemID] },
+    { enabled: !!partID && !!trackingItemID },
+  );
+  const entry = data?.partTracking?.[0];
+  const { trackingItem } = entry ?? {};
+  const { value, text } = trackingValueColour(entry ?? {});
+  const unit = trackingItem?.trackingSource?.displayUnit ?? trackingItem?.displayUnit ?? 'NONE';
+  return (
+    <NonEditableValueField
+      value={value}
+      typedUnit={returnUnitTypeForDisplayUnit(unit)}
+      limitDecimals={limitDecimals ?? trackingItem?.trackingSource?.NDecimals ?? 0}
+      backgroundColour={backgroundColour}
+      textColour={text || undefined}
+      textAlign={textAlign}
+    />
+  );
+}

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { useGetPartInstanceTrackingReferenceDatesQuery } from '../../../api/generated/operations/GetPartInstanceTrackingReferenceDates.ts';
+import { notNullish } from '../../../domain/guards.ts';
+import { convertToLocalTime, millisecondsOf } from '../../../domain/zones.ts';
+import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
+import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
+import type { PartSelectProps } from './PartInstancePartSelect.tsx';
+import { usePartChange } from './part-change.ts';
+import { readPartKey } from './part-key.ts';
+
+/** From when on the life of the part counts: one of the times at which it was noted. */
+export function PartTrackingReferenceDateSelect({ currentPartInstance: instance, specID, ...props }: PartSelectProps) {
+  const partID = instance?.partID ?? '';
+  const { data } = useGetPartInstanceTrackingReferenceDatesQuery({ partID }, { enabled: !!partID });
+  const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
+  const { readingLocation } = readPartKey(props.fieldKey);
+  const { change } = usePartChange({ instance, specID, readingLocation });
+  const stored = instance?.trackingItemReferenceDate ?? '';
+  const [chosen, setChosen] = useState<{ date: string; instead: string }>();
+
+  const noted = data?.trackingRecords?.items?.filter(notNullish).flatMap(({ date }) => date ?? []) ?? [];
+  // The chosen one stays in sight, also where its record is gone.
+  const dates = [...new Set([...noted, ...(stored ? [stored] : [])])];
+  return (
+    <StyledSelectSmall
+      aria-label={props.label}
+      value={chosen?.instead === stored ? chosen.date : stored}
+      onChange={() => {}}
+      onChoose={(date) => {
+        if (!instance || date === stored) return setChosen(undefined);
+        setChosen({ date, instead: stored });
+        change({ trackingItemReferenceDate: date || null }).catch(() => setChosen(undefined));
+      }}
+      locked={isLocked}
+      disabled={!props.userCanEdit || !instance}
+      backgroundColour={props.backgroundColour}
+      textAlign={props.textAlign}
+    >
+      <option value="" />
+      {dates
+        .toSorted((a, b) => millisecondsOf(b) - millisecondsOf(a))
+        .map((date) => (
+          <option key={date} value={date} children={convertToLocalTime(date).replace('T', ' ')} />
+        ))}
+    </StyledSelectSmall>
+  );
+}

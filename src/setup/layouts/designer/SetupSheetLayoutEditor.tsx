@@ -1,0 +1,229 @@
+import { isEqual } from 'es-toolkit';
+import { useState } from 'react';
+import { fetcher } from '../../../api/fetcher.ts';
+import { useAddSetupSheetStyleMutation } from '../../../api/generated/operations/AddSetupSheetStyle.ts';
+import { useGetAllChassisSpecsBasicInfoQuery } from '../../../api/generated/operations/GetAllChassisSpecsBasicInfo.ts';
+import { GetSetupSheetStyleDocument } from '../../../api/generated/operations/GetSetupSheetStyle.ts';
+import { useUpdateSetupSheetStyleMutation } from '../../../api/generated/operations/UpdateSetupSheetStyle.ts';
+import { useUpgradeChassisSpecOnSetupSheetLayoutMutation } from '../../../api/generated/operations/UpgradeChassisSpecOnSetupSheetLayout.ts';
+import type { UpdateByIdSetupSheetStyleInput } from '../../../api/generated/types.ts';
+import { useWrite } from '../../../api/useWrite.ts';
+import { showErrorNotification } from '../../../frame/base/notifications.tsx';
+import { useLocalStorage } from '../../../frame/base/storage.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { Empty } from '../../../ui/Empty.tsx';
+import { FormFooter } from '../../../ui/form/FormFooter.tsx';
+import { Plus, TriangleAlert } from '../../../ui/icons.ts';
+import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
+import { useUnsavedChanges } from '../../../ui/unsaved.ts';
+import { useGoBack } from '../../../ui/useGoBack.ts';
+import type { LayoutBlock } from '../../flex/layout-field.ts';
+import { layoutQueries } from '../layout-queries.ts';
+import { arranged } from './arrange-blocks.ts';
+import { BlockGrid } from './BlockGrid.tsx';
+import { chassisSpecsOf } from './chassis-spec-options.ts';
+import { EditBlockModal } from './EditBlockModal.tsx';
+import { LayoutSettings } from './LayoutSettings.tsx';
+import { isSameLayout, type LayoutDraft, recordOf, type StoredLayout } from './layout-draft.ts';
+import { type readLayoutFile, recordOfFile, saveLayoutFile } from './layout-file.ts';
+import { newBlock, withIDs } from './layout-parts.ts';
+import { SetupSheetLayoutFileActions } from './SetupSheetLayoutFileActions.tsx';
+import { SetupSheetLayoutPreview } from './SetupSheetLayoutPreview.tsx';
+import { UpgradeChassisSpecModal } from './UpgradeChassisSpecModal.tsx';
+import { useFieldKeyTree } from './useFieldKeyTree.ts';
+
+interface Question {
+  text: string;
+  button: string;
+  act: () => void;
+}
+
+interface SetupSheetLayoutEditorProps {
+  /** What is in the editor at first. */
+  start: LayoutDraft;
+  /** The layout as the server last gave it: the one that is edited, or the source of a copy. */
+  stored?: StoredLayout;
+  isCopy?: boolean;
+  /** Shows what an import has stored. */
+  readAgain?: () => void;
+}
+
+/** A layout is edited as a whole and saved as a whole. */
+export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: SetupSheetLayoutEditorProps) {
+  const editedID = isCopy ? undefined : stored?._id;
+  const [draft, setDraft] = useState(start);
+  const [saved, setSaved] = useState(start);
+  /** What the server had when this page last read or wrote it. */
+  const [known, setKnown] = useState<UpdateByIdSetupSheetStyleInput | StoredLayout | undefined>(stored);
+  const [missing, setMissing] = useState<'name' | 'chassisSpecID'>();
+  const [openBlock, setOpenBlock] = useState<LayoutBlock>();
+  const [isUpgrading, setUpgrading] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  const [question, ask] = useState<Question>();
+  const [, setTabSelections] = useLocalStorage<object>('SETUPSHEETTabSelections', {});
+  const { data: chassisSpecs } = useGetAllChassisSpecsBasicInfoQuery(undefined, { select: chassisSpecsOf });
+  const tree = useFieldKeyTree(draft.chassisSpecID);
+  const goBack = useGoBack();
+  const isDirty = !isEqual(draft, saved);
+  const forgetChanges = useUnsavedChanges(isDirty);
+
+  const add = useWrite({
+    useMutation: useAddSetupSheetStyleMutation,
+    done: 'Setup sheet style created!',
+    failed: 'Unable to create setup sheet style!',
+    refresh: layoutQueries,
+  });
+  const update = useWrite({
+    useMutation: useUpdateSetupSheetStyleMutation,
+    done: 'All changes saved!',
+    failed: 'Unable to save!',
+    refresh: layoutQueries,
+  });
+  const upgrade = useWrite({
+    useMutation: useUpgradeChassisSpecOnSetupSheetLayoutMutation,
+    done: 'Layout updated.',
+    failed: 'Unable to upgrade the chassis spec!',
+    refresh: layoutQueries,
+  });
+
+  const change = (values: Partial<LayoutDraft>) => {
+    setDraft((now) => ({ ...now, ...values }));
+    if (missing && missing in values) setMissing(undefined);
+  };
+  const changeBlocks = (blocks: readonly LayoutBlock[]) => change({ blocks });
+  const leave = () => {
+    forgetChanges();
+    goBack();
+  };
+
+  /** Replaces what is stored, whoever has written it. */
+  async function store(id: string) {
+    const record = recordOf(draft);
+    await update({ id, record });
+    setTabSelections({});
+    setKnown(record);
+    setSaved(draft);
+  }
+
+  async function save() {
+    if (!draft.name || !draft.chassisSpecID) {
+      setMissing(draft.name ? 'chassisSpecID' : 'name');
+      const what = draft.name ? 'chassis spec' : 'a name';
+      return showErrorNotification(`Please enter ${what} for this setup sheet style`);
+    }
+    if (!editedID) {
+      await add({ record: recordOf(draft) });
+      return leave();
+    }
+    // Without an answer the save itself tells what is wrong.
+    const now = await fetcher(GetSetupSheetStyleDocument, { id: editedID })().catch(() => undefined);
+    const newest = now?.setupSheetStyle;
+    if (!newest || !known || isSameLayout(newest, known)) return store(editedID);
+    ask({
+      text: 'Somebody else has changed this layout since you opened it. Saving yours takes those changes back.',
+      button: 'Save mine',
+      act: () => run(() => store(editedID)),
+    });
+  }
+
+  /** Keeps the button from being pressed again; the write itself tells of a failure. */
+  const run = (work: () => Promise<unknown>) => {
+    setSaving(true);
+    const end = () => setSaving(false);
+    void work().then(end, end);
+  };
+
+  /** What is written at once takes the place of what is not saved yet. */
+  const replaceChanges = (button: string, act: () => void) =>
+    isDirty ? ask({ text: 'You have unsaved changes. Are you sure?', button, act }) : act();
+
+  const importFile = (file: NonNullable<ReturnType<typeof readLayoutFile>>) => {
+    if (!editedID) return changeBlocks(arranged(withIDs(file.blocks)));
+    replaceChanges('Yes, import the file', () =>
+      run(async () => {
+        await update({ id: editedID, record: recordOfFile(file) });
+        readAgain?.();
+      }),
+    );
+  };
+
+  return (
+    <div className="flex flex-col gap-3 p-2">
+      <div className="flex items-center justify-between gap-4">
+        <PageTitleHeader title="Edit Setup Sheet Layout" backButton />
+        <SetupSheetLayoutFileActions
+          onUpgrade={editedID && chassisSpecs ? () => setUpgrading(true) : undefined}
+          onImport={importFile}
+          onSaveFile={stored && (() => saveLayoutFile(stored))}
+        />
+      </div>
+      <LayoutSettings draft={draft} onChange={change} chassisSpecs={chassisSpecs} isNew={!stored} missing={missing} />
+      <Button icon={Plus} className="self-start" onClick={() => changeBlocks(arranged([...draft.blocks, newBlock()]))}>
+        Add block
+      </Button>
+      {draft.blocks.length ? (
+        <BlockGrid blocks={draft.blocks} onChange={changeBlocks} onEdit={setOpenBlock} />
+      ) : (
+        <Empty text="There are no blocks in this layout yet. Start by adding a first block." />
+      )}
+      <h2 className="text-md font-semibold text-strong">Preview</h2>
+      {draft.blocks.length ? (
+        <SetupSheetLayoutPreview blocks={draft.blocks} />
+      ) : (
+        <Empty text="Add a new block above and see your changes here." />
+      )}
+      <FormFooter>
+        <Button primary isLoading={isSaving} disabled={isSaving} onClick={() => run(save)}>
+          Save
+        </Button>
+        <Button onClick={goBack}>Cancel</Button>
+        <span role="status" className="ml-2 inline-flex items-center gap-1 text-xs text-warning">
+          {!isEqual(draft.blocks, saved.blocks) && (
+            <>
+              <TriangleAlert size={12} aria-hidden />
+              Unsaved Changes
+            </>
+          )}
+        </span>
+      </FormFooter>
+
+      {openBlock && (
+        <EditBlockModal
+          block={openBlock}
+          tree={tree}
+          onClose={() => setOpenBlock(undefined)}
+          onSave={(edited) => {
+            changeBlocks(draft.blocks.map((block) => (block._id === edited._id ? edited : block)));
+            setOpenBlock(undefined);
+          }}
+        />
+      )}
+      {isUpgrading && editedID && (
+        <UpgradeChassisSpecModal
+          chassisSpecs={chassisSpecs ?? []}
+          chassisSpecID={draft.chassisSpecID}
+          onClose={() => setUpgrading(false)}
+          onUpgrade={(chassisSpecID) =>
+            replaceChanges('Yes, upgrade it', () =>
+              run(() => upgrade({ setupSheetLayoutID: editedID, chassisSpecID }).then(leave)),
+            )
+          }
+        />
+      )}
+      {question && (
+        <ModalConfirm
+          open
+          setOpen={() => ask(undefined)}
+          confirmButtonLabel={question.button}
+          onConfirm={() => {
+            ask(undefined);
+            question.act();
+          }}
+        >
+          {question.text}
+        </ModalConfirm>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,103 @@
+import { useCopyChassisAssemblyMutation } from '../../api/generated/operations/CopyChassisAssembly.ts';
+import { GetChassisAssembliesForCarSetupAssignAssemblyModalDocument } from '../../api/generated/operations/GetChassisAssembliesForCarSetupAssignAssemblyModal.ts';
+import { useUpdateCarSetupMutation } from '../../api/generated/operations/UpdateCarSetup.ts';
+import type { ChassisAssemblyForCarSetupAssemblyAssignmentVars as Assembly } from '../../api/generated/types.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { useListFilter } from '../../records/useListFilter.ts';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
+import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
+import { ArrowRight, Copy } from '../../ui/icons.ts';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+
+const listKey = 'GetChassisAssembliesForCarSetupAssignAssemblyModalQuery';
+const filterKeys = {
+  state: 'selectAssemblyForCarSetup.combinedFilter',
+  query: 'selectAssemblyForCarSetup.finalQueryFilter',
+};
+const noChoices = {};
+
+const columns = [
+  <CellWrapper<Assembly> key="name" field="name" sort="NAME" filter>
+    {({ name }) => name || '-'}
+  </CellWrapper>,
+  <CellWrapper<Assembly> key="reference" field="reference" sort="REFERENCE" filter>
+    {({ reference }) => reference || '-'}
+  </CellWrapper>,
+];
+
+interface AssignAssemblyModalProps {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+}
+
+/** Gives the setup around it an assembly of its own, or one that is there already. */
+export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps) {
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
+  const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
+  const assembly: Partial<Assembly> = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly) ?? {};
+  const setup = ['GetCarSetupForSetupSheetFlex', { id }];
+  const copy = useWrite({
+    useMutation: useCopyChassisAssemblyMutation,
+    done: 'Assembly Created',
+    failed: 'Unable to copy the assembly',
+    refresh: [setup, 'GetAllAssembliesBasicFields', listKey],
+  });
+  const assign = useWrite({
+    useMutation: useUpdateCarSetupMutation,
+    failed: 'Unable to assign the assembly',
+    refresh: [setup],
+  });
+  const { columns: filters } = useListFilter(filterKeys, noChoices);
+  return (
+    <ModalConfirm
+      title="Select assembly for this car setup"
+      open={open}
+      setOpen={setOpen}
+      onConfirm={() => setOpen(false)}
+      confirmButtonLabel="Close"
+      primaryButton
+      removeCancelButton
+      disableSaveButton={!hasAssembly}
+      modalClassName="w-200"
+    >
+      <div className="flex flex-col gap-2 text-left">
+        <p className="text-muted">
+          Typically you want to create a copy using the copy button.
+          <br />
+          Use the arrow button to assign an existing assembly to this car setup.
+        </p>
+        <dl className="grid grid-cols-[auto_1fr] gap-x-2">
+          <dt className="col-span-2 font-semibold text-strong">Current Assembly</dt>
+          <dt className="text-muted">Reference:</dt>
+          <dd>{assembly.reference}</dd>
+          <dt className="text-muted">Name:</dt>
+          <dd>{assembly.name}</dd>
+        </dl>
+        <TableWrapper2<Assembly>
+          queryDoc={GetChassisAssembliesForCarSetupAssignAssemblyModalDocument}
+          queryKey={listKey}
+          {...filters}
+          filter={{ ...filters.filter, type: 'CHASSIS' }}
+          localStorageKey="selectAssemblyForCarSetup"
+          tableHeight="max(12rem, calc(100vh - 400px))"
+          hideMenuButton
+          actions={[
+            {
+              toolTip: 'Copy Assembly',
+              icon: Copy,
+              handlerFunction: ({ _id }) => copy.start({ chassisAssemblyID: _id, newCarSetupID: id }),
+            },
+            {
+              toolTip: 'Assign Assembly',
+              icon: ArrowRight,
+              handlerFunction: ({ _id }) => assign.start({ id, record: { chassisAssemblyID: _id } }),
+            },
+          ]}
+        >
+          {columns}
+        </TableWrapper2>
+      </div>
+    </ModalConfirm>
+  );
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { assembliesPaths } from '../../frame/base/paths.ts';
+import { Button, IconButton } from '../../ui/Button.tsx';
+import { HeaderCard } from '../../ui/HeaderCard.tsx';
+import { Icon } from '../../ui/Icon.tsx';
+import { Trash2, TriangleAlert } from '../../ui/icons.ts';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { CarSetupDeleteModal } from '../actions/CarSetupDeleteModal.tsx';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { AssignAssemblyModal } from './AssignAssemblyModal.tsx';
+
+/** Which assembly the setup's car is built as. */
+export function SetupAssemblyInfo() {
+  const hasSpec = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisSpecID);
+  return (
+    <HeaderCard className="min-w-48 flex-1 items-start gap-1 px-2 py-1">
+      {hasSpec ? <AssemblyActions /> : <WarningMessage level="neutral" condensed text="Need Chassis Spec ID." />}
+    </HeaderCard>
+  );
+}
+
+const missing = 'There is no assembly assigned yet. Please use the "Define Assembly" button to create or assign one.';
+const unreleased =
+  'Warning: you create an assembly for an unreleased spec. When you change the spec the assembly data might be inconsistent.';
+
+function AssemblyActions() {
+  const [isAssigning, setAssigning] = useState(false);
+  const navigate = useNavigate();
+  const assemblyID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
+  const isReleased = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.released !== false);
+  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
+  const current = assemblyID ? ` Your current chassis assembly is: ${assemblyID}` : '';
+  return (
+    <>
+      <div className="flex items-center gap-1">
+        <Button
+          condensed
+          width="w-30"
+          disabled={!userCanEdit}
+          toolTip={isReleased ? `Click to create or change an assembly for this setup.${current}` : unreleased}
+          className={isReleased ? undefined : 'text-warning'}
+          onClick={() => setAssigning(true)}
+        >
+          Assign Assembly
+        </Button>
+        {!assemblyID && <Icon icon={TriangleAlert} content={missing} className="text-warning" />}
+      </div>
+      {assemblyID && (
+        <Button
+          condensed
+          width="w-30"
+          disabled={!userCanEdit}
+          onClick={() => navigate(assembliesPaths.getIdPath({ id: assemblyID }))}
+        >
+          Edit Assembly
+        </Button>
+      )}
+      <ReplacedSetup />
+      <AssignAssemblyModal open={isAssigning} setOpen={setAssigning} />
+    </>
+  );
+}
+
+/** A setup that its run has given up for another. */
+function ReplacedSetup() {
+  const [isDeleting, setDeleting] = useState(false);
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?._id);
+  const title = useSetupFlexContext(({ carSetup }) => carSetup?.title) ?? '';
+  const isReplaced = useSetupFlexContext(
+    ({ carSetup }) => !!carSetup?.runSheet && carSetup.runSheet.setupID !== carSetup._id,
+  );
+  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
+  if (!isReplaced || !id) return null;
+  return (
+    <div className="flex items-center gap-1 text-error">
+      <Icon icon={TriangleAlert} content="The runsheet which this setup is assigned to references a different setup." />
+      Replaced setup
+      <IconButton icon={Trash2} label="Delete Setup" disabled={!userCanEdit} onClick={() => setDeleting(true)} />
+      <CarSetupDeleteModal open={isDeleting} setOpen={setDeleting} row={{ _id: id, name: title }} />
+    </div>
+  );
+}

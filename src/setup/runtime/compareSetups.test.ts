@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { compareSetups, filterSetupChanges } from './compareSetups.ts';
+
+test.each<[string, object, object, object[]]>([
+  ['what belongs to the record', { title: 'A', time: 1, runSheet: { NRun: 2 } }, { title: 'B', time: 2 }, []],
+  [
+    'a value, at its path',
+    { frontLeft: { aCamber: -0.05, aToe: 0 } },
+    { frontLeft: { aCamber: -0.06, aToe: 0 } },
+    [{ key: 'frontLeft.aCamber', prev: -0.06, current: -0.05 }],
+  ],
+  [
+    'one of a list',
+    { frontLeft: { damper: { adjusters: [{ value: 1 }, { value: 4 }] } } },
+    { frontLeft: { damper: { adjusters: [{ value: 1 }, { value: 5 }] } } },
+    [{ key: 'frontLeft.damper.adjusters.1.value', prev: 5, current: 4 }],
+  ],
+  [
+    'a block that is new, without its empty values',
+    { brakeSystem: { rBrakeF: 0.55, name: null, discs: { front: 'A' } } },
+    { brakeSystem: null },
+    [
+      { key: 'brakeSystem.rBrakeF', prev: undefined, current: 0.55 },
+      { key: 'brakeSystem.discs.front', prev: undefined, current: 'A' },
+    ],
+  ],
+  ['what was emptied', { hRide: null }, { hRide: 0.07 }, [{ key: 'hRide', prev: 0.07, current: undefined }]],
+  ['nothing that became nothing', { hRide: null, gone: 1 }, { gone: 1 }, []],
+])('tells %s', (_, shown, compared, changes) => {
+  const found = filterSetupChanges(compareSetups(shown, compared, null));
+  expect(found).toEqual(changes.map((change) => ({ fieldKey: (change as { key: string }).key, ...change })));
+});
+
+test('parts are compared by place and by the first iteration of their specification', () => {
+  const chassisSpec = {
+    customSpecs: [
+      {
+        _id: 'duct2',
+        rootSpecificationID: 'duct',
+        name: 'Brake duct',
+        adjustableProperties: [{ __typename: 'AdjustableLengthProperty', name: 'Opening', index: 3 }],
+      },
+    ],
+  };
+  const instance = (id: string, place: string, part: string, opening: number) => ({
+    specificationID: id,
+    specification: { rootSpecificationID: 'duct' },
+    readingLocation: place,
+    partID: part,
+    part: { reference: part },
+    measurements: [{ idx: 3, value: opening }],
+  });
+  const setup = (...nestedPartInstances: ReturnType<typeof instance>[]) => ({
+    chassisAssembly: { nestedPartInstances },
+  });
+
+  const changes = compareSetups(
+    setup(
+      instance('duct2', 'REAR', '_dummyPartVLM', 0.02),
+      instance('duct2', 'FRONT', 'D1', 0.03),
+      instance('duct2', 'MGU_IN', 'D5', 0.03),
+    ),
+    setup(
+      instance('duct1', 'REAR', 'D2', 0.02),
+      instance('duct1', 'FRONT', 'D1', 0.01),
+      instance('duct1', 'LEFT', 'D3', 1),
+    ),
+    chassisSpec,
+  );
+  expect(changes).toEqual([
+    {
+      key: 'front.Brake duct.Opening',
+      fieldKey: 'spec.duct2.adjustables.3.FRONT',
+      unit: 'AdjustableLengthProperty',
+      prev: 0.01,
+      current: 0.03,
+    },
+    expect.objectContaining({ key: 'MGU_IN.Brake duct.Opening', current: 0.03 }),
+    expect.objectContaining({ key: 'MGU_IN.Brake duct.PartReference', current: 'D5' }),
+    { key: 'part.custom.duct.MGU_IN.select', current: 'D5' },
+    { key: 'part.custom.duct.left.select', prev: 'D3' },
+  ]);
+});

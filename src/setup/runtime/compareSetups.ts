@@ -1,0 +1,136 @@
+import { isEqual, uniqBy, uniqWith } from 'es-toolkit';
+import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { type Measurement, returnValueForProp } from '../../domain/measurements.ts';
+import { locationEnumToCamelCase, placeInChanges } from './reading-locations.ts';
+
+/** One difference between the setup on the screen and the one that it is compared with. */
+export interface SetupChange {
+  /** Readable: "frontLeft.suspension.aCamber", "rear.Brake duct.Opening". Fields and lists find their changes by it. */
+  key: string;
+  /** Under which a field edits the value. */
+  fieldKey?: string;
+  prev?: unknown;
+  current?: unknown;
+  /** The kind of an adjustable property ("AdjustableLengthProperty"). */
+  unit?: string;
+}
+
+interface ComparedInstance {
+  specificationID?: string | null;
+  specification?: { rootSpecificationID?: string | null } | null;
+  readingLocation?: string | null;
+  partID?: string | null;
+  part?: { reference?: string | null } | null;
+  measurements?: readonly (Measurement | null)[] | null;
+}
+
+export interface ComparedSetup {
+  chassisAssembly?: { nestedPartInstances?: readonly (ComparedInstance | null)[] | null } | null;
+}
+
+/** What belongs to the record and not to the car. */
+const ignored: ReadonlySet<string> = new Set([
+  ...['__typename', '_id', 'calculations', 'canopy', 'chassisAssembly', 'chassisAssemblyID', 'chassisID'],
+  ...['customSimulationPayload', 'customSimulationPayloadEnabled', 'differentialSpecID', 'driverID', 'engineerID'],
+  ...['flattened', 'isLocked', 'kinematicsExternalSpecID', 'kinematicsInternalSpecID', 'runSheet', 'runSheetID'],
+  ...['setupComments', 'time', 'title', 'updatedAt'],
+]);
+
+/** Stands in an assembly for a part that nobody has named yet. */
+const UNNAMED = '_dummyPartVLM';
+
+const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
+
+/** Walks what is shown, beside what it is compared with. A block that is new is told value by value. */
+function diffFields(shown: Record<string, unknown>, compared: unknown, path: string): SetupChange[] {
+  return Object.entries(shown).flatMap(([name, current]): SetupChange[] => {
+    if (ignored.has(name)) return [];
+    const key = path ? `${path}.${name}` : name;
+    const prev = isObject(compared) ? compared[name] : undefined;
+    if (isEqual(current, prev)) return [];
+    if (isObject(current) && (isObject(prev) || !prev)) return diffFields(current, prev, key);
+    if (!isObject(compared) && !notNullish(current)) return [];
+    return [{ key, fieldKey: key, prev: prev ?? undefined, current: current ?? undefined }];
+  });
+}
+
+/** Newer iterations of a specification keep the id of the first. */
+const rootOf = ({ specification, specificationID }: ComparedInstance) =>
+  specification?.rootSpecificationID ?? specificationID;
+
+const isSamePlace = (a: ComparedInstance, b: ComparedInstance) =>
+  rootOf(a) === rootOf(b) && a.readingLocation === b.readingLocation;
+
+/** A place that no setup path names stands as the part instance names it. */
+const pathOfPlace = ({ readingLocation }: ComparedInstance) =>
+  locationEnumToCamelCase(readingLocation) ?? readingLocation ?? '';
+
+const hasNewPart = (shown: ComparedInstance, compared: ComparedInstance | undefined) =>
+  shown.partID !== compared?.partID && shown.part?.reference !== UNNAMED;
+
+const measuredAt = (instance: ComparedInstance | undefined, index: number | null | undefined, kind?: string) =>
+  returnValueForProp(
+    kind,
+    instance?.measurements?.find((one) => one?.idx === index),
+  ) ?? undefined;
+
+/** The adjustable values and the parts of the shown setup's assembly. */
+function diffInstances(
+  shown: readonly ComparedInstance[],
+  compared: readonly ComparedInstance[],
+  chassisSpec: SearchedChassisSpec | null | undefined,
+): SetupChange[] {
+  const changes = shown.flatMap((instance): SetupChange[] => {
+    const before = compared.find((one) => isSamePlace(one, instance));
+    const spec = getSpecFromChassisSpec(instance.specificationID, chassisSpec);
+    const place = pathOfPlace(instance);
+    const path = [place, spec?.name].filter(Boolean).join('.');
+    const adjustables = spec?.name ? (spec.adjustableProperties ?? []).filter(notNullish) : [];
+    const values = adjustables.flatMap(({ name, index, __typename: unit }): SetupChange[] => {
+      const current = measuredAt(instance, index, unit);
+      const prev = measuredAt(before, index, unit);
+      if (isEqual(current, prev)) return [];
+      const fieldKey = `spec.${instance.specificationID}.adjustables.${index}.${instance.readingLocation}`;
+      return [{ key: `${path}.${name ?? index}`, fieldKey, prev, current, unit }];
+    });
+    if (!hasNewPart(instance, before)) return values;
+    const key = `${path}.PartReference`;
+    const references = { prev: before?.part?.reference ?? undefined, current: instance.part?.reference ?? undefined };
+    return [...values, { key, fieldKey: key, ...references }];
+  });
+  return uniqBy(changes, ({ key }) => key).sort((a, b) => placeInChanges(a.key) - placeInChanges(b.key));
+}
+
+/** The parts that were chosen, exchanged or taken away. */
+function diffPartChoices(shown: readonly ComparedInstance[], compared: readonly ComparedInstance[]): SetupChange[] {
+  const keyOf = (instance: ComparedInstance) => `part.custom.${rootOf(instance)}.${pathOfPlace(instance)}.select`;
+  const chosen = shown.flatMap((instance): SetupChange[] => {
+    const before = compared.find((one) => isSamePlace(one, instance));
+    if (!hasNewPart(instance, before)) return [];
+    const references = { prev: before?.part?.reference ?? undefined, current: instance.part?.reference ?? undefined };
+    return [{ key: keyOf(instance), ...references }];
+  });
+  const removed = compared
+    .filter((instance) => !shown.some((one) => isSamePlace(one, instance)))
+    .map((instance) => ({ key: keyOf(instance), prev: instance.part?.reference ?? undefined, current: undefined }));
+  return uniqWith([...chosen, ...removed], isEqual);
+}
+
+/** What is different on the car: parts and their values first, then the setup's own values. */
+export function compareSetups(
+  shown: ComparedSetup | null | undefined,
+  compared: ComparedSetup | null | undefined,
+  chassisSpec: SearchedChassisSpec | null | undefined,
+): SetupChange[] {
+  if (!shown || !compared) return [];
+  const fields = diffFields(shown as Record<string, unknown>, compared, '');
+  const now = shown.chassisAssembly?.nestedPartInstances?.filter(notNullish);
+  const before = compared.chassisAssembly?.nestedPartInstances?.filter(notNullish);
+  if (!now || !before) return fields;
+  return [...(chassisSpec ? diffInstances(now, before, chassisSpec) : []), ...diffPartChoices(now, before), ...fields];
+}
+
+/** Without those that say only that nothing has become nothing. */
+export const filterSetupChanges = (changes: readonly SetupChange[]): SetupChange[] =>
+  changes.filter(({ prev, current }) => notNullish(prev) || notNullish(current));

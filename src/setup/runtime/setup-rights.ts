@@ -1,0 +1,65 @@
+import {
+  getUserEditableContestantIDs,
+  hasRequiredRoles,
+  hasRequiredTeam,
+  mayEditContestant,
+} from '../../frame/base/loginChecks.ts';
+
+interface OwnedSetup {
+  isLocked?: boolean | null;
+  teamID?: string | null;
+  contestantID?: string | null;
+  runSheetID?: string | null;
+  runSheet?: { contestantID?: string | null; teamID?: string | null; sessionID?: string | null } | null;
+}
+
+interface Restricted {
+  type?: string | null;
+  fieldKey?: string | null;
+  restrictedToRoles?: readonly (string | null)[] | null;
+}
+
+/** What belongs to the chosen specification is changed there, for all cars that have it. */
+const isOfSpecification = (key: string) => key === 'kSpring' || /\.specification\./.test(key);
+
+/**
+ * May the signed-in person change this field of the setup? Without a field: the setup at all, as its header, its tabs
+ * and the server decide.
+ */
+export function canEditLayoutItem(item?: Restricted | null, setup?: OwnedSetup | null): boolean {
+  if (setup?.isLocked || item?.type === 'READONLY_FIELD' || hasRequiredRoles(['READ_ONLY'])) return false;
+  if (isOfSpecification(item?.fieldKey ?? '')) return false;
+  if (hasRequiredRoles(['ADMIN'])) return true;
+  const contestants = getUserEditableContestantIDs();
+  if (!contestants) return false;
+  if (setup?.contestantID && contestants.length && !contestants.includes(setup.contestantID)) return false;
+  const roles = item?.restrictedToRoles?.filter((role) => role !== null);
+  return hasRequiredRoles(roles?.length ? roles : null) && hasRequiredTeam(setup?.teamID);
+}
+
+/** The lock is open to everybody who works with the setup; mechanics close it, and others open it again. */
+export function canSwitchLock(setup?: OwnedSetup | null): boolean {
+  if (hasRequiredRoles(['READ_ONLY'])) return false;
+  if (setup?.isLocked && hasRequiredRoles(['MECHANIC'])) return false;
+  return hasRequiredRoles(['ADMIN']) || hasRequiredTeam(setup?.teamID);
+}
+
+/** The sheets and tables of the fixed car models are for engineers only. */
+export function isSetupSheetEditable(setup?: OwnedSetup | null): boolean {
+  if (setup?.isLocked) return false;
+  if (hasRequiredRoles(['ADMIN'])) return true;
+  const { contestantID, teamID } = setup?.runSheet ?? {};
+  if (contestantID && !mayEditContestant(contestantID)) return false;
+  if (hasRequiredTeam(setup?.teamID || teamID, false) && hasRequiredRoles(['SETUP_REVIEWER'])) return true;
+  return hasRequiredTeam(setup?.teamID) && hasRequiredRoles(['CHIEF_ENGINEER', 'CAR_ENGINEER']);
+}
+
+/** Does a change go on to the setups of the runs that follow? */
+export const shouldForwardPropagate = (
+  setup: OwnedSetup | null | undefined,
+  person: { carUpdateMethod?: string | null } | null | undefined,
+): boolean =>
+  !!setup?.runSheetID &&
+  !!setup.runSheet?.sessionID &&
+  !!person?.carUpdateMethod &&
+  person.carUpdateMethod !== 'STANDARD';

@@ -1,0 +1,44 @@
+import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
+import { useAddSimulationMutation } from '../../api/generated/operations/AddSimulation.ts';
+import type { CreateOneSimResultInput } from '../../api/generated/types.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { Button } from '../../ui/Button.tsx';
+
+export type BaseSimulation = Omit<CreateOneSimResultInput, 'simType'>;
+
+const simTypeLabels: Record<EnumSimResultSimType, string> = {
+  CAR_MODEL_POST: 'Car',
+  DATA_REPLAY: 'Data Replay',
+  DEVELOPMENT: 'Development',
+  DYNAMIC_LAP: 'Dynamic Lap',
+  EIGHT_POST: 'Eight Post',
+  KINEMATICS: 'Kinematics',
+  KNC: 'KnC',
+  MODEL_REQUEST: 'Model Request',
+  QUASI_STATIC_LAP: 'QS Lap',
+  SETUP: 'Setup',
+  STEADY_STATE_LATERAL: 'Lateral',
+  STEADY_STATE_STRAIGHT_LINE: 'Straight',
+};
+
+/** Asks the server for a simulation of one type. */
+export function useRunSimulation() {
+  const add = useWrite({ useMutation: useAddSimulationMutation, failed: 'Unable to request the simulation' });
+  return (simType: EnumSimResultSimType, baseAddSimRecord: BaseSimulation) =>
+    void add({ record: { simType, ...baseAddSimRecord } }, `Running ${simType} requested`).catch(() => {});
+}
+
+interface RunSimButtonProps {
+  baseAddSimRecord: BaseSimulation;
+  simType: EnumSimResultSimType;
+  toolTip?: string;
+}
+
+export function RunSimButton({ baseAddSimRecord, simType, toolTip }: RunSimButtonProps) {
+  const run = useRunSimulation();
+  return (
+    <Button condensed toolTip={toolTip} onClick={() => run(simType, baseAddSimRecord)}>
+      {simTypeLabels[simType]}
+    </Button>
+  );
+}

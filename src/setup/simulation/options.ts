@@ -1,0 +1,29 @@
+import { useLocalStorage } from '../../frame/base/storage.ts';
+import { isValidJsonObject } from '../../ui/isValidJsonObject.ts';
+
+/** As typed: °C, mbar and per cent. */
+export interface AmbientConditions {
+  TAmbient: number | null;
+  pAmbient: number | null;
+  rHumidity: number | null;
+}
+
+export const noAmbientConditions: AmbientConditions = { TAmbient: null, pAmbient: null, rHumidity: null };
+
+/** What is added to each request. It stays for the next ones, and every panel shows the same. */
+export function useOverrides() {
+  const [isCustomShown, showCustom] = useLocalStorage('customSim.showOverrideTextArea', false);
+  const [custom, setCustom] = useLocalStorage('customSim.overrides', '');
+  const [isAmbientShown, showAmbient] = useLocalStorage('customSim.showAmbientOverrides', false);
+  const [ambient, setAmbient] = useLocalStorage('customSim.ambientOverrides', noAmbientConditions);
+  return { isCustomShown, showCustom, custom, setCustom, isAmbientShown, showAmbient, ambient, setAmbient };
+}
+
+/** Overrides that don't show play no part. */
+export const isValidOverrideJson = (text: string, isShown: boolean) => !isShown || isValidJsonObject(text);
+
+/** 0 °C is a temperature as well. */
+export const isComplete = (ambient: AmbientConditions) =>
+  (['TAmbient', 'pAmbient', 'rHumidity'] as const).every((name) => typeof ambient[name] === 'number');
+
+export const hasAny = (ambient: AmbientConditions) => Object.values(ambient).some((value) => typeof value === 'number');

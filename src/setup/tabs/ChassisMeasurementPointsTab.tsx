@@ -1,0 +1,33 @@
+import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
+import { useGetChassisMeasurementPointsByIdQuery } from '../../api/generated/operations/GetChassisMeasurementPointsById.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { DataState } from '../../ui/DataState.tsx';
+import { Tabs } from '../../ui/Tabs.tsx';
+import { FieldNote } from '../flex/FieldHint.tsx';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { ChassisMeasurementPointsTable } from './ChassisMeasurementPointsTable.tsx';
+import { groupsOfPoints } from './measurement-groups.ts';
+
+/** Where the points of the chassis were measured that its specification names. */
+export function ChassisMeasurementPointsTab() {
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
+  const lengthUnit = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.measurements?.lengths);
+  const isSpecHere = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisSpec);
+  const { data, isError } = useGetChassisMeasurementPointsByIdQuery({ id }, { enabled: !!id });
+  const specification = data?.specification;
+  if (isError) return <DataState data={undefined} isError />;
+  if (!isSpecHere || !specification || !('chassisMeasurements' in specification)) return null;
+  if (!lengthUnit) return <FieldNote>Length unit not defined on chassis spec.</FieldNote>;
+  const groups = groupsOfPoints(specification.chassisMeasurements?.filter(notNullish) ?? []);
+  if (!groups.length) return <FieldNote>No Measurements defined</FieldNote>;
+  return (
+    <Tabs
+      size="condensed"
+      label="Measurements"
+      tabs={groups.map(([group, points]) => ({
+        value: group,
+        content: <ChassisMeasurementPointsTable measurementSpecs={points} lengthUnit={lengthUnit as EnumLengthUnit} />,
+      }))}
+    />
+  );
+}

@@ -1,0 +1,88 @@
+import { fetcher } from '../../api/fetcher.ts';
+import { GetCarSetupForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
+import { UpdateTrackingSourceSourceValueInAssemblyDocument } from '../../api/generated/operations/UpdateTrackingSourceSourceValueInAssembly.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { returnUnitTypeForDisplayUnit } from '../../domain/display-units.ts';
+import { cn } from '../../ui/cn.ts';
+import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { CarComponentItemLabel } from '../CarComponent.tsx';
+import { FieldNote } from '../flex/FieldHint.tsx';
+import { FlexSetupSheetField } from '../flex/FlexSetupSheetField.tsx';
+import type { LayoutTab } from '../flex/layout-field.ts';
+import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { distanceBetween, distanceLines, runDistanceOf, type TrackingSource } from './run-distance.ts';
+
+/** How far the car ran with the setup. */
+export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig'] }) {
+  const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
+  const source = useSetupFlexContext(({ carSetup }) => runDistanceOf(carSetup));
+  const assembly = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly) ?? null;
+  if (!hasAssembly) return <FieldNote>No chassis assembly found</FieldNote>;
+  const typedUnit = returnUnitTypeForDisplayUnit(source?.displayUnit);
+  return (
+    <div className="flex flex-col gap-0.5 px-1">
+      {config?.showManualInput && <ManualMileage source={source} />}
+      {distanceLines(source, assembly).map(({ id, name, value, isInForce }) => (
+        <div key={id} className={cn('grid grid-cols-2 items-center gap-1', isInForce ? 'font-semibold' : 'text-muted')}>
+          <span className="truncate">Source {name}:</span>
+          <NonEditableValueField
+            value={value}
+            typedUnit={typedUnit}
+            limitDecimals={source?.NDecimals ?? 1}
+            textAlign="right"
+            className={isInForce ? undefined : 'text-muted'}
+          />
+        </div>
+      ))}
+    </div>
+  );
+}
+
+interface RunDistance {
+  setupID: string;
+  aliasID: string;
+}
+
+/** Works with what the server holds now: a colleague may have filled in the other end of the run a moment ago. */
+async function followMileage({ setupID, aliasID }: RunDistance) {
+  const { carSetup } = await fetcher(GetCarSetupForSetupSheetFlexDocument, { id: setupID })();
+  if (!carSetup?.chassisAssemblyID) return;
+  const { chassisAssemblyID: assemblyID, manualStartMileage, manualEndMileage } = carSetup;
+  const value = distanceBetween(manualStartMileage, manualEndMileage);
+  return fetcher(UpdateTrackingSourceSourceValueInAssemblyDocument, {
+    assemblyID,
+    trackingSourceAliasID: aliasID,
+    value,
+  })();
+}
+
+function ManualMileage({ source }: { source: TrackingSource | undefined }) {
+  const setupID = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
+  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
+  const follow = useWrite({
+    useMutation: inSteps(followMileage),
+    failed: 'Unable to change the run distance',
+    refresh: [['GetCarSetupForSetupSheetFlex', { id: setupID }]],
+  });
+  const aliasID = source?.sources?.find((alias) => alias?.aliasType === 'Manual')?._id;
+  if (!aliasID) return <FieldNote>Please define a manual tracking source alias for mileage</FieldNote>;
+  return [
+    { label: 'Start:', name: 'manualStartMileage' },
+    { label: 'End:', name: 'manualEndMileage' },
+  ].map(({ label, name }) => (
+    <div key={name} className="grid grid-cols-2 items-center gap-1">
+      <CarComponentItemLabel textAlign="left">{label}</CarComponentItemLabel>
+      <FlexSetupSheetField
+        name={name}
+        type="text"
+        typedUnit={returnUnitTypeForDisplayUnit(source?.displayUnit)}
+        limitDecimals={source?.NDecimals ?? 2}
+        textAlign="right"
+        aria-label={label.slice(0, -1)}
+        userCanEdit={userCanEdit}
+        isForwarded={false}
+        onSave={() => () => follow.start({ setupID, aliasID })}
+      />
+    </div>
+  ));
+}

@@ -1,0 +1,41 @@
+import type { FlexSetup } from '../runtime/SetupContext.tsx';
+
+type Inner<List> = NonNullable<NonNullable<List> extends readonly (infer One)[] ? One : never>;
+export type TrackingSource = Inner<NonNullable<FlexSetup['chassisSpec']>['trackingSources']>;
+
+/** How the chassis specification tells the distance of a run. */
+export const runDistanceOf = (setup: FlexSetup | null | undefined): TrackingSource | undefined =>
+  setup?.chassisSpec?.trackingSources?.find((source) => source?.name === 'RunDistance') ?? undefined;
+
+interface DistanceLine {
+  id: string;
+  name: string;
+  /** m */
+  value?: number | null;
+  /** The first that has a value counts. */
+  isInForce: boolean;
+}
+
+type Assembly = FlexSetup['chassisAssembly'];
+
+/** What each source says about the run's distance, the most trusted first. */
+export function distanceLines(source: TrackingSource | undefined, assembly: Assembly): DistanceLine[] {
+  const records = assembly && 'trackingSourceRecords' in assembly ? assembly.trackingSourceRecords : null;
+  const record = records?.find((one) => one?.trackingSourceID === source?._id);
+  const lines = (record?.sources ?? []).flatMap((entry) => {
+    const alias = source?.sources?.find((one) => one?._id === entry?.trackingSourceAliasID);
+    return entry && alias ? [{ alias, value: entry.value }] : [];
+  });
+  const sorted = lines.sort((a, b) => (a.alias.priority ?? 0) - (b.alias.priority ?? 0));
+  const inForce = sorted.find(({ value }) => typeof value === 'number');
+  return sorted.map((line) => ({
+    id: line.alias._id ?? '',
+    name: line.alias.aliasString ?? '',
+    value: line.value,
+    isInForce: line === inForce,
+  }));
+}
+
+/** m between the two mileages, or nothing while one is missing. */
+export const distanceBetween = (start: number | null | undefined, end: number | null | undefined): number | null =>
+  typeof start === 'number' && typeof end === 'number' ? end - start : null;

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { crossMass, isWeighed } from './masses.ts';
+import { groupsOfPoints } from './measurement-groups.ts';
+import { distanceBetween, distanceLines } from './run-distance.ts';
+
+test.each([
+  [1000, 5000, 4000],
+  [0, 5000, 5000],
+  [null, 5000, null],
+  [1000, undefined, null],
+])('from %s m to %s m a run is %s m long', (start, end, distance) => {
+  expect(distanceBetween(start, end)).toBe(distance);
+});
+
+test('the most trusted source that has a value is in force', () => {
+  const source = {
+    _id: 's',
+    sources: [
+      { _id: 'timing', aliasString: 'timing', priority: 2 },
+      { _id: 'hand', aliasString: 'hand', priority: 1 },
+    ],
+  };
+  const linesFor = (hand: number | null) => {
+    const sources = [
+      { trackingSourceAliasID: 'timing', value: 4000 },
+      { trackingSourceAliasID: 'hand', value: hand },
+    ];
+    const lines = distanceLines(source as never, { trackingSourceRecords: [{ trackingSourceID: 's', sources }] } as never);
+    return lines.map(({ name, isInForce }) => (isInForce ? name.toUpperCase() : name));
+  };
+  expect(linesFor(0)).toEqual(['HAND', 'timing']);
+  expect(linesFor(null)).toEqual(['hand', 'TIMING']);
+});
+
+test('measurement points are grouped by the beginning of their names', () => {
+  const points = ['Front.Upper', 'Datum', 'Front.Lower', null].map((name, index) => ({ _id: String(index), name }));
+  const groups = groupsOfPoints(points).map(([group, points]) => [group, ...points.map(({ _id }) => _id)]);
+  expect(groups).toEqual([
+    ['Front', '0', '2'],
+    ['ungrouped', '1'],
+  ]);
+});
+
+test('the diagonal of a car is a mass, however its server keeps it', () => {
+  expect(isWeighed({ mCarFL: 300, mCarFR: 0, mCarRL: 320, mCarRR: null })).toBe(false);
+  expect(isWeighed({ mCarFL: 300, mCarFR: 0, mCarRL: 320, mCarRR: 330 })).toBe(true);
+  expect(crossMass({ mCarTotal: 1260, rCarCross: 0.5 })).toBe(630);
+  expect(crossMass({ mCarTotal: 1260, rCarCross: 630 })).toBe(630);
+});

@@ -1,0 +1,150 @@
+import { Dialog } from '@base-ui/react/dialog';
+import { createContext, type FormEvent, type ReactNode, type RefObject, useContext, useState } from 'react';
+import { IconButton } from '../Button.tsx';
+import { cn } from '../cn.ts';
+import { X } from '../icons.ts';
+
+const DialogPanel = createContext<HTMLElement | null>(null);
+
+/** The panel of the dialog around; what opens a layer of its own, such as a note editor, must put it in there. */
+export const useDialogPanel = () => useContext(DialogPanel);
+
+export type DialogBaseProps = {
+  open: boolean;
+  /** The Escape key, and a click beside the panel where that closes. */
+  onCloseRequest?: () => void;
+  title?: ReactNode;
+  /** Its name for assistive technology, where it has no title and no `Dialog.Title` inside. */
+  label?: string;
+  /** Shown in the header, or in the corner of a dialog without title. */
+  closeButton?: { onClick?: () => void; testId: string };
+  children?: ReactNode;
+  footer?: ReactNode;
+  /** A question: centred, above other dialogs, and a click beside it does not answer it. */
+  isQuestion?: boolean;
+  /** A style class that lifts it above another dialog. */
+  layer?: string;
+  className?: string;
+  bodyClassName?: string;
+  testId?: string;
+  initialFocus?: RefObject<HTMLElement | null>;
+  /** What has the focus afterwards, where that isn't what had it before. */
+  finalFocus?: () => HTMLElement | null | undefined;
+  onEdit?: (event: FormEvent) => void;
+  /** A dialog about this one, which closes before it. */
+  question?: ReactNode;
+};
+
+/** Whether a key or a press belongs to a dialog above this one, such as the page's question about what is left. */
+const isOfDialogAbove = (target: EventTarget | null, panel: HTMLElement | null) => {
+  const layer = (target as Element | null)?.closest?.('[data-dialog-layer]');
+  return !!layer && !!panel && !!(panel.compareDocumentPosition(layer) & Node.DOCUMENT_POSITION_FOLLOWING);
+};
+
+/** The window of every dialog. A screen takes `DialogShell`, which asks before it closes over unsaved changes. */
+export function DialogBase(props: DialogBaseProps) {
+  const { open, onCloseRequest, isQuestion, question } = props;
+  const [panel, setPanel] = useState<HTMLElement | null>(null);
+  return (
+    <Dialog.Root
+      open={open}
+      onOpenChange={(_, details) => {
+        const { reason, event } = details;
+        if (reason === 'escape-key' && (event.target as Element | null)?.closest?.('.ag-popup')) {
+          // Meant for the grid's filter panel, which needs to hear it.
+          details.cancel();
+          details.allowPropagation();
+          return;
+        }
+        if (isOfDialogAbove(event.target, panel)) return details.cancel();
+        if (reason === 'outside-press' && isQuestion) return details.cancel();
+        if (reason === 'escape-key' || reason === 'outside-press') onCloseRequest?.();
+      }}
+    >
+      <Dialog.Portal>
+        <Panel {...props} panel={panel} setPanel={setPanel} />
+      </Dialog.Portal>
+      {question}
+    </Dialog.Root>
+  );
+}
+
+function Panel({
+  title,
+  label,
+  closeButton,
+  children,
+  footer,
+  isQuestion,
+  layer = isQuestion ? 'z-50' : 'z-40',
+  className,
+  bodyClassName,
+  testId,
+  initialFocus,
+  finalFocus,
+  onEdit,
+  panel,
+  setPanel,
+}: DialogBaseProps & { panel: HTMLElement | null; setPanel: (panel: HTMLElement | null) => void }) {
+  // The first field, so that one can type at once; without one the first button.
+  const firstField = () =>
+    !panel?.contains(document.activeElement) &&
+    (panel?.querySelector<HTMLElement>(':is(input, select, textarea):not(:disabled, [type=hidden])') ?? true);
+  const close = closeButton && (
+    <IconButton icon={X} label="Close" onClick={closeButton.onClick} testId={closeButton.testId} />
+  );
+  return (
+    <>
+      <Dialog.Backdrop
+        // A question about a dialog dims that dialog too.
+        forceRender={isQuestion}
+        className={cn(
+          'fixed inset-0 bg-backdrop transition-opacity duration-300 data-ending-style:opacity-0 data-ending-style:duration-200 data-starting-style:opacity-0',
+          layer,
+        )}
+      />
+      <Dialog.Viewport
+        data-dialog-layer
+        className={cn('fixed inset-0 grid justify-center overflow-y-auto px-4 py-[8vh]', layer)}
+      >
+        <Dialog.Popup
+          ref={setPanel}
+          data-testid={testId}
+          aria-label={label}
+          initialFocus={initialFocus ?? firstField}
+          finalFocus={finalFocus && (() => finalFocus() ?? true)}
+          onChange={onEdit}
+          // The arrow keys stay in here, unless they move something in a `SortableList`.
+          onKeyDown={(event) => {
+            if ((event.target as Element).closest('[data-sorting]')) event.preventBaseUIHandler();
+          }}
+          // React hands events on to the components around; a form in there is not the one that is submitted here.
+          onSubmit={(event) => event.stopPropagation()}
+          className={cn(
+            'relative my-auto flex h-fit max-h-[84vh] w-fit max-w-full min-w-120 flex-col border border-line bg-raised shadow-float outline-none max-sm:min-w-full',
+            'transition-[opacity,translate] duration-300 data-ending-style:translate-y-2 data-ending-style:opacity-0 data-ending-style:duration-200 data-starting-style:translate-y-2 data-starting-style:opacity-0',
+            !isQuestion && 'mt-[4vh]',
+            className,
+          )}
+        >
+          <DialogPanel value={panel}>
+            {title && (
+              <header className="flex min-h-10 shrink-0 items-center justify-between gap-4 border-b border-line-soft py-2 pr-2 pl-4">
+                <Dialog.Title className="min-w-0 text-md font-semibold text-strong">{title}</Dialog.Title>
+                {close}
+              </header>
+            )}
+            <div className={cn('min-h-0 flex-1 overflow-y-auto p-4', !title && close && 'pt-10', bodyClassName)}>
+              {children}
+            </div>
+            {footer && (
+              <footer className="flex shrink-0 items-center gap-2 border-t border-line-soft px-4 py-3">{footer}</footer>
+            )}
+            {/* Last, so that the focus begins at what the dialog is about. */}
+            {!title && close && <div className="absolute top-2 right-2 z-10">{close}</div>}
+          </DialogPanel>
+        </Dialog.Popup>
+      </Dialog.Viewport>
+    </>
+  );
+}

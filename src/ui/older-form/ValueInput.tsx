@@ -1,0 +1,49 @@
+import { fieldSuffix } from '../../domain/field-text.ts';
+import { type TypedValue, type TypedValueKind, useTypedValue } from '../useTypedValue.ts';
+import { StyledInput, type StyledInputProps } from './StyledInput.tsx';
+
+type ValueInputProps<Value extends TypedValue> = Omit<StyledInputProps, 'type' | 'step' | 'value' | 'onChange'> &
+  Omit<TypedValueKind, 'type'> & {
+    type?: 'number' | 'percent' | 'time' | 'datetime-local';
+    value: Value | undefined;
+    onChange: (value: Value) => void;
+  };
+
+/** The labelled input of a number, a lap time or an instant: it holds the value, not its text. */
+export function ValueInput<Value extends TypedValue>({
+  type = 'number',
+  step,
+  typedUnit,
+  limitDecimals,
+  maxDecimals,
+  fixedDecimals,
+  tyrePressureShorthand,
+  timeZone,
+  value,
+  onChange,
+  ...input
+}: ValueInputProps<Value>) {
+  const decimals = { limitDecimals, maxDecimals, fixedDecimals };
+  const kind = { type, step, min: input.min, max: input.max, typedUnit, tyrePressureShorthand, timeZone, ...decimals };
+  const typed = useTypedValue(value, (next) => onChange(next as Value), kind);
+  return (
+    <StyledInput
+      suffix={fieldSuffix(kind)}
+      // One below the other, fields with and without a unit begin alike.
+      textAlign={input.inputSize === 'condensed' ? 'right' : 'left'}
+      {...input}
+      type={type}
+      errorMessage={typed.refusal ?? input.errorMessage}
+      value={typed.text}
+      onChange={({ currentTarget }) => typed.type(currentTarget)}
+      onBlur={(event) => {
+        typed.leave();
+        input.onBlur?.(event);
+      }}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter') typed.leave();
+        input.onKeyDown?.(event);
+      }}
+    />
+  );
+}

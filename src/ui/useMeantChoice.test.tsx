@@ -1,0 +1,40 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { StyledSelectSmall } from './StyledSelectSmall.tsx';
+
+test('options that are only passed with the arrow keys are no choice', () => {
+  const chosen = vi.fn();
+  render(
+    <StyledSelectSmall aria-label="Lap type" value="OUT" onChoose={chosen}>
+      {['OUT', 'PUSH', 'COOL', 'IN'].map((type) => (
+        <option key={type}>{type}</option>
+      ))}
+    </StyledSelectSmall>,
+  );
+  const select = screen.getByRole<HTMLSelectElement>('combobox');
+  /** As browsers do it while the list is closed. */
+  const pass = (value: string) => {
+    fireEvent.keyDown(select, { key: 'ArrowDown' });
+    fireEvent.change(select, { target: { value } });
+  };
+  pass('PUSH');
+  pass('COOL');
+  expect([select.value, chosen.mock.calls]).toEqual(['COOL', []]);
+  fireEvent.keyDown(select, { key: 'Enter' });
+  pass('IN');
+  fireEvent.blur(select);
+  fireEvent.blur(select);
+  expect(chosen.mock.calls).toEqual([['COOL'], ['IN']]);
+});
+
+test('a pick from the open list is one at once', () => {
+  const chosen = vi.fn();
+  render(
+    <StyledSelectSmall value="a" onChoose={chosen}>
+      <option>a</option>
+      <option>b</option>
+    </StyledSelectSmall>,
+  );
+  fireEvent.change(screen.getByRole('combobox'), { target: { value: 'b' } });
+  expect(chosen.mock.calls).toEqual([['b']]);
+});
