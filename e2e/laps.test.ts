@@ -112,7 +112,7 @@ test('laps typed while the server is away arrive though the window was closed ov
 
   const next = await context.newPage();
   await next.goto(`${world.url}#/protocol/runsheets`);
-  await next.getByRole('article').filter({ hasText: runSheetID }).scrollIntoViewIfNeeded();
+  await next.locator(`[data-run="${runSheetID}"]`).scrollIntoViewIfNeeded();
   await expect.poll(() => laps().map(({ tLapManual }) => tLapManual), { timeout: 15_000 }).toEqual([110, 111]);
 });
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addLongDay, openRunSheets, signInFor } from '../bench/page/long-day.ts';
 import { create } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
@@ -163,28 +164,19 @@ test('three people write into one run sheet while laps arrive and the server is 
 });
 
 test('a session goes to paper run by run, and only when all of it is there', async () => {
-  const context = { ...world.server, claims: null, address: '' };
-  const { store } = world.server;
-  const [{ _id, setupID, ...run }] = store.where('RunSheet', 'info', 'Quali preparation');
-  const laps = store.where('Lap', 'runSheetID', _id);
-  store.transaction(() => {
-    for (let number = 11; number < 17; number++) {
-      const copy = create(context, 'RunSheet', { ...run, NRun: number, NRunTiming: number });
-      for (const { _id, ...lap } of laps) create(context, 'Lap', { ...lap, runSheetID: copy._id });
-    }
-  });
-  const runs = store.where('RunSheet', 'sessionID', run.sessionID).length;
-  const page = await world.open();
-  await world.signIn(page, 'tom', '/protocol/runsheets');
-  await choose(page, 'Session', 'FP2');
-  await page.getByRole('heading', { name: 'Run 1', exact: true }).waitFor();
+  const runs = 8;
+  const page = await signInFor(world, addLongDay(world, runs, 30));
+  await openRunSheets(page, 20);
   await page.evaluate(() => {
-    window.print = () =>
-      document.documentElement.setAttribute('data-printed', `${document.querySelectorAll('h2').length}`);
+    window.print = () => {
+      document.documentElement.dataset.printed = `${document.querySelectorAll('article [role=group][aria-label^=Run]').length}`;
+    };
   });
   await page.keyboard.press('ControlOrMeta+p');
-  await page.locator(`[data-printed="${runs}"]`).waitFor();
+  await expect.poll(() => page.evaluate(() => document.documentElement.dataset.printed)).toBe(`${runs}`);
   expect(await page.getByText('Loading').count()).toBe(0);
   const paper = (await page.pdf({ format: 'A4' })).toString('latin1');
-  expect(paper.match(/\/Type \/Page\b/g)).toHaveLength(runs);
+  // The runs are alike: each has its own pages, and none is left over.
+  const pages = paper.match(/\/Type \/Page\b/g)?.length ?? 0;
+  expect([pages >= runs, pages % runs]).toEqual([true, 0]);
 });

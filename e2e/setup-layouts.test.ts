@@ -17,17 +17,19 @@ async function typeOn(page: Page, text: string) {
   await page.keyboard.press('Enter');
 }
 
-/** Finds a field key by its label and goes on. */
-async function chooseOn(page: Page, text: string, path: string) {
+/** Finds a field key by its label; the first that no other field has is taken. */
+async function choose(page: Page, text: string, path: string) {
   await page.keyboard.type(text);
   await page.getByRole('treeitem', { name: text }).first().waitFor();
   await page.keyboard.press('Enter');
   await page.getByTestId('field-key-pill').getByText(path).waitFor();
-  await page.keyboard.press('Enter');
 }
 
 const pickFile = (page: Page, buffer: Buffer) =>
   page.locator('input[type=file]').setInputFiles({ name: 'SetupSheetStyle', mimeType: 'application/json', buffer });
+
+const label = (text: string) => ({ type: 'LABEL', label: text });
+const field = (fieldKey: string) => ({ type: 'INPUT', fieldKey });
 
 const withoutIDs = (value: unknown) =>
   JSON.parse(JSON.stringify(value, (name, inner) => (name === '_id' || inner === null ? undefined : inner)));
@@ -60,16 +62,28 @@ test('from an empty layout to the sheet of a setup, by keyboard, and by its file
   await typeOn(page, 'Corners');
   await typeOn(page, 'Geometry');
   await typeOn(page, 'Front camber');
-  await chooseOn(page, 'aCamber', 'frontLeft/aCamber');
+  await choose(page, 'aCamber', 'frontLeft/aCamber');
+  await page.keyboard.press('Control+Enter');
+  await choose(page, 'aCamber', 'frontRight/aCamber');
+  await page.keyboard.press('Enter');
   await typeOn(page, 'Comments');
-  await chooseOn(page, 'setupComments', 'carInfo/setupComments');
-  await typeOn(page, 'Left over');
+  await choose(page, 'setupComments', 'carInfo/setupComments');
+  await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
-  await press(page, 'Delete row 3');
   await page.getByTestId('edit-block-modal').getByRole('button', { name: 'Save' }).click();
   await press(page, 'Save');
   await page.getByText('Setup sheet style created!').waitFor();
-  expect(layoutNamed('Corners')).toMatchObject({ type: 'FULL', chassisSpecID: setup.chassisSpecID });
+  const { blocks, ...layout } = layoutNamed('Corners');
+  expect(layout).toMatchObject({ type: 'FULL', chassisSpecID: setup.chassisSpecID });
+  expect(withoutIDs(blocks[0].tabs[0].groups)).toEqual([
+    {
+      header: 'Geometry',
+      rows: [
+        { items: [label('Front camber'), field('frontLeft.aCamber'), field('frontRight.aCamber')] },
+        { items: [label('Comments'), field('info.setupComments')] },
+      ],
+    },
+  ]);
 
   await page.goto(`${world.url}#/setupsheets/${setup._id}`);
   await page.getByRole('heading', { name: 'Corners' }).waitFor();
@@ -87,30 +101,4 @@ test('from an empty layout to the sheet of a setup, by keyboard, and by its file
   await page.getByText('All changes saved!').waitFor();
   await page.getByRole('button', { name: 'Edit Corners' }).waitFor();
   expect(withoutIDs(layoutNamed(standard.name).blocks)).toEqual(withoutIDs(layoutNamed('Corners').blocks));
-});
-
-test("a colleague's newer version is not saved over without a question", async () => {
-  const { store } = world.server;
-  const [{ _id, name }] = store.where('SetupSheetStyle', 'type', 'MINI');
-  const page = await world.open();
-  const colleague = await world.open();
-  for (const [one, person] of [
-    [page, 'marta'],
-    [colleague, 'tom'],
-  ] as const) {
-    await world.signIn(one, person, `/templates/setup-sheet-styles/${_id}`);
-    await one.getByLabel('SetupSheet Style Name:').fill(`${name} of ${person}`);
-  }
-  await press(colleague, 'Save');
-  await colleague.getByText('All changes saved!').waitFor();
-  await press(page, 'Save');
-  await page.getByText('Somebody else has changed this layout since you opened it.').waitFor();
-  expect(store.get('SetupSheetStyle', _id)?.name).toBe(`${name} of tom`);
-  await press(page, 'Save mine');
-  await page.getByText('All changes saved!').waitFor();
-  expect(store.get('SetupSheetStyle', _id)?.name).toBe(`${name} of marta`);
-  // What was saved last is known: the next save asks nothing.
-  await press(page, 'Add block');
-  await press(page, 'Save');
-  await expect.poll(() => store.get('SetupSheetStyle', _id)?.blocks).toHaveLength(2);
 });

@@ -84,7 +84,7 @@ test('two people change one setup while the server is restarted, also the same l
       for (const name of texts) await field(page, name).fill(String(round));
       await page.keyboard.press('Tab');
       // The steps of both wings are 3 to 7.
-      await field(page, wing).selectOption(String(round));
+      await field(page, wing).selectOption({ value: String(round) });
     }
   }
   await Promise.all([world.restartServer(1000, true), ...pages.map((page, at) => write(page, writers[at]))]);
@@ -121,7 +121,7 @@ test('what is forwarded reaches the later runs of the session, but no locked set
   const page = await openSetup('marta', first);
   await field(page, 'frontLeft.aToe').fill('0.5');
   await field(page, 'frontLeft.damper.adjusters.1.value').fill('17');
-  await field(page, 'frontLeft.spring.specificationID').selectOption({ index: 1 });
+  const [spring] = await field(page, 'frontLeft.spring.specificationID').selectOption({ index: 1 });
   await page.keyboard.press('Tab');
 
   const stateOf = ({ _id }: Stored) => {
@@ -129,8 +129,62 @@ test('what is forwarded reaches the later runs of the session, but no locked set
     return [aToe, damper.adjusters[1].value, spring.specificationID];
   };
   const before = [locked, others].map(stateOf);
-  const [spring] = world.server.store.get('AnySpecification', first.chassisSpecID)?.springSpecIDs ?? [];
   const expected = [expect.closeTo((0.5 * Math.PI) / 180, 9), 17, spring];
   await expect.poll(() => [first, free].map(stateOf), { timeout: 20_000 }).toEqual([expected, expected]);
   expect([locked, others].map(stateOf)).toEqual(before);
+});
+
+test('a part is chosen for a spring, and goes with it; parts of a group get another specification', async () => {
+  const { store } = world.server;
+  const setup = setupsOfSession()[0];
+  const spec = store.get('AnySpecification', setup.chassisSpecID) as Stored;
+  const [groupID] = spec.specificationGroupIDs;
+  layOut(setup, [
+    ...['frontLeft.spring.specification', 'part.springSpecs.FRONT_LEFT.select', 'customSimulationPayload'],
+    ...[`specGroup.${groupID}.specification`, `specGroup.${groupID}.adjustables.0.FRONT_LEFT`],
+  ]);
+  change((context) => {
+    const specificationID = store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID;
+    const teamIDs = store.where('Person', 'username', 'tom').map(({ teamID }) => teamID);
+    create(context, 'Part', { reference: 'SP-07', specificationID, teamIDs, partStatus: { active: true } });
+  });
+  const partsAt = (isMeant: (part: Stored) => boolean) =>
+    store.where('PartInstance', 'parentID', setup.chassisAssemblyID).filter(isMeant);
+  const springs = () =>
+    partsAt(({ partID }) => store.get('Part', partID)?.reference === 'SP-07').map((one) => one.readingLocation);
+  const page = await openSetup('tom', setup);
+
+  await page.getByRole('combobox', { name: 'part.springSpecs.FRONT_LEFT.select' }).click();
+  await page.getByRole('option', { name: 'SP-07' }).click();
+  await expect.poll(springs).toEqual(['FRONT_LEFT']);
+  const spring = field(page, 'frontLeft.spring.specificationID');
+  await spring.selectOption({ index: 2 });
+  await expect.poll(springs).toEqual([]);
+  expect(store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID).toBe(await spring.inputValue());
+
+  const group = page.getByRole('combobox', { name: `specGroup.${groupID}.specification` });
+  await group.selectOption({ index: 2 });
+  const chosen = await group.inputValue();
+  const value = field(page, `specGroup.${groupID}.adjustables.0.FRONT_LEFT`);
+  await value.fill('5');
+  await page.keyboard.press('Tab');
+  const ofGroup = () => partsAt(({ specificationGroupID }) => specificationGroupID === groupID);
+  await expect.poll(() => ofGroup().map((one) => one.specificationID)).toEqual(Array(4).fill(chosen));
+  const measured = () =>
+    partsAt(({ specificationID, readingLocation }) => specificationID === chosen && readingLocation === 'FRONT_LEFT')
+      .flatMap(({ measurements }) => measurements ?? [])
+      .map((one) => one.value);
+  await expect.poll(measured).toContain(5);
+
+  const payload = field(page, 'customSimulationPayload');
+  const stored = () => store.get('CarSetup', setup._id)?.customSimulationPayload;
+  for (const text of ['{"aero":{"drag":1.2},"laps":[3]}', '{"aero":{"drag":1.3}}']) {
+    await payload.fill(text);
+    await page.keyboard.press('Tab');
+    await expect.poll(stored).toEqual(JSON.parse(text));
+  }
+  await payload.fill('{"aero":');
+  await page.keyboard.press('Tab');
+  await expect.poll(() => payload.getAttribute('aria-invalid')).toBe('true');
+  expect(stored()).toEqual({ aero: { drag: 1.3 } });
 });

@@ -154,7 +154,7 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     // A lap or setup that is given to another run changes that one as well, and the one that it is taken from.
     const targetID = /CarSetup$|^updateLapByID$/.test(operation) && (args.targetRunSheetID ?? args.record?.runSheetID);
     const target = targetID && find(context, 'RunSheet', targetID);
-    if (target && target.setupID !== args._id) checkRunSheet(target, context);
+    if (target && (!args._id || target.setupID !== args._id)) checkRunSheet(target, context);
     const isTaken = operation === 'removeCarSetup' || (operation === 'updateCarSetup' && 'runSheetID' in args.record);
     const losing = isTaken ? context.store.where('RunSheet', 'setupID', args._id) : [];
     if (losing.some(({ _id, isLocked }) => isLocked && _id !== targetID)) throw new Error(IS_LOCKED);

@@ -145,7 +145,7 @@ async function settle(page, loading) {
   while (times < 3 && performance.now() < end) {
     await page.waitForTimeout(150);
     const { count, isLoading } = await page.evaluate(async () => {
-      await new Promise((resolve) => requestIdleCallback(resolve));
+      await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }));
       // biome-ignore lint/performance/useDomNodeTextContent: what is hidden may say so for ever
       const isLoading = /\b(Loading|Connecting)\b/.test(document.body.innerText);
       return { count: document.querySelectorAll('*').length, isLoading };

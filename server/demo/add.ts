@@ -41,7 +41,7 @@ export const round = (value: number, decimals: number) => Number(value.toFixed(d
 export const celsius = (degrees: number) => round(degrees + 273.15, 2);
 export const bar = (value: number) => Math.round(value * 100_000);
 export const mm = (value: number) => round(value / 1000, 6);
-export const degrees = (value: number) => round((value * Math.PI) / 180, 6);
+export const degrees = (value: number) => round((value * Math.PI) / 180, 9);
 
 const FIVE_MINUTES = 5 * 60_000;
 

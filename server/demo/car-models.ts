@@ -48,8 +48,7 @@ function setupOf({ style, heights: [front, rear], least, mass, rBrakeF }: Model)
     front: { hRide: mm(front), hRideRegulation: mm(least), hRideMeasurement: mm(front + 79) },
     rear: { hRide: mm(rear), hRideRegulation: mm(least), hRideMeasurement: mm(180 - rear) },
     massSetup: masses,
-    massTeam: masses,
-    massRegulation: { ...masses, mCarTotal: mass - 12 },
+    massRegulation: masses,
     mBallasts: { floor: 12, nose: 2.5 },
     brakeSystem: { rBrakeF },
     info: { tyreCompound: 'Medium' },
@@ -57,7 +56,11 @@ function setupOf({ style, heights: [front, rear], least, mass, rBrakeF }: Model)
 }
 
 /** Setups that belong to no run. Their owner finds them in the profile, and can give them to any run. */
-export function addCarModels({ add, context }: Demo, ownerID: string, car: { chassisID: string; chassisSpecID: string }) {
+export function addCarModels(
+  { add, context }: Demo,
+  ownerID: string,
+  car: { chassisID: string; chassisSpecID: string },
+) {
   const userSetupIDs = models.map((model) => {
     const id = add('CarSetup', { ...setupOf(model), ...car, engineerID: ownerID });
     const assembly = { type: 'CHASSIS', name: model.style, reference: model.style, chassisSpecID: car.chassisSpecID };

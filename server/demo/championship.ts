@@ -127,6 +127,7 @@ export function addEvents(
         _id: contestantID,
         driverIDs,
         tyreSetIDs: tyreSets.map(({ id }) => id),
+        tyreIDs: tyreSets.flatMap(({ tyreIDs }) => tyreIDs),
       })),
       consumptions: track.layoutIDs.map((trackLayoutID) => ({
         trackLayoutID,
@@ -136,6 +137,7 @@ export function addEvents(
         { trackLayoutID: track.layoutIDs[0], calculationMethod: 'TIME', referenceLaptime: tPush, PUSH: tPush },
       ],
       ...perCorner('tyreDefaults', () => ({ pTyreMin: bar(1.5), pTyreStartRun: bar(1.55), pTyreTarget: bar(1.9) })),
+      ...perCorner('tyreDefaultsWet', () => ({ pTyreMin: bar(1.6), pTyreStartRun: bar(1.7), pTyreTarget: bar(2) })),
     });
     const added = sessions.map(({ start, hours, runs, ...session }) => {
       const tSessionStart = hoursFrom(now, start);

@@ -4,11 +4,14 @@ import { type Demo, mm } from './add.ts';
 import type { MasterData } from './master-data.ts';
 import { addAssemblyTemplate } from './parts.ts';
 
-const SPRING_SOCKETS = ['Front Left', 'Front Right', 'Rear Left', 'Rear Right'];
 const CORNERS = ['FRONT_LEFT', 'FRONT_RIGHT', 'REAR_LEFT', 'REAR_RIGHT'];
+const SOCKETS = ['Front Left', 'Front Right', 'Rear Left', 'Rear Right'];
+const FRONT = { allowableSockets: SOCKETS.slice(0, 2), readingsAllowable: CORNERS.slice(0, 2) };
+const REAR = { allowableSockets: SOCKETS.slice(2), readingsAllowable: CORNERS.slice(2) };
+const OUT_OF_USE = { decommissioned: true };
 
-/** Spring rates in N/mm, as they stand on the springs. */
-const springs = [160, 180, 200, 220, 240];
+/** Spring rates in N/mm, as they stand on the springs, and where not all corners take them. */
+const springs: [rate: number, fits?: object][] = [[160, REAR], [180], [200], [220], [240, FRONT], [140, OUT_OF_USE]];
 
 /** Teeth of the two wheels for each gear, the usual pair first. */
 const gears = [
@@ -34,6 +37,21 @@ const gearboxOil = {
   name: 'Oil',
   adjustableString: { valueNames: ['75W-90', '75W-140'] },
 };
+
+const plateHole = { type: 'NUMBER', index: 0, name: 'Hole', adjustableNumber: { minValue: 1, maxValue: 6 } };
+
+/** Of each group, one is on the car. */
+const groups = [
+  {
+    group: 'Camber plate',
+    kinds: ['Standard', 'Long'],
+    readingsRequired: 'CORNERS',
+    adjustableProperties: [plateHole],
+  },
+  { group: 'Front brake master cylinder', kinds: ['17.8 mm', '19.1 mm', '20.6 mm'], readingsRequired: 'SINGLE' },
+  { group: 'Rear brake master cylinder', kinds: ['19.1 mm', '20.6 mm', '22.2 mm'], readingsRequired: 'SINGLE' },
+  { group: 'Handbrake cylinder', kinds: ['15.9 mm', '17.8 mm'], readingsRequired: 'SINGLE' },
+];
 
 /** The record's own data is no change of a setup. */
 const setupChangesFilter = {
@@ -62,13 +80,14 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   const released = new Date(now.getTime() - 60 * 86_400_000).toISOString();
   const element = (type: string, record: object) =>
     add('AnySpecification', {
-      ...{ type, decommissioned: false, allowableSockets: SPRING_SOCKETS, readingsAllowable: CORNERS },
+      ...{ type, decommissioned: false, allowableSockets: SOCKETS, readingsAllowable: CORNERS },
       ...record,
     });
 
-  const springSpecIDs = springs.map((rate) =>
-    element('ELASTIC', { name: `Spring ${rate} N/mm`, elasticType: 'SPRING', kSpring: rate * 1000, xFree: mm(160) }),
-  );
+  const springSpecIDs = springs.map(([rate, fits]) => {
+    const spring = { name: `Spring ${rate} N/mm`, elasticType: 'SPRING', kSpring: rate * 1000, xFree: mm(160) };
+    return element('ELASTIC', { ...spring, ...fits });
+  });
   const helperSpringSpecIDs = [20, 35].map((rate) =>
     element('ELASTIC', {
       ...{ name: `Helper spring ${rate} N/mm`, elasticType: 'HELPER_SPRING', kSpring: rate * 1000, xFree: mm(45) },
@@ -77,7 +96,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   const torsionBarSpecIDs = [21, 23].map((diameter) =>
     element('ELASTIC', {
       ...{ name: `Torsion bar ${diameter} mm`, elasticType: 'TORSION_BAR', kSpring: diameter * 8000 },
-      ...{ allowableSockets: SPRING_SOCKETS.slice(0, 2), readingsAllowable: CORNERS.slice(0, 2) },
+      ...FRONT,
     }),
   );
   const gearSpecIDs = gears.map(([gear, ...pairs]) =>
@@ -93,11 +112,14 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
       elasticType: 'BUMP_RUBBER',
       kSpring: 90_000 + 40_000 * index,
       xFree: mm(30),
+      ...(kind === 'hard' && REAR),
     }),
   );
-  const damperSpecIDs = [
+  const dampers = { 'Norvik N4': {}, 'Norvik N4 short': FRONT, 'Norvik N3': OUT_OF_USE };
+  const damperSpecIDs = Object.entries(dampers).map(([name, fits]) =>
     element('DAMPER', {
-      name: 'Norvik N4',
+      name,
+      ...fits,
       manufacturerID: manufacturers['Norvik Dampers'],
       damperAdjusters: ['Bump LS', 'Bump HS', 'Rebound LS', 'Rebound HS'].map((adjuster) => ({
         name: adjuster,
@@ -106,7 +128,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
         step: 1,
       })),
     }),
-  ];
+  );
   const antiRollBarSpecIDs = ['FRONT', 'REAR'].map((axle) =>
     element('ANTI_ROLL_BAR', {
       name: `Anti-roll bar ${axle.toLowerCase()}`,
@@ -179,6 +201,8 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     customSimulationModels: [
       { name: 'Lap time', version: '1', dataMapping: 'Flat', endPoint: 'simulation', serverPort: 8347, data: {} },
     ],
+    simulationModels: { canopy: { id: 'baseline-car' } },
+    canopyVersion: '1.0',
     setupChangesFilter,
     simulationAvailable: true,
     measurements: {
@@ -230,7 +254,6 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     warningCumulativeValue: 2_500_000,
     criticalCumulativeValue: 3_000_000,
   });
-  const specificationGroupID = add('SpecificationGroup', { name: 'Corners' });
   const customSpecIDs = [
     { part: 'Brake disc', readingsRequired: 'CORNERS', adjustable: discThickness },
     { part: 'Upright', readingsRequired: 'CORNERS', adjustable: camberShims },
@@ -242,14 +265,22 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
       chassisSpecID: id,
       readingsRequired,
       adjustableProperties: [adjustable],
-      ...(readingsRequired === 'CORNERS' && { specificationGroupID }),
       decommissioned: false,
       trackingItemIDs: [trackingItemID],
     }),
   );
-  update(context, 'AnySpecification', id, { customSpecIDs, specificationGroupIDs: [specificationGroupID] });
+  const grouped = groups.map(({ group, kinds, ...record }) => {
+    const specificationGroupID = add('SpecificationGroup', { name: group });
+    const common = { ...record, type: 'CUSTOM', chassisSpecID: id, specificationGroupID, decommissioned: false };
+    return { specificationGroupID, ids: kinds.map((name) => add('AnySpecification', { ...common, name })) };
+  });
+  update(context, 'AnySpecification', id, {
+    customSpecIDs: [...customSpecIDs, ...grouped.flatMap(({ ids }) => ids)],
+    specificationGroupIDs: grouped.map(({ specificationGroupID }) => specificationGroupID),
+  });
   operations.releaseChassisSpec({ chassisSpecID: id, version: '1' }, context);
-  update(context, 'AnySpecification', id, { releaseDate: released });
+  const { nextIterationID } = update(context, 'AnySpecification', id, { releaseDate: released });
+  update(context, 'AnySpecification', nextIterationID, { version: '2' });
   return {
     id,
     name,

@@ -1,6 +1,7 @@
 import type { Context } from '../context.ts';
 import { update } from '../write.ts';
 import { type Demo, startDemo } from './add.ts';
+import { addCarModels } from './car-models.ts';
 import { addEvents, addSeries, type Car, seriesTable } from './championship.ts';
 import { addChassisSpec } from './chassis.ts';
 import { addMasterData, type MasterData } from './master-data.ts';
@@ -104,6 +105,8 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
   const [{ contestantID }] = cars;
   const where = { raceSeriesID, seasonID, eventID: event.id, runSheetID: lastRuns[0].id, contestantID };
   addIssues(demo, where, persons, master);
+  const [chassisID] = demo.context.store.get('Contestant', contestantID)?.chassisIDs ?? [];
+  addCarModels(demo, persons.tom, { chassisID, chassisSpecID: chassis.id });
 }
 
 function addCars(demo: Demo, key: 'gt' | 'formula', seasonID: string, { master, persons }: Shared): Car[] {

@@ -45,6 +45,7 @@ export function addAssembly(
     reference: name,
     specificationID: chassis.id,
     setupSheetStyle: 'FLEX',
+    ballastPositions: ['floor', 'nose', 'seat'],
     decommissioned: false,
     type: 'Car',
   });
@@ -79,6 +80,8 @@ export function addAssembly(
         partNumber,
         description: type,
         specificationID,
+        // Both teams race from the same truck.
+        teamIDs: Object.values(master.teams),
         manufacturerID: manufacturers[manufacturer],
         manufacturerSerialNumber: `${kind + 1}${car.place + 1}0${index}`,
         userEnumPartTypeID: userEnums.USER_ENUM_PART_TYPE[type],

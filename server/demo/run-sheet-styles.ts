@@ -1,4 +1,4 @@
-import type { Demo } from './add.ts';
+import { bar, type Demo } from './add.ts';
 
 const column = (field: string, label: string) => ({ field, label });
 
@@ -23,17 +23,44 @@ const lapKPIs = [
   { field: 'aUndersteer', label: 'Understeer', decimals: 3 },
 ];
 
+const tyreRow = (field: string, label: string, more: object = {}) => ({ field, label, ...more });
+/** What is below the regulation's minimum is red, and what differs from the run before is yellow. */
+const startRow = tyreRow('P_TYRE_START_RUN', 'Start', {
+  highlightChanges: true,
+  lowerLimit: { limit: bar(1.49), backgroundColor: '#dc2626', textColor: '#ffffff' },
+});
+const hotRow = tyreRow('P_TYRE_POST_RUN', 'After', {
+  upperLimit: { limit: bar(1.95), backgroundColor: '#f59e0b', textColor: '#000000' },
+});
+
 const tyreRows = [
-  ['TYRE_SET_SELECTOR', 'Set'],
-  ['PRE_RUN_MILEAGE', 'Mileage'],
-  ['P_TYRE_START_RUN', 'Start'],
-  ['P_TYRE_TARGET', 'Target'],
-  ['P_TYRE_POST_RUN', 'After'],
-  ['P_TYRE_BUILD', 'Gain'],
-  ['T_TYRE_POST_RUN', 'Temperature after'],
-  ['T_TYRE_SURFACE', 'Surface'],
-  ['H_TYRE_TREAD', 'Tread'],
-].map(([field, label]) => ({ field, label }));
+  tyreRow('TYRE_SET_SELECTOR', 'Set', { highlightChanges: true }),
+  startRow,
+  tyreRow('P_TYRE_TARGET', 'Target'),
+  hotRow,
+  tyreRow('P_TYRE_BUILD', 'Gain'),
+  tyreRow('T_TYRE_POST_RUN', 'Temperature after'),
+  tyreRow('T_TYRE_SURFACE', 'Surface'),
+  tyreRow('H_TYRE_TREAD', 'Tread'),
+];
+
+const allTyreRows = [
+  tyreRow('TYRE_SET_SELECTOR', 'Set', { highlightChanges: true }),
+  tyreRow('PRE_RUN_MILEAGE', 'Mileage'),
+  tyreRow('TYRE_SELECTOR', 'Tyres', { highlightChanges: true }),
+  tyreRow('P_TYRE_MINIMUM', 'Minimum'),
+  startRow,
+  tyreRow('P_TYRE_TARGET', 'Target'),
+  hotRow,
+  tyreRow('P_TYRE_BUILD', 'Gain'),
+  tyreRow('P_TYRE_POST_RUN_BLEED', 'Bled'),
+  tyreRow('T_TYRE', 'Temperature before'),
+  tyreRow('T_TYRE_POST_RUN', 'Temperature after'),
+  tyreRow('TYRE_STAGGER', 'Stagger'),
+  tyreRow('T_TYRE_SURFACE', 'Surface'),
+  tyreRow('H_TYRE_TREAD', 'Tread', { highlightChanges: true }),
+  tyreRow('H_TYRE_WEAR', 'Wear'),
+];
 
 const lapTable = (isElectric: boolean) => ({
   type: 'LAP_TABLE',
@@ -59,6 +86,7 @@ const tyres = {
   tyreTreadDepthMeasurements: 3,
   showTyreSetSelector: true,
   showTargetPressures: true,
+  standardTyreTempBox: { decimalPlaces: 1 },
   tyreTableRows: tyreRows,
 };
 const comment = (title: string, field: string) => ({ type: 'COMMENT', title, field, rows: 3, isAlwaysOpen: false });
@@ -108,7 +136,7 @@ const styles = {
   'Race engineer': everything(false),
   'Race engineer, electric': everything(true),
   'Tyre engineer': [
-    { ...tyres, width: 4, height: 2 },
+    { ...tyres, tyreTableRows: allTyreRows, width: 4, height: 2 },
     { ...weather, x: 4, width: 2 },
     { ...comment('Tyres', 'tyreComments'), x: 4, width: 2 },
     { ...lapTable(false), width: 6 },

@@ -15,7 +15,7 @@ export function addTyreSets({ add, now }: Demo, car: string, { userEnums }: Mast
         name: `${name} ${corner}`,
         axle: corner[0] === 'F' ? 'FRONT' : 'REAR',
         compound,
-        type: compound === 'Wet' ? 'WET' : 'DRY',
+        type: compound === 'Wet' ? 'Wet' : 'Dry',
         manufacturer: 'Astera Tyres',
         manufacturingDate: new Date(now.getTime() - 90 * 86_400_000).toISOString(),
         barcodeManufacturer: `AS${car}${number}${corner}`,
@@ -23,7 +23,7 @@ export function addTyreSets({ add, now }: Demo, car: string, { userEnums }: Mast
         constructionSpec: 'C2',
         mTyre: corner[0] === 'F' ? 11.4 : 12.6,
         kTyre: 285_000,
-        CTyre: corner[0] === 'F' ? 2.08 : 2.21,
+        CTyre: { FL: 2.08, FR: 2.083, RL: 2.208, RR: 2.214 }[corner],
         pTyreMinRegulation: bar(1.5),
         sRunInitial: 0,
         userEnumTyreStatusIDs: [New],
@@ -35,12 +35,12 @@ export function addTyreSets({ add, now }: Demo, car: string, { userEnums }: Mast
 }
 
 /** Tread over the tyre's width after this distance (m): 3 mm at first, most worn inside. */
-export const treadAfter = (distance: number) => [1.15, 1, 0.9].map((wear) => mm(3 - (distance / 100_000) * wear));
+export const treadAfter = (distance: number) => [0.55, 0.5, 0.45].map((wear) => mm(3 - (distance / 100_000) * wear));
 
 /** The same at the five points where wear is measured, from the outer shoulder to the inner one. */
 export const wearMarkersAfter = (distance: number) =>
   Object.fromEntries(
-    Object.entries({ O1: 0.9, OM2: 0.95, M3: 1, MI4: 1.08, I5: 1.15 }).map(([marker, wear]) => [
+    Object.entries({ O1: 0.45, OM2: 0.48, M3: 0.5, MI4: 0.53, I5: 0.55 }).map(([marker, wear]) => [
       marker,
       mm(3 - (distance / 100_000) * wear),
     ]),

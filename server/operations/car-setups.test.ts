@@ -9,6 +9,9 @@ test('a released chassis keeps its elements when the next one changes them', asy
   const springID = await addSpec({ type: 'ELASTIC', elasticType: 'SPRING', name: 'soft', chassisSpecID: chassisID });
   const packageID = await addSpec({ type: 'AERO_PACKAGE', name: 'aero', chassisSpecID: chassisID });
   const wingID = await addSpec({ type: 'AERO_ELEMENT', name: 'wing', allowableParentSpecIDs: [packageID] });
+  const group = { record: { name: 'Camber plate' }, chassisSpecID: chassisID };
+  const specificationGroupID = (await ask('addSpecificationGroup', group, '{ recordId }')).recordId;
+  const plateID = await addSpec({ type: 'CUSTOM', name: 'plate', chassisSpecID: chassisID, specificationGroupID });
   const released = await ask(
     'releaseChassisSpec',
     { chassisSpecID: chassisID, version: '1.0.0' },
@@ -24,16 +27,18 @@ test('a released chassis keeps its elements when the next one changes them', asy
   const changed = await change(springID, 'hard');
   await change(changed.recordId, 'harder');
   await change(wingID, 'new wing');
+  await change(plateID, 'new plate');
   const elements = async (_id: string) => {
-    const selection =
-      '{ ... on ChassisSpec { springSpecs { name } aeroPackageSpecs { aeroElementSpecs { name } } iterationIDs } }';
-    const { springSpecs, aeroPackageSpecs, iterationIDs } = await ask('specification', { _id }, selection);
-    expect(iterationIDs).toEqual([chassisID, nextID]);
-    return [springSpecs[0].name, aeroPackageSpecs[0].aeroElementSpecs[0].name];
+    const lists =
+      'springSpecs { name } aeroPackageSpecs { aeroElementSpecs { name } } specificationGroups { specifications { name } }';
+    const answer = await ask('specification', { _id }, `{ ... on ChassisSpec { iterationIDs ${lists} } }`);
+    expect(answer.iterationIDs).toEqual([chassisID, nextID]);
+    const grouped = answer.specificationGroups[0].specifications.map(({ name }: Fields) => name);
+    return [answer.springSpecs[0].name, answer.aeroPackageSpecs[0].aeroElementSpecs[0].name, ...grouped];
   };
   expect([await elements(chassisID), await elements(nextID)]).toEqual([
-    ['soft', 'wing'],
-    ['harder', 'new wing'],
+    ['soft', 'wing', 'plate'],
+    ['harder', 'new wing', 'new plate'],
   ]);
   expect(await compare()).toBe(false);
 
@@ -43,7 +48,7 @@ test('a released chassis keeps its elements when the next one changes them', asy
     { filter: { chassisSpecID: nextID } },
     '{ items { ... on AnySpecification { name } } }',
   );
-  expect(items.map(({ name }: Fields) => name).sort()).toEqual(['aero', 'harder', 'new wing']);
+  expect(items.map(({ name }: Fields) => name).sort()).toEqual(['aero', 'harder', 'new plate', 'new wing']);
   add('Part', { specificationID: springID });
   const narrowed = async (id: string) => (await ask('partsAdvancedFilter', { chassisSpecID: id }, '{ count }')).count;
   expect([await narrowed(nextID), await narrowed(add('AnySpecification', { type: 'CHASSIS' }))]).toEqual([1, 0]);
@@ -131,7 +136,7 @@ test('one value of a setup is set on those of the later runs, too', async () => 
     front: 'abc',
     'frontLeft.damper.adjusters': 'abc',
     mBallasts: 'abc',
-    isLocked: 'yes',
+    customSimulationPayloadEnabled: 'yes',
   };
   for (const [field, stringValue] of Object.entries(misfits)) {
     const forward = { carSetupID: setups[0], field, stringValue };

@@ -103,10 +103,13 @@ export function copySetup(context: Context, sourceID: string, changes: Fields): 
   const runSheet = given.runSheetID && find(context, 'RunSheet', given.runSheetID);
   const { teamID, contestantID, driverID } = runSheet ?? source;
   const ofSource = source.contestantID ?? store.get('RunSheet', source.runSheetID)?.contestantID;
-  const isSameCar = !contestantID || !ofSource || contestantID === ofSource;
+  const chassisIDs: string[] = store.get('Contestant', contestantID)?.chassisIDs ?? [];
+  // One that was made for no contestant may still be made for a chassis.
+  const isOwnChassis = !source.chassisID || !chassisIDs.length || chassisIDs.includes(source.chassisID);
+  const isSameCar = !contestantID || (ofSource ? contestantID === ofSource : isOwnChassis);
   const copy = create(context, 'CarSetup', {
     ...copyOf('CarSetup', source, 'run', ...(isSameCar ? ['car' as const] : [])),
-    ...(!isSameCar && { chassisID: store.get('Contestant', contestantID)?.chassisIDs?.[0] }),
+    ...(!isSameCar && { chassisID: chassisIDs[0] }),
     teamID,
     contestantID,
     driverID,

@@ -33,7 +33,7 @@ export const operations: Operations = {
 
   reorderRunPlanRuns({ runPlanID, newNRunOrder }, context) {
     return change(context, runPlanID, (runs) => {
-      const ordered = newNRunOrder.flatMap((NRun: number) => runs.find((run) => run.NRun === NRun) ?? []);
+      const ordered = (newNRunOrder ?? []).flatMap((NRun: number) => runs.find((run) => run.NRun === NRun) ?? []);
       if (new Set(ordered).size !== runs.length) throw new Error('The new order must name each run once');
       return ordered;
     });

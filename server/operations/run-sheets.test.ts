@@ -62,6 +62,14 @@ test('a run that is inserted, split or removed leaves the others numbered and li
   const ids = await Promise.all([1, 2].map(() => ask('addRunSheet', { record }, '{ recordId }')));
   expect(ids.map(({ recordId }) => get('RunSheet', recordId).NRunTiming)).toEqual([1, 2]);
 
+  // The next session begins after the last run, whichever one it was started from, and runs may come without a number.
+  const nextSessionID = add('Session', { name: 'FP2' });
+  const start = { prevRunSheetID: first, record: { sessionID: nextSessionID } };
+  const begun = (await ask('incrementRunSheet', start, '{ runSheet { _id NRun prevRunSheetID } }')).runSheet;
+  expect(begun).toMatchObject({ NRun: 1, prevRunSheetID: atOnce[1] });
+  const plain = await ask('addRunSheet', { record: { ...place, sessionID: nextSessionID } }, '{ recordId }');
+  expect(get('RunSheet', plain.recordId)).toMatchObject({ NRun: 2, NRunTiming: 2, prevRunSheetID: begun._id });
+
   // The timing knows a run between two others that nobody has written down.
   const contestantID = add('Contestant', {});
   const [one, three] = [1, 3].map((number) =>

@@ -287,6 +287,14 @@ export const fields: ComputedFields = {
       [`${kind}Spec.trackingItemIDs`, (...args: Parameters<typeof items>) => items(...args).map(({ _id }) => _id)],
     ]),
   ),
+  // All iterations share their groups, but not what stands in them.
+  'ChassisSpec.specificationGroups'({ _id, specificationGroupIDs = [] }, _, { store }) {
+    const elements = elementsOf(store, _id);
+    return specificationGroupIDs.flatMap((id: string) => {
+      const specifications = elements.filter((element) => element.specificationGroupID === id);
+      return store.get('SpecificationGroup', id) ? [{ ...store.get('SpecificationGroup', id), specifications }] : [];
+    });
+  },
   'ChassisSpec.trackingSources': sources,
   'ChassisSpec.trackingSourceIDs': (...args) => sources(...args).map(({ _id }) => _id),
 };

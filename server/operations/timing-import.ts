@@ -15,7 +15,8 @@ export const operations: Operations = {
     const updatedRunSheetIDs: string[] = [];
     const createdRunSheetIDs: string[] = [];
     let removedLapCount = 0;
-    for (const { NRun, laps = [] } of runs as { NRun: number; laps?: Fields[] }[]) {
+    for (const { NRun, laps: imported } of runs as { NRun: number; laps?: Fields[] | null }[]) {
+      const laps = imported ?? [];
       let runSheet = known.find((run) => run.NRun === NRun);
       if (runSheet?.isLocked) throw new Error(`Run ${NRun} is locked`);
       if (runSheet && !mayEditRunSheet(context, runSheet)) throw new Error(`You may not edit run ${NRun}`);

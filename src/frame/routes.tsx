@@ -247,8 +247,14 @@ const screens: Record<ScreenPath, LazyComponent> = {
   '/templates/calculations/:id': notBuiltYet,
   '/templates/lap-sequence/': notBuiltYet,
   '/templates/lap-sequence/:id': notBuiltYet,
-  '/templates/runsheet-styles/': notBuiltYet,
-  '/templates/runsheet-styles/:id': notBuiltYet,
+  '/templates/runsheet-styles/': screen(
+    () => import('../runsheet/styles/RunSheetStyleListPage.tsx'),
+    'RunSheetStyleListPage',
+  ),
+  '/templates/runsheet-styles/:id': screen(
+    () => import('../runsheet/styles/RunSheetStyleEditorPage.tsx'),
+    'RunSheetStyleEditorPage',
+  ),
   '/templates/setup-sheet-styles/': screen(
     () => import('../setup/layouts/SetupSheetLayoutListPage.tsx'),
     'SetupSheetLayoutListPage',

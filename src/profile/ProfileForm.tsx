@@ -5,6 +5,7 @@ import { reasonOf } from '../api/reasonOf.ts';
 import { useWrite } from '../api/useWrite.ts';
 import { authPaths } from '../frame/base/paths.ts';
 import { lazily } from '../frame/lazily.tsx';
+import { changesOf } from '../records/write.ts';
 import { Button } from '../ui/Button.tsx';
 import { SkeletonLoader } from '../ui/LoadingIndicator.tsx';
 import { FullPageForm } from '../ui/older-form/FullPageForm.tsx';
@@ -55,10 +56,10 @@ export function ProfileForm({ id, person }: { id: string; person: ProfilePerson 
       <FullPageForm
         title="Profile"
         initialValues={person}
-        onSubmit={(values) => update({ record: profileUpdate(values) })}
+        onSubmit={(values) => update({ record: changesOf(profileUpdate(person), profileUpdate(values)) })}
         denyNavigationWhenUnsavedChanges
         stickyFooter
-        className="flex max-w-300 flex-col gap-4 p-2"
+        className="flex max-w-300 flex-col gap-4"
       >
         <ProfileSection title="Account">
           <InputFormField name="name" label="Name" />

@@ -10,7 +10,7 @@ import type { SaveValue } from '../ui/live-field/useFieldEdit.ts';
 
 /** Where the fields find their record. `createLive` makes such views. */
 interface Source<View> {
-  kind: Kind;
+  kind: Kind | ((view: View) => Kind);
   /** Begins the test id of each field; its name follows. */
   testid: string;
   /** Gives one value of the view around the field, which redraws only when that changes. */
@@ -37,7 +37,7 @@ export type RecordFieldProps = Omit<
   /** For a value that shows in another form than it is stored in. An entry that gives nothing to store is refused. */
   converter?: {
     fromServer?: (stored: ServerValue) => ServerValue;
-    toServer?: (entered: ServerValue) => ServerValue;
+    toServer?: (entered: ServerValue, stored: ServerValue) => ServerValue;
   };
   /** The server carries the value on to later records. */
   isForwarded?: boolean;
@@ -53,7 +53,8 @@ const textOf = (value: ServerValue, kind: FieldKind) =>
  * Makes the field of a kind of record: one value of the record around it, which saves itself, outlives a lost connection
  * and redraws only when this value changes.
  */
-export function createRecordField<View>({ kind, testid, useView, recordOf, isEditable }: Source<View>) {
+export function createRecordField<View>({ kind: given, testid, useView, recordOf, isEditable }: Source<View>) {
+  const kindOf = typeof given === 'function' ? given : () => given;
   return function RecordField({
     name,
     path: givenPath,
@@ -66,10 +67,11 @@ export function createRecordField<View>({ kind, testid, useView, recordOf, isEdi
     testid: ownTestid = `${testid}-${name}`,
     ...rest
   }: RecordFieldProps) {
+    const kind = useView(kindOf);
     const path = useMemo(
       () =>
         givenPath ?? (keepObject ? pathOf(name, keepObject, '$filled') : pathOf(name, groupPath, kinds[kind].groups)),
-      [name, givenPath, groupPath, keepObject],
+      [name, givenPath, groupPath, keepObject, kind],
     );
     const id = useView((view) => recordOf(view)?._id);
     const stored = useView((view) => valueAt(recordOf(view), path));
@@ -77,7 +79,7 @@ export function createRecordField<View>({ kind, testid, useView, recordOf, isEdi
     const value = converter?.fromServer && stored !== undefined ? converter.fromServer(stored) : stored;
 
     const save: SaveValue = (typed, { onSuccess, onError }) => {
-      const toStore = converter?.toServer ? converter.toServer(typed) : typed;
+      const toStore = converter?.toServer ? converter.toServer(typed, stored) : typed;
       if (toStore === undefined) return onError();
       if (!id) return;
       const saved = onSave?.(toStore);

@@ -7,6 +7,7 @@ import type { LegacyFormProps } from '../ui/older-form/LegacyForm.tsx';
 import { useGoBack } from '../ui/useGoBack.ts';
 import { RecordState } from './RecordState.tsx';
 import { type RowText, rowText } from './rowText.ts';
+import { useOpenRecord } from './useOpenRecord.ts';
 import { type Changes, changesOf, emptyAsNull } from './write.ts';
 
 interface EditPage<Row, Values, Variables> extends Write<Variables> {
@@ -48,7 +49,8 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
 }: EditPage<Row, Values, Variables>) {
   return function EditPage() {
     const id = useParams()[parameter] ?? '';
-    const { data: row, isError } = useRecord(id);
+    const { data, isError } = useRecord(id);
+    const row = useOpenRecord(id, data);
     const save = useWrite(write);
     const navigate = useNavigate();
     const goBack = useGoBack();

@@ -3,6 +3,7 @@
 //   formModal            the dialog that adds one, or edits a row
 //   deleteConfirmation   the question before it goes; `children` names what hangs on it and blocks that
 //   editPage             the page that edits one                        master-data/TeamEditPage.tsx
+//   designerPage         the page that designs one as a whole, with `useWholeSave`
 //
 // `fields` is drawn inside the form, so a component in there may read it (`useLegacyField`) and use any hook. A list that
 // the server pages is a `PagedRecordTable` in a `RecordPage`; a list inside another page is a `RecordTable`. A dialog that

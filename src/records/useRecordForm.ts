@@ -2,10 +2,13 @@ import { type FieldValues, useForm } from 'react-hook-form';
 import { useWrite, type Write } from '../api/useWrite.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
 import { type RowText, rowText } from './rowText.ts';
+import { onTopOf } from './write.ts';
 
 interface RecordForm<Values, Variables> extends Omit<Write<Variables>, 'done'> {
   /** The record as the form shows it; the same object until the record changes. */
   values: Values;
+  /** Reads the record again before it is saved, so that others may change the rest of its tables meanwhile. */
+  read: () => Promise<Values | null | undefined>;
   variables: (values: Values) => Variables;
   done: RowText<Values>;
 }
@@ -16,6 +19,7 @@ interface RecordForm<Values, Variables> extends Omit<Write<Variables>, 'done'> {
  */
 export function useRecordForm<Values extends FieldValues, Variables>({
   values,
+  read,
   variables,
   done,
   ...write
@@ -23,8 +27,12 @@ export function useRecordForm<Values extends FieldValues, Variables>({
   const goBack = useGoBack();
   const save = useWrite(write);
   const form = useForm<Values>({ values, resetOptions: { keepDirtyValues: true } });
-  const { isDirty, isSubmitting } = form.formState;
+  const { isDirty, isSubmitting, defaultValues } = form.formState;
 
-  const onSubmit = form.handleSubmit((edited) => save(variables(edited), rowText(done, edited)).then(goBack, () => {}));
+  const onSubmit = form.handleSubmit(async (edited) => {
+    const stored = await read().catch(() => undefined);
+    const record = stored ? onTopOf(stored, defaultValues, edited) : edited;
+    await save(variables(record), rowText(done, edited)).then(goBack, () => {});
+  });
   return { form, page: { backButton: true, isDirty, isSubmitting, onSubmit } };
 }

@@ -72,7 +72,7 @@ export function Input({
         aria-description={tooltip}
         className={cn(fieldControl, inputSize === 'normal' && 'px-2', isFallbackValue && 'italic')}
         // The rest is the padding.
-        style={{ textAlign, minWidth: figure && `calc(${widthOf(figure)}ch + 12px)` }}
+        style={{ textAlign, minWidth: figure && `calc(${widthOf(figure)}ch + 2 * var(--field-padding, 6px))` }}
         {...rest}
       />
     </FieldFrame>

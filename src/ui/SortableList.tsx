@@ -1,4 +1,5 @@
 import {
+  type Announcements,
   closestCenter,
   DndContext,
   type KeyboardCodes,
@@ -30,7 +31,8 @@ type SortableListProps<Item> = {
   getId: (item: Item) => string;
   /** What the item is called, for its handle. */
   getName?: (item: Item, index: number) => string;
-  onReorder: (items: Item[]) => void;
+  /** Also told which item went where. */
+  onReorder: (items: Item[], from: number, to: number) => void;
   renderItem: (item: Item, index: number, handle: SortableHandle) => ReactNode;
   /** Its items stand side by side, and each draws a button that is also its handle. */
   horizontal?: boolean;
@@ -66,10 +68,23 @@ export function SortableList<Item>({
   const ids = items.map(getId);
   const [isDragging, setDragging] = useState(false);
   useDragCursor(isDragging);
+  const nameOf = ({ id }: { id: string | number }) => {
+    const index = ids.indexOf(String(id));
+    return index < 0 ? 'It' : getName(items[index], index);
+  };
+  const placeOf = (over: { id: string | number } | null) =>
+    over ? `in place ${ids.indexOf(String(over.id)) + 1} of ${ids.length}` : 'back';
+  const announcements: Announcements = {
+    onDragStart: ({ active }) => `Picked up ${nameOf(active)}.`,
+    onDragOver: ({ active, over }) => `${nameOf(active)} is ${placeOf(over)}.`,
+    onDragEnd: ({ active, over }) => `Put ${nameOf(active)} ${placeOf(over)}.`,
+    onDragCancel: ({ active }) => `${nameOf(active)} stays where it was.`,
+  };
   return (
     <DndContext
       sensors={sensors}
       collisionDetection={closestCenter}
+      accessibility={{ announcements }}
       modifiers={[horizontal ? restrictToHorizontalAxis : restrictToVerticalAxis, restrictToParentElement]}
       onDragStart={() => setDragging(true)}
       onDragCancel={() => setDragging(false)}
@@ -77,7 +92,7 @@ export function SortableList<Item>({
         setDragging(false);
         const from = ids.indexOf(String(active.id));
         const to = ids.indexOf(String(over?.id));
-        if (from !== to && from >= 0 && to >= 0) onReorder(arrayMove([...items], from, to));
+        if (from !== to && from >= 0 && to >= 0) onReorder(arrayMove([...items], from, to), from, to);
       }}
     >
       <SortableContext
@@ -85,7 +100,7 @@ export function SortableList<Item>({
         strategy={horizontal ? horizontalListSortingStrategy : verticalListSortingStrategy}
         disabled={disabled}
       >
-        <ul className={cn('flex', !horizontal && 'flex-col', className)}>
+        <ul data-sorting={isDragging || undefined} className={cn('flex', !horizontal && 'flex-col', className)}>
           {items.map((item, index) => (
             <Row
               key={ids[index]}

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import type { Owner } from './edit.ts';
 import { valueAt, valuesOf } from './record-path.ts';
 import {
@@ -294,6 +295,36 @@ test.each(Object.keys(FIELDS) as TestedKind[])(
   },
   900_000,
 );
+
+test('what is derived fits the newest values, though two people fill in the corners while the server restarts', async () => {
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
+    const server = modelServer();
+    const world = new World(seed, [server], 'UpdateCarSetupMutation');
+    world.trouble = seed % 3 ? 0 : 0.1;
+    server.answer('ann', UpdateCarSetupDocument, { id: world.ids[0], record: { setupSheetStyle: 'F319' } });
+    for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+    while (!world.windows.every((window) => window.record())) await pass(1000);
+    setTimeout(() => world.restart(world.below(3000)), world.below(3000));
+    for (let i = 0; i < 5; i++) {
+      for (const [place, window] of world.windows.entries()) window.type(world.fields[place], 1 + world.below(9));
+      await pass(world.below(1500));
+    }
+    const last = world.fields.map(({ path }) => world.typed.findLast(({ field }) => field.path === path)?.value ?? 0);
+    world.trouble = 0;
+    await pass(60_000);
+    const { requests } = world;
+    await pass(60_000);
+    demand(world.requests === requests, () => `seed ${seed}: ${world.requests - requests} requests for nothing`);
+    const mean = (last[0] + last[1]) / 2;
+    for (const record of [world.recordOf('server0'), ...world.windows.map((window) => window.record())])
+      expect(record, `seed ${seed}`).toMatchObject({
+        frontLeft: { hRide: last[0], hRideMeasurement: expect.closeTo(0.1197 - last[0], 9) },
+        frontRight: { hRide: last[1], hRideMeasurement: expect.closeTo(0.1197 - last[1], 9) },
+        front: { hRide: mean, hRideMeasurement: expect.closeTo(0.1197 - mean, 9) },
+      });
+    close(world);
+  }
+}, 900_000);
 
 test('a waiting value goes out though the clock of the machine is set back', async () => {
   const world = new World(FIRST, [modelServer()], 'UpdateRunsheetMutation');

@@ -242,19 +242,55 @@ export class EditQueue {
       if (!batch.length) return this.#changed();
     }
     const before = this.#server(of);
-    const after = batch.reduce<Value>((state, { path, value }) => lay(state, path, value), before);
+    const { after, all } = this.#withDerived(before, batch);
     for (const edit of batch) {
       edit.former = [valueAt(before, edit.path)];
       edit.isSent = true;
       edit.heldIn = heldIn(after, edit);
       edit.seen = undefined;
+      edit.sentIn = after;
     }
     this.#changed();
 
-    const answer = await this.#ask(of, way.document, way.variables(batch, after));
+    const answer = await this.#ask(of, way.document, way.variables(all, after));
     if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
     for (const edit of batch) if (this.#edits.includes(edit)) this.#confirm(edit);
     this.#changed();
+  }
+
+  /** The edits, each followed by what is derived from its value, and the record with all of them in it. */
+  #withDerived<One extends Edit>(record: Value, edits: readonly One[]): { after: Value; all: One[] } {
+    let after = record;
+    const all: One[] = [];
+    for (const edit of edits) {
+      after = lay(after, edit.path, edit.value);
+      all.push(edit);
+      for (const [path, value] of this.#around.kinds[edit.kind].derive?.(after, edit.path) ?? []) {
+        after = lay(after, path, value);
+        all.push({ ...edit, path, value });
+      }
+    }
+    return { after, all };
+  }
+
+  /**
+   * Of what a derived value is made, another person may have changed a part at the same time. Whoever's save came last
+   * finds it out, and derives anew.
+   */
+  async #settle(edit: QueuedEdit): Promise<void> {
+    const { kind, id, path, value, sentIn } = edit;
+    if (!this.#around.kinds[kind].derive?.(this.#shown(edit) ?? {}, path).length) return;
+    try {
+      await this.#readSoon(edit);
+    } catch {
+      return this.#isOwn(edit) ? this.#settle(edit) : undefined;
+    }
+    const now = this.#shown(edit);
+    if (!isSame(valueAt(now, path), value)) return;
+    // What still is as it was sent, or was typed over since, is right.
+    const isOld = (one: Edit) => [now, sentIn].every((state) => !isSame(valueAt(state, one.path), one.value));
+    if (this.#withDerived(now, [edit]).all.some(isOld))
+      this.save(kind, { id, record: recordOf(path, value) }).catch(() => {});
   }
 
   /** After a look at the server's record: does this value still have to be sent? */
@@ -267,8 +303,12 @@ export class EditQueue {
     // The record may hold the value already, and later ones not.
     if (isOnce && !edit.isSent && isThere) return true;
     if (isThere) {
+      const state = this.#server(edit);
+      // What was derived from it may have been lost to another's save.
+      if (!this.#withDerived(state, [edit]).all.every((one) => isSame(valueAt(state, one.path), one.value)))
+        return true;
       edit.seen = 'there';
-      edit.heldIn = heldIn(this.#server(edit), edit);
+      edit.heldIn = heldIn(state, edit);
       this.#confirm(edit);
     } else if (isOnce && edit.isSent) {
       if (edit.seen) this.#confirm(edit);
@@ -284,6 +324,7 @@ export class EditQueue {
     if (edit.seen === 'unclear') return this.#refuse(edit, OVERTAKEN);
     const isNew = !edit.isSaved;
     edit.isSaved = true;
+    if (isNew) void this.#settle(edit);
     for (const { resolve } of edit.waiting) resolve();
     edit.waiting = [];
     if (edit.seen === 'replaced' || (edit.seen && !isEntry(edit.path))) this.#remove(edit);
@@ -455,7 +496,7 @@ export class EditQueue {
     const open = this.#editsOf(of).filter((edit) => !edit.refusal && !(edit.isSaved && edit.seen));
     if (open.length) this.#covered.set(keyOf(of), { kind: of.kind, id: of.id, record });
     else this.#covered.delete(keyOf(of));
-    return open.reduce<Value>((state, { path, value }) => lay(state, path, value), record);
+    return this.#withDerived(record, open).after;
   }
 
   /** A later edit of a field takes the place of an earlier one, which may be on its way. */
@@ -468,7 +509,14 @@ export class EditQueue {
       edit.waiting = [...waiting, ...edit.waiting];
       edit.restsUntil ??= restsUntil;
     }
-    this.#edits = [...this.#edits.filter((other) => other !== earlier), edit];
+    // So does what is derived from it: a height for the axle takes the place of those of its corners.
+    const { all } = this.#withDerived(this.#shown(edit), [edit]);
+    const replaced = this.#edits.filter((other) => all.some((one) => isSameField(one, other)));
+    edit.waiting = [
+      ...replaced.filter((other) => other !== earlier).flatMap(({ waiting }) => waiting),
+      ...edit.waiting,
+    ];
+    this.#edits = [...this.#edits.filter((other) => !replaced.includes(other)), edit];
   }
 
   #remove(edit: Edit) {

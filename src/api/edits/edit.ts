@@ -44,6 +44,8 @@ export interface QueuedEdit extends Edit {
   /** What it has held here from the last look before this was sent until this arrived. */
   former: readonly Value[];
   isSent?: boolean;
+  /** The record as it was to be after the last request with this, from which was derived what went along. */
+  sentIn?: Value;
   /** The list or map that held it last, or was to hold it. */
   heldIn?: Value;
   /** The server has said that it took this. */
@@ -81,7 +83,7 @@ export interface StoredEdit extends Pick<QueuedEdit, Kept> {
 }
 
 export function toStored({ kind, id, path, value, ...edit }: QueuedEdit): StoredEdit {
-  const { begunAt, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
+  const { begunAt, sentIn, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
   return { ...kept, mutationKey: [kind], variables: { id, record: recordOf(path, value) } };
 }
 

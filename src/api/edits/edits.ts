@@ -1,3 +1,4 @@
+import { toMerged } from 'es-toolkit';
 import { useSyncExternalStore } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
@@ -56,6 +57,12 @@ export const saveValue = (
   value: Value,
   typing?: Pick<Edit, 'text' | 'isForwarded'>,
 ): Promise<void> => editQueue.save(kind, { id, record: recordOf(path, value) }, typing);
+
+/** The same for several values of one record, which go to the server together. */
+export const saveValues = (kind: Kind, id: string, values: readonly (readonly [Path, Value])[]): Promise<void> => {
+  const record = values.reduce<Fields>((all, [path, value]) => toMerged(all, recordOf(path, value)), {});
+  return editQueue.save(kind, { id, record });
+};
 
 /** Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. */
 export const receiveRecord = (kind: Kind, record: Fields & { _id: string }) => editQueue.receive(kind, record);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Edit } from './edit.ts';
 import { kinds } from './kinds.ts';
-import { chassisPointPath } from './part-values.ts';
+import { chassisPointPath, partValuePath } from './part-values.ts';
 import { lay, type Path, pathOf, type Value } from './record-path.ts';
 
 const setup = {
@@ -104,4 +104,32 @@ test('a value of a lap goes to the lap, and does not bring back one that was del
   const manual = change('data', '$items', 'source=MANUAL', 'mFuelLapEnd');
   expect(manual).toEqual({ id: 'l1', record: { mFuelLapEnd: 32 }, source: 'MANUAL' });
   expect(lay(runSheet, ['laps', '$items', '_id=l2', 'lapComment'], 'late')).toEqual(runSheet);
+});
+
+test('what is set on a part goes to the part, with all axes of a place, also where the car has no entry of it yet', () => {
+  const rotation = { I: 0, J: 0, K: 1 };
+  const measurements = [{ idx: 1, coordinates: { x: 1, y: 2, z: 3 }, rotation }];
+  const part = { specificationID: 'wing', readingLocation: 'REAR', parentID: 'sub', measurements };
+  const car = { chassisAssemblyID: 'car', chassisAssembly: { nestedPartInstances: [part] } };
+  const request = (readingLocation: string, isForwarded = false) => {
+    const path = partValuePath({
+      ...{ specificationID: 'wing', readingLocation, index: 1, member: 'coordinates', axis: 'y' },
+    });
+    return requestFor('UpdateFlexCarSetupMutation', car, { path, value: 5, isForwarded });
+  };
+  const where = { specificationId: 'wing', measurementIndex: 1 };
+  expect(request('REAR')).toEqual({
+    ...where,
+    ...{
+      readingLocation: 'REAR',
+      carSetupId: 's1',
+      parentId: 'sub',
+      measurements: { coordinates: { x: 1, y: 5, z: 3 } },
+    },
+  });
+  expect(request('FRONT')).toMatchObject({ parentId: 'car', measurements: { coordinates: { y: 5 } } });
+  expect(request('REAR', true)).toEqual({
+    ...where,
+    ...{ readingLocation: 'REAR', chassisAssemblyId: 'car', measurements: { coordinates: { x: 1, y: 5, z: 3 } } },
+  });
 });

@@ -13,6 +13,7 @@ import type { AnyOperation, Operation } from '../operation.ts';
 import type { Edit } from './edit.ts';
 import { isAssemblyValue, isPartValue, partValueInput, partValueOf } from './part-values.ts';
 import { type Fields, inputFor, lay, nameOf, type Path, type Value, valueAt, type Whole } from './record-path.ts';
+import { derivedInSetup } from './setup-rules/setupFieldRules.ts';
 
 /** How values go to the server, and how its answer says that it has them. */
 export interface Way {
@@ -36,6 +37,8 @@ export interface RecordKind {
   wayOf(edit: Edit): Way;
   /** How the server takes the maps that it takes only whole. */
   groups: Whole;
+  /** What follows from the value at a place of the record. It shows and goes to the server together with that value. */
+  derive?(record: Fields, path: Path): readonly (readonly [Path, Value])[];
 }
 
 /** Lets the compiler compare the variables and the answer with the operation. */
@@ -158,7 +161,13 @@ export const kinds = {
     wayOf: ({ path }) => (path[0] !== 'laps' ? runSheet : path[3] === 'data' ? lapData : lap),
     groups: '$map',
   },
-  UpdateCarSetupMutation: { query: 'GetCarSetup', read: GetCarSetupDocument, ...carSetup },
+  /** A setup in the sheet and the table of its car model. */
+  UpdateCarSetupMutation: {
+    query: 'GetCarSetup',
+    read: GetCarSetupDocument,
+    ...carSetup,
+    derive: derivedInSetup,
+  },
   /** A setup as the flexible sheet reads it. */
   UpdateFlexCarSetupMutation: {
     query: 'GetCarSetupForSetupSheetFlex',

@@ -122,6 +122,7 @@ export const FIELDS = {
     ...['nose', 'rear.left'].map((name) => field(pathOf(`mBallasts.${name}`, 'mBallasts', '$pairs'))),
     field(pathOf('customSimulationPayload.aero.drag', 'customSimulationPayload', '$filled')),
   ],
+  UpdateCarSetupMutation: ['frontLeft', 'frontRight'].map((corner) => field([corner, 'hRide'])),
 } satisfies Partial<Record<Kind, Field[]>>;
 export type TestedKind = keyof typeof FIELDS;
 

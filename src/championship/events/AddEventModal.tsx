@@ -56,7 +56,7 @@ export function AddEventModal(dialog: RowDialogProps) {
           options={eventTypeOptions}
           rules={{ required: true }}
         />
-        <NumberField control={control} name="NEventSeason" label="Event Number" rules={{ required: true }} />
+        <NumberField control={control} name="NEventSeason" label="Event Number" step={1} rules={{ required: true }} />
       </div>
     </NewRecordModal>
   );

@@ -1,9 +1,11 @@
 import { useMemo } from 'react';
 import { FormProvider } from 'react-hook-form';
 import { useParams } from 'react-router';
-import { useGetEventQuery } from '../../api/generated/operations/GetEvent.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetEventDocument, useGetEventQuery } from '../../api/generated/operations/GetEvent.ts';
 import { useUpdateEventMutation } from '../../api/generated/operations/UpdateEvent.ts';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
 import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
@@ -18,7 +20,8 @@ import { type LoadedEvent, toFormValues, toRecord } from './event-form.ts';
 export function EventEditPage() {
   const { id = '' } = useParams();
   const { data, isError } = useGetEventQuery({ id }, { enabled: !!id });
-  if (data?.event) return <EventEditForm key={id} event={data.event} />;
+  const event = useOpenRecord(id, data?.event);
+  if (event) return <EventEditForm key={id} event={event} />;
   return <RecordState data={data?.event} isError={isError} missing="Event not found." />;
 }
 
@@ -28,6 +31,10 @@ function EventEditForm({ event }: { event: LoadedEvent }) {
   const loaded = useMemo(() => toFormValues(event), [event]);
   const { form, page } = useRecordForm({
     values: loaded,
+    read: async () => {
+      const { event } = await fetcher(GetEventDocument, { id })();
+      return event && toFormValues(event);
+    },
     useMutation: useUpdateEventMutation,
     variables: (values) => {
       const before = toRecord(loaded, event, event.track?._id);

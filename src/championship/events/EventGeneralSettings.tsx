@@ -39,6 +39,7 @@ export function EventGeneralSettings() {
             control={control}
             name="NEventSeason"
             label="Event Number"
+            step={1}
             rules={{ required: 'Event Number is required' }}
           />
           <FieldError name="NEventSeason" />

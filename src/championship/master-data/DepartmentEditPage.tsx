@@ -5,6 +5,7 @@ import { useUpdateDepartmentMutation } from '../../api/generated/operations/Upda
 import { useWrite } from '../../api/useWrite.ts';
 import { departmentsPaths } from '../../frame/base/paths.ts';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { emptyAsNull } from '../../records/write.ts';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
 import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
@@ -17,10 +18,11 @@ export function DepartmentEditPage() {
   const { id = CREATEDEPARTMENT } = useParams();
   const isNew = id === CREATEDEPARTMENT;
   const navigate = useNavigate();
-  const { data: department, isError } = useGetDepartmentForDepartmentEditPageQuery(
+  const { data, isError } = useGetDepartmentForDepartmentEditPageQuery(
     { id },
     { enabled: !isNew, select: ({ department }) => department },
   );
+  const department = useOpenRecord(id, data);
   const add = useWrite({
     useMutation: useAddDepartmentMutation,
     done: 'Department created',

@@ -7,6 +7,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { namesOf } from '../../records/namesOf.ts';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { changesOf, emptyAsNull } from '../../records/write.ts';
 import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
@@ -44,7 +45,8 @@ const valuesOf = (person: Person) => ({
 
 export function PersonEditPage() {
   const { id = '' } = useParams();
-  const { data: person, isError } = useGetPersonInfoQuery({ id }, { select: ({ person }) => person });
+  const { data, isError } = useGetPersonInfoQuery({ id }, { select: ({ person }) => person });
+  const person = useOpenRecord(id, data);
   if (!person) return <RecordState data={person} isError={isError} missing="Person not found." />;
   return <PersonForm key={id} person={person} />;
 }

@@ -1,11 +1,16 @@
 import { useMemo } from 'react';
 import { FormProvider } from 'react-hook-form';
 import { useParams } from 'react-router';
-import { useGetSeriesInfoForEditPageQuery } from '../../api/generated/operations/GetSeriesInfoForEditPage.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import {
+  GetSeriesInfoForEditPageDocument,
+  useGetSeriesInfoForEditPageQuery,
+} from '../../api/generated/operations/GetSeriesInfoForEditPage.ts';
 import { useUpdateRaceSeriesMutation } from '../../api/generated/operations/UpdateRaceSeries.ts';
 import type { GetSeriesInfoForEditPageQuery } from '../../api/generated/types.ts';
 import { FieldError } from '../../records/FieldError.tsx';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
 import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
@@ -17,7 +22,8 @@ import { toFormValues, toRecord } from './race-series-form.ts';
 export function RaceSeriesEditPage() {
   const { raceSeriesId: id = '' } = useParams();
   const { data, isError } = useGetSeriesInfoForEditPageQuery({ id }, { enabled: !!id });
-  if (data?.raceSeries) return <RaceSeriesEditForm key={id} series={data.raceSeries} />;
+  const series = useOpenRecord(id, data?.raceSeries);
+  if (series) return <RaceSeriesEditForm key={id} series={series} />;
   return <RecordState data={data?.raceSeries} isError={isError} missing="Race series not found." />;
 }
 
@@ -27,6 +33,10 @@ function RaceSeriesEditForm({ series }: { series: RaceSeries }) {
   const id = series._id;
   const { form, page } = useRecordForm({
     values: useMemo(() => toFormValues(series), [series]),
+    read: async () => {
+      const { raceSeries } = await fetcher(GetSeriesInfoForEditPageDocument, { id })();
+      return raceSeries && toFormValues(raceSeries);
+    },
     useMutation: useUpdateRaceSeriesMutation,
     variables: (values) => ({ id, record: changesOf(series, toRecord(values)) }),
     done: 'Race series saved',

@@ -1,9 +1,14 @@
 import { useMemo } from 'react';
 import { FormProvider } from 'react-hook-form';
 import { useParams } from 'react-router';
-import { useGetSessionForEditPageQuery } from '../../api/generated/operations/GetSessionForEditPage.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import {
+  GetSessionForEditPageDocument,
+  useGetSessionForEditPageQuery,
+} from '../../api/generated/operations/GetSessionForEditPage.ts';
 import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateSession.ts';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
 import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
@@ -17,10 +22,11 @@ import { TeamChampionshipStandingsTable } from './TeamChampionshipStandingsTable
 export function SessionEditPage() {
   const { id = '' } = useParams();
   const { data, isError } = useGetSessionForEditPageQuery({ id }, { enabled: !!id });
-  if (data?.session)
+  const session = useOpenRecord(id, data?.session);
+  if (session)
     return (
       <div className="flex max-w-224 flex-col gap-8">
-        <SessionEditForm key={id} session={data.session} />
+        <SessionEditForm key={id} session={session} />
         <section aria-labelledby="driver-standings" className="flex flex-col gap-4">
           <h2 id="driver-standings" className="text-lg font-semibold text-strong">
             Edit Session Driver Standings
@@ -44,6 +50,10 @@ function SessionEditForm({ session }: { session: LoadedSession }) {
   const loaded = useMemo(() => toFormValues(session), [session]);
   const { form, page } = useRecordForm({
     values: loaded,
+    read: async () => {
+      const { session } = await fetcher(GetSessionForEditPageDocument, { id })();
+      return session && toFormValues(session);
+    },
     useMutation: useUpdateSessionMutation,
     variables: (values) => ({ id, record: changesOf(toRecord(loaded), toRecord(values)) }),
     done: ({ name }) => `Session "${name}" updated`,

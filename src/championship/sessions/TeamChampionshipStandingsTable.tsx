@@ -11,6 +11,7 @@ export function TeamChampionshipStandingsTable() {
       name={`teamChampionshipStandings.${index}.${field}`}
       aria-label={`${field} of ${team}`}
       textAlign="right"
+      step={field === 'rank' ? 1 : undefined}
     />
   );
   return (

@@ -41,6 +41,7 @@ export function ChampionshipStandingsTable({ sessionID }: { sessionID: string })
     <PlainValueInput<number | null>
       aria-label={`${field} of ${row.standing.acronym}`}
       textAlign="right"
+      step={field === 'rank' ? 1 : undefined}
       value={edits[row.key]?.[field] === null ? null : row[field]}
       onChange={(value) => change(row, { [field]: value })}
     />

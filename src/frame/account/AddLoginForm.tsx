@@ -27,7 +27,7 @@ export function AddLoginForm({ initial, add }: AddLoginFormProps) {
         });
       }}
     >
-      <ServerAddressField advises initial={initial.serverAddress} />
+      <ServerAddressField advises autoFocus={!initial.username} initial={initial.serverAddress} />
       <FormRow label="Username" required>
         <Input name="username" required autoComplete="off" spellCheck={false} defaultValue={initial.username} />
       </FormRow>

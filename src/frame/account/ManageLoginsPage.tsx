@@ -38,7 +38,7 @@ export function ManageLoginsPage() {
     });
   }
   return (
-    <div className="p-2">
+    <div>
       <PageTitleHeader title="Manage Logins" />
       <div className="mt-2 w-[24rem] divide-y divide-line border border-line">
         {logins.map((login) => (

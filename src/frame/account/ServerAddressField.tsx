@@ -16,6 +16,7 @@ type ServerAddressFieldProps = {
   advises?: boolean;
   acceptsRelay?: boolean;
   readOnly?: boolean;
+  autoFocus?: boolean;
   onLeave?: (address: string) => void;
 };
 
@@ -24,6 +25,7 @@ export function ServerAddressField({
   advises,
   acceptsRelay,
   readOnly,
+  autoFocus,
   onLeave,
 }: ServerAddressFieldProps) {
   const [address, setAddress] = useState(initial);
@@ -36,6 +38,7 @@ export function ServerAddressField({
           name="address"
           required
           readOnly={readOnly}
+          autoFocus={autoFocus}
           autoComplete="off"
           spellCheck={false}
           pattern={uriCharacters}

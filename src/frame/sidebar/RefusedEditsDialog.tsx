@@ -1,6 +1,6 @@
 import type { Edit } from '../../api/edits/edit.ts';
 import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
-import { isPartValue, partValueOf } from '../../api/edits/part-values.ts';
+import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
@@ -16,7 +16,9 @@ function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
     ? [`lap ${lap.NLapRun}`, ...path.slice(path[3] === 'data' ? 6 : 3)]
     : isPartValue(path)
       ? ['part', partValueOf(path).readingLocation]
-      : path;
+      : isAssemblyValue(path)
+        ? ['chassis measurement', ...path.slice(-1)]
+        : path;
   const field = steps.filter((step) => !step.startsWith('$')).join(' ');
   // A number stands here in the unit of the server, which is not the one that was typed.
   const typed = text ?? (typeof value === 'string' ? value : '');

@@ -1,8 +1,15 @@
 import type { TypedUnit } from '../../domain/units.ts';
 import { Labelled } from '../../ui/Labelled.tsx';
+import { lazily } from '../../ui/lazily.tsx';
 import { RunSheetField } from '../data/RunSheetField.tsx';
 import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
 import type { BlockOf } from './run-sheet-style.ts';
+
+const EngineBlankingFields = lazily(
+  () => import('../setup/EngineBlankingFields.tsx'),
+  'EngineBlankingFields',
+  <div className="h-10" />,
+);
 
 const celsius: TypedUnit = { type: 'TEMPERATURE', unit: 'CELSIUS' };
 
@@ -15,6 +22,7 @@ const temperatures = [
 export const BlankingBlockView = ({ block }: { block: BlockOf<'BlankingBlock'> }) => (
   <RunSheetBlockContainer title="Blanking" defaultOpenState={block.defaultOpenState}>
     <div className="flex flex-wrap items-end gap-2 px-2 pb-2">
+      <EngineBlankingFields />
       {temperatures.map(({ label, name }) => (
         <Labelled key={name} label={`${label}:`} className="w-24">
           <RunSheetField
@@ -26,7 +34,6 @@ export const BlankingBlockView = ({ block }: { block: BlockOf<'BlankingBlock'> }
           />
         </Labelled>
       ))}
-      <span className="leading-6 text-muted">The setup's blanking is not built yet.</span>
     </div>
   </RunSheetBlockContainer>
 );

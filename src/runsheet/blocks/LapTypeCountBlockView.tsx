@@ -2,7 +2,7 @@ import { isLapTypeGreen } from '../../domain/lap-types.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import type { Lap } from '../data/run-sheet.ts';
 import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
-import type { BlockOf } from './run-sheet-style.ts';
+import { type BlockOf, isOpenAtFirst } from './run-sheet-style.ts';
 
 /** How many laps are of a type, or of a group of types. */
 export function countLaps(laps: readonly (Pick<Lap, 'lapType'> | null)[], field: string | null): number {
@@ -13,7 +13,7 @@ export function countLaps(laps: readonly (Pick<Lap, 'lapType'> | null)[], field:
 }
 
 export const LapTypeCountBlockView = ({ block }: { block: BlockOf<'LapTypeCountBlock'> }) => (
-  <RunSheetBlockContainer title="Lap type count" defaultOpenState={block.defaultOpenState ?? false}>
+  <RunSheetBlockContainer title="Lap type count" defaultOpenState={isOpenAtFirst(block)}>
     <dl className="flex flex-wrap gap-x-4 gap-y-1 px-2 pb-2">
       {block.lapCountBlockFieldOrder?.map(
         (entry, place) => entry && <Count key={`${entry.field} ${place}`} field={entry.field} />,

@@ -9,6 +9,7 @@ interface RunSheetBlockContainerProps {
   defaultOpenState?: boolean | null;
   /** Icons and small buttons at the right end of the title, while the block is open. */
   actions?: ReactNode;
+  testId?: string;
   /** A function may return a one-line summary for the closed block, or nothing. */
   children?: ReactNode | ((isOpen: boolean) => ReactNode);
 }
@@ -17,14 +18,26 @@ interface RunSheetBlockContainerProps {
  * The frame of a block: a title that folds it, and its content. `isolate` lets browsers keep the painting of a block in
  * which nothing changes: without it they go through every field and lap of the page at each keystroke.
  */
-export function RunSheetBlockContainer({ title, defaultOpenState, actions, children }: RunSheetBlockContainerProps) {
+export function RunSheetBlockContainer({
+  title,
+  defaultOpenState,
+  actions,
+  testId,
+  children,
+}: RunSheetBlockContainerProps) {
   const [isOpen, setIsOpen] = useState(defaultOpenState ?? true);
   const content = typeof children === 'function' ? children(isOpen) : isOpen && children;
   const Chevron = isOpen ? ChevronDown : ChevronRight;
   const TitleIcons = titleIcons[title];
   return (
     <section
-      className={cn('isolate flex min-h-0 grow overflow-auto bg-surface print:overflow-visible', isOpen && 'flex-col')}
+      data-testid={testId}
+      className={cn(
+        'isolate flex min-h-0 grow overflow-auto bg-surface print:overflow-visible',
+        isOpen && 'flex-col',
+        // On paper nobody can open it.
+        !content && 'print:hidden',
+      )}
     >
       <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-28' : 'grow'))}>
         <h3 className="flex h-full min-w-0 flex-1">

@@ -37,6 +37,22 @@ const inputTypes: Record<BlockKind, EnumGenericRunSheetStyleBlockType> = {
   WeatherBoxBlock: 'WEATHER_BOX',
 };
 
+export const blockKinds = Object.keys(inputTypes) as BlockKind[];
+
+/** The kinds whose blocks a run sheet shows folded, unless the style says otherwise. */
+const foldedKinds: readonly BlockKind[] = [
+  'LapTimeThresholdsBlock',
+  'LapTypeCountBlock',
+  'PostRunMeasurementBlock',
+  'RunKPITableBlock',
+  'SetupChangesBlock',
+  'SetupSheetBlock',
+];
+
+/** Is a block open when its run sheet opens? */
+export const isOpenAtFirst = ({ __typename, defaultOpenState }: RunSheetStyleBlock): boolean =>
+  defaultOpenState ?? !foldedKinds.includes(__typename);
+
 /** Blocks as the server takes them when a style is saved. It replaces the whole list, so nothing may be missing here. */
 export const toRunSheetStyleBlocksInput = (
   blocks: readonly (RunSheetStyleBlock | null | undefined)[],

@@ -20,29 +20,31 @@ export const titleIcons: Record<string, ComponentType | undefined> = {
   'Lap Type Thresholds': () => <Icon icon={Info} content={thresholdsHint} className="mx-1 text-muted" />,
 };
 
-export function TyreSetInfoIcon({ tyreSetID }: { tyreSetID?: string | null }) {
-  const { data } = useGetTyreSetInfosByIdsQuery({ ids: [tyreSetID ?? ''] }, { enabled: !!tyreSetID });
+/** Says what set is on the car. It is read when somebody wants to know. */
+const TyreSetInfoIcon = ({ tyreSetID }: { tyreSetID?: string | null }) => (
+  <Icon
+    icon={Info}
+    contentElement={tyreSetID && <TyreSetSummary tyreSetID={tyreSetID} />}
+    place="right"
+    className="mx-1 text-muted"
+  />
+);
+
+function TyreSetSummary({ tyreSetID }: { tyreSetID: string }) {
+  const { data, isLoading } = useGetTyreSetInfosByIdsQuery({ ids: [tyreSetID] });
   const tyreSet = data?.tyreSets?.items?.[0];
+  if (!tyreSet) return isLoading ? 'Loading...' : 'Unknown tyre set';
   return (
-    <Icon
-      icon={Info}
-      contentElement={tyreSet && <TyreSetSummary tyreSet={tyreSet} />}
-      place="right"
-      className="mx-1 text-muted"
-    />
+    <div className="text-center">
+      <b>{tyreSet.name || 'Not Specified'}</b>
+      <p>{tyreSet.comment}</p>
+      <div className="mt-1 flex gap-4 text-left">
+        <Axle title="FRONT" left={tyreSet.tyreFL} right={tyreSet.tyreFR} />
+        <Axle title="REAR" left={tyreSet.tyreRL} right={tyreSet.tyreRR} />
+      </div>
+    </div>
   );
 }
-
-const TyreSetSummary = ({ tyreSet }: { tyreSet: tyreSetVars }) => (
-  <div className="text-center">
-    <b>{tyreSet.name || 'Not Specified'}</b>
-    <p>{tyreSet.comment}</p>
-    <div className="mt-1 flex gap-4 text-left">
-      <Axle title="FRONT" left={tyreSet.tyreFL} right={tyreSet.tyreFR} />
-      <Axle title="REAR" left={tyreSet.tyreRL} right={tyreSet.tyreRR} />
-    </div>
-  </div>
-);
 
 type Tyre = tyreSetVars['tyreFL'];
 

@@ -5,7 +5,7 @@ import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetContextProvider, useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { isForPaper } from './drawEverything.ts';
+import { useIsForPaper } from './drawEverything.ts';
 import { RunSheetBlocks } from './RunSheetBlocks.tsx';
 import { RunSheetCard } from './RunSheetCard.tsx';
 import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
@@ -36,13 +36,13 @@ interface RunSheetProps {
  * it is drawn anew with every lap of the session, and the other runs are not.
  */
 export const RunSheet = memo(({ runSheetID, hideHeader, ...body }: RunSheetProps) => {
-  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR);
+  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR, { inTurn: true });
   return (
     <article
       ref={ref}
       data-run={runSheetID}
       // On paper as much as fits a page, with the grounds that say something.
-      className="[content-visibility:auto] print:[print-color-adjust:exact] print:[zoom:0.67]"
+      className="[content-visibility:auto] print:[print-color-adjust:exact] print:[zoom:0.6]"
       style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
     >
       {isVisible ? (
@@ -73,7 +73,8 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
   const openBlocks = (hasArrived && !isFolded && blocks) || null;
   // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
   const laterBlocks = useDeferredValue(openBlocks, null);
-  const shownBlocks = isForPaper() ? openBlocks : laterBlocks;
+  const isForPaper = useIsForPaper();
+  const shownBlocks = isForPaper ? openBlocks : laterBlocks;
   const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);
 
   if (isLoading && !hasArrived) {

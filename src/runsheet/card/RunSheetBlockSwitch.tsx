@@ -4,7 +4,6 @@ import { BlankingBlockView } from '../blocks/BlankingBlockView.tsx';
 import { BrakesBlockView } from '../blocks/BrakesBlockView.tsx';
 import { CommentBlockView, DoubleCommentBlockView } from '../blocks/CommentBlockViews.tsx';
 import { LapTypeCountBlockView } from '../blocks/LapTypeCountBlockView.tsx';
-import { notBuiltYet } from '../blocks/notBuiltYet.tsx';
 import type { BlockKind, BlockViewProps, RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { WeatherBoxBlockView } from '../blocks/weather/WeatherBoxBlockView.tsx';
 import { FuelBlockView } from '../energy/FuelBlockView.tsx';
@@ -15,6 +14,9 @@ import { RunKPITableBlockView } from '../kpis/RunKPITableBlockView.tsx';
 import { LapTableBlockView } from '../laps/LapTableBlockView.tsx';
 import { LapTimeThresholdsBlockView } from '../laps/thresholds/LapTimeThresholdsBlockView.tsx';
 import { PostRunMeasurementBlockView } from '../measurements/PostRunMeasurementBlockView.tsx';
+import { SetupChangesBlockView } from '../setup/SetupChangesBlockView.tsx';
+import { SetupSheetBlockView } from '../setup/SetupSheetBlockView.tsx';
+import { TyreTableBlockView } from '../tyres/TyreTableBlockView.tsx';
 
 /** What shows each kind of block. */
 const views: { [Kind in BlockKind]: ComponentType<BlockViewProps<Kind>> } = {
@@ -31,9 +33,9 @@ const views: { [Kind in BlockKind]: ComponentType<BlockViewProps<Kind>> } = {
   MiniJobListBlock: MiniJobListBlockView,
   PostRunMeasurementBlock: PostRunMeasurementBlockView,
   RunKPITableBlock: RunKPITableBlockView,
-  SetupChangesBlock: notBuiltYet('Setup Changes'),
-  SetupSheetBlock: notBuiltYet('Setup'),
-  TyreTableBlock: notBuiltYet('Tyres'),
+  SetupChangesBlock: SetupChangesBlockView,
+  SetupSheetBlock: SetupSheetBlockView,
+  TyreTableBlock: TyreTableBlockView,
   WeatherBoxBlock: WeatherBoxBlockView,
 };
 

@@ -1,9 +1,8 @@
 import type { CSSProperties } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
+import { blockPlace } from '../../ui/block-grid/block-place.ts';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetBlockSwitch } from './RunSheetBlockSwitch.tsx';
-
-const COLUMNS = 6;
 
 /** A ground of the person's choice: everything on it, fields and lines too, takes colours that can be read there. */
 function groundStyle(color: string) {
@@ -25,13 +24,9 @@ function groundStyle(color: string) {
   };
 }
 
-function cellStyle({ x, y, width, height, colorMap }: RunSheetStyleBlock, index: number): CSSProperties {
-  const color: string | undefined = colorMap?.backgroundColor;
-  return {
-    gridColumn: `${(x || 0) + 1} / span ${width || COLUMNS}`,
-    gridRow: `${(y ?? index) + 1} / span ${height || 1}`,
-    ...(color && groundStyle(color)),
-  };
+function cellStyle(block: RunSheetStyleBlock, index: number): CSSProperties {
+  const color: string | undefined = block.colorMap?.backgroundColor;
+  return { ...blockPlace(block, index), ...(color && groundStyle(color)) };
 }
 
 const isDark = ({ colorMap }: RunSheetStyleBlock) =>

@@ -1,38 +1,28 @@
 import { flushSync } from 'react-dom';
+import { create } from 'zustand';
 import { queryClient } from '../../api/queryClient.ts';
 import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import { settle } from './settle.ts';
 import { waiting } from './useVisibleOnce.ts';
 
 /** Milliseconds for which the next ones wait at most. */
 const PATIENCE = 3000;
-const AT_ONCE = 2;
-
-const whenIdle = window.requestIdleCallback ?? setTimeout;
-const idle = () => new Promise((resolve) => whenIdle(resolve));
-
-/** Until the answers of the server are there, and drawn. */
-async function settle() {
-  const end = performance.now() + PATIENCE;
-  do await idle();
-  while (queryClient.isFetching() && performance.now() < end);
-  await idle();
-}
-
 let drawing: Promise<void> | undefined;
 
 /** Draws what has not come near the screen so far: a little at a time, so that the page goes on answering. */
 async function drawEverything() {
-  await settle();
+  await settle(PATIENCE);
   while (waiting.size) {
-    for (const show of [...waiting.values()].slice(0, AT_ONCE)) show();
-    await settle();
+    const [{ localName: kind }] = waiting.keys();
+    const alike = [...waiting].filter(([{ localName }]) => localName === kind);
+    // Rows of a table are small, and run sheets are not.
+    for (const [, show] of alike.slice(0, kind === 'tr' ? 50 : 2)) show();
+    await settle(PATIENCE);
   }
 }
 
-let isPrinting = false;
-
 /** Is the page on its way to paper, without the time to draw anything later? */
-export const isForPaper = () => isPrinting;
+export const useIsForPaper = create(() => false);
 
 // Who searches or prints the page means all of it.
 addEventListener('keydown', (event) => {
@@ -54,11 +44,9 @@ addEventListener('keydown', (event) => {
 
 // The browser's own menu prints at once what is there.
 addEventListener('beforeprint', () => {
-  isPrinting = true;
   flushSync(() => {
+    useIsForPaper.setState(true, true);
     for (const show of waiting.values()) show();
   });
 });
-addEventListener('afterprint', () => {
-  isPrinting = false;
-});
+addEventListener('afterprint', () => useIsForPaper.setState(false, true));

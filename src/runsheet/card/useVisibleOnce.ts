@@ -1,10 +1,29 @@
 import { startTransition, useEffect, useState } from 'react';
+import { settle } from './settle.ts';
 
 /** Milliseconds near the screen: less, and the person is only passing. */
 const STAY = 100;
 
 /** What has not come near so far, from the top of the page on, and what makes it visible. */
 export const waiting = new Map<Element, () => void>();
+
+/** Milliseconds for which an element keeps the others waiting at most. */
+const TURN = 300;
+const queue = new Map<Element, () => void>();
+let isTaken = false;
+
+/** One after the other: each that is drawn may push the next ones away, which then needn't be drawn at all. */
+async function takeTurn(element: Element, draw: () => void) {
+  queue.set(element, draw);
+  if (isTaken) return;
+  isTaken = true;
+  for (const [next, draw] of queue) {
+    queue.delete(next);
+    draw();
+    await settle(TURN);
+  }
+  isTaken = false;
+}
 
 /** One for all elements with the same margins: a table may have hundreds of rows. */
 const observers = new Map<string, IntersectionObserver>();
@@ -27,12 +46,17 @@ function observerOf(margin: string) {
   return observer;
 }
 
+interface Options {
+  fromStart?: boolean;
+  inTurn?: boolean;
+}
+
 /**
  * Whether an element has come near the visible area, and the function that takes it as `ref`: nothing until that is
  * known, and true for good from then on. `top` and `bottom` are px around the visible area that count as near. What is to
- * be seen at once has it `fromStart`.
+ * be seen at once has it `fromStart`, and what is large comes `inTurn`.
  */
-export function useVisibleOnce(top: number, bottom: number, fromStart?: boolean) {
+export function useVisibleOnce(top: number, bottom: number, { fromStart, inTurn }: Options = {}) {
   const [element, setElement] = useState<Element | null>(null);
   const [isVisible, setIsVisible] = useState(fromStart);
   const isDone = isVisible === true;
@@ -44,20 +68,24 @@ export function useVisibleOnce(top: number, bottom: number, fromStart?: boolean)
     // A transition is worked off between frames, so that scrolling and typing go on.
     const set = (isNear: boolean) => startTransition(() => setIsVisible(isNear));
     const observer = observerOf(`${top}px 0px ${bottom}px`);
+    const show = () => (inTurn ? void takeTurn(element, () => set(true)) : set(true));
     listeners.set(element, (isNear) => {
       clearTimeout(timer);
-      if (isNear && isKnown) timer = setTimeout(set, STAY, true);
-      else set(isNear);
+      queue.delete(element);
+      if (!isNear) set(false);
+      else if (isKnown) timer = setTimeout(show, STAY);
+      else show();
       isKnown = true;
     });
     observer.observe(element);
     waiting.set(element, () => setIsVisible(true));
     return () => {
       clearTimeout(timer);
+      queue.delete(element);
       observer.unobserve(element);
       waiting.delete(element);
     };
-  }, [element, isDone, top, bottom]);
+  }, [element, isDone, top, bottom, inTurn]);
 
   return [isVisible, setElement] as const;
 }

@@ -3,6 +3,8 @@ import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { useLatestRunSheet } from './RunSheetContext.tsx';
 
 interface Answers {
+  /** Of the run sheet, for what is set later than the button was pressed: another one may be shown by then. */
+  id?: string;
   onSuccess?: () => void;
   onError?: (error: Error) => void;
 }
@@ -13,8 +15,10 @@ interface Answers {
  */
 export function useWriteRunSheet() {
   const latest = useLatestRunSheet();
-  return (record: UpdateByIdRunSheetInput, { onSuccess, onError = () => {} }: Answers = {}) => {
-    const id = latest().runSheet?._id;
+  return (
+    record: UpdateByIdRunSheetInput,
+    { id = latest().runSheet?._id, onSuccess, onError = () => {} }: Answers = {},
+  ) => {
     if (id) editQueue.save('UpdateRunsheetMutation', { id, record }).then(onSuccess, onError);
   };
 }

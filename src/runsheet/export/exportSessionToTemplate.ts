@@ -5,13 +5,12 @@ import { notNullish } from '../../domain/guards.ts';
 import { pathReader } from '../../domain/paths.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
+import { WORKBOOK_TYPE } from './fillPlaceholders.ts';
 import type { CellValue, Sheet } from './Sheet.ts';
 import { Workbook } from './Workbook.ts';
 
 type Answer = GetRunSheetsForSessionExportQuery;
 export type ExportedRun = NonNullable<NonNullable<Answer['runSheetsMany']>[number]>;
-
-const TYPE = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 /** The value at a path like "driver.name", "laps.0.tLapMax" or "laps[0].tLapMax", as a cell can hold it. */
 export function cellAt(record: unknown, path: string): CellValue {
@@ -56,5 +55,5 @@ export async function exportSessionToTemplate({ sessionID, contestantID }: Selec
   })();
   if (!runSheetsMany) return;
   const runs = runSheetsMany.filter(notNullish).sort((a, b) => (a.NRunTiming ?? 0) - (b.NRunTiming ?? 0));
-  downloadFile('export.xlsx', fillTemplate(template, runs) as BlobPart, TYPE);
+  downloadFile('export.xlsx', fillTemplate(template, runs) as BlobPart, WORKBOOK_TYPE);
 }

@@ -5,8 +5,10 @@ import { DataState } from '../../ui/DataState.tsx';
 import { lazily } from '../../ui/lazily.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
+import { useIsForPaper } from '../card/drawEverything.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { AddIssueMenu } from './AddIssueMenu.tsx';
+import { IssuesOnPaper } from './IssuesOnPaper.tsx';
 
 // Most runs have no issues, and building a grid to say so would take longer than all the rest of a run sheet.
 const IssueListGrid = lazily(() => import('./IssueListGrid.tsx'), 'IssueListGrid', <div className="min-h-40" />);
@@ -15,6 +17,7 @@ const IssueListGrid = lazily(() => import('./IssueListGrid.tsx'), 'IssueListGrid
 export function IssueBlockView({ block }: { block: BlockOf<'IssueBlock'> }) {
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const { data, isError } = useGetIssuesForRunSheetBlockQuery({ runSheetID }, { enabled: !!runSheetID });
+  const isForPaper = useIsForPaper();
   const issues = useMemo(() => (data?.issues?.items ?? []).filter(notNullish), [data]);
   return (
     <RunSheetBlockContainer title="Issues" defaultOpenState={block.defaultOpenState}>
@@ -24,7 +27,9 @@ export function IssueBlockView({ block }: { block: BlockOf<'IssueBlock'> }) {
             <span className="self-end print:hidden">
               <AddIssueMenu />
             </span>
-            {issues.length ? (
+            {issues.length && isForPaper ? (
+              <IssuesOnPaper issues={issues} />
+            ) : issues.length ? (
               <IssueListGrid issues={issues} />
             ) : (
               <DataState data={data} isError={isError} empty="No issues found!" />

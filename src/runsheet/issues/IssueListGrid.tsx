@@ -46,7 +46,7 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
   }, [mayChange, navigate]);
 
   return (
-    <div className="grid min-h-40 flex-1 print:min-h-0 print:*:first:hidden">
+    <div className="grid min-h-40 flex-1">
       <Table<IssueVars>
         preventResize
         hideMenuButton
@@ -54,7 +54,6 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
         columnDefs={columnDefs}
         rowData={issues}
       />
-      <IssuesOnPaper issues={issues} />
       {deleted && (
         <DeleteIssueModal
           open
@@ -65,14 +64,3 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
     </div>
   );
 }
-
-/** Whole texts, where a grid would cut them off. */
-const IssuesOnPaper = ({ issues }: { issues: IssueVars[] }) => (
-  <ul className="hidden print:block">
-    {issues.map(({ _id, number, priority, oneWordStatus, description, createdBy }) => (
-      <li key={_id} className="border-t border-line-soft py-0.5">
-        {number} | {priority && prioritiesToNumbers[priority]} | {oneWordStatus} | {description} | {createdBy?.name}
-      </li>
-    ))}
-  </ul>
-);

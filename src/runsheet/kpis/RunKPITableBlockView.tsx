@@ -9,7 +9,7 @@ import {
   TableRow,
 } from '../../ui/grid/PlainTable.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
-import type { BlockOf } from '../blocks/run-sheet-style.ts';
+import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 type Block = BlockOf<'RunKPITableBlock'>;
@@ -27,7 +27,7 @@ export const kpiRows = (rows: Block['runKPIRows'], runKPI: Readonly<Record<strin
   });
 
 export const RunKPITableBlockView = ({ block }: { block: Block }) => (
-  <RunSheetBlockContainer title="Run KPIs" defaultOpenState={block.defaultOpenState ?? false}>
+  <RunSheetBlockContainer title="Run KPIs" defaultOpenState={isOpenAtFirst(block)}>
     <RunKPITable rows={block.runKPIRows} />
   </RunSheetBlockContainer>
 );

@@ -80,7 +80,8 @@ export function LapTable({ event }: { event: EventInfo | undefined }) {
             {...placed}
             columns={columns}
             isFirstEmpty={placed.row === firstEmpty?.row}
-            isFromStart={place < AT_FIRST}
+            // Who types in a lap goes on in the next row at once.
+            isFromStart={place < AT_FIRST || !placed.row._id}
           />
         ))}
       </tbody>

@@ -37,7 +37,7 @@ const NEAR = 400;
 /** A lap, empty until it comes near the screen. */
 export const LapTableRowView = memo(({ isFromStart, ...props }: LapTableRowViewProps) => {
   const { row, rowKey, index, isFirstEmpty } = props;
-  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR, isFromStart);
+  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR, { fromStart: isFromStart });
   return (
     <tr
       ref={ref}

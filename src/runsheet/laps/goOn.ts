@@ -1,4 +1,6 @@
 import type { KeyboardEvent } from 'react';
+import { flushSync } from 'react-dom';
+import { waiting } from '../card/useVisibleOnce.ts';
 
 const rowsOf = (cell: Element) => [...(cell.closest('tbody')?.rows ?? [])];
 
@@ -6,10 +8,12 @@ const rowsOf = (cell: Element) => [...(cell.closest('tbody')?.rows ?? [])];
 function focusBeside(cell: Element, step: number) {
   const rows = rowsOf(cell);
   const row = rows[rows.indexOf(cell.parentElement as HTMLTableRowElement) + step];
+  // A fast hand is there before the row is drawn.
+  const draw = row && waiting.get(row);
+  if (draw) flushSync(draw);
   const column = cell.getAttribute('data-column');
   const same = [...(row?.cells ?? [])].find((one) => one.getAttribute('data-column') === column);
   same?.querySelector<HTMLElement>('input, select, [tabindex="0"]')?.focus();
-  return !!same;
 }
 
 /** The next thing in the same row that can be used. */
@@ -20,7 +24,7 @@ function focusAside(cell: Element, target: Element, step: number) {
 }
 
 /** Is the caret at that end of the text, so that the key would do nothing there? */
-function isAtEnd(target: Element, step: number) {
+export function isAtEnd(target: Element, step: number) {
   if (!(target instanceof HTMLInputElement)) return true;
   const { selectionStart, selectionEnd, value } = target;
   return selectionStart === selectionEnd && selectionStart === (step > 0 ? value.length : 0);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { corners } from '../../domain/corners.ts';
 import { Button } from '../../ui/Button.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
-import type { BlockOf } from '../blocks/run-sheet-style.ts';
+import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { BrakeLegend, SkidLegend } from './legends.tsx';
 import { MeasurementField, MeasurementPointField } from './MeasurementField.tsx';
@@ -15,7 +15,7 @@ export function PostRunMeasurementBlockView({ block }: { block: BlockOf<'PostRun
   const hasRunSheet = useRunSheetContext(({ runSheet }) => !!runSheet);
   if (!hasRunSheet) return null;
   return (
-    <RunSheetBlockContainer title="Measurements" defaultOpenState={block.defaultOpenState ?? false}>
+    <RunSheetBlockContainer title="Measurements" defaultOpenState={isOpenAtFirst(block)}>
       <div className="flex flex-col gap-6 px-2 pt-1 pb-2">
         <div className="flex flex-wrap items-start gap-x-8 gap-y-4">
           <BrakePanel when="Pre" />

@@ -1,7 +1,7 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { CopyCarSetupDocument } from '../../api/generated/operations/CopyCarSetup.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
-import { getUserID } from '../../frame/base/loginChecks.ts';
+import { getUserID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
 import { addOwnSetup, ownSetupQueries } from './ownSetups.ts';
 
@@ -30,7 +30,7 @@ export function CopySetupToProfileButton(setup: CopySetupToProfileButtonProps) {
       tabIndex={-1}
       toolTip="Copy this setup to your user profile"
       isLoading={copy.isPending}
-      disabled={copy.isPending}
+      disabled={copy.isPending || hasRequiredRoles(['READ_ONLY'])}
       onClick={() => copy.start(setup)}
     >
       Copy To Profile

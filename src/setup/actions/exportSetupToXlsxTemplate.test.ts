@@ -1,6 +1,7 @@
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
-import { type ExportedSetup, fillSetupTemplate, placeholderValue } from './exportSetupToXlsxTemplate.ts';
+import { fillPlaceholders, placeholderValue } from '../../runsheet/export/fillPlaceholders.ts';
+import { type ExportedSetup, setupValueAt } from './exportSetupToXlsxTemplate.ts';
 
 const setup = {
   title: 'Quali',
@@ -26,6 +27,7 @@ const setup = {
     ],
   },
 } as unknown as ExportedSetup;
+const readSetup = (path: string) => setupValueAt(setup, path);
 
 test.each([
   ['front.spring.kSpring', 220_000],
@@ -40,8 +42,8 @@ test.each([
   ['partInstance.Spring 220.FRONT.Opening.value', Number.NEGATIVE_INFINITY],
   ['partInstance.Duct.FRONT.Tape.value', Number.POSITIVE_INFINITY],
 ])('%s', (text, expected) => {
-  expect(placeholderValue(setup, `\${${text}}`)).toBe(expected);
-  expect(placeholderValue(setup, `Rate \${${text}}`)).toBeUndefined();
+  expect(placeholderValue(readSetup, `\${${text}}`)).toBe(expected);
+  expect(placeholderValue(readSetup, `Rate \${${text}}`)).toBeUndefined();
 });
 
 const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main';
@@ -83,7 +85,7 @@ test.each([
   ],
   [['Other'], [unfilled]],
 ])('of a workbook with the sheets %s the right one is filled', (names, expected) => {
-  const files = unzipSync(fillSetupTemplate(workbook(...names), setup));
+  const files = unzipSync(fillPlaceholders(workbook(...names), readSetup));
   const read = (path: string) => new DOMParser().parseFromString(strFromU8(files[path]), 'application/xml');
   const sheets = Array.from(read('xl/workbook.xml').querySelectorAll('sheet'));
   const texts = sheets.map((_, id) =>

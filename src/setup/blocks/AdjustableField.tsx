@@ -138,6 +138,8 @@ const ofAxes = (member: MeasuredMember, axes: readonly string[]) =>
               type="number"
               typedUnit={typedUnit}
               hasChanged={axisChanged?.[axis] ?? props.hasChanged}
+              textAlign={props.textAlign ?? 'right'}
+              tooltip={axis}
               aria-label={name}
             />
           );

@@ -1,16 +1,15 @@
-import { useGetChassisSpecByIdQuery } from '../../api/generated/operations/GetChassisSpecById.ts';
+import { returnUnitForAdjustableProperty } from '../../domain/adjustable-properties.ts';
 import type { TypedUnit } from '../../domain/units.ts';
-import type { ServerValue } from '../../domain/values.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { ArrowRight } from '../../ui/icons.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import type { SetupChange } from '../runtime/compareSetups.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { readableKey, textOf } from './listSetupChanges.ts';
 
-interface DisplayChangesInAssignedUnitsProps {
+interface DisplayChangesInAssignedUnitsProps extends Pick<SetupChange, 'prev' | 'current' | 'unit'> {
   /** The dotted key of a change. */
   setupKey: string;
-  prev: ServerValue;
-  current: ServerValue;
 }
 
 interface Measurements {
@@ -28,25 +27,28 @@ const units: Record<string, (measurements: Measurements) => object> = {
   m: ({ masses }) => ({ type: 'MASS', unit: masses ?? 'KILOGRAMS' }),
 };
 
-/** One change of a setup in the units that the sheets of the car models have for it. */
-export function DisplayChangesInAssignedUnits({ setupKey, prev, current }: DisplayChangesInAssignedUnitsProps) {
-  const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
-  const { data } = useGetChassisSpecByIdQuery({ id }, { enabled: !!id });
-  const spec = data?.specification;
-  const measurements = (spec && 'measurements' in spec && spec.measurements) || {};
+/** A "manufacturer" has the letter of a mass, and is none. */
+const isMeasured = (value: unknown) => typeof (value ?? 0) === 'number';
+
+/** One change of a setup in the units that its chassis specification has for it. */
+export function DisplayChangesInAssignedUnits({ setupKey, prev, current, unit }: DisplayChangesInAssignedUnitsProps) {
+  const chassisSpec = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec);
+  const measurements = chassisSpec?.measurements ?? {};
   const segments = setupKey.split('.');
   const letter = segments[0] === 'mBallasts' ? 'm' : (segments.at(-1)?.[0] ?? '');
-  const typedUnit = units[letter]?.(measurements) as TypedUnit | undefined;
-  if (!typedUnit) {
+  const ownUnit = unit ? returnUnitForAdjustableProperty(unit, measurements) : units[letter]?.(measurements);
+  const name = readableKey(setupKey, chassisSpec);
+  if (!ownUnit || !isMeasured(prev) || !isMeasured(current)) {
     const isNothing = prev === undefined && current === 0;
-    return <span>{isNothing ? null : ` ${setupKey}: ${prev ?? ''} -> ${current ?? ''} `}</span>;
+    return <span className="leading-6">{isNothing ? null : ` ${name}: ${textOf(prev)} -> ${textOf(current)} `}</span>;
   }
+  const look = { typedUnit: ownUnit as TypedUnit, limitDecimals: 1 };
   return (
     <span className="inline-flex items-center gap-1">
-      {setupKey}:
-      <NonEditableValueField value={prev ?? 0} typedUnit={typedUnit} limitDecimals={1} />
+      {name}:
+      <NonEditableValueField {...look} value={(prev as number) ?? 0} />
       <Icon icon={ArrowRight} size={12} className="text-muted" />
-      <NonEditableValueField value={current ?? 0} typedUnit={typedUnit} limitDecimals={1} />
+      <NonEditableValueField {...look} value={(current as number) ?? 0} />
     </span>
   );
 }

@@ -48,13 +48,13 @@ const patternsOf = (entries: Patterns | undefined) =>
   (entries ?? []).filter(notNullish).filter(Boolean).map(typedPattern);
 
 /** Ids and names of specifications say the same as their values, which follow them. */
-const isHidden = ({ key }: SetupChange) => /flattened|specificationID|specification\.name/.test(key);
+export const isHidden = ({ key }: SetupChange) => /flattened|specificationID|specification\.name/.test(key);
 
-function textOf(value: unknown, typedUnit: TypedUnit | undefined): string {
-  // The place or direction of a part.
+export function textOf(value: unknown, typedUnit?: TypedUnit): string {
+  // The place or direction of a part, or a part with all that belongs to it.
   if (typeof value === 'object' && value !== null)
     return Object.entries(value)
-      .filter(([name, one]) => name !== '__typename' && one !== null)
+      .filter(([name, one]) => !/^(__typename|_id)$|IDs?$/.test(name) && one !== null)
       .map(([, one]) => textOf(one, typedUnit))
       .join(', ');
   return convertServerValueToDisplayString({
@@ -65,27 +65,35 @@ function textOf(value: unknown, typedUnit: TypedUnit | undefined): string {
   });
 }
 
+/** Without the changes that the chassis specification leaves out. */
+export function wantedChanges(
+  changes: readonly SetupChange[],
+  chassisSpec: FilteringChassisSpec | null | undefined,
+): SetupChange[] {
+  const { blackListFilter, whiteListFilter } = chassisSpec?.setupChangesFilter ?? {};
+  const whiteList = patternsOf(whiteListFilter?.map((entry) => entry?.trim() ?? ''));
+  return changes.filter(setupChangeFilter(patternsOf(blackListFilter), whiteList));
+}
+
+/** Specifications stand in a key by their id, and are read by their name. */
+export const readableKey = (key: string, chassisSpec: FilteringChassisSpec | null | undefined) =>
+  key.replaceAll(/[\da-f]{24}/g, (id) => getSpecFromChassisSpec(id, chassisSpec)?.name ?? id);
+
 /** What is different on the car, as a person reads it, without what its chassis specification leaves out. */
 export function listSetupChanges(
   changes: readonly SetupChange[],
   chassisSpec: FilteringChassisSpec | null | undefined,
 ): ChangeGroup[] {
-  const { measurements, setupChangesFilter } = chassisSpec ?? {};
-  const isWanted = setupChangeFilter(
-    patternsOf(setupChangesFilter?.blackListFilter),
-    patternsOf(setupChangesFilter?.whiteListFilter?.map((entry) => entry?.trim() ?? '')),
-  );
+  const measurements = chassisSpec?.measurements;
   const unitOf = ({ unit }: SetupChange, rest: string): TypedUnit | undefined => {
     if (unit) return returnUnitForAdjustableProperty(unit, measurements);
     const kind = convertFieldKeyNameToAdjustableTypeName(`.${rest}`);
     return kind === undefined ? undefined : findUnitByAdjustableTypeName(kind, measurements);
   };
-  const readable = (key: string) =>
-    key.replaceAll(/[\da-f]{24}/g, (id) => getSpecFromChassisSpec(id, chassisSpec)?.name ?? id);
 
   const groups = new Map<string, ListedChange[]>();
-  for (const change of changes) {
-    if (isHidden(change) || !isWanted(change)) continue;
+  for (const change of wantedChanges(changes, chassisSpec)) {
+    if (isHidden(change)) continue;
     const [group, ...segments] = change.key.split('.');
     const rest = segments.join('.');
     const typedUnit = unitOf(change, rest);
@@ -96,7 +104,7 @@ export function listSetupChanges(
     if ((!prev && !current) || (listed && !rest)) continue;
     const withUnit = (text: string) => `${text} ${label}`.trim();
     const shown = current ? { prev, current: withUnit(current) } : { prev: withUnit(prev), current };
-    const entry = { name: readable(rest), fieldKey: change.fieldKey ?? change.key, ...shown };
+    const entry = { name: readableKey(rest, chassisSpec), fieldKey: change.fieldKey ?? change.key, ...shown };
     if (listed) listed.push(entry);
     else groups.set(group, [entry]);
   }

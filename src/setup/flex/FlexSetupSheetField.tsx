@@ -1,5 +1,6 @@
 import { Children, isValidElement, type ReactNode, useMemo } from 'react';
 import { pathOf, placeOf, valueAt } from '../../api/edits/record-path.ts';
+import { GetCarSetupDocument } from '../../api/generated/operations/GetCarSetup.ts';
 import { GetCarSetupForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
 import { pathsReadBy } from '../../api/read-paths.ts';
 import { convertFieldKeyNameToAdjustableTypeName } from '../../domain/adjustable-properties.ts';
@@ -13,7 +14,7 @@ import { useSetupFieldDiffDisplay } from '../blocks/useSetupFieldDiffDisplay.ts'
 import { type FlexSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
 
 const SetupField = createRecordField({
-  kind: 'UpdateFlexCarSetupMutation',
+  kind: (view) => view.kind,
   testid: 'setupsheetfield',
   useView: useSetupFlexContext,
   recordOf: ({ carSetup }) => carSetup,
@@ -21,7 +22,10 @@ const SetupField = createRecordField({
 });
 
 /** What is written into a value that the sheet doesn't read would vanish from it. */
-const isReadBySheet = pathsReadBy(GetCarSetupForSetupSheetFlexDocument);
+const isReadBySheet = {
+  UpdateCarSetupMutation: pathsReadBy(GetCarSetupDocument),
+  UpdateFlexCarSetupMutation: pathsReadBy(GetCarSetupForSetupSheetFlexDocument),
+};
 
 export interface FlexSetupSheetFieldProps extends Omit<RecordFieldProps, 'disabled' | 'locked'> {
   /** False for what concerns this run alone. */
@@ -59,11 +63,12 @@ export function FlexSetupSheetField({
 }: FlexSetupSheetFieldProps) {
   const changeKey = useSetupFlexContext(({ carSetup }) => givenKey ?? changeKeyOf(name, carSetup));
   const ownUnit = useUnitOfSetupValue(name);
+  const kind = useSetupFlexContext((view) => view.kind);
   const isChanged = useSetupFlexContext(({ changesByKey }) => changesByKey.has(changeKey));
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const isForwarded = useSetupFlexContext((view) => view.isForwarded);
   const isDifference = useSetupFlexContext((view) => view.isSecondaryDeltaView);
-  const isRead = !!rest.path || isReadBySheet(`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
+  const isRead = !!rest.path || isReadBySheet[kind](`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
   const typedUnit = (getUnit && ownUnit) || givenUnit;
   if (isDifference && rest.type !== 'checkbox') return <Difference {...rest} {...{ name, typedUnit, changeKey }} />;
   return (

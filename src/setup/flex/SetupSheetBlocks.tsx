@@ -1,5 +1,5 @@
 import { notNullish } from '../../domain/guards.ts';
-import { blockPlace } from '../layouts/layout-grid.ts';
+import { blockPlace } from '../../ui/block-grid/block-place.ts';
 import type { LayoutBlock, LayoutSwitches } from './layout-field.ts';
 import { SetupSheetLayoutBlock } from './SetupSheetLayoutBlock.tsx';
 

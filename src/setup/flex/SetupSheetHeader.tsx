@@ -84,6 +84,8 @@ function SetupActions() {
   if (!id) return null;
   return (
     <div className="flex flex-wrap items-center gap-1 border-b border-line pb-1">
+      {/* At the left, since the message about it would cover it at the right. */}
+      <LockSetupSheetToggle />
       <SetupSheetExportButtonXLS carSetupID={id} />
       <SetupJsonExportButton />
       <CopySetupToProfileButton carSetupID={id} carSetupTitle={title} />
@@ -97,9 +99,6 @@ function SetupActions() {
         </Button>
       )}
       <ApplyPackageButton />
-      <div className="mx-2">
-        <LockSetupSheetToggle />
-      </div>
     </div>
   );
 }

@@ -11,8 +11,8 @@ import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
 import { RunInfoField } from './RunInfoField.tsx';
 
-const Box = ({ children }: { children: ReactNode }) => (
-  <HeaderCard className="min-w-48 flex-1 px-2 py-0.5">{children}</HeaderCard>
+const Box = ({ grow = 'flex-1', children }: { grow?: string; children: ReactNode }) => (
+  <HeaderCard className={`min-w-48 px-2 py-0.5 ${grow}`}>{children}</HeaderCard>
 );
 
 const Line = ({ label, children }: { label: string; children?: ReactNode }) => (
@@ -34,7 +34,7 @@ export function SetupEventSessionInfo() {
   const runSheet = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet);
   const { name, event } = runSheet?.session ?? {};
   return (
-    <Box>
+    <Box grow="flex-[1.3]">
       <Line label="Track">
         <Text>{event?.trackLayouts?.[0]?.track?.name ?? 'Setup not linked to a track'}</Text>
       </Line>

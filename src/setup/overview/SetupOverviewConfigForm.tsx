@@ -1,5 +1,6 @@
 import { useFieldArray, useWatch } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
 import { ArrowDown, ArrowUp, Plus, Trash2 } from '../../ui/icons.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { type FormRow, newElement, newRow } from './overview-form.ts';
@@ -21,13 +22,13 @@ export function SetupOverviewConfigForm() {
         placeholder="Please Set Title..."
         containerClassName="max-w-96"
       />
-      <div className="overflow-x-auto">
+      <div className="relative overflow-x-auto">
         <table>
           <thead className="text-left text-xs text-muted">
             <tr>
               {['Actions', 'Row Name', ...Array.from({ length: columns }, () => elementHeads).flat()].map(
                 (head, index) => (
-                  <th key={index} className="px-1 py-1 font-normal">
+                  <th key={index} className={cn('p-1 font-normal', index === 1 && 'sticky left-0 z-1 bg-page')}>
                     {head}
                   </th>
                 ),
@@ -53,7 +54,7 @@ export function SetupOverviewConfigForm() {
                   />
                   <IconButton icon={Trash2} label="Delete the row" onClick={() => remove(index)} />
                 </td>
-                <td className="min-w-40 px-1">
+                <td className="sticky left-0 z-1 min-w-40 bg-page px-1">
                   <InputFormField
                     name={`rows.${index}.title`}
                     label="Row Name"

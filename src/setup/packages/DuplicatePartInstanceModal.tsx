@@ -38,7 +38,11 @@ export const DuplicatePartInstanceModal = ({
     modalClassName="w-160"
   >
     <div className="flex flex-col gap-2 text-left">
-      <p>There are duplicate part instances in this chassis assembly:</p>
+      <p>
+        {duplicates.size
+          ? 'There are duplicate part instances in this chassis assembly:'
+          : 'There are no duplicate part instances left.'}
+      </p>
       {[...duplicates].map(([key, instances]) => (
         <DuplicatePartInstanceGroup
           key={key}

@@ -14,7 +14,7 @@ import { AssignAssemblyModal } from './AssignAssemblyModal.tsx';
 export function SetupAssemblyInfo() {
   const hasSpec = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisSpecID);
   return (
-    <HeaderCard className="min-w-48 flex-1 items-start gap-1 px-2 py-1">
+    <HeaderCard className="min-w-36 flex-none items-start gap-1 px-2 py-1">
       {hasSpec ? <AssemblyActions /> : <WarningMessage level="neutral" condensed text="Need Chassis Spec ID." />}
     </HeaderCard>
   );
@@ -28,7 +28,7 @@ function AssemblyActions() {
   const [isAssigning, setAssigning] = useState(false);
   const navigate = useNavigate();
   const assemblyID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
-  const isReleased = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.released !== false);
+  const isReleased = useSetupFlexContext(({ carSetup }) => !carSetup?.chassisSpec || !!carSetup.chassisSpec.released);
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   const current = assemblyID ? ` Your current chassis assembly is: ${assemblyID}` : '';
   return (

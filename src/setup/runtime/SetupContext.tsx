@@ -1,12 +1,19 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { useGetCarSetupSpecForSetupSheetFlexQuery } from '../../api/generated/operations/GetCarSetupSpecForSetupSheetFlex.ts';
-import { useGetRunSheetDataForCarSetupByIdQuery } from '../../api/generated/operations/GetRunSheetDataForCarSetupById.ts';
-import type { ChassisSpecVarsForSetupSheetFlex, GetCarSetupForSetupSheetFlexQuery } from '../../api/generated/types.ts';
+import { keepPreviousData } from '@tanstack/react-query';
+import { type ReactNode, useMemo } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetCarSetupSpecForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupSpecForSetupSheetFlex.ts';
+import type {
+  ChassisSpecVarsForSetupSheetFlex,
+  GetCarSetupForSetupSheetFlexQuery,
+  GetCarSetupSpecForSetupSheetFlexQuery,
+} from '../../api/generated/types.ts';
+import { useApiQuery } from '../../api/hooks.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useCurrentUser } from '../../frame/useCurrentUser.ts';
 import { compareSetups, filterSetupChanges, type SetupChange } from './compareSetups.ts';
 import { canEditLayoutItem, shouldForwardPropagate } from './setup-rights.ts';
 import { useLiveFlexCarSetup } from './useLiveFlexCarSetup.ts';
+import { usePreviousSetupID } from './usePreviousSetupID.ts';
 
 export type ChassisSpec = ChassisSpecVarsForSetupSheetFlex;
 export type FlexSetup = NonNullable<GetCarSetupForSetupSheetFlexQuery['carSetup']> & {
@@ -15,6 +22,8 @@ export type FlexSetup = NonNullable<GetCarSetupForSetupSheetFlexQuery['carSetup'
 
 /** What everything that shows a setup reads. */
 export interface SetupRuntime {
+  /** As which record its values are read and saved. */
+  kind: 'UpdateCarSetupMutation' | 'UpdateFlexCarSetupMutation';
   /** Missing while it loads, null where there is none. */
   carSetup?: FlexSetup | null;
   compareCarSetup?: FlexSetup | null;
@@ -23,6 +32,8 @@ export interface SetupRuntime {
   /** What is different from the setup that it is compared with. */
   changes: readonly SetupChange[];
   userCanEdit: boolean;
+  /** The server has said that the setup was taken from its run, since it is shown here. */
+  setupHasChanged?: boolean;
   /** Does a change go on to the setups of later runs? */
   isForwarded: boolean;
   /** Only in the analysis panels: of which selection the setup is, and whether its differences show in place of values. */
@@ -31,13 +42,14 @@ export interface SetupRuntime {
 }
 
 export const defaultSetupRuntime: SetupRuntime = {
+  kind: 'UpdateFlexCarSetupMutation',
   isLoading: true,
   changes: [],
   userCanEdit: true,
   isForwarded: false,
 };
 
-interface SetupView extends SetupRuntime {
+export interface SetupView extends SetupRuntime {
   /** By their key and by that of their field, since every field asks for its own. */
   changesByKey: ReadonlyMap<string, SetupChange>;
   /** Fields show what is different in place of their value. */
@@ -92,7 +104,8 @@ export function SetupFlexContextProvider({ setupID, compareSetupID, children }: 
   const { data, error, isPending } = useLiveFlexCarSetup(setupID);
   const setup = data?.carSetup;
   const chassisSpec = useChassisSpecOf(setup);
-  const compareCarSetup = useCompareSetup(setup, compareSetupID);
+  const previousSetupID = usePreviousSetupID(compareSetupID ? null : setup);
+  const compareCarSetup = useLiveFlexCarSetup(compareSetupID || previousSetupID).data?.carSetup;
   const person = useCurrentUser().query.data?.person;
 
   const carSetup = useMemo(() => setup && { ...setup, chassisSpec }, [setup, chassisSpec]);
@@ -102,6 +115,7 @@ export function SetupFlexContextProvider({ setupID, compareSetupID, children }: 
   );
   const value = useMemo(
     () => ({
+      kind: 'UpdateFlexCarSetupMutation' as const,
       carSetup,
       compareCarSetup,
       isLoading: isPending,
@@ -115,22 +129,14 @@ export function SetupFlexContextProvider({ setupID, compareSetupID, children }: 
   return <SetupRuntimeStaticProvider value={value}>{children}</SetupRuntimeStaticProvider>;
 }
 
-/** A query of its own, since it is large and changes only when the setup moves to another iteration. */
+/** A query of its own, since it is large, and shared by all setups of the same iteration. */
 function useChassisSpecOf(setup: FlexSetup | null | undefined) {
-  const { data, refetch } = useGetCarSetupSpecForSetupSheetFlexQuery({ id: setup?._id ?? '' }, { enabled: !!setup });
-  const of = setup && `${setup._id} ${setup.chassisSpecID}`;
-  const readOf = useRef(of);
-  useEffect(() => {
-    const isOtherIteration = !!of && readOf.current?.split(' ')[0] === setup?._id && readOf.current !== of;
-    readOf.current = of;
-    if (isOtherIteration) void refetch();
-  }, [of, setup?._id, refetch]);
-  return data?.carSetup?.chassisSpec;
-}
-
-function useCompareSetup(setup: FlexSetup | null | undefined, compareSetupID?: string | null) {
-  const previousRunID = (!compareSetupID && setup?.runSheet?.prevRunSheetID) || '';
-  const { data } = useGetRunSheetDataForCarSetupByIdQuery({ id: previousRunID }, { enabled: !!previousRunID });
-  const previousID = previousRunID && data?.runSheet?.setupID;
-  return useLiveFlexCarSetup(compareSetupID || previousID).data?.carSetup;
+  const chassisSpecID = setup?.chassisSpecID;
+  const { data } = useApiQuery<GetCarSetupSpecForSetupSheetFlexQuery, GetCarSetupSpecForSetupSheetFlexQuery>(
+    ['GetCarSetupSpecForSetupSheetFlex', { chassisSpecID }],
+    fetcher(GetCarSetupSpecForSetupSheetFlexDocument, { id: setup?._id ?? '' }),
+    // The fields stay while a setup moves to another iteration.
+    { enabled: !!chassisSpecID, placeholderData: keepPreviousData },
+  );
+  return setup && !chassisSpecID ? null : data?.carSetup?.chassisSpec;
 }

@@ -26,6 +26,7 @@ interface ComparedInstance {
 }
 
 export interface ComparedSetup {
+  _id?: string | null;
   chassisAssembly?: { nestedPartInstances?: readonly (ComparedInstance | null)[] | null } | null;
 }
 

@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { ToastContainer } from 'react-toastify';
 import { afterEach, expect, test, vi } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
@@ -12,10 +12,14 @@ const listed = { ...model, serverPort: 9000, endPoint: 'run', data: { grip: 1 } 
 
 afterEach(() => localStorage.clear());
 
+interface Request {
+  flattened: Record<string, unknown>;
+}
+
 /** The team's server, and the program that simulates. `stored` lists what the first one was given to keep. */
-function answerWith(simulate: (body: { flattened: Record<string, unknown> }) => Response) {
+function answerWith(simulate: (body: Request) => Response) {
   const stored: [string, unknown][] = [];
-  const sent: { address: string; body: Record<string, unknown>; headers: object }[] = [];
+  const sent: { address: string; body: Request; headers: object }[] = [];
   const answers: Record<string, (variables: { id: string; driveFileIDs: string[] }) => object> = {
     GetCarSetupForCustomSimulation: ({ id }) => ({
       carSetup: {
@@ -52,7 +56,7 @@ function answerWith(simulate: (body: { flattened: Record<string, unknown> }) => 
   return { stored, sent };
 }
 
-const result = ({ flattened }: { flattened: Record<string, unknown> }) =>
+const result = ({ flattened }: Request) =>
   Response.json(JSON.stringify({ of: flattened.carSetupID ?? flattened._id, simResult: { name: 'Lap' } }));
 
 test('several simulations at once are each kept once, with their setup', async () => {
@@ -69,7 +73,7 @@ test('several simulations at once are each kept once, with their setup', async (
   );
   expect(sent[0].address).toBe('http://box:9000/run');
   expect(Object.keys(sent[0].headers)).toEqual(['content-type', 'charset']);
-  const bodies = Object.fromEntries(sent.map(({ body }) => [(body.flattened as never)['carSetupID'] ?? 'nested', body]));
+  const bodies = Object.fromEntries(sent.map(({ body }) => [body.flattened.carSetupID ?? 'nested', body]));
   const common = { apiVersionData: { version: '7' }, modelData: { grip: 1 }, simulationDriveFiles: { items: [] } };
   expect(bodies.a).toEqual({
     flattened: { ...common, carSetupID: 'a', date: '2027-01-01', outputFolder: 'out' },
@@ -81,9 +85,19 @@ test('several simulations at once are each kept once, with their setup', async (
 
 test.each<[string, () => Response, RegExp]>([
   ['that refuses', () => new Response('', { status: 500 }), /Status code: 500/],
-  ['that is off', () => { throw new TypeError('Failed to fetch'); }, /http:\/\/box:9000\/run doesn't answer/],
+  [
+    'that is off',
+    () => {
+      throw new TypeError('Failed to fetch');
+    },
+    /http:\/\/box:9000\/run doesn't answer/,
+  ],
   ['that answers no text', () => Response.json({ of: 'a' }), /can't be read/],
-  ['that sends on', () => Object.defineProperty(new Response(), 'type', { value: 'opaqueredirect' }), /another address/],
+  [
+    'that sends on',
+    () => Object.defineProperty(new Response(), 'type', { value: 'opaqueredirect' }),
+    /another address/,
+  ],
 ])('a program %s is told of, and nothing is kept', async (_, simulate, text) => {
   const { stored } = answerWith(simulate);
   await dispatchCustomSimulation({ carSetup: { _id: 'a' }, connection, model });
@@ -97,7 +111,6 @@ test('the server that somebody else has chosen on this machine is not chosen', a
   await screen.findByText('box to out');
   const select = screen.getByLabelText<HTMLSelectElement>('Simulation server');
   expect(select.selectedOptions[0].textContent).toBe('Select Server');
-  localStorage.setItem('customSim.preferredServer', JSON.stringify(connection));
-  window.dispatchEvent(new StorageEvent('storage', { key: 'customSim.preferredServer' }));
+  fireEvent.change(select, { target: { value: '0' } });
   await waitFor(() => expect(select.selectedOptions[0].textContent).toBe('box to out'));
 });

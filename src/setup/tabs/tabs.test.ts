@@ -25,7 +25,10 @@ test('the most trusted source that has a value is in force', () => {
       { trackingSourceAliasID: 'timing', value: 4000 },
       { trackingSourceAliasID: 'hand', value: hand },
     ];
-    const lines = distanceLines(source as never, { trackingSourceRecords: [{ trackingSourceID: 's', sources }] } as never);
+    const lines = distanceLines(
+      source as never,
+      { trackingSourceRecords: [{ trackingSourceID: 's', sources }] } as never,
+    );
     return lines.map(({ name, isInForce }) => (isInForce ? name.toUpperCase() : name));
   };
   expect(linesFor(0)).toEqual(['HAND', 'timing']);

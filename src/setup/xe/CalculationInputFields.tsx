@@ -22,11 +22,9 @@ export function CalculationInputFields({ calculationInput, setCalculationInput }
     field(`${name}.R`, `${label} rear`),
   ];
   const rates = (axle: 'F' | 'R') => (
-    <div className="flex flex-wrap">
-      {[kHeave, kHeaveMain, kHeaveTender].map((rate, index) => (
-        <NonEditableValueField key={index} value={rate[axle]} className="min-h-5" />
-      ))}
-    </div>
+    <span className="block px-1.5 text-xs text-strong">
+      {[kHeave, kHeaveMain, kHeaveTender].map((rate) => rate[axle] || '-').join(' / ')}
+    </span>
   );
   const rows = [
     [...fields('Unsprung Mass [kg]', 'mUnsprung'), <NonEditableValueField prefix="Total Mass" value={mCar} />],
@@ -42,7 +40,7 @@ export function CalculationInputFields({ calculationInput, setCalculationInput }
     [
       ...fields('Roll Axis / Pitch Axis [m]', 'hRoll'),
       <div className="flex items-center gap-1">
-        <span className="text-xs text-muted">Pitch:</span>
+        <span className="shrink-0 text-xs text-muted">Pitch:</span>
         {field('hPitch', 'Pitch axis')}
       </div>,
     ],
@@ -56,13 +54,15 @@ export function CalculationInputFields({ calculationInput, setCalculationInput }
   ];
   return (
     <GridStyledTable
-      tableStyle="table-fixed"
-      headerItems={['Name', 'Front', 'Rear', 'Total'].map((label, index) => ({
-        label,
-        columnWidth: index ? undefined : 'w-2/5',
-      }))}
+      tableStyle="min-w-120 table-fixed"
+      headerItems={[
+        { label: 'Name', columnWidth: 'w-[30%]' },
+        { label: 'Front' },
+        { label: 'Rear' },
+        { label: 'Total', columnWidth: 'w-[24%]' },
+      ]}
       rowItems={rows.map(([label, ...cells]) => [
-        { value: label, cellStyle: 'text-muted' },
+        { value: label, cellStyle: 'text-xs text-muted' },
         ...[0, 1, 2].map((place) => ({ value: cells[place], cellStyle: 'px-1' })),
       ])}
     />

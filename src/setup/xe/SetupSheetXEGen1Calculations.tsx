@@ -7,10 +7,10 @@ export const ResultTable = ({ rows, heads }: { rows: ResultRow[]; heads?: readon
   <GridStyledTable
     headerItems={heads?.map((label, index) => ({ label, align: index ? 'text-right' : undefined }))}
     rowItems={rows.map(([label, ...cells]) => [
-      { value: label, cellStyle: 'h-6 text-muted' },
+      { value: label, cellStyle: 'h-6 min-w-28 text-muted' },
       ...[0, 1, 2].map((place) => ({
         value: cells[place],
-        cellStyle: 'h-6 w-1/6 text-right text-strong tabular-nums',
+        cellStyle: 'h-6 w-1/6 text-right whitespace-nowrap text-strong',
       })),
     ])}
   />

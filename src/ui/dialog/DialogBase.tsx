@@ -50,8 +50,8 @@ export function DialogBase(props: DialogBaseProps) {
       open={open}
       onOpenChange={(_, details) => {
         const { reason, event } = details;
-        if (reason === 'escape-key' && (event.target as Element | null)?.closest?.('.ag-popup')) {
-          // Meant for the grid's filter panel, which needs to hear it.
+        if (reason === 'escape-key' && (event.target as Element | null)?.closest?.('.ag-popup, [data-sorting]')) {
+          // Meant for the grid's filter panel, or for what is being moved in a list, which need to hear it.
           details.cancel();
           details.allowPropagation();
           return;

@@ -38,10 +38,14 @@ export type TreeViewProps = {
   overflowSelection?: boolean;
   emptyMessage?: string;
   labelAsPath?: boolean;
+  /** Words may stand anywhere on the way down to an item. */
+  searchesPaths?: boolean;
   /** Texts that are not in the tree can be added. */
   displayAlsoIndividualKey?: boolean;
   /** One item at most, never a branch: the next one takes its place, and the list closes. */
   isSingle?: boolean;
+  /** Items that others have: muted, and typing leads to the first that is free. */
+  taken?: ReadonlySet<string>;
   /** id of the search field */
   fieldName?: string;
   testid?: string;
@@ -69,7 +73,7 @@ export function TreeView(props: TreeViewProps) {
   const standsInPage = props.isAlwaysOpen || props.onlyShowList;
   const isListShown = standsInPage || isOpen;
 
-  const { userIsSearching, searchResultList } = useFilteredTreeNodeSearchResults(data, searchText);
+  const { userIsSearching, searchResultList } = useFilteredTreeNodeSearchResults(data, searchText, props.searchesPaths);
   const openNodes = useAllSearchResultNodesOpened(userIsSearching, ownOpen, searchResultList);
   const rows = useMemo(() => {
     const open = new Set(openNodes);
@@ -127,7 +131,16 @@ export function TreeView(props: TreeViewProps) {
   });
 
   // What is typed is meant for an item, and the first row is a branch.
-  const startAtItem = useEffectEvent(() => isSingle && searchText && go(rows.findIndex(({ item }) => !item.children)));
+  const startAtItem = useEffectEvent(() => {
+    if (!isSingle) return;
+    const isItem = ({ item }: TreeRow<TreeViewItemData>) => !item.children;
+    const first = rows.findIndex(isItem);
+    // The same of another branch, such as the next wheel, is meant before what stands beside it.
+    const isMeant = ({ item }: TreeRow<TreeViewItemData>) =>
+      item.label === rows[first]?.item.label && !props.taken?.has(item.value);
+    const free = rows.findIndex((row) => isItem(row) && isMeant(row));
+    go(free < 0 ? first : free);
+  });
   useEffect(() => {
     if (searchText) startAtItem();
   }, [searchText]);
@@ -181,6 +194,7 @@ export function TreeView(props: TreeViewProps) {
         onRowClick={(row) => (row.item.children ? fold(row) : isReadOnly || toggle(row.item))}
         rowLook={({ item, level }) => ({
           indent: 8 + level * (allowParentSelect ? 18 : 10),
+          colours: props.taken?.has(item.value) ? { color: 'var(--color-muted)' } : undefined,
           disabled: item.disabled,
         })}
       >

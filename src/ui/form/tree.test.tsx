@@ -28,6 +28,25 @@ test.each([
   expect(result.current.open).toEqual(labels.length ? ['series'] : []);
 });
 
+test('words may stand anywhere on the way down to an item', async () => {
+  const corner = (label: string) => ({
+    label,
+    value: label,
+    children: ['aCamber', 'aCaster'].map((word) => ({ label: word, value: `${label}.${word}` })),
+  });
+  const taken = new Set(['frontLeft.aCamber']);
+  const { values } = open({
+    ...{ data: [corner('frontLeft'), corner('rearLeft'), corner('rearRight')], value: null, taken },
+    ...{ isSingle: true, searchesPaths: true },
+  });
+  const search = screen.getByRole('textbox');
+  await userEvent.type(search, 'right camber{Enter}');
+  expect(values()).toEqual(['rearRight.aCamber']);
+  // What others have already is not meant again.
+  await userEvent.type(search, 'left{Enter}');
+  expect(values()).toEqual(['rearLeft.aCamber']);
+});
+
 test('blanks alone are no search', () => {
   const { result } = renderHook(() => useFilteredTreeNodeSearchResults(tree, '  '));
   expect(result.current).toEqual({ userIsSearching: false, searchResultList: tree });

@@ -14,12 +14,27 @@ function search<T extends Branch<T>>(tree: readonly T[], key: string): T[] {
   });
 }
 
+/** Each word stands anywhere on the way down to an item: "left camber" finds "aCamber" in "frontLeft". */
+const searchPaths = <T extends Branch<T>>(tree: readonly T[], words: readonly string[], above = ''): T[] =>
+  tree.flatMap((item) => {
+    const path = `${above}.${searchKey(item.label)}`;
+    if (!item.children) return words.every((word) => path.includes(word)) ? [item] : [];
+    const children = searchPaths(item.children, words, path);
+    return children.length ? [{ ...item, children }] : [];
+  });
+
 /** Blanks and capitals don't count; a branch that is found brings everything below it. */
-export function useFilteredTreeNodeSearchResults<T extends Branch<T>>(tree: readonly T[], searchText: string) {
+export function useFilteredTreeNodeSearchResults<T extends Branch<T>>(
+  tree: readonly T[],
+  searchText: string,
+  byPath = false,
+) {
   return useMemo(() => {
     const key = searchKey(searchText);
-    return { userIsSearching: key !== '', searchResultList: key ? search(tree, key) : tree };
-  }, [tree, searchText]);
+    if (!key) return { userIsSearching: false, searchResultList: tree };
+    const found = byPath ? searchPaths(tree, searchText.toLowerCase().trim().split(/\s+/)) : search(tree, key);
+    return { userIsSearching: true, searchResultList: found };
+  }, [tree, searchText, byPath]);
 }
 
 /** Every item, each before its children. */

@@ -12,7 +12,7 @@ import {
   SELECTION_COLUMN_ID,
 } from 'ag-grid-community';
 import { AgGridReact, type AgGridReactProps } from 'ag-grid-react';
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { isTest } from '../../frame/base/settings.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
@@ -26,6 +26,7 @@ import { gridTheme, narrowGridTheme } from './grid-theme.ts';
 import { keepGroupsTogether } from './row-groups.ts';
 import { showCutText } from './showCutText.ts';
 import { rowIdOf, useRowDrop } from './useRowDrop.ts';
+import { useRowFocus } from './useRowFocus.ts';
 
 export { SELECTION_COLUMN_ID };
 
@@ -125,7 +126,8 @@ export function Table<Row>({
 }: TableProps<Row>) {
   const grid = useRef<AgGridReact<Row>>(null);
   useImperativeHandle(ref, () => grid.current as AgGridReact<Row>);
-  const getApi = () => grid.current?.api;
+  const [getApi] = useState(() => () => grid.current?.api);
+  const rowFocus = useRowFocus(getApi);
   const drop = useRowDrop(getApi, onRowDrop);
 
   const columnDefaults = useMemo(
@@ -190,6 +192,7 @@ export function Table<Row>({
       className="min-h-0 flex-1"
       data-testid={tableTitle && `${tableTitle}-table`}
       onPointerOver={showCutText}
+      {...rowFocus.area}
       {...drop}
     >
       <AgGridReact<Row>
@@ -199,6 +202,10 @@ export function Table<Row>({
         columnDefs={columns}
         {...testOptions}
         onFirstDataRendered={firstDataRendered}
+        onRowDataUpdated={(event) => {
+          rowFocus.rowsChanged();
+          gridOptions.onRowDataUpdated?.(event);
+        }}
         onGridSizeChanged={(event) => {
           keepKeyColumn(event.api, event.clientWidth);
           gridOptions.onGridSizeChanged?.(event);

@@ -10,7 +10,7 @@ import { RawBaseField } from '../../../ui/live-field/RawBaseField.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { RunSheetBlockContainer } from '../../blocks/RunSheetBlockContainer.tsx';
-import type { BlockOf } from '../../blocks/run-sheet-style.ts';
+import { type BlockOf, isOpenAtFirst } from '../../blocks/run-sheet-style.ts';
 import { useRunSheetContext } from '../../data/RunSheetContext.tsx';
 import type { Band } from './threshold-bands.ts';
 import { useThresholds } from './useThresholds.ts';
@@ -19,7 +19,7 @@ import { useThresholds } from './useThresholds.ts';
 export function LapTimeThresholdsBlockView({ block }: { block: BlockOf<'LapTimeThresholdsBlock'> }) {
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   return (
-    <RunSheetBlockContainer title="Lap Type Thresholds" defaultOpenState={block.defaultOpenState === true}>
+    <RunSheetBlockContainer title="Lap Type Thresholds" defaultOpenState={isOpenAtFirst(block)}>
       {/* With another run sheet nothing that was edited for this one remains. */}
       {runSheetID && <Thresholds key={runSheetID} runSheetID={runSheetID} />}
     </RunSheetBlockContainer>

@@ -6,7 +6,7 @@ import type { LayoutFieldProps } from '../layout-field.ts';
 import { fieldPropsOf } from '../plain-fields.tsx';
 import { placeOf } from './offered-specs.ts';
 import { specificationKinds } from './specification-kinds.ts';
-import { useSpecsOfChassis } from './useSpecsOfChassis.ts';
+import { useSpecsOfChassis } from './useSpecsOfChassis.tsx';
 
 type Powertrain = 'powertrainFront' | 'powertrainCentral' | 'powertrainRear';
 

@@ -8,7 +8,7 @@ import { fieldPropsOf } from '../plain-fields.tsx';
 import type { OfferedSpec } from './offered-specs.ts';
 import type { SpecificationKind } from './specification-kinds.ts';
 import { useOldPartRemoval } from './useOldPartRemoval.ts';
-import { useSpecsOfChassis } from './useSpecsOfChassis.ts';
+import { useSpecsOfChassis } from './useSpecsOfChassis.tsx';
 
 /** Chooses which specification of an element is fitted, among those that the setup's chassis has for the place. */
 export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kind: SpecificationKind }) {
@@ -18,11 +18,7 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
   const chosenID: string | null | undefined = useSetupFlexContext(({ carSetup }) => valueAt(carSetup, path));
   const specs = useSpecsOfChassis(kind, fieldKey);
   const removeOldPart = useOldPartRemoval(name);
-  const options = useMemo(
-    () => specs?.offered.map(({ _id, name }) => <option key={_id} value={_id} children={name} />),
-    [specs],
-  );
-  if (!options && kind.loading) return <FieldNote>{kind.loading}</FieldNote>;
+  if (!specs && kind.loading) return <FieldNote>{kind.loading}</FieldNote>;
   // What is fitted shows, also when it is offered no more.
   const isChosen = ({ _id }: OfferedSpec) => _id === chosenID;
   const former = specs?.offered.some(isChosen) ? undefined : specs?.all.find(isChosen);
@@ -38,7 +34,7 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
     >
       <option value="" />
       {former && <option value={former._id}>{former.name}</option>}
-      {options}
+      {specs?.options}
     </FlexSetupSheetField>
   );
 }

@@ -7,6 +7,8 @@ interface ChosenPartProps {
   goOn: () => void;
   /** The same with the Control key. */
   addItem?: () => void;
+  /** The Escape key, while there is something to take back. */
+  takeBack?: () => void;
   children: ReactNode;
 }
 
@@ -14,7 +16,7 @@ interface ChosenPartProps {
  * The fields of the part of a block that is chosen, a new one for each. The cursor stands in the one marked `data-start`;
  * without it the panel itself hears the keys.
  */
-export function ChosenPart({ goOn, addItem, children }: ChosenPartProps) {
+export function ChosenPart({ goOn, addItem, takeBack, children }: ChosenPartProps) {
   const panel = useRef<HTMLElement>(null);
   useEffect(() => {
     const field = panel.current?.querySelector<HTMLInputElement>('[data-start] input');
@@ -23,6 +25,11 @@ export function ChosenPart({ goOn, addItem, children }: ChosenPartProps) {
   }, []);
 
   const pressKey = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && takeBack) {
+      // Not meant for the dialog.
+      event.stopPropagation();
+      return takeBack();
+    }
     const isField = event.target === panel.current || event.target instanceof HTMLInputElement;
     if (event.key !== 'Enter' || event.defaultPrevented || !isField) return;
     event.preventDefault();

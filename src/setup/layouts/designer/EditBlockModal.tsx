@@ -1,4 +1,5 @@
 import { isEqual } from 'es-toolkit';
+import { useMemo } from 'react';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { ColorPicker } from '../../../ui/ColorPicker.tsx';
 import { cn } from '../../../ui/cn.ts';
@@ -11,11 +12,13 @@ import type { FieldKeyNode } from '../field-keys/buildAvailableTreeViewKeys.ts';
 import { groupsOf, useBlockEditing } from './block-editing.ts';
 import { ChosenPart } from './ChosenPart.tsx';
 import { LayoutItemEditor } from './LayoutItemEditor.tsx';
-import { itemsOf, newTab } from './layout-parts.ts';
+import { isUntouched, itemsOf, keysIn, newTab } from './layout-parts.ts';
 import { TabEditor } from './TabEditor.tsx';
 
 interface EditBlockModalProps {
   block: LayoutBlock;
+  /** The rest of the layout. */
+  others: readonly LayoutBlock[];
   /** The keys that its items can have. */
   tree: readonly FieldKeyNode[];
   onSave: (block: LayoutBlock) => void;
@@ -23,8 +26,9 @@ interface EditBlockModalProps {
 }
 
 /** One block of a layout, edited on its own until it is saved: at the left as it will look, beside it the chosen part. */
-export function EditBlockModal({ block: stored, tree, onSave, onClose }: EditBlockModalProps) {
-  const { block, tabIndex, selected, edit, goOn } = useBlockEditing(stored);
+export function EditBlockModal({ block: stored, others, tree, onSave, onClose }: EditBlockModalProps) {
+  const { block, tabIndex, selected, row, edit, goOn } = useBlockEditing(stored);
+  const taken = useMemo(() => keysIn([...others, block]), [others, block]);
   const tabs = (block.tabs ?? []) as LayoutTab[];
   const tab = tabs[tabIndex];
   const selectedID = selected && 'id' in selected ? selected.id : undefined;
@@ -38,10 +42,7 @@ export function EditBlockModal({ block: stored, tree, onSave, onClose }: EditBlo
     edit.change((block) => ({ ...block, tabs: tabs.filter((_, at) => at !== index) }));
     edit.openTab(Math.max(0, tabIndex - (index <= tabIndex ? 1 : 0)));
   };
-  const addItem = () => {
-    const row = groups.flatMap(({ rows }) => rows ?? []).find((row) => row?.items?.some((one) => one === item));
-    edit.addItem(row?._id ?? '');
-  };
+  const rowID = row?._id ?? '';
 
   return (
     <DialogShell
@@ -134,7 +135,12 @@ export function EditBlockModal({ block: stored, tree, onSave, onClose }: EditBlo
             </CarComponentWrapper>
           </div>
         </div>
-        <ChosenPart key={selectedID ?? (selected && `tab ${tabIndex}`)} goOn={goOn} addItem={item && addItem}>
+        <ChosenPart
+          key={selectedID ?? (selected && `tab ${tabIndex}`)}
+          goOn={goOn}
+          addItem={row && (() => edit.addItem(rowID))}
+          takeBack={row && isUntouched(row) ? () => edit.remove(rowID) : undefined}
+        >
           {selected?.kind === 'tab' && tab && (
             <>
               <div data-start>
@@ -164,19 +170,17 @@ export function EditBlockModal({ block: stored, tree, onSave, onClose }: EditBlo
             <LayoutItemEditor
               item={item}
               tree={tree}
+              taken={taken}
               onChange={(change) => edit.changePart<LayoutItem>(selectedID ?? '', change)}
               onDelete={() => edit.remove(selectedID ?? '')}
             />
           )}
           <p className="mt-auto text-xs text-muted">
-            {selected ? (
-              <>
-                Enter goes on to the next item, and behind the last one to a new row.
-                {item && ' Ctrl+Enter adds an item to this row.'}
-              </>
-            ) : (
-              'Choose a tab, a group or an item to edit it.'
-            )}
+            {selected
+              ? 'Enter goes on to the next item, and behind the last one to a new row.'
+              : 'Choose a tab, a group or an item to edit it. Enter adds a group.'}
+            {item && ' Ctrl+Enter adds an item to this row.'}
+            {row && isUntouched(row) && ' Escape takes the new row back.'}
           </p>
         </ChosenPart>
       </div>

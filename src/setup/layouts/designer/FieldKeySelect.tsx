@@ -6,16 +6,19 @@ import { type FieldKeyNode, findLabelByValue } from '../field-keys/buildAvailabl
 interface FieldKeySelectProps {
   value: string;
   tree: readonly FieldKeyNode[];
+  taken: ReadonlySet<string>;
   onChange: (fieldKey: string | null) => void;
 }
 
 /** Which value of the setup an item shows: from the tree, or a key as it is typed. */
-export const FieldKeySelect = ({ value, tree, onChange }: FieldKeySelectProps) => (
+export const FieldKeySelect = ({ value, tree, taken, onChange }: FieldKeySelectProps) => (
   <div className="flex items-start gap-1">
     <TreeView
       data={tree}
+      taken={taken}
       isSingle
       labelAsPath
+      searchesPaths
       displayAlsoIndividualKey
       label="Field Key"
       testid="field-key"

@@ -126,6 +126,7 @@ const RowEditor = memo(function RowEditor({ row, number, groupID, selectedID, ed
         horizontal
         items={(row.items ?? []).filter(notNullish)}
         getId={idOf}
+        getName={({ label, fieldKey }, index) => label || fieldKey || `item ${index + 1}`}
         onReorder={(items) => edit.changePart<LayoutRow>(id, { items })}
         styleOf={calculateFlexibleSetupSheetWidth}
         className="min-h-6 min-w-0 flex-1 gap-1"

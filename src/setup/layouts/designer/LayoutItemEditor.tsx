@@ -47,11 +47,13 @@ const WholeNumber = ({ label, value, placeholder, onChange }: WholeNumberProps) 
 interface LayoutItemEditorProps {
   item: LayoutItem;
   tree: readonly FieldKeyNode[];
+  /** The keys that the layout shows already. */
+  taken: ReadonlySet<string>;
   onChange: (change: Partial<LayoutItem>) => void;
   onDelete: () => void;
 }
 
-export const LayoutItemEditor = ({ item, tree, onChange, onDelete }: LayoutItemEditorProps) => (
+export const LayoutItemEditor = ({ item, tree, taken, onChange, onDelete }: LayoutItemEditorProps) => (
   <>
     {item.type === 'LABEL' ? (
       <div data-start>
@@ -61,7 +63,12 @@ export const LayoutItemEditor = ({ item, tree, onChange, onDelete }: LayoutItemE
       // Only an item without a key begins with its choice, since the list lies over what is below.
       <div data-start={item.fieldKey ? undefined : true}>
         <FieldLabel>Field Key</FieldLabel>
-        <FieldKeySelect value={item.fieldKey ?? ''} tree={tree} onChange={(fieldKey) => onChange({ fieldKey })} />
+        <FieldKeySelect
+          value={item.fieldKey ?? ''}
+          tree={tree}
+          taken={taken}
+          onChange={(fieldKey) => onChange({ fieldKey })}
+        />
       </div>
     )}
     <div className="grid grid-cols-3 gap-2">

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { EnumPersonRole } from '../../../api/generated/enumerations/EnumPersonRole.ts';
 import { EnumSetupSheetStyleTargetEventType } from '../../../api/generated/enumerations/EnumSetupSheetStyleTargetEventType.ts';
 import { EnumSetupSheetStyleType } from '../../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
@@ -33,9 +33,10 @@ interface LayoutSettingsProps {
 
 /** What a layout is called, for which chassis it is made, and who sees it. */
 export function LayoutSettings({ draft, onChange, chassisSpecs, isNew, missing }: LayoutSettingsProps) {
+  const specOptions = useMemo(() => chassisSpecOptions(chassisSpecs ?? []), [chassisSpecs]);
   const { data: persons = draft.targetUsers } = useGetBasicPersonListQuery(undefined, { select: personsOf });
   return (
-    <div className={cn(formFields, 'grid grid-cols-[2fr_2fr_1fr_1fr] items-start gap-x-4 gap-y-2 max-md:grid-cols-2')}>
+    <div className={cn(formFields, 'grid grid-cols-[2fr_2fr_1fr_1fr] items-start gap-x-4 gap-y-2 max-lg:grid-cols-2')}>
       <PlainInput
         label="SetupSheet Style Name:"
         status={missing === 'name' ? 'error' : 'normal'}
@@ -46,7 +47,7 @@ export function LayoutSettings({ draft, onChange, chassisSpecs, isNew, missing }
         <PlainCustomSelect
           select="single"
           label="Chassis Specification:"
-          options={chassisSpecOptions(chassisSpecs)}
+          options={specOptions}
           valuesNotInOptions="show-value-as-label"
           disabled={!isNew}
           toolTipText={

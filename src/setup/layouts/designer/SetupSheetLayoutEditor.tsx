@@ -6,12 +6,14 @@ import { useGetAllChassisSpecsBasicInfoQuery } from '../../../api/generated/oper
 import { GetSetupSheetStyleDocument } from '../../../api/generated/operations/GetSetupSheetStyle.ts';
 import { useUpdateSetupSheetStyleMutation } from '../../../api/generated/operations/UpdateSetupSheetStyle.ts';
 import { useUpgradeChassisSpecOnSetupSheetLayoutMutation } from '../../../api/generated/operations/UpgradeChassisSpecOnSetupSheetLayout.ts';
-import type { UpdateByIdSetupSheetStyleInput } from '../../../api/generated/types.ts';
 import { useWrite } from '../../../api/useWrite.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { useLocalStorage } from '../../../frame/base/storage.ts';
+import type { DesignerProps } from '../../../records/designerPage.tsx';
+import { useWholeSave } from '../../../records/useWholeSave.tsx';
 import { Button } from '../../../ui/Button.tsx';
-import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { arranged, withBlock } from '../../../ui/block-grid/arrange-blocks.ts';
+import { BlockGrid } from '../../../ui/block-grid/BlockGrid.tsx';
 import { Empty } from '../../../ui/Empty.tsx';
 import { FormFooter } from '../../../ui/form/FormFooter.tsx';
 import { Plus, TriangleAlert } from '../../../ui/icons.ts';
@@ -20,12 +22,18 @@ import { useUnsavedChanges } from '../../../ui/unsaved.ts';
 import { useGoBack } from '../../../ui/useGoBack.ts';
 import type { LayoutBlock } from '../../flex/layout-field.ts';
 import { layoutQueries } from '../layout-queries.ts';
-import { arranged } from './arrange-blocks.ts';
-import { BlockGrid } from './BlockGrid.tsx';
 import { chassisSpecsOf } from './chassis-spec-options.ts';
 import { EditBlockModal } from './EditBlockModal.tsx';
 import { LayoutSettings } from './LayoutSettings.tsx';
-import { isSameLayout, type LayoutDraft, recordOf, type StoredLayout } from './layout-draft.ts';
+import {
+  contentOf,
+  copyOf,
+  draftOf,
+  type LayoutDraft,
+  newLayout,
+  recordOf,
+  type StoredLayout,
+} from './layout-draft.ts';
 import { type readLayoutFile, recordOfFile, saveLayoutFile } from './layout-file.ts';
 import { newBlock, withIDs } from './layout-parts.ts';
 import { SetupSheetLayoutFileActions } from './SetupSheetLayoutFileActions.tsx';
@@ -33,34 +41,15 @@ import { SetupSheetLayoutPreview } from './SetupSheetLayoutPreview.tsx';
 import { UpgradeChassisSpecModal } from './UpgradeChassisSpecModal.tsx';
 import { useFieldKeyTree } from './useFieldKeyTree.ts';
 
-interface Question {
-  text: string;
-  button: string;
-  act: () => void;
-}
-
-interface SetupSheetLayoutEditorProps {
-  /** What is in the editor at first. */
-  start: LayoutDraft;
-  /** The layout as the server last gave it: the one that is edited, or the source of a copy. */
-  stored?: StoredLayout;
-  isCopy?: boolean;
-  /** Shows what an import has stored. */
-  readAgain?: () => void;
-}
-
 /** A layout is edited as a whole and saved as a whole. */
-export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: SetupSheetLayoutEditorProps) {
+export function SetupSheetLayoutEditor({ stored, isCopy, readAgain }: DesignerProps<StoredLayout>) {
   const editedID = isCopy ? undefined : stored?._id;
+  const [start] = useState(() => (stored ? (isCopy ? copyOf : draftOf)(stored) : newLayout));
   const [draft, setDraft] = useState(start);
   const [saved, setSaved] = useState(start);
-  /** What the server had when this page last read or wrote it. */
-  const [known, setKnown] = useState<UpdateByIdSetupSheetStyleInput | StoredLayout | undefined>(stored);
   const [missing, setMissing] = useState<'name' | 'chassisSpecID'>();
   const [openBlock, setOpenBlock] = useState<LayoutBlock>();
   const [isUpgrading, setUpgrading] = useState(false);
-  const [isSaving, setSaving] = useState(false);
-  const [question, ask] = useState<Question>();
   const [, setTabSelections] = useLocalStorage<object>('SETUPSHEETTabSelections', {});
   const { data: chassisSpecs } = useGetAllChassisSpecsBasicInfoQuery(undefined, { select: chassisSpecsOf });
   const tree = useFieldKeyTree(draft.chassisSpecID);
@@ -68,6 +57,14 @@ export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: Set
   const isDirty = !isEqual(draft, saved);
   const forgetChanges = useUnsavedChanges(isDirty);
 
+  const { save, run, ask, isSaving, question } = useWholeSave({
+    what: 'layout',
+    known: editedID && stored ? contentOf(stored) : undefined,
+    read: async () => {
+      const { setupSheetStyle } = await fetcher(GetSetupSheetStyleDocument, { id: editedID ?? '' })();
+      return setupSheetStyle && contentOf(setupSheetStyle);
+    },
+  });
   const add = useWrite({
     useMutation: useAddSetupSheetStyleMutation,
     done: 'Setup sheet style created!',
@@ -97,42 +94,20 @@ export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: Set
     goBack();
   };
 
-  /** Replaces what is stored, whoever has written it. */
-  async function store(id: string) {
-    const record = recordOf(draft);
-    await update({ id, record });
-    setTabSelections({});
-    setKnown(record);
-    setSaved(draft);
-  }
-
-  async function save() {
+  function store() {
     if (!draft.name || !draft.chassisSpecID) {
       setMissing(draft.name ? 'chassisSpecID' : 'name');
       const what = draft.name ? 'chassis spec' : 'a name';
       return showErrorNotification(`Please enter ${what} for this setup sheet style`);
     }
-    if (!editedID) {
-      await add({ record: recordOf(draft) });
-      return leave();
-    }
-    // Without an answer the save itself tells what is wrong.
-    const now = await fetcher(GetSetupSheetStyleDocument, { id: editedID })().catch(() => undefined);
-    const newest = now?.setupSheetStyle;
-    if (!newest || !known || isSameLayout(newest, known)) return store(editedID);
-    ask({
-      text: 'Somebody else has changed this layout since you opened it. Saving yours takes those changes back.',
-      button: 'Save mine',
-      act: () => run(() => store(editedID)),
+    const record = recordOf(draft);
+    save(record, async () => {
+      if (!editedID) return add({ record }).then(leave);
+      await update({ id: editedID, record });
+      setTabSelections({});
+      setSaved(draft);
     });
   }
-
-  /** Keeps the button from being pressed again; the write itself tells of a failure. */
-  const run = (work: () => Promise<unknown>) => {
-    setSaving(true);
-    const end = () => setSaving(false);
-    void work().then(end, end);
-  };
 
   /** What is written at once takes the place of what is not saved yet. */
   const replaceChanges = (button: string, act: () => void) =>
@@ -159,11 +134,17 @@ export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: Set
         />
       </div>
       <LayoutSettings draft={draft} onChange={change} chassisSpecs={chassisSpecs} isNew={!stored} missing={missing} />
-      <Button icon={Plus} className="self-start" onClick={() => changeBlocks(arranged([...draft.blocks, newBlock()]))}>
+      <Button icon={Plus} className="self-start" onClick={() => changeBlocks(withBlock(draft.blocks, newBlock()))}>
         Add block
       </Button>
       {draft.blocks.length ? (
-        <BlockGrid blocks={draft.blocks} onChange={changeBlocks} onEdit={setOpenBlock} />
+        <BlockGrid
+          blocks={draft.blocks}
+          titleOf={({ tabs }) => tabs?.map((tab) => tab?.title).join(', ') ?? ''}
+          borderOf={({ borderColor }) => borderColor}
+          onChange={changeBlocks}
+          onEdit={setOpenBlock}
+        />
       ) : (
         <Empty text="There are no blocks in this layout yet. Start by adding a first block." />
       )}
@@ -174,7 +155,7 @@ export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: Set
         <Empty text="Add a new block above and see your changes here." />
       )}
       <FormFooter>
-        <Button primary isLoading={isSaving} disabled={isSaving} onClick={() => run(save)}>
+        <Button primary isLoading={isSaving} disabled={isSaving} onClick={store}>
           Save
         </Button>
         <Button onClick={goBack}>Cancel</Button>
@@ -191,6 +172,7 @@ export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: Set
       {openBlock && (
         <EditBlockModal
           block={openBlock}
+          others={draft.blocks.filter((block) => block !== openBlock)}
           tree={tree}
           onClose={() => setOpenBlock(undefined)}
           onSave={(edited) => {
@@ -211,19 +193,7 @@ export function SetupSheetLayoutEditor({ start, stored, isCopy, readAgain }: Set
           }
         />
       )}
-      {question && (
-        <ModalConfirm
-          open
-          setOpen={() => ask(undefined)}
-          confirmButtonLabel={question.button}
-          onConfirm={() => {
-            ask(undefined);
-            question.act();
-          }}
-        >
-          {question.text}
-        </ModalConfirm>
-      )}
+      {question}
     </div>
   );
 }

@@ -99,12 +99,16 @@ export function useBlockEditing(stored: LayoutBlock) {
     const id = selected && 'id' in selected ? selected.id : undefined;
     const group =
       selected?.kind === 'tab' ? groups[0] : groups.find((one) => isIn(id)(one) || itemsOf(one).some(isIn(id)));
-    if (!group) return selected?.kind === 'tab' && edit.addGroup();
+    if (!group) return edit.addGroup();
     const items = itemsOf(group);
     const next = items[items.findIndex(isIn(id)) + 1];
     if (next) edit.select({ kind: 'item', id: idOf(next) });
     else edit.addRow(idOf(group));
   }
 
-  return { block, tabIndex, selected, edit, goOn };
+  const row = groupsOf(block, tabIndex)
+    .flatMap(({ rows }) => rows ?? [])
+    .find((row) => selected?.kind === 'item' && row?.items?.some(isIn(selected.id)));
+
+  return { block, tabIndex, selected, row: row ?? undefined, edit, goOn };
 }

@@ -2,9 +2,6 @@ import { screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { openScreen } from '../../../records/openScreen.tsx';
-import type { LayoutBlock } from '../../flex/layout-field.ts';
-import { arranged, moveBlock } from './arrange-blocks.ts';
-import { isSameLayout } from './layout-draft.ts';
 import { readLayoutFile } from './layout-file.ts';
 import { replacePart, withIDs } from './layout-parts.ts';
 import { SetupSheetLayoutEditorPage } from './SetupSheetLayoutEditorPage.tsx';
@@ -81,27 +78,26 @@ test('a refused save keeps what was edited', async () => {
   expect(sent.UpdateSetupSheetStyle).toMatchObject([{ id: 'L', record: { name: 'Standard 2' } }]);
 });
 
-const block = (_id: string, x: number, y: number, width: number, height = 1) =>
-  ({ _id, x, y, width, height }) as LayoutBlock;
-const places = (blocks: readonly LayoutBlock[]) =>
-  blocks.map(({ _id, x, y, width }) => `${_id}${x}${y}${width}`).join(' ');
-const two = [block('a', 0, 0, 3), block('b', 3, 0, 3, 2), block('c', 0, 2, 6)];
-
-test.each([
-  ['c', { y: -1 }, 'a01 b31 c00'],
-  ['a', { y: 1 }, 'a03 b30 c02'],
-  ['a', { x: -1 }, 'a00 b30 c02'],
-  ['a', { x: 1 }, 'a10 b31 c03'],
-  ['b', { height: -1 }, 'a00 b30 c01'],
-])('block %s moved by %j', (id, step, expected) => {
-  const moved = moveBlock(two, id, step);
-  expect(moved.map(({ _id, x, y }) => `${_id}${x}${y}`).join(' ')).toBe(expected);
-});
-
-test('blocks without places stand below each other, over the whole width', () => {
-  const blocks = [{ _id: 'a' }, { _id: 'b', width: 0 }] as LayoutBlock[];
-  expect(places(arranged(blocks))).toBe('a006 b016');
-  expect(arranged(two)).toBe(two);
+test("a colleague's newer version is not saved over without a question", async () => {
+  let now = stored;
+  const { sent } = openScreen(SetupSheetLayoutEditorPage, '/layouts/:id', '/layouts/L', {
+    GetSetupSheetStyle: () => ({ setupSheetStyle: now }),
+    UpdateSetupSheetStyle: ({ record }: { record: Partial<typeof stored> }) => {
+      now = { ...now, ...record };
+      return { updateSetupSheetStyle: { recordId: 'L' } };
+    },
+  });
+  await userEvent.type(await screen.findByLabelText('SetupSheet Style Name:'), ' 2');
+  now = { ...stored, blocks: [] };
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByText(/^Somebody else has changed this layout/);
+  expect(sent.UpdateSetupSheetStyle).toBeUndefined();
+  await userEvent.click(screen.getByRole('button', { name: 'Save mine' }));
+  await screen.findByText('All changes saved!');
+  expect(now).toMatchObject({ name: 'Standard 2', blocks: [{ tabs: [{ title: 'Front' }] }] });
+  // What this page has stored is no news to it.
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(sent.UpdateSetupSheetStyle).toHaveLength(2));
 });
 
 test('parts that come with the same id can be told apart, and only what holds a changed part is new', () => {
@@ -112,12 +108,6 @@ test('parts that come with the same id can be told apart, and only what holds a 
   const next = replacePart(layout, 'i', () => []);
   expect(next.tabs[0]?.groups?.[0]?.rows?.[0]?.items).toEqual([]);
   expect(next.tabs[1]).toBe(layout.tabs[1]);
-});
-
-test('two versions are the same whatever ids and times the server gave them', () => {
-  const { _id, updatedAt, targetUsers, ...record } = stored;
-  expect(isSameLayout(record as never, { ...stored, updatedAt: 'later' } as never)).toBe(true);
-  expect(isSameLayout(record as never, { ...stored, name: 'Other' } as never)).toBe(false);
 });
 
 test.each([

@@ -1,11 +1,11 @@
-import { isEqual, isPlainObject, mapValues, omit, omitBy, pick } from 'es-toolkit';
+import { isPlainObject, mapValues, omit, omitBy, pick } from 'es-toolkit';
 import type { EnumPersonRole } from '../../../api/generated/enumerations/EnumPersonRole.ts';
 import type { EnumSetupSheetStyleTargetEventType } from '../../../api/generated/enumerations/EnumSetupSheetStyleTargetEventType.ts';
 import type { EnumSetupSheetStyleType } from '../../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
 import type { GetSetupSheetStyleQuery, UpdateByIdSetupSheetStyleInput } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
+import { arranged } from '../../../ui/block-grid/arrange-blocks.ts';
 import type { LayoutBlock } from '../../flex/layout-field.ts';
-import { arranged } from './arrange-blocks.ts';
 import { isOwnID, withIDs } from './layout-parts.ts';
 
 export type StoredLayout = NonNullable<GetSetupSheetStyleQuery['setupSheetStyle']>;
@@ -82,22 +82,9 @@ export const recordOf = ({ targetUsers, targetRoles, blocks, ...rest }: LayoutDr
   blocks: blocksToSend(blocks),
 });
 
-/** What a layout says, without ids and without what is left open. */
-const contentOf = (value: unknown): unknown => {
-  if (Array.isArray(value)) return value.map(contentOf);
-  if (!isPlainObject(value)) return value;
-  return mapValues(
-    omitBy(value, (inner, name) => name === '_id' || name === '__typename' || inner === null || inner === undefined),
-    contentOf,
-  );
-};
-
-type Version = UpdateByIdSetupSheetStyleInput | StoredLayout;
-const edited = [
-  ...(['name', 'chassisSpecID', 'type', 'targetEventType', 'targetUserIDs'] as const),
-  ...(['targetRoles', 'hideUnits', 'hideAddPartButton', 'blocks'] as const),
-];
-
-/** Do two versions of a layout say the same? Each save gives its parts new ids and times. */
-export const isSameLayout = (one: Version, other: Version) =>
-  isEqual(contentOf(pick(one, edited)), contentOf(pick(other, edited)));
+/** Of a stored layout what `recordOf` gives of a draft. */
+export const contentOf = (layout: StoredLayout): UpdateByIdSetupSheetStyleInput =>
+  pick(layout, [
+    ...(['name', 'chassisSpecID', 'type', 'targetEventType', 'targetUserIDs'] as const),
+    ...(['targetRoles', 'hideUnits', 'hideAddPartButton', 'blocks'] as const),
+  ]) as UpdateByIdSetupSheetStyleInput;

@@ -68,6 +68,20 @@ export const changePart = <Whole extends object, Kind extends Named>(
   change: Partial<Kind>,
 ): Whole => replacePart<Whole, Kind>(whole, id, (part) => [{ ...part, ...change }]);
 
+/** Is it as it came? */
+export const isUntouched = ({ items }: LayoutRow) =>
+  items?.length === 2 && items[0]?.label === 'unnamed' && items[1]?.type === 'INPUT' && !items[1].fieldKey;
+
+/** The keys of all fields of these blocks. */
+export const keysIn = (blocks: readonly LayoutBlock[]) =>
+  new Set(
+    blocks
+      .flatMap(({ tabs }) => tabs ?? [])
+      .flatMap((tab) => tab?.groups ?? [])
+      .flatMap((group) => (group ? itemsOf(group) : []))
+      .flatMap(({ fieldKey }) => fieldKey ?? []),
+  );
+
 /** Every item of a group, in reading order. */
 export const itemsOf = ({ rows }: LayoutGroup): LayoutItem[] =>
   (rows ?? []).flatMap((row) => row?.items ?? []).filter((item) => item !== null);

@@ -1,0 +1,65 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const saveIn = (page: Page, dialog: string) =>
+  page.getByTestId(`${dialog}-modal`).getByRole('button', { name: 'Save', exact: true }).click();
+
+test('a chief engineer designs a run sheet, sees it grow, and a run is shown in it', async () => {
+  const { store } = world.server;
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/templates/runsheet-styles');
+  await press(page, 'Add new RunSheet Style');
+  await page.getByLabel('RunSheet Style Name:').fill('Pit wall');
+  const preview = page.getByLabel('Preview', { exact: true });
+
+  await press(page, 'Comment');
+  await press(page, 'Edit Comment (Run Description)');
+  await page.getByLabel('Field', { exact: true }).click();
+  await page.getByRole('option', { name: 'Tyre Comments' }).click();
+  await saveIn(page, 'Edit CommentBlock');
+  await preview.getByText('Tyre Comments').waitFor();
+
+  await press(page, 'Lap Table');
+  await press(page, 'Edit Lap Table');
+  await press(page, 'Configure Table Layout');
+  for (const [field, label] of [
+    ['NLAPRUN', 'No.'],
+    ['LAPTIME', 'Clock'],
+  ]) {
+    await press(page, 'Add column');
+    await page.getByLabel('Field', { exact: true }).last().click();
+    await page.keyboard.type(field);
+    await page.getByRole('treeitem', { name: field }).last().click();
+    await page.getByLabel('Label', { exact: true }).last().fill(label);
+  }
+  await saveIn(page, 'Lap Table Configurator');
+  await saveIn(page, 'Edit LapTableBlock');
+  await preview.getByText('Clock').waitFor();
+
+  // The laps go above the comment.
+  await page.getByRole('button', { name: 'Move Lap Table' }).focus();
+  await page.keyboard.press('ArrowUp');
+  await press(page, 'Save');
+  await page.getByText('Runsheet style created!').waitFor();
+  const [style] = store.where('RunSheetStyle', 'name', 'Pit wall');
+  expect(style.blocks).toMatchObject([
+    { type: 'COMMENT', field: 'tyreComments', title: 'Tyre Comments', y: 1 },
+    { type: 'LAP_TABLE', y: 0, lapColumns: [{ field: 'NLAPRUN' }, { field: 'LAPTIME', label: 'Clock' }] },
+  ]);
+
+  const [person] = store.where('Person', 'username', 'marta');
+  store.transaction(() => store.put('Person', { ...person, defaultRunSheetStyleID: style._id }));
+  await page.goto(`${world.url}#/protocol/runsheets`);
+  await page.reload();
+  const run = page.getByRole('article').first();
+  await run.getByText('Clock').waitFor();
+  await run.getByLabel('Tyre Comments', { exact: true }).waitFor();
+});

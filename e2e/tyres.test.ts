@@ -1,0 +1,128 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { corners } from '../src/domain/corners.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const field = (page: Page, name: string) => page.getByTestId(`runsheetfield-${name}`);
+const runNow = (_id: string) => world.server.store.get('RunSheet', _id);
+
+async function openRun(person: 'aiko' | 'tom' | 'admin', runSheetID: string) {
+  const page = await world.open();
+  await world.signIn(page, person, `/protocol/runsheets/${runSheetID}`);
+  await field(page, 'tyreFL.pTyreStartRun').waitFor();
+  return page;
+}
+
+test('three people fill in the tyres of one run while its set changes and the server restarts', async () => {
+  const [run] = world.server.store.where('RunSheet', 'info', 'Quali preparation');
+  const pages = await Promise.all((['aiko', 'tom', 'admin'] as const).map((person) => openRun(person, run._id)));
+
+  const rounds = 4;
+  /** Each has a corner's pressure and temperature, and one point of the lists that all three fill in. */
+  const entriesOf = (place: number, round: number) => [
+    [`tyre${corners[place]}.pTyreStartRun`, `1.${place + 5}${round}`],
+    [`tyre${corners[place]}.TTyrePostRun`, `${80 + place}.${round}`],
+    [`tyreFL.TTyreSurface[${place}]`, `${90 + place}.${round}`],
+    [`tyreFL.hTyreTread[${place}]`, `${place + 1}.${round}0`],
+  ];
+  const setSelect = (page: Page) => field(page, 'tyreset');
+  const setName = '7-M4';
+  async function write(page: Page, place: number) {
+    for (let round = 1; round <= rounds; round++) {
+      for (const [name, text] of entriesOf(place, round)) await field(page, name).fill(text);
+      await page.keyboard.press('Tab');
+      if (place === 0 && round === 2) await setSelect(page).selectOption({ label: setName });
+    }
+  }
+  await Promise.all([world.restartServer(1000, true), ...pages.map(write)]);
+
+  const entries = pages.flatMap((_, place) => entriesOf(place, rounds));
+  const [set] = world.server.store.where('TyreSet', 'name', setName);
+  for (const page of pages) {
+    const shown = () => Promise.all(entries.map(async ([name]) => [name, await field(page, name).inputValue()]));
+    await expect.poll(shown, { timeout: 30_000 }).toEqual(entries);
+    await expect.poll(() => setSelect(page).inputValue()).toBe(set._id);
+  }
+  const near = (value: number) => expect.closeTo(value, 6);
+  await expect
+    .poll(() => runNow(run._id), { timeout: 30_000 })
+    .toMatchObject({
+      tyreSetID: set._id,
+      tyreFL: {
+        tyreID: set.tyreIDFL,
+        pTyreStartRun: near(154_000),
+        TTyrePostRun: near(80.4 + 273.15),
+        TTyreSurface: [90.4, 91.4, 92.4].map((value) => near(value + 273.15)),
+        hTyreTread: [0.0014, 0.0024, 0.0034].map(near),
+      },
+      tyreFR: { tyreID: set.tyreIDFR, pTyreStartRun: near(164_000) },
+      tyreRL: { tyreID: set.tyreIDRL, pTyreStartRun: near(174_000) },
+    });
+});
+
+test("a run's tyres are filled in with the keyboard alone, and without looking at it", async () => {
+  const [run] = world.server.store.where('RunSheet', 'info', 'Race fuel');
+  const page = await openRun('aiko', run._id);
+  const { keyboard } = page;
+  const [set] = world.server.store.where('TyreSet', 'name', '7-S2');
+  await field(page, 'tyreset').focus();
+  await keyboard.type('7-S2');
+  await keyboard.press('Tab');
+  await expect.poll(() => runNow(run._id)?.tyreSetID).toBe(set._id);
+  // The single tyres are those of the set.
+  for (const _ of corners) await keyboard.press('Tab');
+
+  const enter = async (texts: readonly (string | number)[], key = 'Tab') => {
+    for (const text of texts) {
+      await keyboard.type(String(text));
+      await keyboard.press(key);
+    }
+  };
+  const start = [151, 152, 153, 154];
+  const target = [191, 192, 193, 194];
+  const after = [185, '1,86', '1.87', 188];
+  const bled = [181, 182, 183, 184];
+  for (const row of [start, target, after]) await enter(row);
+  // The key of the number pad does the same.
+  await enter(bled, 'Enter');
+  await enter([60, 61, 62, 63]);
+  await enter([80, 81, 82, 83]);
+  const surface = Array.from({ length: 12 }, (_, place) => 85 + place);
+  await enter(surface);
+  const tread = Array.from({ length: 12 }, (_, place) => `1.${10 + place}`);
+  await enter(tread);
+
+  const near = (value: number) => expect.closeTo(value, 6);
+  const expected = corners.map((corner, place) => {
+    const points = <Point>(list: readonly Point[]) => list.slice(3 * place, 3 * place + 3);
+    const values = {
+      pTyreStartRun: near(start[place] * 1000),
+      pTyreTarget: near(target[place] * 1000),
+      pTyrePostRun: near((185 + place) * 1000),
+      pTyrePostRunBleed: near(bled[place] * 1000),
+      TTyre: near(60 + place + 273.15),
+      TTyrePostRun: near(80 + place + 273.15),
+      TTyreSurface: points(surface).map((value) => near(value + 273.15)),
+      hTyreTread: points(tread).map((text) => near(Number(text) / 1000)),
+      tyreID: set[`tyreID${corner}`],
+    };
+    return [`tyre${corner}`, values];
+  });
+  await expect.poll(() => runNow(run._id), { timeout: 30_000 }).toMatchObject(Object.fromEntries(expected));
+  expect(await field(page, 'tyreFL.pTyrePostRun').inputValue()).toBe('1.85');
+
+  // The arrow keys lead to the buttons, which Tab passes.
+  await field(page, 'tyreFL.pTyreStartRun').focus();
+  await keyboard.press('Home');
+  await keyboard.press('ArrowLeft');
+  const button = page.getByRole('button', { name: 'Read default pressure from event settings' });
+  await expect.poll(() => button.evaluate((element) => element === document.activeElement)).toBe(true);
+  await keyboard.press('Enter');
+  await expect.poll(() => runNow(run._id)?.tyreRR.pTyreStartRun).toBe(155_000);
+});

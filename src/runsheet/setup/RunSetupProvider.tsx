@@ -1,0 +1,38 @@
+import { type ReactNode, useMemo } from 'react';
+import { compareSetups, filterSetupChanges } from '../../setup/runtime/compareSetups.ts';
+import {
+  defaultSetupRuntime,
+  type FlexSetup,
+  SetupFlexContextProvider,
+  SetupRuntimeStaticProvider,
+} from '../../setup/runtime/SetupContext.tsx';
+import { canEditLayoutItem } from '../../setup/runtime/setup-rights.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import type { RunSheet } from '../data/run-sheet.ts';
+
+/** A run sheet has no more of its setup than its lock and style, unless the screen around it has put the whole one in. */
+const wholeSetup = (runSheet: RunSheet | null | undefined) => {
+  const setup = runSheet?.setup;
+  return setup && '_id' in setup ? (setup as object as FlexSetup) : undefined;
+};
+
+/** The setup of the run around it, compared with that of the run before. */
+export function RunSetupProvider({ children }: { children: ReactNode }) {
+  const setupID = useRunSheetContext(({ runSheet }) => runSheet?.setupID);
+  const carSetup = useRunSheetContext(({ runSheet }) => wholeSetup(runSheet));
+  const compareCarSetup = useRunSheetContext(({ previousRunSheet }) => wholeSetup(previousRunSheet));
+  const given = useMemo(
+    () =>
+      carSetup && {
+        ...defaultSetupRuntime,
+        carSetup,
+        compareCarSetup,
+        isLoading: false,
+        changes: filterSetupChanges(compareSetups(carSetup, compareCarSetup, carSetup.chassisSpec)),
+        userCanEdit: canEditLayoutItem(null, carSetup),
+      },
+    [carSetup, compareCarSetup],
+  );
+  if (given) return <SetupRuntimeStaticProvider value={given}>{children}</SetupRuntimeStaticProvider>;
+  return <SetupFlexContextProvider setupID={setupID}>{children}</SetupFlexContextProvider>;
+}

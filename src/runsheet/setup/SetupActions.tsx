@@ -1,0 +1,50 @@
+import { useNavigate } from 'react-router';
+import { assembliesPaths, setupsheetsPaths } from '../../frame/base/paths.ts';
+import { LockSetupSheetToggle } from '../../setup/actions/LockSetupSheetToggle.tsx';
+import { FlexSetupSheetField } from '../../setup/flex/FlexSetupSheetField.tsx';
+import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
+import { RunSimulationButtonDropdown } from '../../setup/simulation/RunSimulationButtonDropdown.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { CopyPreviousSetupButton } from './CopyPreviousSetupButton.tsx';
+import { ImportSetupButton, type OpensAddSetup } from './ImportSetupButton.tsx';
+
+/** What is done with the setup of the run as a whole. */
+export function SetupActions({ setupID, setIsModalOpen }: OpensAddSetup & { setupID: string }) {
+  const navigate = useNavigate();
+  const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
+  const weather = useRunSheetContext(({ runSheet }) => runSheet?.weather);
+  return (
+    <div className="flex flex-wrap items-center gap-1">
+      <Button condensed onClick={() => navigate(setupsheetsPaths.getIdPath({ id: setupID }))}>
+        Full SetupSheet
+      </Button>
+      <EditAssemblyButton />
+      <ImportSetupButton setIsModalOpen={setIsModalOpen} />
+      <CopyPreviousSetupButton />
+      <RunSimulationButtonDropdown runSheetID={runSheetID} runSheetWeather={weather} setupID={setupID} />
+      <div className="flex min-w-72 flex-1 items-center gap-2">
+        <LockSetupSheetToggle />
+        <SetupInfoField key={setupID} />
+      </div>
+    </div>
+  );
+}
+
+export function EditAssemblyButton() {
+  const navigate = useNavigate();
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
+  return (
+    <Button condensed width="w-30" disabled={!id} onClick={() => id && navigate(assembliesPaths.getIdPath({ id }))}>
+      Edit Assembly
+    </Button>
+  );
+}
+
+/** A few words about the setup. */
+export const SetupInfoField = () => (
+  <div className="flex min-w-0 flex-1 items-center gap-1">
+    <b className="font-semibold text-strong">Info:</b>
+    <FlexSetupSheetField name="setupInfo" type="text" aria-label="Setup Info" className="flex-1" />
+  </div>
+);

@@ -1,0 +1,21 @@
+import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
+import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { RunSetupProvider } from './RunSetupProvider.tsx';
+import { SetupChangesList } from './SetupChangesList.tsx';
+
+/** What has changed on the car since the run before. */
+export function SetupChangesBlockView({ block }: { block: BlockOf<'SetupChangesBlock'> }) {
+  const hasSetup = useRunSheetContext(({ runSheet }) => !!runSheet?.setupID);
+  return (
+    <RunSheetBlockContainer title="Setup Changes" defaultOpenState={isOpenAtFirst(block)}>
+      {(isOpen) =>
+        (isOpen || hasSetup) && (
+          <RunSetupProvider>
+            <SetupChangesList isOpen={isOpen} showMoreLink={false} />
+          </RunSetupProvider>
+        )
+      }
+    </RunSheetBlockContainer>
+  );
+}

@@ -1,0 +1,33 @@
+import { lazily } from '../../ui/lazily.tsx';
+import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
+import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
+import { useVisibleOnce } from '../card/useVisibleOnce.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { RunSetupProvider } from './RunSetupProvider.tsx';
+import { SetupChangesList } from './SetupChangesList.tsx';
+
+/** px around the visible area */
+const NEAR = 250;
+
+/** Most run sheets are read without their setup, whose fields are as much code as all other blocks. */
+const RunSetup = lazily(() => import('./RunSetup.tsx'), 'RunSetup', null);
+
+/** The setup of the run: its sheet, and all that is done with it. Folded, it says what is different. */
+export function SetupSheetBlockView({ block }: { block: BlockOf<'SetupSheetBlock'> }) {
+  const hasSetup = useRunSheetContext(({ runSheet }) => !!runSheet?.setupID);
+  return (
+    <RunSheetBlockContainer title="Setup Sheet" defaultOpenState={isOpenAtFirst(block)} testId="setup-sheet-block">
+      {(isOpen) => (isOpen || hasSetup) && <Content isOpen={isOpen} />}
+    </RunSheetBlockContainer>
+  );
+}
+
+/** It is read and drawn when it comes near: a card is often higher than the window. */
+function Content({ isOpen }: { isOpen: boolean }) {
+  const [isNear, ref] = useVisibleOnce(NEAR, NEAR);
+  return (
+    <div ref={ref} className={isOpen && !isNear ? 'min-h-40' : undefined}>
+      {isNear && <RunSetupProvider>{isOpen ? <RunSetup /> : <SetupChangesList />}</RunSetupProvider>}
+    </div>
+  );
+}

@@ -1,0 +1,20 @@
+import { memo } from 'react';
+import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
+import { isOpenAtFirst, type RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
+import { RunSheetBlocks } from '../card/RunSheetBlocks.tsx';
+import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
+
+const noRun = { laps: [], loading: false };
+
+/** The run sheet as this style will show it, without a run. */
+export const RunSheetStylePreview = memo(({ blocks }: { blocks: readonly RunSheetStyleBlock[] }) => (
+  // A new one when a block comes, goes or is to start folded: those on the screen keep their state.
+  <RunSheetErrorBoundary key={blocks.map((block) => `${block._id} ${isOpenAtFirst(block)}`).join()}>
+    <RunSheetContextProvider value={noRun}>
+      {/* Some of its buttons write without a run, too. */}
+      <div inert>
+        <RunSheetBlocks blocks={blocks} />
+      </div>
+    </RunSheetContextProvider>
+  </RunSheetErrorBoundary>
+));

@@ -1,0 +1,69 @@
+import { type Corner, corners } from '../../domain/corners.ts';
+import { onceFor } from '../../domain/onceFor.ts';
+import { sortByName } from '../../domain/sorting.ts';
+import type { TyreAtEvent } from '../../tyres/useTyresForEventContestantQuery.ts';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { RunChoice } from './RunChoice.tsx';
+import { TyreRow } from './TyreRow.tsx';
+import { TyreWearExcelExportButton } from './TyreWearExcelExportButton.tsx';
+import { useTyreComparison } from './tyre-comparison.ts';
+import type { TyreRowViewProps, TyreTableRow } from './tyre-rows.ts';
+import { useTyreRecords } from './useTyreRecords.ts';
+
+/** Made once for all runs of a contestant at an event. */
+const optionsOf = onceFor((tyres: readonly TyreAtEvent[]) => {
+  const sorted = tyres.toSorted(sortByName);
+  const options = (axles: readonly TyreAtEvent['axle'][]) =>
+    sorted
+      .filter(({ axle }) => axles.includes(axle))
+      .map(({ _id, name }) => ({
+        _id,
+        free: <option key={_id} value={_id} children={name} />,
+        mounted: <option key={_id} value={_id} disabled children={name} />,
+      }));
+  return { F: options(['FRONT', 'BOTH', null]), R: options(['REAR', 'BOTH', null]) };
+});
+
+/** Puts single tyres on the car. */
+export function RunTyreSelection({ row }: TyreRowViewProps) {
+  const { isLoading, ...tyres } = useTyreRecords();
+  return (
+    <TyreRow label={row.label} buttons={<TyreWearExcelExportButton />} className="col-span-2">
+      {(corner) =>
+        isLoading ? (
+          <LoadingIndicator inline hideText size="tiny" />
+        ) : (
+          <TyreCornerSelect corner={corner} row={row} {...tyres} />
+        )
+      }
+    </TyreRow>
+  );
+}
+
+interface TyreCornerSelectProps extends Omit<ReturnType<typeof useTyreRecords>, 'isLoading'> {
+  corner: Corner;
+  row: TyreTableRow;
+}
+
+function TyreCornerSelect({ corner, row, mounted, offered, others }: TyreCornerSelectProps) {
+  const tyreID = mounted[corners.indexOf(corner)];
+  const other = others.find(({ _id }) => _id === tyreID);
+  const hasChanged = useTyreComparison(corner, 'tyreID', row.highlightChanges);
+  return (
+    <RunChoice
+      value={tyreID}
+      // Tyres picked by hand belong to no set.
+      recordOf={(chosen) => ({ tyreSetID: null, [`tyre${corner}`]: { tyreID: chosen || null } })}
+      hasChanged={hasChanged}
+      aria-label={`${row.label ?? 'Tyre'} ${corner}`}
+      testid={`runsheetfield-tyre${corner}.tyreID`}
+      className="w-full"
+    >
+      <option value="" />
+      {other && <option value={other._id} disabled children={other.name} />}
+      {optionsOf(offered)[corner[0] as 'F' | 'R'].map((option) =>
+        mounted.includes(option._id) ? option.mounted : option.free,
+      )}
+    </RunChoice>
+  );
+}

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { useGetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generated/operations/GetChassisSpecsForCarSetupCreateModal.ts';
+import type { GetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { sortByName } from '../../domain/sorting.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+
+const itemsOf = ({ specifications }: GetChassisSpecsForCarSetupCreateModalQuery) =>
+  (specifications?.items ?? [])
+    .filter(notNullish)
+    .filter((spec) => '_id' in spec)
+    .sort(sortByName);
+type Iteration = NonNullable<NonNullable<ReturnType<typeof itemsOf>[number]['iterations']>[number]>;
+
+const releaseOf = ({ releaseDate }: Iteration) => Date.parse(releaseDate ?? '') || 0;
+
+/** What is still being worked on, then the newest release. */
+const newestFirst = (iterations: readonly (Iteration | null)[]) =>
+  iterations
+    .filter(notNullish)
+    .sort((a, b) => Number(a.released ?? false) - Number(b.released ?? false) || releaseOf(b) - releaseOf(a));
+
+function versionText({ releaseDate, version, decommissioned }: Iteration) {
+  const locale = config_default.get('timezone.timeLocale') || 'de-DE';
+  const time = releaseDate ? new Date(releaseDate).toLocaleString(locale, { hourCycle: 'h23' }) : 'Unreleased';
+  return `Released: ${time} - Version ${version ?? ''} ${decommissioned ? '(Decommissioned)' : ''}`;
+}
+
+/** The title of a new setup, and the version of the car that it is for. */
+export function NewSetupFormFields() {
+  const { data: specs = [] } = useGetChassisSpecsForCarSetupCreateModalQuery(undefined, { select: itemsOf });
+  const version = useLegacyField('chassisSpecID');
+  const [chosenID, setChosenID] = useState<string>();
+  // The form may have a version from before.
+  const spec = specs.find(({ _id, iterations }) =>
+    chosenID === undefined ? iterations?.some((one) => one?._id === version.value) : _id === chosenID,
+  );
+  return (
+    <>
+      <InputFormField name="title" label="Title" required autoFocus />
+      <StyledSelect
+        label="Chassis Spec"
+        value={spec?._id ?? ''}
+        onChange={({ target }) => {
+          setChosenID(target.value);
+          version.onChange('');
+        }}
+      >
+        <option value="">{'\u00a0'}</option>
+        {specs.map(({ _id, name }) => (
+          <option key={_id} value={_id}>
+            {name}
+          </option>
+        ))}
+      </StyledSelect>
+      <InputFormField as="select" name="chassisSpecID" label="Version" required>
+        <option value="" />
+        {newestFirst(spec?.iterations ?? []).map((iteration) => (
+          <option key={iteration._id} value={iteration._id} disabled={!!iteration.decommissioned}>
+            {versionText(iteration)}
+          </option>
+        ))}
+      </InputFormField>
+    </>
+  );
+}

@@ -1,0 +1,67 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { editQueue } from '../../api/edits/edits.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { defaultSetupRuntime, type FlexSetup, SetupRuntimeStaticProvider } from '../runtime/SetupContext.tsx';
+import type { Car } from '../sheets/car.ts';
+import { halfOfName } from '../sheets/options/halfOfName.ts';
+import { options } from '../sheets/options/options.ts';
+import { CarField } from './CarField.tsx';
+
+const car: Car = {
+  values: {
+    'axle.spring.kSpring': { options: [...options(250, 300), { name: 'Bilstein:' }, ...options(['NONE', 0])] },
+    'aero.NFlapR': { options: options(['P1 - Green', 1], ['P2 - Blue', 2]) },
+    'rear.kinematics.nameString': {
+      options: options('AD', 'BE'),
+      partOf: halfOfName('rear.kinematics.name', 'letters'),
+    },
+    'rear.kinematics.nameNumber': {
+      options: options('13', '14'),
+      partOf: halfOfName('rear.kinematics.name', 'number'),
+    },
+  },
+};
+const setup = {
+  _id: 's1',
+  front: { spring: { kSpring: 275_000 } },
+  rear: { spring: { kSpring: 300_000 }, kinematics: { name: 'AD13' } },
+  aero: { NFlapR: '2' },
+};
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}));
+  config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role: 'ADMIN' }))}.c`);
+});
+
+function showField(value: string) {
+  const runtime = { ...defaultSetupRuntime, kind: 'UpdateCarSetupMutation' as const, isLoading: false };
+  render(
+    <SetupRuntimeStaticProvider value={{ ...runtime, carSetup: setup as unknown as FlexSetup }}>
+      <CarField car={car} value={value} />
+    </SetupRuntimeStaticProvider>,
+  );
+  return screen.getByTestId<HTMLSelectElement>(`setupsheetfield-${value}`);
+}
+const textOf = (select: HTMLSelectElement) => select.selectedOptions[0]?.text;
+
+test.each([
+  // In the unit of the field; what the list doesn't have any more shows all the same.
+  ['rear.spring.kSpring', '300', 'NONE', ['rear', 'spring', 'kSpring'], 0],
+  ['front.spring.kSpring', '275', '250', ['front', 'spring', 'kSpring'], 250_000],
+  // Without a unit a list of numbers stores numbers, and a stored text means the same entry.
+  ['aero.NFlapR', 'P2 - Blue', 'P1 - Green', ['aero', 'NFlapR'], 1],
+  ['rear.kinematics.nameString', 'AD', 'BE', ['rear', 'kinematics', 'name'], 'BE13'],
+  ['rear.kinematics.nameNumber', '13', '', ['rear', 'kinematics', 'name'], 'AD  '],
+])('%s shows %s, and choosing %s stores it', async (name, shown, chosen, path, stored) => {
+  const select = showField(name);
+  expect(textOf(select)).toBe(shown);
+  await userEvent.selectOptions(select, chosen);
+  expect(editQueue.edits.find((edit) => `${edit.path}` === `${path}`)?.value).toBe(stored);
+});
+
+test('a heading among the choices is none', () => {
+  const heading = [...showField('rear.spring.kSpring').options].find(({ text }) => text === 'Bilstein:');
+  expect(heading?.disabled).toBe(true);
+});

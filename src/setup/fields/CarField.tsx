@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+import { type Path, valueAt } from '../../api/edits/record-path.ts';
+import { setupPathOf } from '../../api/edits/setup-path.ts';
+import { fieldText } from '../../domain/field-text.ts';
+import type { ServerValue } from '../../domain/values.ts';
+import { Labelled } from '../../ui/Labelled.tsx';
+import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { useSetupContext } from '../runtime/SetupContextProvider.tsx';
+import type { Car } from '../sheets/car.ts';
+import { type DescribedValue, describeValue } from '../sheets/describeValue.ts';
+import { ChoiceField } from './ChoiceField.tsx';
+import { optionElements } from './option-elements.tsx';
+import { SetupSheetField, type SetupSheetFieldProps } from './SetupSheetField.tsx';
+
+type Look = Pick<
+  SetupSheetFieldProps,
+  'limitDecimals' | 'label' | 'aria-label' | 'hideUnits' | 'suffix' | 'textColour' | 'className'
+>;
+
+export interface CarFieldProps extends Look {
+  car: Car;
+  /** The path of the value in the setup. How it is shown and typed stands in the car's description. */
+  value: string;
+  /** Shown, but not typed here. */
+  isRead?: boolean;
+}
+
+/** A value of the setup, as its car model describes it. */
+export function CarField({ car, value: name, isRead, ...look }: CarFieldProps) {
+  const described = describeValue(car, name);
+  const { options, partOf, ...kind } = described;
+  const path = useMemo(() => setupPathOf(partOf?.path ?? name), [partOf, name]);
+  if (isRead) return <ReadValue {...{ path, described }} {...look} />;
+  const isFigure = !!kind.typedUnit || kind.type === 'number';
+  const textAlign = isFigure && !options ? ('right' as const) : undefined;
+  const field = { ...kind, ...look, name, path, textAlign, converter: partOf, changeKey: partOf?.path };
+  return options ? <ChoiceField {...field} options={options} /> : <SetupSheetField {...field} />;
+}
+
+function ReadValue({ path, described, label, ...look }: Look & { path: Path; described: DescribedValue }) {
+  const { options, partOf, ...kind } = described;
+  const stored: ServerValue = useSetupContext(({ carSetup }) => valueAt(carSetup, path));
+  const own = partOf ? partOf.fromServer(stored) : stored;
+  const shown = options
+    ? { value: optionElements(options).byText.get(fieldText(own, kind))?.name }
+    : { ...kind, value: own };
+  const value = <NonEditableValueField {...look} {...shown} />;
+  return label ? <Labelled label={label}>{value}</Labelled> : value;
+}

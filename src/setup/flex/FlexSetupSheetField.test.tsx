@@ -1,0 +1,127 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, render, screen } from '@testing-library/react';
+import { Profiler } from 'react';
+import { beforeEach, expect, test } from 'vitest';
+import { queryClient } from '../../api/queryClient.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { compareSetups } from '../runtime/compareSetups.ts';
+import { defaultSetupRuntime, type FlexSetup, SetupRuntimeStaticProvider } from '../runtime/SetupContext.tsx';
+import { RenderSwitch } from './RenderSwitch.tsx';
+
+const discs = (value: number) => [
+  { specificationID: 'disc', readingLocation: 'FRONT_LEFT', measurements: [{ idx: 3, value }] },
+];
+const setupWith = (hRide: number, bar: string, disc: number) =>
+  ({
+    _id: 's1',
+    chassisSpecID: 'c1',
+    front: {
+      hRide,
+      antiRollBar: {
+        position1: bar,
+        specification: { antiRollBarConfigs: [{ position1: 'P1' }, { position1: 'P2' }] },
+      },
+    },
+    frontLeft: { aCamber: 0 },
+    chassisAssembly: { nestedPartInstances: discs(disc) },
+    chassisSpec: {
+      measurements: { lengths: 'MILLIMETRES' },
+      // The lists of properties have gaps.
+      customSpecs: [
+        {
+          _id: 'disc',
+          name: 'Disc',
+          adjustableProperties: [{ __typename: 'AdjustableLengthProperty', index: 3, name: 'D' }],
+        },
+      ],
+    },
+  }) as unknown as FlexSetup;
+
+const [carSetup, compareCarSetup] = [setupWith(0.052, 'P2', 0.031), setupWith(0.05, 'P1', 0.032)];
+const keys = [
+  'front.hRide',
+  'front.antiRollBar.specification',
+  'frontLeft.aCamber',
+  'spec.disc.adjustables.3.FRONT_LEFT',
+  'brakeSystem.rBrakeF',
+];
+
+beforeEach(() => {
+  config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role: 'ADMIN' }))}.c`);
+  queryClient.setQueryData(['GetChassisAntiRollBarSpecById', { id: 'c1' }], { specification: {} });
+});
+
+function show(deltaViewOn: boolean) {
+  const changes = compareSetups(carSetup, compareCarSetup, carSetup.chassisSpec);
+  const value = {
+    ...defaultSetupRuntime,
+    carSetup,
+    compareCarSetup,
+    changes,
+    deltaViewOn,
+    selectionScope: 'secondary' as const,
+  };
+  render(
+    <QueryClientProvider client={queryClient}>
+      <SetupRuntimeStaticProvider value={value}>
+        {keys.map((fieldKey) => (
+          <RenderSwitch key={fieldKey} item={{ fieldKey, type: 'INPUT', decimals: 1 } as never} />
+        ))}
+      </SetupRuntimeStaticProvider>
+    </QueryClientProvider>,
+  );
+  const shownAt = (name: string) => screen.getByLabelText<HTMLInputElement>(name).value;
+  return [
+    'front.hRide',
+    'front.antiRollBar.specification position 1',
+    'frontLeft.aCamber',
+    'spec.disc.adjustables.3.FRONT_LEFT',
+  ].map(shownAt);
+}
+
+test('fields show their values, and in the view of differences what is different', () => {
+  expect(show(false)).toEqual(['52.0', 'P2', '0.0', '31.0']);
+  // The sheet doesn't read it, so what somebody writes there would vanish.
+  expect(screen.getByLabelText<HTMLInputElement>('brakeSystem.rBrakeF').disabled).toBe(true);
+  expect(screen.getByLabelText<HTMLInputElement>('front.hRide').disabled).toBe(false);
+});
+
+test('where differences show, nothing can be typed', () => {
+  expect(show(true)).toEqual(['+2.0', 'P2', '0.0', '-1.0']);
+  expect(screen.getByLabelText<HTMLInputElement>('front.hRide').readOnly).toBe(true);
+});
+
+test('a value that changes redraws its own field, and no other', async () => {
+  const fieldKeys = [
+    ...['front.hRide', 'frontLeft.aCamber', 'front.antiRollBar.specification', 'frontLeft.damper.specification'],
+    ...['frontLeft.spring.specification', 'powertrainCentral.gears.3', 'powertrainCentral.differentialConfig'],
+    ...[
+      'aeroPackage.specification',
+      'aero.Wing.positions',
+      'mBallasts.nose',
+      'custom.note',
+      'specGroup.g.specification',
+    ],
+    ...['spec.disc.adjustables.3.FRONT_LEFT', 'part.custom.disc.FRONT_LEFT.select', 'tracking.disc.item.FRONT_LEFT'],
+  ];
+  const redrawn: string[] = [];
+  const sheet = (carSetup: FlexSetup) => (
+    <SetupRuntimeStaticProvider value={{ ...defaultSetupRuntime, carSetup, compareCarSetup }}>
+      {fields}
+    </SetupRuntimeStaticProvider>
+  );
+  const fields = (
+    <QueryClientProvider client={queryClient}>
+      {fieldKeys.map((fieldKey) => (
+        <Profiler key={fieldKey} id={fieldKey} onRender={(id) => redrawn.push(id)}>
+          <RenderSwitch item={{ fieldKey, type: 'INPUT' } as never} />
+        </Profiler>
+      ))}
+    </QueryClientProvider>
+  );
+  const { rerender } = render(sheet(carSetup));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  redrawn.length = 0;
+  rerender(sheet({ ...carSetup, front: { ...carSetup.front, hRide: 0.06 } } as FlexSetup));
+  expect(new Set(redrawn)).toEqual(new Set(['front.hRide']));
+});

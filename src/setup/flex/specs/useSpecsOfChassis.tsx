@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { notNullish } from '../../../domain/guards.ts';
+import { pathReader } from '../../../domain/paths.ts';
+import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
+import type { OfferedSpec } from './offered-specs.ts';
+import type { SpecificationKind } from './specification-kinds.ts';
+
+interface Specs {
+  /** Those that fit. */
+  offered: readonly OfferedSpec[];
+  all: readonly OfferedSpec[];
+  /** For a select. */
+  options: ReactNode;
+}
+
+/** All fields of a kind share the lists that were made of one answer. */
+const lists = new WeakMap<object, Map<string, Specs>>();
+
+function listsFrom(answer: object, { list, fits, isSorted }: SpecificationKind, fieldKey: string): Specs {
+  const made = lists.get(answer) ?? new Map<string, Specs>();
+  lists.set(answer, made);
+  const name = `${list} ${fits ? fieldKey : ''}`;
+  const known = made.get(name);
+  if (known) return known;
+  const all = ((pathReader(list)(answer) as readonly (OfferedSpec | null)[] | null) ?? []).filter(notNullish);
+  const fitting = fits ? all.filter((spec) => fits(spec, fieldKey)) : all;
+  const offered = isSorted
+    ? fitting.toSorted((a, b) => (a.name ?? '').localeCompare(b.name ?? '', undefined, { numeric: true }))
+    : fitting;
+  const options = offered.map(({ _id, name }) => <option key={_id} value={_id} children={name} />);
+  const specs = { offered, all, options };
+  made.set(name, specs);
+  return specs;
+}
+
+const none: Specs = { offered: [], all: [], options: null };
+
+/** The specifications that the setup's chassis has for the place of a key; nothing until they are known. */
+export function useSpecsOfChassis(kind: SpecificationKind, fieldKey: string): Specs | undefined {
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
+  const { data, isError } = kind.useSpecs({ id }, { enabled: !!id });
+  if (data?.specification) return listsFrom(data.specification, kind, fieldKey);
+  return data || isError ? none : undefined;
+}

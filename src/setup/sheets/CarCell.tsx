@@ -1,0 +1,58 @@
+import type { FieldKind } from '../../domain/field-text.ts';
+import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
+import { cn } from '../../ui/cn.ts';
+import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { CarField, type CarFieldProps } from '../fields/CarField.tsx';
+import { SpecificationField } from '../fields/SpecificationField.tsx';
+import { useSetupContext } from '../runtime/SetupContextProvider.tsx';
+import type { CalculatedValue, Cell, PlacedValue } from './car.ts';
+import { units } from './units.ts';
+
+type Look = Pick<CarFieldProps, 'car' | 'aria-label' | 'hideUnits'>;
+
+interface CarCellProps extends Look {
+  cell: Cell;
+  /** Where the path of its value begins. */
+  at?: string;
+}
+
+/** What stands at one place of a sheet or table. */
+export function CarCell({ cell, at, ...look }: CarCellProps) {
+  const pathOf = (value: string) => (at ? `${at}.${value}` : value);
+  if (typeof cell === 'string') return <CarField {...look} value={pathOf(cell)} />;
+  if ('value' in cell) return <PlacedField {...look} {...cell} value={pathOf(cell.value)} />;
+  if ('specification' in cell)
+    return <SpecificationField of={pathOf(cell.specification)} aria-label={look['aria-label']} />;
+  if ('calculate' in cell) return <Calculated {...cell} hideUnits={look.hideUnits} />;
+  return 'View' in cell ? <cell.View /> : <ToldText {...cell} />;
+}
+
+const warning = { textColour: 'var(--color-error)', className: 'font-bold' };
+
+function Calculated({ calculate, unit, decimals, warns, hideUnits }: CalculatedValue & Pick<Look, 'hideUnits'>) {
+  const value = useSetupContext(({ carSetup }) => calculate(carSetup));
+  const isWarned = useSetupContext(({ carSetup }) => !!warns?.(carSetup));
+  const look = { ...(units[unit] as FieldKind), hideUnits, ...(isWarned && warning) };
+  return <NonEditableValueField {...look} value={value} limitDecimals={decimals} />;
+}
+
+function PlacedField({ suffix, warns, roles, isRead, decimals, ...field }: Look & PlacedValue) {
+  const told = useSetupContext(({ carSetup }) => (typeof suffix === 'function' ? suffix(carSetup) : suffix));
+  const isWarned = useSetupContext(({ carSetup }) => !!warns?.(carSetup));
+  const isOthers = !hasRequiredRoles(roles);
+  const look = { suffix: told, ...(decimals !== undefined && { limitDecimals: decimals }), ...(isWarned && warning) };
+  return <CarField {...field} {...look} isRead={isRead || isOthers} />;
+}
+
+function ToldText({ text, colour }: Extract<Cell, { text: unknown }>) {
+  const told = useSetupContext(({ carSetup }) => (typeof text === 'function' ? text(carSetup) : text));
+  return (
+    <span
+      title={told ?? undefined}
+      className={cn('block truncate px-1 text-center text-xs text-muted', colour && 'border-l-4')}
+      style={{ borderColor: colour }}
+    >
+      {told}
+    </span>
+  );
+}

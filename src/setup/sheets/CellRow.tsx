@@ -1,0 +1,40 @@
+import { CarCell } from './CarCell.tsx';
+import type { Car, Cell } from './car.ts';
+
+interface CellRowProps {
+  car: Car;
+  cells: readonly Cell[];
+  /** What stands before them; their names for assistive technology are made of it. */
+  label: string;
+  /** Where the paths of their values begin. */
+  at?: string;
+  /** Comes before their names: "Front Left". */
+  place?: string;
+  hideUnits?: boolean;
+}
+
+const captionOf = (cell?: Cell) =>
+  typeof cell === 'object' && 'text' in cell && typeof cell.text === 'string' ? cell.text : undefined;
+
+/** Cells that share the width. A text before a value names it, and takes no more than it needs. */
+export function CellRow({ car, cells, label, at, place = '', hideUnits }: CellRowProps) {
+  const values = cells.filter((cell) => captionOf(cell) === undefined);
+  // "Camber / shim / real" names three.
+  const parts = label.split(/ ?\/ ?/);
+  return (
+    <div className="flex min-w-0 flex-1 items-center gap-1">
+      {cells.map((cell, index) => {
+        const part = parts.length === values.length ? parts[values.indexOf(cell)] : label;
+        const isCaption = values.length > 0 && captionOf(cell) !== undefined;
+        return (
+          <div key={index} className={isCaption ? 'shrink-0' : 'min-w-0 flex-1'}>
+            <CarCell
+              {...{ car, cell, at, hideUnits }}
+              aria-label={`${place} ${captionOf(cells[index - 1]) ?? part}`.trim()}
+            />
+          </div>
+        );
+      })}
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import { useMemo } from 'react';
+import { setupPathOf } from '../../../api/edits/setup-path.ts';
+import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
+import { CarField } from '../../fields/CarField.tsx';
+import { ChoiceField } from '../../fields/ChoiceField.tsx';
+import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
+import type { BlockPartProps } from '../car.ts';
+import { options } from '../options/options.ts';
+import { SheetGroup, SheetLine } from './SheetGroup.tsx';
+
+type Corner = 'frontLeft' | 'frontRight' | 'rearLeft' | 'rearRight';
+
+/** "BLS" of "BumpLS". */
+const shortNameOf = (adjuster: string) => adjuster.replace('Bump', 'B').replace('Rebound', 'R');
+
+/** The damper of a corner: its maker, its model, and how far each of the model's adjusters is open. */
+export function DamperGroup({ at, car }: BlockPartProps) {
+  const dampers = car.dampers?.[at.startsWith('front') ? 'front' : 'rear'];
+  const maker = useSetupContext(({ carSetup }) => carSetup?.[at as Corner]?.damper?.manufacturer);
+  const model = useSetupContext(({ carSetup }) => carSetup?.[at as Corner]?.damper?.spec);
+  const models = dampers?.find((one) => one.maker === maker)?.models;
+  const makerOptions = useMemo(() => options(...(dampers ?? []).map((one) => one.maker)), [dampers]);
+  const modelOptions = useMemo(() => options(...(models ?? []).map(({ name }) => name)), [models]);
+  const adjusters = models?.find(({ name }) => name === model)?.adjusters ?? [];
+  const isRead = !hasRequiredRoles(car.dampers?.roles);
+  const choice = (value: string, label: string, list: typeof makerOptions) => {
+    const name = `${at}.damper.${value}`;
+    if (isRead) return <CarField {...{ car, label, isRead }} value={name} />;
+    return <ChoiceField {...{ name, label }} path={setupPathOf(name)} options={list} />;
+  };
+  return (
+    <SheetGroup label="Damper">
+      <SheetLine>
+        {choice('manufacturer', 'Manufacturer', makerOptions)}
+        {choice('spec', 'Spec', modelOptions)}
+        <CarField
+          car={car}
+          value={`${at}.damper.xDamperMax`}
+          label="max Stroke"
+          isRead={isRead || car.dampers?.isStrokeDerived}
+        />
+      </SheetLine>
+      {adjusters.length > 0 && (
+        <SheetLine>
+          {adjusters.map((adjuster) => (
+            <CarField
+              key={adjuster}
+              car={car}
+              value={`${at}.damper.NDamper${adjuster}`}
+              label={shortNameOf(adjuster)}
+              isRead={isRead}
+            />
+          ))}
+        </SheetLine>
+      )}
+    </SheetGroup>
+  );
+}

@@ -1,0 +1,26 @@
+import { notNullish } from '../../../domain/guards.ts';
+import { SetupSheetField } from '../../fields/SetupSheetField.tsx';
+import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
+import type { Cell } from '../car.ts';
+
+type Corner = 'frontLeft' | 'frontRight' | 'rearLeft' | 'rearRight';
+
+/** How far each adjuster of the damper is open that is chosen at the corner. */
+function DamperAdjusters({ corner }: { corner: Corner }) {
+  const adjusters = useSetupContext(({ carSetup }) => carSetup?.[corner]?.damper?.specification?.damperAdjusters);
+  return (
+    <div className="flex gap-1">
+      {adjusters?.filter(notNullish).map(({ name }, index) => (
+        <SetupSheetField
+          key={index}
+          name={`${corner}.damper.adjusters[${index}].value`}
+          type="number"
+          aria-label={`${corner} ${name}`}
+          tooltip={name ?? undefined}
+        />
+      ))}
+    </div>
+  );
+}
+
+export const damperAdjusters = (corner: Corner): Cell => ({ View: () => <DamperAdjusters corner={corner} /> });

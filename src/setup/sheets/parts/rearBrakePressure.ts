@@ -1,0 +1,19 @@
+import type { CarSetup } from '../../runtime/SetupContextProvider.tsx';
+
+/** Bar at the rear brakes while the front ones have 50, as text. Nothing without a brake balance. */
+export function rearBrakePressure(setup: CarSetup | null | undefined): string | undefined {
+  const balance = Number(setup?.brakeSystem?.rBrakeF);
+  return balance ? (50 / balance - 50).toFixed(1) : undefined;
+}
+
+/** "50.0 F | 40.9 R [bar]" */
+export function brakePressures(setup: CarSetup | null | undefined): string | undefined {
+  const rear = rearBrakePressure(setup);
+  return rear && `50.0 F | ${rear} R [bar]`;
+}
+
+/** "40.9 bar @50bar front" */
+export function rearPressureAt50(setup: CarSetup | null | undefined): string | undefined {
+  const rear = rearBrakePressure(setup);
+  return rear && `${rear} bar @50bar front`;
+}
