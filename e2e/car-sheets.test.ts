@@ -67,3 +67,120 @@ test('a lock that a colleague sets reaches an open sheet', async () => {
   server.store.transaction(() => update({ ...server, claims: null, address: '' }, 'CarSetup', _id, { isLocked: true }));
   await expect.poll(() => height.isEnabled(), { timeout: 10_000 }).toBe(false);
 });
+
+/** What two people write into the same car at once: four rounds into each of their fields. */
+const shifts = {
+  F319: {
+    writers: [
+      {
+        'frontLeft.hRide': [21, 22, 23, 24],
+        'mBallasts.A': [1, 2, 3, 4],
+        'powertrain.rGearRatios.gear5': [2, 1, 2, 1],
+      },
+      {
+        'frontRight.hRide': [22, 24, 26, 28],
+        'mBallasts.D (Keel)': [2, 3, 4, 5],
+        'powertrain.rGearRatios.gear6': [2, 1, 2, 1],
+      },
+    ],
+    stored: {
+      frontLeft: { hRide: 0.024, hRideMeasurement: 0.0957 },
+      frontRight: { hRide: 0.028, hRideMeasurement: 0.0917 },
+      // It follows from both sides.
+      front: { hRide: 0.026, hRideMeasurement: 0.0937 },
+      mBallasts: { A: 4, 'D (Keel)': 5 },
+      powertrain: { rGearRatios: { gear5: 1, gear6: 1.16666666666667 } },
+    },
+  },
+  AMGGT3C190: {
+    writers: [
+      { 'systemsConfigValues.ABS': [1, 2, 3, 4], 'rearLeft.hRide': [81, 82, 83, 84] },
+      { 'systemsConfigValues.TC': [5, 6, 7, 8], 'rearRight.hRide': [85, 86, 87, 88] },
+    ],
+    stored: {
+      systemsConfigValues: { ABS: '4', TC: '8' },
+      rearLeft: { hRide: 0.084 },
+      rearRight: { hRide: 0.088 },
+    },
+  },
+};
+
+test.each(Object.entries(shifts))(
+  'two people fill in %s while the server restarts, and every last entry is there',
+  async (style, { writers, stored }) => {
+    const { _id } = setupOf(style);
+    const pages = [await world.open(), await world.open()];
+    for (const page of pages) {
+      await world.signIn(page, 'admin', `/setupsheets/${_id}`);
+      await field(page, 'frontLeft.hRide').waitFor();
+    }
+    async function write(page: Page, writer: Record<string, number[]>) {
+      for (const round of [0, 1, 2, 3])
+        for (const [name, entries] of Object.entries(writer)) {
+          // Gears are chosen by their place in the list.
+          if (name.includes('Gear')) await field(page, name).selectOption({ index: entries[round] });
+          else await field(page, name).fill(String(entries[round]));
+          await page.keyboard.press('Tab');
+        }
+    }
+    await Promise.all([world.restartServer(1000, true), ...pages.map((page, side) => write(page, writers[side]))]);
+    await expect.poll(() => world.server.store.get('CarSetup', _id), { timeout: 40_000 }).toMatchObject(stored);
+    const heights = writers.flatMap((writer) => Object.entries(writer).filter(([name]) => name.endsWith('hRide')));
+    for (const page of pages) {
+      const shown = () => Promise.all(heights.map(([name]) => field(page, name).inputValue()));
+      await expect.poll(shown, { timeout: 20_000 }).toEqual(heights.map(([, entries]) => String(entries[3])));
+    }
+  },
+);
+
+test('a setup is given to a run in place of another, whose readers are led to it', async () => {
+  const { store } = world.server;
+  const [first, second] = [setupOf('F218_2020'), setupOf('ZELT318')];
+  const run = store.all('RunSheet').find(({ setupID }) => setupID) as Stored;
+  const session = store.get('Session', run.sessionID) as Stored;
+  const former = store.get('CarSetup', run.setupID) as Stored;
+
+  async function assign(page: Page) {
+    await page.getByRole('button', { name: 'Advanced' }).click();
+    await page.getByRole('button', { name: 'Manual Run Sheet ID Assignment' }).click();
+    await page.getByRole('textbox', { name: 'Event: search' }).fill(store.get('Event', session.eventID)?.name);
+    await page.keyboard.press('Enter');
+    await page.getByRole('textbox', { name: 'Run: search' }).fill(`Run ${run.NRunTiming}`);
+    const { startNumber } = store.get('Contestant', run.contestantID) as Stored;
+    const ofSession = page.getByRole('treeitem', { name: session.shortName || session.name, exact: true });
+    await ofSession.waitFor();
+    const rows = await page.getByRole('treeitem').allTextContents();
+    const from = rows.indexOf(`#${startNumber}`, rows.indexOf(session.shortName || session.name));
+    await page
+      .getByRole('treeitem')
+      .nth(rows.findIndex((text, index) => index > from && text.startsWith(`Run ${run.NRunTiming}`)))
+      .click();
+  }
+  const linked = (setup: Stored) => [
+    store.get('CarSetup', setup._id)?.runSheetID,
+    store.get('RunSheet', run._id)?.setupID,
+  ];
+
+  const page = await world.open();
+  await world.signIn(page, 'admin', `/setupsheets/${first._id}`);
+  await assign(page);
+  await page.getByRole('dialog').getByText(former.title).waitFor();
+  expect(linked(first)).toEqual([first.runSheetID, former._id]);
+  await page.getByRole('button', { name: 'Assign', exact: true }).click();
+  await expect.poll(() => linked(first)).toEqual([run._id, first._id]);
+  await page.getByText(`${session.name} Run ${run.NRun}`).waitFor();
+
+  await page.getByRole('button', { name: 'Auto-Rename' }).click();
+  await expect
+    .poll(() => store.get('CarSetup', first._id)?.title)
+    .toContain(`Run ${run.NRunTiming} (Data: ${run.NRun} )`);
+
+  const colleague = await world.open();
+  await world.signIn(colleague, 'admin', `/setupsheets/${second._id}`);
+  await assign(colleague);
+  await colleague.getByRole('button', { name: 'Assign', exact: true }).click();
+  await page.getByRole('button', { name: /assigned to this run has been changed/ }).click();
+  await expect.poll(() => page.getByTestId('setup-sheet-title').inputValue()).toBe(second.title);
+  // Its own move to the run was no reason to take the sheet away.
+  expect(await colleague.getByTestId('setup-sheet-title').inputValue()).toBe(second.title);
+});

@@ -126,3 +126,38 @@ test("a run's tyres are filled in with the keyboard alone, and without looking a
   await keyboard.press('Enter');
   await expect.poll(() => runNow(run._id)?.tyreRR.pTyreStartRun).toBe(155_000);
 });
+
+test('a set is made on the spot, measured and corrected, and gives way to a single tyre', async () => {
+  const { store } = world.server;
+  const [run] = store.where('RunSheet', 'info', 'Race fuel');
+  const page = await openRun('aiko', run._id);
+  const dialog = page.getByRole('dialog');
+  await field(page, 'tyreset').selectOption({ label: 'Add new Tyre Set' });
+  await dialog.getByLabel('Name').fill('Scrubbed');
+  await page.keyboard.press('Enter');
+  await dialog.waitFor({ state: 'detached' });
+  await expect.poll(() => store.get('TyreSet', runNow(run._id)?.tyreSetID)?.name).toBe('Scrubbed');
+  const [set] = store.where('TyreSet', 'name', 'Scrubbed');
+  await expect
+    .poll(() => store.get('Event', store.get('Session', run.sessionID)?.eventID)?.contestants)
+    .toContainEqual(expect.objectContaining({ _id: run.contestantID, tyreSetIDs: expect.arrayContaining([set._id]) }));
+
+  async function measure(name: string, depth: string) {
+    await page.getByRole('button', { name: 'Edit Wear' }).click();
+    await dialog.getByLabel(name).fill(depth);
+    await dialog.getByRole('button', { name: 'Save' }).click();
+    await dialog.waitFor({ state: 'detached' });
+    return store.where('TyreWear', 'tyreID', set.tyreIDFR);
+  }
+  const [first] = await measure('FR O1', '2,8');
+  const corrected = await measure('FR I5', '2.5');
+  const wearMarkers = { O1: 0.0028, OM2: null, M3: null, MI4: null, I5: 0.0025 };
+  // One measurement, which still is of that moment.
+  expect(corrected).toEqual([{ ...first, wearMarkers }]);
+
+  await field(page, 'tyreFL.tyreID').selectOption({ label: '7-S1 FL' });
+  const [single] = store.where('Tyre', 'name', '7-S1 FL');
+  await expect.poll(() => runNow(run._id)?.tyreFL.tyreID).toBe(single._id);
+  expect(runNow(run._id)).toMatchObject({ tyreRR: { tyreID: set.tyreIDRR } });
+  expect(runNow(run._id)?.tyreSetID ?? null).toBeNull();
+});

@@ -27,12 +27,22 @@ export function addLargeSetup({ server }: World): Stored {
     const more = lists.map((list) => [list, [...spec[list], ...copies(spec[list][0], ELEMENTS / lists.length)]]);
     update(context, 'AnySpecification', spec._id, Object.fromEntries(more));
 
-    const { customSpecIDs } = Object.fromEntries(more);
+    const adjusted: string[] = Object.fromEntries(more).customSpecIDs.slice(spec.customSpecIDs.length);
+    const keysOfPart = (id: string) => CORNERS.map((at) => `spec.${id}.adjustables.0.${at}`);
+    // Both on this car and on that of the run before, with which it is compared.
+    const before = store.get('RunSheet', store.get('RunSheet', setup.runSheetID)?.prevRunSheetID)?.setupID;
+    for (const { chassisAssemblyID: parentID } of [setup, store.get('CarSetup', before) as Stored])
+      for (const specificationID of adjusted.slice(0, FIELDS / 4))
+        for (const readingLocation of CORNERS) {
+          const measurements = [{ idx: 0, value: 0.03 }];
+          create(context, 'PartInstance', { parentID, specificationID, readingLocation, measurements });
+        }
+
     const selects = ['spring', 'helperSpring', 'bumpStop', 'damper'].map((element) => `${element}.specification`);
     const keys = [
       ...['aCamber', 'xToe', 'hRide', 'pTyreTarget', ...selects].flatMap(atCorners),
       ...Array.from({ length: 68 }, (_, place) => `mBallasts.place ${place + 1}`),
-      ...customSpecIDs.flatMap((id: string) => CORNERS.map((at) => `spec.${id}.adjustables.0.${at}`)),
+      ...adjusted.flatMap(keysOfPart),
     ].slice(0, FIELDS);
     const rows = Array.from({ length: FIELDS / 4 }, (_, row) => {
       const label = { type: 'LABEL', label: `Row ${row + 1}`, colSpan: 1 };

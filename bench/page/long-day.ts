@@ -1,12 +1,13 @@
 import type { Page } from 'playwright-core';
 import type { World } from '../../e2e/world.ts';
+import { copySetup } from '../../server/operations/car-setups.ts';
 import type { Stored } from '../../server/store.ts';
-import { create } from '../../server/write.ts';
+import { create, update } from '../../server/write.ts';
 
 /** What the selects above the run sheets choose. */
 export type Day = ReturnType<typeof addLongDay>;
 
-/** A session of a car with many runs, each a copy of one that the demo data has. */
+/** A session of a car with many runs, each a copy of one that the demo data has, with a setup of its own. */
 export function addLongDay({ server }: World, runs: number, laps: number) {
   const { store } = server;
   const context = { ...server, claims: null, address: '' };
@@ -17,14 +18,23 @@ export function addLongDay({ server }: World, runs: number, laps: number) {
   const season = store.get('Season', event.seasonID) as Stored;
   return store.transaction(() => {
     const day = create(context, 'Session', { ...session, name: 'Long day', shortName: 'Long' });
+    let prevRunSheetID: string | undefined;
     for (let place = 0; place < runs; place++) {
       const numbers = { NRun: place + 1, NRunTiming: place + 1 };
-      const copy = create(context, 'RunSheet', { ...run, ...numbers, sessionID: day._id });
+      const copy = create(context, 'RunSheet', { ...run, ...numbers, prevRunSheetID, sessionID: day._id });
+      const setup = copySetup(context, setupID, { runSheetID: copy._id });
+      update(context, 'CarSetup', setup._id, { setupInfo: `Run ${place + 1}` });
+      prevRunSheetID = copy._id;
       for (let lap = 0; lap < laps; lap++) {
         const { _id, ...record } = known[lap % known.length];
         create(context, 'Lap', { ...record, runSheetID: copy._id, NLapRun: lap + 1 });
       }
     }
+    // Whoever works with the setups has their sheets open.
+    for (const { _id, blocks } of store.all('RunSheetStyle'))
+      update(context, 'RunSheetStyle', _id, {
+        blocks: blocks.map((block: object) => ({ ...block, defaultOpenState: true })),
+      });
     const { contestantID } = run;
     const { raceSeriesID } = season;
     return { raceSeriesID, seasonID: season._id, eventID: event._id, sessionID: day._id, contestantID };

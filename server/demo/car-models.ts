@@ -49,6 +49,7 @@ function setupOf({ style, heights: [front, rear], least, mass, rBrakeF }: Model)
     rear: { hRide: mm(rear), hRideRegulation: mm(least), hRideMeasurement: mm(180 - rear) },
     massSetup: masses,
     massRegulation: masses,
+    massOutOfGarage: masses,
     mBallasts: { floor: 12, nose: 2.5 },
     brakeSystem: { rBrakeF },
     info: { tyreCompound: 'Medium' },

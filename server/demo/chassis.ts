@@ -53,9 +53,16 @@ const groups = [
   { group: 'Handbrake cylinder', kinds: ['15.9 mm', '17.8 mm'], readingsRequired: 'SINGLE' },
 ];
 
-/** The record's own data is no change of a setup. */
+/** The record's own data and the car's odometer are no change of a setup. */
 const setupChangesFilter = {
-  blackListFilter: ['^(created|updated)At$', '^lastModifiedBy', '^team', '^driver', '^engineer'],
+  blackListFilter: [
+    '^(created|updated)At$',
+    '^lastModifiedBy',
+    '^team',
+    '^driver',
+    '^engineer',
+    '^manual(Start|End)Mileage',
+  ],
   whiteListFilter: [],
 };
 
@@ -188,6 +195,22 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   ].map(([name, displayUnit, functionString]) =>
     add('Calculation', { name, displayUnit, functionString, type: 'CAR_SETUP', isActive: true, version: '1' }),
   );
+  // Millimetres, which the table of the off-road car shows as they are.
+  const platformCalculationIDs = Object.entries({
+    frontLeft: 'FL',
+    frontRight: 'FR',
+    rearLeft: 'RL',
+    rearRight: 'RR',
+  }).map(([place, corner]) =>
+    add('Calculation', {
+      name: `Platform ${corner}`,
+      parameter: `hPlatform${corner}`,
+      functionString: `return setup.${place}.hRide * 1000`,
+      type: 'CAR_SETUP',
+      isActive: true,
+      version: '1',
+    }),
+  );
 
   const chassisMeasurementIDs = measurementPoints.map((point) => add('ChassisMeasurement', point));
   const id = add('AnySpecification', {
@@ -228,7 +251,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     },
     regulationSets: [{ name: 'Sprint', massMin: 1300, hRideFrontMin: mm(50), hRideRearMin: mm(50) }],
     trackingSourceIDs: [trackingSourceID],
-    calculationIDs: [calculationID, ...setupCalculationIDs],
+    calculationIDs: [calculationID, ...setupCalculationIDs, ...platformCalculationIDs],
     springSpecIDs,
     helperSpringSpecIDs,
     torsionBarSpecIDs,

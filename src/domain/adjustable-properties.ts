@@ -65,6 +65,12 @@ const quantities: readonly [RegExp, string][] = [
 export const convertFieldKeyNameToAdjustableTypeName = (key: string): string | undefined =>
   quantities.find(([pattern]) => pattern.test(key))?.[1];
 
+/** The unit for the value of this name, in the measurements of a chassis specification. */
+export function unitOfSetupValue(name: string, measurements: object | null | undefined): TypedUnit | undefined {
+  const quantity = convertFieldKeyNameToAdjustableTypeName(name);
+  return quantity ? findUnitByAdjustableTypeName(quantity, measurements) : undefined;
+}
+
 interface MeasuredChassisSpec {
   measurements?: object | null;
   customSpecs?:
@@ -81,12 +87,11 @@ export function findAdjustableTypeNameForSetupEntry(
   chassisSpec: MeasuredChassisSpec | null | undefined,
 ): TypedUnit | undefined {
   const [, id, , index] = /(?:^|\.)(?=spec\.)(.*)/.exec(key)?.[1].split('.') ?? [];
-  const name = id
-    ? typenameToAdjustableFieldName(
-        chassisSpec?.customSpecs
-          ?.find((spec) => spec?._id === id)
-          ?.adjustableProperties?.find((property) => property?.index === Number(index))?.__typename,
-      )
-    : convertFieldKeyNameToAdjustableTypeName(key);
+  if (!id) return unitOfSetupValue(key, chassisSpec?.measurements);
+  const name = typenameToAdjustableFieldName(
+    chassisSpec?.customSpecs
+      ?.find((spec) => spec?._id === id)
+      ?.adjustableProperties?.find((property) => property?.index === Number(index))?.__typename,
+  );
   return name ? findUnitByAdjustableTypeName(name, chassisSpec?.measurements) : undefined;
 }

@@ -1,4 +1,5 @@
 import { notNullish } from './guards.ts';
+import { onceFor } from './onceFor.ts';
 
 type List<T> = readonly (T | null)[] | null;
 
@@ -26,21 +27,24 @@ export type SearchedChassisSpec = { [L in 'aeroPackageSpecs' | (typeof lists)[nu
 
 const listed = (list: List<ElementSpec> | undefined) => (list ?? []).filter(notNullish);
 
+/** The first specification of each id. Every part of a car asks for its own, at every change of a setup. */
+const specsByID = onceFor((chassisSpec: SearchedChassisSpec) => {
+  const elements = lists.flatMap((name) => listed(chassisSpec[name]));
+  const found = new Map<string, ElementSpec>();
+  const add = (id: string | null | undefined, spec: ElementSpec) => id && !found.has(id) && found.set(id, spec);
+  for (const pack of listed(chassisSpec.aeroPackageSpecs))
+    for (const id of pack.aeroElementSpecIDs ?? []) add(id, pack);
+  for (const spec of elements) add(spec._id, spec);
+  // Parts are named by the first iteration of their specification.
+  for (const spec of elements) add(spec.rootSpecificationID, spec);
+  return found;
+});
+
 /** The specification of an element of the car. An aero element gives its package, which has its properties. */
-export function getSpecFromChassisSpec(
+export const getSpecFromChassisSpec = (
   id: string | null | undefined,
   chassisSpec: SearchedChassisSpec | null | undefined,
-): ElementSpec | null {
-  if (!id || !chassisSpec) return null;
-  const isIt = (spec: ElementSpec) => spec._id === id || spec.rootSpecificationID === id;
-  return (
-    listed(chassisSpec.aeroPackageSpecs).find((one) => one.aeroElementSpecIDs?.includes(id)) ??
-    lists.flatMap((name) => listed(chassisSpec[name])).find((spec) => spec._id === id) ??
-    // Parts are named by the first iteration of their specification.
-    lists.flatMap((name) => listed(chassisSpec[name])).find(isIt) ??
-    null
-  );
-}
+): ElementSpec | null => (id && chassisSpec && specsByID(chassisSpec).get(id)) || null;
 
 /** Dampers are not looked up by their name. */
 export function getSpecByNameFromChassisSpec(

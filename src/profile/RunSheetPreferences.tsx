@@ -1,6 +1,7 @@
 import { EnumMeCarUpdateMethod } from '../api/generated/enumerations/EnumMeCarUpdateMethod.ts';
 import { useGetRunSheetStyleListQuery } from '../api/generated/operations/GetRunSheetStyleList.ts';
 import { hasRequiredRoles } from '../frame/base/loginChecks.ts';
+import { RecordOptions } from '../records/RecordOptions.tsx';
 import { InputFormField } from '../ui/older-form/InputFormField.tsx';
 
 const switches = [
@@ -31,18 +32,7 @@ export const RunSheetPreferences = () => (
 );
 
 function StyleFields() {
-  const styles = useGetRunSheetStyleListQuery().data?.runSheetStyles?.items ?? [];
-  const options = [
-    <option key="" value="" />,
-    ...styles.map(
-      (style) =>
-        style && (
-          <option key={style._id} value={style._id}>
-            {style.name}
-          </option>
-        ),
-    ),
-  ];
+  const options = <RecordOptions records={useGetRunSheetStyleListQuery().data?.runSheetStyles?.items} />;
   return (
     <>
       <InputFormField as="select" name="defaultRunSheetStyleID" label="Default Run Sheet Style">

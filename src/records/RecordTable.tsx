@@ -55,9 +55,8 @@ export function RecordTable<Row extends { _id: string }>({
   element,
   ...table
 }: RecordTableProps<Row>) {
-  const { onAdd, onCopy, onEdit, onDelete, dialogs } = useRowDialogs({
-    ...{ AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation },
-  });
+  const ways = { AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation };
+  const { onAdd, onCopy, onEdit, onDelete, dialogs } = useRowDialogs(ways);
   const columnDefs = useMemo<ColDef<Row>[]>(() => {
     const actionsOf = (row: Row): RowActions => ({
       onClipboardClick: copiesID ? () => navigator.clipboard.writeText(row._id) : undefined,

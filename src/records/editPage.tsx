@@ -72,7 +72,9 @@ export function editPage<Row extends object, Variables, Values extends FieldValu
         validate={validate}
         initialValues={initialValues}
         onSubmit={async (values) => {
-          await save(variables(emptyAsNull(changesOf(initialValues, values)), id));
+          const changes = changesOf(initialValues, values);
+          // Saving what nobody has changed only leaves.
+          if (Object.keys(changes).length) await save(variables(emptyAsNull(changes), id));
           leave();
         }}
         onClose={leave}

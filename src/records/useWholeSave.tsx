@@ -13,7 +13,7 @@ const contentOf = (value: unknown): unknown => {
 };
 
 /** Do two versions say the same? Each save gives the parts of a record new ids. */
-export const isSameContent = (one: unknown, other: unknown) => isEqual(contentOf(one), contentOf(other));
+const isSameContent = (one: unknown, other: unknown) => isEqual(contentOf(one), contentOf(other));
 
 interface Question {
   text: string;

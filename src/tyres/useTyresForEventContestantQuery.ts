@@ -21,10 +21,10 @@ export function useTyresForEventContestantQuery({ eventID, contestantID }: Place
   const ids = contestant?.tyreIDs ?? [];
   const query = useGetTyreInfosByIdsQuery({ ids }, { enabled: ids.length > 0 });
   return {
-    ...query,
     data: query.data ? tyresIn(query.data) : none,
     isCombinedSuccess: event.isSuccess && (query.isSuccess || !ids.length),
     isInitialLoading: event.isLoading,
+    isError: event.isError || query.isError,
     isLoading: event.isLoading || query.isLoading,
   };
 }

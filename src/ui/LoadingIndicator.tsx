@@ -31,7 +31,8 @@ export const LoadingIndicator = ({
       <span className="sr-only">{text}</span>
     ) : (
       <span className="text-xs font-semibold">
-        {text}
+        {/* The dots that move take the place of written ones. */}
+        {text.replace(/\.+$/, '')}
         <LoadingDots />
       </span>
     )}

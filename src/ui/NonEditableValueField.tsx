@@ -3,6 +3,7 @@ import { suffixForTypedUnit } from '../domain/display-units.ts';
 import type { TypedUnit } from '../domain/units.ts';
 import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../domain/values.ts';
 import { cn } from './cn.ts';
+import { fieldColours } from './fieldLook.tsx';
 
 type NonEditableValueFieldProps = {
   /** As stored, in SI. */
@@ -54,7 +55,7 @@ export function NonEditableValueField({
     <span
       data-testid={testID}
       className={cn('flex min-h-6 min-w-0 items-center gap-1.5 px-1.5 text-strong', className)}
-      style={{ backgroundColor: backgroundColour ?? undefined, color: textColour ?? undefined }}
+      style={fieldColours({ backgroundColour, textColour })}
     >
       {prefix && <span className={aside}>{prefix}</span>}
       <span className="min-w-0 flex-1 truncate" style={{ textAlign: textAlign ?? (unit ? 'right' : 'left') }}>

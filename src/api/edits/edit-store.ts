@@ -59,13 +59,15 @@ export function browserStore<Item extends { typedAt: number }>(
   };
   // A time in the future is one of before the clock was corrected.
   const isAbandoned = (name: string) => read(name).every(({ typedAt }) => Math.abs(Date.now() - typedAt) > ABANDONED);
-  let isFirst = true;
+  /** What this tab had before it was reloaded. */
+  let ownLeft = locks ? [] : read(own);
 
   return {
     save(edits) {
-      if (!edits.length) return localStorage.removeItem(own);
+      const all = [...ownLeft, ...edits];
+      if (!all.length) return localStorage.removeItem(own);
       try {
-        localStorage.setItem(own, JSON.stringify(edits));
+        localStorage.setItem(own, JSON.stringify(all));
       } catch (error) {
         logger.error('Edits could not be stored on this machine', error);
         showPrimaryNotification(
@@ -75,18 +77,17 @@ export function browserStore<Item extends { typedAt: number }>(
     },
     async takeOver(take) {
       const adopt = (name: string) => {
-        const left = read(name);
-        take(left);
-        if (name !== own) localStorage.removeItem(name);
+        take(read(name));
+        localStorage.removeItem(name);
       };
-      const names = Object.keys(localStorage).filter((name) => name.startsWith(prefix));
+      const left = ownLeft;
+      ownLeft = [];
+      if (left.length) take(left);
+      const names = Object.keys(localStorage).filter((name) => name.startsWith(prefix) && name !== own);
       for (const name of names) {
-        if (name === own) {
-          if (isFirst && !locks) adopt(name);
-        } else if (locks) await locks.request(name, { ifAvailable: true }, (lock) => lock && adopt(name));
+        if (locks) await locks.request(name, { ifAvailable: true }, (lock) => lock && adopt(name));
         else if (isAbandoned(name)) adopt(name);
       }
-      isFirst = false;
     },
   };
 }

@@ -30,14 +30,24 @@ export const editQueue = new EditQueue({
   isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
 });
 
-const resume = () =>
-  editQueue.resume().catch((error) => logger.error('Edits of other windows are out of reach', error));
-void resume();
-setInterval(resume, ROUND);
-addEventListener('online', resume);
+/**
+ * Calls `send` whenever it may be time to send what closed windows have left: now and then, when the network is back, and
+ * when somebody signs in.
+ */
+export function keepSendingLeftovers(send: () => Promise<unknown>) {
+  const sendNow = () => send().catch((error) => logger.error('What other windows have left is out of reach', error));
+  void sendNow();
+  setInterval(sendNow, ROUND);
+  addEventListener('online', sendNow);
+  config_default.onDidChange('security.jwt', () => {
+    if (config_default.get('security.jwt')) void sendNow();
+  });
+}
+
+keepSendingLeftovers(() => editQueue.resume());
 
 config_default.onDidChange('security.jwt', () => {
-  if (config_default.get('security.jwt')) return resume();
+  if (config_default.get('security.jwt')) return;
   const count = editQueue.edits.filter(isOpen).length;
   if (!count) return;
   const changes =
@@ -101,6 +111,9 @@ const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(ed
 
 /** How many values of the signed-in person are on their way to the server. */
 export const useWaitingEdits = (): number => useQueue(() => openEdits().filter(({ refusal }) => !refusal).length);
+
+/** Are there any on this machine, whoever typed them? */
+export const hasKeptLaps = () => keptItems(KEPT_LAPS).length > 0;
 
 const countKeptLaps = () => (keptItems(KEPT_LAPS) as (Owner | null)[]).filter((lap) => lap && isOwn(lap)).length;
 

@@ -7,6 +7,7 @@ import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
 import { useListFilter } from '../../records/useListFilter.ts';
+import { ownOptions } from '../../ui/form/ownOptions.ts';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
@@ -29,7 +30,7 @@ const DeletePersonConfirmation = deleteConfirmation<Person>({
 const filterKeys = { state: 'admin.people.combinedFilter', query: 'admin.people.finalQueryFilter' };
 const noChoices = { role: [] as readonly EnumPersonRole[], isActive: [] as readonly boolean[] };
 
-const roles = Object.values(EnumPersonRole).map((role) => ({ label: role, value: role }));
+const roles = ownOptions(Object.values(EnumPersonRole));
 const states = [
   { label: 'Active', value: true },
   { label: 'Inactive', value: false },

@@ -3,6 +3,7 @@ import { useFormContext, useWatch } from 'react-hook-form';
 import { EnumSessionType } from '../../api/generated/enumerations/EnumSessionType.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
 import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
+import { ownOptions } from '../../ui/form/ownOptions.ts';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextareaField } from '../../ui/form/TextareaField.tsx';
@@ -11,7 +12,7 @@ import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { durationText } from './duration.ts';
 import { EventSessionDatePicker } from './EventSessionDatePicker.tsx';
 
-export const sessionTypeOptions = Object.values(EnumSessionType).map((type) => ({ label: type, value: type }));
+export const sessionTypeOptions = ownOptions(Object.values(EnumSessionType));
 
 export interface SessionFormValues {
   name: string | null;

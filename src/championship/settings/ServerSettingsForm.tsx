@@ -15,7 +15,7 @@ import { FormHeader } from '../../ui/older-form/FullPageForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
-export interface ServerSettingsValues {
+interface ServerSettingsValues {
   copyAssembly: { copyInactiveParts: boolean };
   simulationColoring: { method: SimColoringMethod };
 }

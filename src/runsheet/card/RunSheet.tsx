@@ -20,6 +20,8 @@ const HEIGHT = 400;
 
 interface RunSheetProps {
   runSheetID: string;
+  /** The run that the person has just added or chosen: it doesn't wait for its turn. */
+  isChosen?: boolean;
   /** Folds or unfolds the card whenever it changes. Meanwhile each card goes its own way. */
   runSheetFolded?: boolean;
   /** Laps are typed in by hand. */
@@ -35,8 +37,8 @@ interface RunSheetProps {
  * One run, in the layout that the person has chosen. On a long page its content comes when it is near. The list around
  * it is drawn anew with every lap of the session, and the other runs are not.
  */
-export const RunSheet = memo(({ runSheetID, hideHeader, ...body }: RunSheetProps) => {
-  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR, { inTurn: true });
+export const RunSheet = memo(({ runSheetID, isChosen, hideHeader, ...body }: RunSheetProps) => {
+  const [isVisible, ref] = useVisibleOnce(NEAR, NEAR, { inTurn: true, fromStart: isChosen });
   return (
     <article
       ref={ref}
@@ -60,7 +62,7 @@ export const RunSheet = memo(({ runSheetID, hideHeader, ...body }: RunSheetProps
   );
 });
 
-type BodyProps = Omit<RunSheetProps, 'runSheetID' | 'hideHeader'>;
+type BodyProps = Omit<RunSheetProps, 'runSheetID' | 'isChosen' | 'hideHeader'>;
 
 function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare }: BodyProps) {
   const { isFolded, setIsFolded } = useFolded(runSheetFolded);

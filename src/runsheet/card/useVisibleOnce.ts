@@ -59,6 +59,8 @@ interface Options {
 export function useVisibleOnce(top: number, bottom: number, { fromStart, inTurn }: Options = {}) {
   const [element, setElement] = useState<Element | null>(null);
   const [isVisible, setIsVisible] = useState(fromStart);
+  // It may come to be wanted only later.
+  if (fromStart && !isVisible) setIsVisible(true);
   const isDone = isVisible === true;
 
   useEffect(() => {

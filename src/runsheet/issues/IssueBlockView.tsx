@@ -32,7 +32,7 @@ export function IssueBlockView({ block }: { block: BlockOf<'IssueBlock'> }) {
             ) : issues.length ? (
               <IssueListGrid issues={issues} />
             ) : (
-              <DataState data={data} isError={isError} empty="No issues found!" />
+              <DataState data={runSheetID ? data : null} isError={isError} empty="No issues found!" />
             )}
           </div>
         ) : (

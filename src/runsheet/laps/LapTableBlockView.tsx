@@ -1,8 +1,7 @@
-import { memo, useEffect, useMemo, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
 import { useGetReferenceLaptimesForLapTableQuery } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { logger } from '../../frame/base/log.ts';
 import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
 import { WideTable } from '../../ui/grid/WideTable.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
@@ -46,9 +45,6 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
     setOptions((options) => ({ ...options, ...changed }));
   };
   const writer = useMemo(() => lapWriterOf(runSheetID ?? ''), [runSheetID]);
-  useEffect(() => {
-    if (runSheetID) writer.resume().catch((error) => logger.error('Laps of other windows are out of reach', error));
-  }, [writer, runSheetID]);
   const { actions, dialog } = useLapActions(runSheetID);
   const event = data?.event;
 

@@ -34,8 +34,8 @@ function startServer(laps: Stored[] = []) {
     return { runSheet: { _id: 'run', laps: structuredClone(laps) } };
   }
 
-  /** A window that shows the run sheet. */
-  function open() {
+  /** A window that shows the run sheet, or another page. */
+  function open(isShown = true) {
     const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
     let isOpen = true;
     let edits: StoredEdit[] = JSON.parse(left.edits);
@@ -83,12 +83,13 @@ function startServer(laps: Stored[] = []) {
     setInterval(() => isOpen && queue.resume(), 5000);
     const queryKey = ['GetRunSheetByID', { id: 'run' }];
     const observer = new QueryObserver(client, { queryKey, queryFn: read, networkMode: 'always' });
-    const stop = observer.subscribe(() => {});
-    const writer = new LapWriter('run', { client, queue, addLap, keeper });
+    const stop = isShown ? observer.subscribe(() => {}) : () => {};
+    const writer = new LapWriter('run', { client, queue, addLap, read, keeper });
     const shown = () => client.getQueryData<{ runSheet: { laps: Stored[] } }>(queryKey)?.runSheet.laps;
     return {
       writer,
       shown,
+      addLeftLaps: async () => writer.resume(await keeper.takeOver()),
       openRow: () => writer.getEntries().at(-1)?.key ?? '',
       close() {
         isOpen = false;
@@ -205,10 +206,13 @@ test('laps that wait for the server when the window closes are added by the next
   await settle();
 
   server.isAway = false;
-  const after = open();
-  void after.writer.resume();
+  void open(false).addLeftLaps();
   await settle(20_000);
-  expect(laps).toMatchObject([{ _id: 'one' }, { tLapManual: 99 }, { tLapManual: 99, lapComment: 'second' }]);
+  expect(laps).toMatchObject([
+    { _id: 'one' },
+    { NLapRun: 2, tLapManual: 99 },
+    { NLapRun: 3, tLapManual: 99, lapComment: 'second' },
+  ]);
   expect(laps).toHaveLength(3);
   expect(server.left.laps).toBe('[]');
 });

@@ -1,9 +1,11 @@
-import type { QueryClient } from '@tanstack/react-query';
+import { type QueryClient, QueryObserver } from '@tanstack/react-query';
+import { groupBy } from 'es-toolkit';
 import type { EditQueue } from '../../api/edits/edit-queue.ts';
 import { editQueue } from '../../api/edits/edits.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import { ForceAddLapDocument } from '../../api/generated/operations/ForceAddLap.ts';
+import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
 import type {
   ForceAddLapMutation,
   ForceAddLapMutationVariables,
@@ -40,6 +42,7 @@ interface Surroundings {
   client: QueryClient;
   queue: Pick<EditQueue, 'save'>;
   addLap: AddLap;
+  read(runSheetID: string): Promise<unknown>;
   keeper: KeptLaps;
 }
 
@@ -49,10 +52,11 @@ const PAUSE = 2_000;
 
 const addLap: AddLap = (variables) =>
   fetcher(ForceAddLapDocument, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
+const read = (id: string) => fetcher(GetRunSheetByIdDocument, { id }, { signal: AbortSignal.timeout(TIMEOUT) })();
 const pass = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Of this window. */
-const surroundings: Surroundings = { client: queryClient, queue: editQueue, addLap, keeper: new KeptLaps() };
+const surroundings: Surroundings = { client: queryClient, queue: editQueue, addLap, read, keeper: new KeptLaps() };
 const writers = new Map<string, LapWriter>();
 
 /** The one writer of a run sheet. It goes on when the person has gone to another page. */
@@ -63,10 +67,16 @@ export function lapWriterOf(runSheetID: string): LapWriter {
   return writer;
 }
 
+/** Adds the laps that windows have left which were closed while the server was away, whatever page is open now. */
+export async function addLeftLaps() {
+  const left = groupBy(await surroundings.keeper.takeOver(), ({ runSheetID }) => runSheetID);
+  await Promise.all(Object.entries(left).map(([runSheetID, laps]) => lapWriterOf(runSheetID).resume(laps)));
+}
+
 /**
  * Saves what is typed into the rows of a run sheet's laps. Values of a lap go the way of all values of the run sheet, and
  * laps are added in the order of their rows. While the server is away, new laps wait for it, also when the window closes:
- * the next one that shows the run sheet goes on.
+ * the next one goes on.
  */
 export class LapWriter {
   #entries: readonly Entry[] = [{ key: 'entry 1' }];
@@ -122,10 +132,9 @@ export class LapWriter {
     return this.#put(row, make, (id) => this.#saveInto(id, {}, { data: [record] }));
   }
 
-  /** Adds the laps that windows have left which were closed while the server was away. */
-  async resume() {
-    const left = await this.#around.keeper.takeOver(this.#runSheetID);
-    if (!left.length) return;
+  /** Adds laps that other windows have left. */
+  async resume(left: readonly KeptLap[]) {
+    const stopWatching = this.#watch();
     // A request that was cut off takes effect by then or never.
     await pass(PAUSE);
     await this.#reach(this.#readRunSheet);
@@ -141,6 +150,17 @@ export class LapWriter {
       // By now the new saves are kept in its place.
       this.#around.keeper.drop(kept);
     }
+    stopWatching();
+  }
+
+  /** Keeps the run sheet at hand though no page shows it. */
+  #watch() {
+    const options = {
+      queryKey: this.#runSheetKey(),
+      queryFn: () => this.#around.read(this.#runSheetID),
+      staleTime: Number.POSITIVE_INFINITY,
+    };
+    return new QueryObserver(this.#around.client, options).subscribe(() => {});
   }
 
   /** Above the last one, where the person may be typing. */
@@ -172,9 +192,10 @@ export class LapWriter {
     const isLast = entry === this.#entries.at(-1);
     if (isLast) this.#entries = [...this.#entries, { key: `entry ${++this.#count}` }];
 
+    const stopWatching = this.#watch();
     const added = this.#turn.then(() => this.#sendNew(entry, values));
     const shown = added.then(() => this.#reach(this.#readRunSheet));
-    this.#turn = shown.catch(() => {});
+    this.#turn = shown.catch(() => {}).then(stopWatching);
     entry.adding = shown.then(() => added);
     // Who waits for it hears of a refusal, and often nobody does.
     entry.adding.catch(() => {});
@@ -253,8 +274,12 @@ export class LapWriter {
   readonly #runSheetKey = () => ['GetRunSheetByID', { id: this.#runSheetID }];
   readonly #kpiKey = () => ['GetLapsWithSelectedKpiForRunSheet', { id: this.#runSheetID }];
 
-  readonly #readRunSheet = () =>
-    this.#around.client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true });
+  readonly #readRunSheet = async () => {
+    const { client } = this.#around;
+    await client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true });
+    // Without a network nothing fails, and nothing is read.
+    if (client.getQueryState(this.#runSheetKey())?.fetchStatus === 'paused') throw new Error('There is no network');
+  };
 
   readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
 

@@ -33,7 +33,7 @@ const isKept = (lap: KeptLap | null) =>
 /** Keeps them on this machine until the server has them, though the window may close before. */
 export class KeptLaps {
   #laps: KeptLap[] = [];
-  /** Left by windows that are gone, until somebody opens their run sheet. */
+  /** Left by windows that are gone, until the person who typed them is signed in. */
   #found: KeptLap[] = [];
   readonly #store: ReturnType<typeof browserStore<KeptLap>>;
 
@@ -63,14 +63,14 @@ export class KeptLaps {
     this.#save();
   }
 
-  /** What closed windows have left of a run sheet. It stays kept until it is dropped. */
-  async takeOver(runSheetID: string): Promise<KeptLap[]> {
+  /** What closed windows have left of the signed-in person's. It stays kept until it is dropped. */
+  async takeOver(): Promise<KeptLap[]> {
     await this.#store.takeOver((left) => {
       this.#found.push(...left);
       this.#save();
     });
     const [server, person] = [getHttpUrl(), getUserID() ?? null];
-    const isOwn = (lap: KeptLap) => lap.runSheetID === runSheetID && lap.server === server && lap.person === person;
+    const isOwn = (lap: KeptLap) => lap.server === server && lap.person === person;
     const own = this.#found.filter(isOwn);
     this.#found = this.#found.filter((lap) => !isOwn(lap));
     this.#laps.push(...own);

@@ -43,7 +43,13 @@ export function RunSheetListView({
       <ScrollContextProvider>
         {runSheets.map(({ _id }) => (
           <div key={_id} ref={_id === runSheetID ? chosen : undefined} className="print:not-first:break-before-page">
-            <RunSheet runSheetID={_id} runSheetFolded={isFolded} lapManual={isManual} isRunCompare={isRunCompare} />
+            <RunSheet
+              runSheetID={_id}
+              isChosen={_id === runSheetID}
+              runSheetFolded={isFolded}
+              lapManual={isManual}
+              isRunCompare={isRunCompare}
+            />
           </div>
         ))}
       </ScrollContextProvider>
@@ -51,7 +57,7 @@ export function RunSheetListView({
   );
 }
 
-/** Milliseconds in which the cards above a run have got their content, and with it their height. */
+/** Milliseconds without a change after which the cards above a run have got their content, and with it their height. */
 const SETTLED = 2000;
 
 /** Scrolls to the element of a run when another run is meant, and follows it until the page has settled. */
@@ -60,20 +66,22 @@ function useKeptInView(runSheetID?: string | null) {
   useEffect(() => {
     const list = element.current?.parentElement;
     if (!runSheetID || !list) return;
-    const observer = new ResizeObserver(() => element.current?.scrollIntoView());
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const observer = new ResizeObserver(() => {
+      element.current?.scrollIntoView();
+      clearTimeout(timer);
+      timer = setTimeout(stop, SETTLED);
+    });
     observer.observe(list);
     const end = new AbortController();
     const stop = () => {
+      clearTimeout(timer);
       observer.disconnect();
       end.abort();
     };
     // From the first move on the person decides.
     for (const move of ['wheel', 'pointerdown', 'keydown']) addEventListener(move, stop, { signal: end.signal });
-    const timer = setTimeout(stop, SETTLED);
-    return () => {
-      clearTimeout(timer);
-      stop();
-    };
+    return stop;
   }, [runSheetID]);
   return element;
 }

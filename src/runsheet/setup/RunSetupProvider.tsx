@@ -9,6 +9,7 @@ import {
 import { canEditLayoutItem } from '../../setup/runtime/setup-rights.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import type { RunSheet } from '../data/run-sheet.ts';
+import { useSetupIDOfPreviousRun } from './usePreviousSetup.ts';
 
 /** A run sheet has no more of its setup than its lock and style, unless the screen around it has put the whole one in. */
 const wholeSetup = (runSheet: RunSheet | null | undefined) => {
@@ -16,9 +17,12 @@ const wholeSetup = (runSheet: RunSheet | null | undefined) => {
   return setup && '_id' in setup ? (setup as object as FlexSetup) : undefined;
 };
 
+interface RunSetupProviderProps {
+  children: ReactNode;
+}
+
 /** The setup of the run around it, compared with that of the run before. */
-export function RunSetupProvider({ children }: { children: ReactNode }) {
-  const setupID = useRunSheetContext(({ runSheet }) => runSheet?.setupID);
+export function RunSetupProvider({ children }: RunSetupProviderProps) {
   const carSetup = useRunSheetContext(({ runSheet }) => wholeSetup(runSheet));
   const compareCarSetup = useRunSheetContext(({ previousRunSheet }) => wholeSetup(previousRunSheet));
   const given = useMemo(
@@ -34,5 +38,15 @@ export function RunSetupProvider({ children }: { children: ReactNode }) {
     [carSetup, compareCarSetup],
   );
   if (given) return <SetupRuntimeStaticProvider value={given}>{children}</SetupRuntimeStaticProvider>;
-  return <SetupFlexContextProvider setupID={setupID}>{children}</SetupFlexContextProvider>;
+  return <ReadSetup>{children}</ReadSetup>;
+}
+
+function ReadSetup({ children }: RunSetupProviderProps) {
+  const setupID = useRunSheetContext(({ runSheet }) => runSheet?.setupID);
+  const compareSetupID = useSetupIDOfPreviousRun();
+  return (
+    <SetupFlexContextProvider setupID={setupID} compareSetupID={compareSetupID}>
+      {children}
+    </SetupFlexContextProvider>
+  );
 }

@@ -42,9 +42,18 @@ export function EditAssemblyButton() {
 }
 
 /** A few words about the setup. */
-export const SetupInfoField = () => (
-  <div className="flex min-w-0 flex-1 items-center gap-1">
-    <b className="font-semibold text-strong">Info:</b>
-    <FlexSetupSheetField name="setupInfo" type="text" aria-label="Setup Info" className="flex-1" />
-  </div>
-);
+export function SetupInfoField() {
+  const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
+  return (
+    <div className="flex min-w-0 flex-1 items-center gap-1">
+      <b className="font-semibold text-strong">Info:</b>
+      <FlexSetupSheetField
+        name="setupInfo"
+        type="text"
+        aria-label="Setup Info"
+        userCanEdit={isHere}
+        className="flex-1"
+      />
+    </div>
+  );
+}

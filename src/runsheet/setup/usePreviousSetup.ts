@@ -39,14 +39,16 @@ async function findPreviousSetup({
 
 const setupIDOf = (runSheet: RunSheet | null) => runSheet?.setupID ?? null;
 
+/** The card of the run before tells when that one is given another setup. */
+export const useSetupIDOfPreviousRun = () => usePreviousRun(setupIDOf).data;
+
 /** What the run around it may take over. `refetch` gives it as it is at that moment. */
 export function usePreviousSetup() {
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const prevRunSheetID = useRunSheetContext(({ runSheet }) => runSheet?.prevRunSheetID);
   const contestantID = useRunSheetContext(({ runSheet }) => runSheet?.contestantID);
   const prevSessionID = useRunSheetContext(({ session }) => session?.prevSessionID);
-  // The card of that run keeps it current, so that a setup which it is given can be taken over at once.
-  const setupID = usePreviousRun(setupIDOf).data;
+  const setupID = useSetupIDOfPreviousRun();
   const before = { prevRunSheetID, prevSessionID, contestantID };
   return useApiQuery<PreviousSetup | null, PreviousSetup | null>(
     ['GetRunSheetInfoForCopySetupFromPreviousButton', { ...before, setupID }],

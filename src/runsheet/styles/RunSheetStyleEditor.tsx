@@ -156,7 +156,8 @@ export function RunSheetStyleEditor({ stored, isCopy }: DesignerProps<RunSheetSt
             </div>
           )}
         </div>
-        <section aria-label="Preview">
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: nothing inside takes the focus, and it scrolls */}
+        <section aria-label="Preview" tabIndex={0}>
           <h2 className="pb-1 font-semibold text-strong">Preview</h2>
           {draft.blocks.length ? (
             <RunSheetStylePreview blocks={draft.blocks} />

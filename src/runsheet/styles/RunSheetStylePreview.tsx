@@ -3,8 +3,10 @@ import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import { isOpenAtFirst, type RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetBlocks } from '../card/RunSheetBlocks.tsx';
 import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
+import type { RunSheet } from '../data/run-sheet.ts';
 
-const noRun = { laps: [], loading: false };
+/** Empty: without a run some blocks show nothing at all. */
+const noRun = { runSheet: {} as RunSheet, laps: [], loading: false };
 
 /** The run sheet as this style will show it, without a run. */
 export const RunSheetStylePreview = memo(({ blocks }: { blocks: readonly RunSheetStyleBlock[] }) => (

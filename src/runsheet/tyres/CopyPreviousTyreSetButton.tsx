@@ -30,7 +30,7 @@ export function CopyPreviousTyreSetButton() {
       label={LABEL}
       toolTip={isSame ? 'Previous tyre set is the same as the current tyre set' : LABEL}
       disabled={!isEditable || !hasPrevious || isSame}
-      onClick={copy}
+      {...copy}
     />
   );
 }

@@ -5,6 +5,9 @@ import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
+/** Among the options, where the list has failed: it isn't empty. */
+export const notRead = <option disabled>Unable to load the list</option>;
+
 interface RunChoiceProps {
   value?: string | null;
   /** What a choice sets, all in one save; nothing if it is no value. */
@@ -18,26 +21,30 @@ interface RunChoiceProps {
   children: ReactNode;
 }
 
+interface LastSave {
+  /** Another run may be shown since. */
+  id?: string;
+  state?: FieldState;
+  refusal?: string;
+}
+
 /** A select that sets several values of the run sheet at once. */
 export function RunChoice({ value, recordOf, onSaved, testid, ...look }: RunChoiceProps) {
   const isEditable = useRunSheetContext((view) => view.isEditable);
-  const [state, setState] = useState<FieldState>('idle');
-  const [refusal, setRefusal] = useState<string>();
+  const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
+  const [last, setLast] = useState<LastSave>({});
+  const { state, refusal } = last.id === id ? last : {};
   const write = useWriteRunSheet();
   const choose = (chosen: string) => {
     const record = recordOf(chosen);
     if (!record) return;
-    setState('inprogress');
-    setRefusal(undefined);
+    setLast({ id, state: 'inprogress' });
     write(record, {
       onSuccess() {
-        setState('idle');
+        setLast({});
         onSaved?.();
       },
-      onError(error) {
-        setState('error');
-        setRefusal(error.message);
-      },
+      onError: ({ message }) => setLast({ id, state: 'error', refusal: message }),
     });
   };
   return (

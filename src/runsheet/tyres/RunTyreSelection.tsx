@@ -3,7 +3,7 @@ import { onceFor } from '../../domain/onceFor.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import type { TyreAtEvent } from '../../tyres/useTyresForEventContestantQuery.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { RunChoice } from './RunChoice.tsx';
+import { notRead, RunChoice } from './RunChoice.tsx';
 import { TyreRow } from './TyreRow.tsx';
 import { TyreWearExcelExportButton } from './TyreWearExcelExportButton.tsx';
 import { useTyreComparison } from './tyre-comparison.ts';
@@ -45,7 +45,7 @@ interface TyreCornerSelectProps extends Omit<ReturnType<typeof useTyreRecords>, 
   row: TyreTableRow;
 }
 
-function TyreCornerSelect({ corner, row, mounted, offered, others }: TyreCornerSelectProps) {
+function TyreCornerSelect({ corner, row, mounted, offered, others, isError }: TyreCornerSelectProps) {
   const tyreID = mounted[corners.indexOf(corner)];
   const other = others.find(({ _id }) => _id === tyreID);
   const hasChanged = useTyreComparison(corner, 'tyreID', row.highlightChanges);
@@ -61,6 +61,7 @@ function TyreCornerSelect({ corner, row, mounted, offered, others }: TyreCornerS
     >
       <option value="" />
       {other && <option value={other._id} disabled children={other.name} />}
+      {isError && notRead}
       {optionsOf(offered)[corner[0] as 'F' | 'R'].map((option) =>
         mounted.includes(option._id) ? option.mounted : option.free,
       )}

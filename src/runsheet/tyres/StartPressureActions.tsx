@@ -46,7 +46,7 @@ function CopyPressuresButton({ from, label, className }: CopyPressuresButtonProp
       label={label}
       toolTip={reason ?? label}
       disabled={!isEditable || !!reason}
-      onClick={copy}
+      {...copy}
       className={className}
     />
   );

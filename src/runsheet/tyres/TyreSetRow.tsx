@@ -13,7 +13,7 @@ import { type CreatedTyreSet, TyreSetCreate } from '../../tyres/TyreSetCreate.ts
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 import { CopyPreviousTyreSetButton } from './CopyPreviousTyreSetButton.tsx';
-import { RunChoice } from './RunChoice.tsx';
+import { notRead, RunChoice } from './RunChoice.tsx';
 import { LoadingLine, TyreRowFrame } from './TyreRow.tsx';
 import { usePreviousTyres } from './tyre-comparison.ts';
 import type { TyreFormat } from './tyre-formats.ts';
@@ -38,9 +38,9 @@ function TyreSetSelect({ row }: Pick<TyreRowViewProps, 'row'>) {
   const hasChanged = usePreviousTyres(
     ({ run }) => !!row.highlightChanges && !!run && (run.tyreSetID ?? null) !== (tyreSetID ?? null),
   );
-  const { data, isLoading } = useGetContestantTyreSetsAtEventQuery({ id: eventID }, { enabled: !!eventID });
+  const { data, isLoading, isError } = useGetContestantTyreSetsAtEventQuery({ id: eventID }, { enabled: !!eventID });
   const sets = (data && tyreSetsOf(data).get(contestantID)) ?? [];
-  const isOther = !!data && !!tyreSetID && !sets.some(({ _id }) => _id === tyreSetID);
+  const isOther = !isLoading && !!tyreSetID && !sets.some(({ _id }) => _id === tyreSetID);
   const other = useGetTyreSetInfosByIdsQuery({ ids: [tyreSetID ?? ''] }, { enabled: isOther }).data?.tyreSets
     ?.items?.[0];
   const mountNew = useMountNewSet();
@@ -71,6 +71,7 @@ function TyreSetSelect({ row }: Pick<TyreRowViewProps, 'row'>) {
       >
         <option value="" />
         {isOther && other && <option value={other._id} disabled children={other.name} />}
+        {isError && notRead}
         {sets.map(({ _id, name }) => (
           <option key={_id} value={_id} children={name} />
         ))}

@@ -21,14 +21,18 @@ export function TyreWearRow({ formats }: TyreRowViewProps) {
   const [isEditing, setIsEditing] = useState(false);
   const mayEdit = useRunSheetContext(({ runSheet }) => isRunSheetEditableByPermission(runSheet));
   const tyreIDs = useMountedTyres();
-  const { data } = useGetTyreWearForRunSheetQuery(
+  const { data, isError } = useGetTyreWearForRunSheetQuery(
     { tyreIDs: tyreIDs.filter(Boolean) },
     { enabled: tyreIDs.some(Boolean) },
   );
   const wears = data && wearsByTyre(data);
   const title = `Tyre Wear [${suffixForTypedUnit(formats.wear.typedUnit)}]`;
   return (
-    <TyreRowFrame label={`${title}:`} className="col-span-full">
+    <TyreRowFrame
+      label={`${title}:`}
+      buttons={isError && <span className="text-error">Unable to load it</span>}
+      className="col-span-full"
+    >
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
         <div className="flex flex-col items-start">
           <div role="radiogroup" aria-label="Tyre wear" className="flex gap-2">
@@ -53,7 +57,7 @@ export function TyreWearRow({ formats }: TyreRowViewProps) {
             Edit Wear
           </button>
         </div>
-        <div className="grid grid-cols-[repeat(2,auto)]">
+        <div className="grid max-w-90 flex-1 basis-60 grid-cols-2">
           {corners.map((corner, place) => (
             <CornerWear
               key={corner}
@@ -92,7 +96,7 @@ function CornerWear({ corner, wears, isDelta, format }: CornerWearProps) {
           {...format}
           hideUnits
           textAlign="center"
-          className="w-9 px-0.5"
+          className="flex-1 px-0"
         />
       ))}
     </div>

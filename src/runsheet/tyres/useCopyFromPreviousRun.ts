@@ -8,22 +8,38 @@ import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
 import type { RunSheet } from '../data/run-sheet.ts';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
-/** Through the cache, which adds what this person has typed there and the server doesn't have yet. */
-const read = (id: string) =>
-  queryClient.fetchQuery({ queryKey: ['GetRunSheetByID', { id }], queryFn: fetcher(GetRunSheetByIdDocument, { id }) });
+/** Milliseconds. Where the other run has no card on the page, nobody keeps it current. */
+const FRESH = 2_000;
 
-/** For buttons that take values over from the run before this one, as they are at that moment. */
+/** Through the cache, which adds what this person has typed there and the server doesn't have yet. */
+const read = (id: string, staleTime = 0) =>
+  queryClient.fetchQuery({
+    queryKey: ['GetRunSheetByID', { id }],
+    queryFn: fetcher(GetRunSheetByIdDocument, { id }),
+    staleTime,
+  });
+
+/**
+ * For buttons that take values over from the run before this one, as they are at that moment. Whether there are any is
+ * looked up anew when the pointer comes: a colleague may just have typed them.
+ */
 export function useCopyFromPreviousRun(recordFrom: (previous: RunSheet) => UpdateByIdRunSheetInput) {
   const latest = useLatestRunSheet();
   const write = useWriteRunSheet();
-  return async () => {
-    const { _id: id, prevRunSheetID } = latest().runSheet ?? {};
-    if (!prevRunSheetID) return;
-    try {
-      const { runSheet } = await read(prevRunSheetID);
-      if (runSheet) write(recordFrom(runSheet), { id });
-    } catch (error) {
-      showFailure('Unable to read the previous run', reasonOf(error));
-    }
+  return {
+    onPointerEnter() {
+      const id = latest().runSheet?.prevRunSheetID;
+      if (id) read(id, FRESH).catch(() => {});
+    },
+    async onClick() {
+      const { _id: id, prevRunSheetID } = latest().runSheet ?? {};
+      if (!prevRunSheetID) return;
+      try {
+        const { runSheet } = await read(prevRunSheetID);
+        if (runSheet) write(recordFrom(runSheet), { id });
+      } catch (error) {
+        showFailure('Unable to read the previous run', reasonOf(error));
+      }
+    },
   };
 }

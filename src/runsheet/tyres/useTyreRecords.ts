@@ -14,7 +14,7 @@ const none: TyreAtEvent[] = [];
 export function useTyreRecords() {
   const eventID = useRunSheetContext(({ runSheet }) => runSheet?.session?.eventID);
   const contestantID = useRunSheetContext(({ runSheet }) => runSheet?.contestantID);
-  const { data: offered, isLoading } = useTyresForEventContestantQuery({ eventID, contestantID });
+  const { data: offered, isLoading, isError } = useTyresForEventContestantQuery({ eventID, contestantID });
   const mounted = useMountedTyres();
   const ids = useMemo(
     () => (isLoading ? [] : mounted.filter((id) => id && !offered.some(({ _id }) => _id === id))),
@@ -22,5 +22,5 @@ export function useTyreRecords() {
   );
   const { data } = useGetTyreInfosByIdsQuery({ ids }, { enabled: ids.length > 0 });
   const others = useMemo(() => data?.tyres?.items?.filter(notNullish) ?? none, [data]);
-  return { mounted, offered, others, isLoading };
+  return { mounted, offered, others, isLoading, isError };
 }

@@ -3,7 +3,8 @@ import { useGetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generat
 import type { GetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
-import { config_default } from '../../frame/base/settings.ts';
+import { timeLocale } from '../../frame/base/timeLocale.ts';
+import { RecordOptions } from '../../records/RecordOptions.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
@@ -24,8 +25,7 @@ const newestFirst = (iterations: readonly (Iteration | null)[]) =>
     .sort((a, b) => Number(a.released ?? false) - Number(b.released ?? false) || releaseOf(b) - releaseOf(a));
 
 function versionText({ releaseDate, version, decommissioned }: Iteration) {
-  const locale = config_default.get('timezone.timeLocale') || 'de-DE';
-  const time = releaseDate ? new Date(releaseDate).toLocaleString(locale, { hourCycle: 'h23' }) : 'Unreleased';
+  const time = releaseDate ? new Date(releaseDate).toLocaleString(timeLocale(), { hourCycle: 'h23' }) : 'Unreleased';
   return `Released: ${time} - Version ${version ?? ''} ${decommissioned ? '(Decommissioned)' : ''}`;
 }
 
@@ -49,12 +49,7 @@ export function NewSetupFormFields() {
           version.onChange('');
         }}
       >
-        <option value="">{'\u00a0'}</option>
-        {specs.map(({ _id, name }) => (
-          <option key={_id} value={_id}>
-            {name}
-          </option>
-        ))}
+        <RecordOptions records={specs} />
       </StyledSelect>
       <InputFormField as="select" name="chassisSpecID" label="Version" required>
         <option value="" />

@@ -22,10 +22,14 @@ export function recomputeMassTotals<Block extends MassBlock>(block: Block) {
 
 const masses = ['massTeam', 'massSetup', 'massRegulation', 'massOutOfGarage'] as const;
 
-type Weather = NonNullable<NonNullable<FlexSetup['runSheet']>['weather']>;
+interface Weather {
+  rHumidity?: number | null;
+  TAir?: number | null;
+  pAmbient?: number | null;
+}
 
 /** Weather was long stored in per cent, °C and hPa; what is in SI units already shows by its size. */
-const readableWeather = (weather: Weather): Weather => ({
+const readableWeather = <Told extends Weather>(weather: Told): Told => ({
   ...weather,
   rHumidity: weather.rHumidity && shiftDecimal(weather.rHumidity, 2),
   TAir:
@@ -33,18 +37,26 @@ const readableWeather = (weather: Weather): Weather => ({
   pAmbient: weather.pAmbient && weather.pAmbient > 2000 ? shiftDecimal(weather.pAmbient, -2) : weather.pAmbient,
 });
 
-/** The setup and its run as a file for other programs. */
-export function setupJson({ runSheet, ...setup }: FlexSetup) {
+type Weighed = { runSheet?: unknown } & { [Name in (typeof masses)[number]]?: MassBlock | null };
+
+/** A setup and a run for other programs. Without a run the text doesn't name any. */
+export function setupAndRunJson(
+  { runSheet: _, ...setup }: Weighed,
+  run: { weather?: Weather | null } | null | undefined,
+): string {
   const weighed = masses.flatMap((name) => {
     const block = setup[name];
     return block ? [[name, recomputeMassTotals(block)]] : [];
   });
-  const runsheet = runSheet && { ...runSheet, weather: runSheet.weather && readableWeather(runSheet.weather) };
-  return {
-    name: `${returnRunNameFromRunSheet(runSheet ?? {})}.json`,
-    text: JSON.stringify({ setup: { ...setup, ...Object.fromEntries(weighed) }, runsheet: runsheet ?? null }),
-  };
+  const runsheet = run && { ...run, weather: run.weather && readableWeather(run.weather) };
+  return JSON.stringify({ setup: { ...setup, ...Object.fromEntries(weighed) }, runsheet });
 }
+
+/** The setup and its run as a file. */
+export const setupJson = (setup: FlexSetup) => ({
+  name: `${returnRunNameFromRunSheet(setup.runSheet ?? {})}.json`,
+  text: setupAndRunJson(setup, setup.runSheet ?? null),
+});
 
 export function SetupJsonExportButton() {
   const latest = useLatestSetup();

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { DropDownIcon } from '../../ui/DropDownIcon.tsx';
+import { FoldButton } from '../../ui/FoldButton.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { useWayToField } from './FieldPlaces.tsx';
 import { type ChangeGroup, type ListedChange, listSetupChanges } from './listSetupChanges.ts';
@@ -38,16 +38,10 @@ export function ChangeListGroup({ parentName, changes }: ChangeListGroupProps) {
   const [isOpen, setOpen] = useState(false);
   return (
     <div className="text-xs">
-      <button
-        type="button"
-        aria-expanded={isOpen}
-        onClick={() => setOpen(!isOpen)}
-        className="flex h-5 w-full items-center gap-1 text-left hover:bg-hover"
-      >
-        <DropDownIcon opened={isOpen} />
+      <FoldButton isOpen={isOpen} setOpen={setOpen} className="w-full">
         <span className="shrink-0 font-medium text-strong">{parentName}</span>
         {!isOpen && <span className="min-w-0 truncate text-muted">{changes.map(changeText).join(', ')}</span>}
-      </button>
+      </FoldButton>
       {isOpen && (
         <ul className="pl-5">
           {changes.map((change) => (

@@ -1,10 +1,9 @@
-import {
-  convertFieldKeyNameToAdjustableTypeName,
-  returnUnitForAdjustableProperty,
-} from '../../domain/adjustable-properties.ts';
+import { memoize } from 'es-toolkit';
+import { returnUnitForAdjustableProperty, unitOfSetupValue } from '../../domain/adjustable-properties.ts';
 import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
-import { findUnitByAdjustableTypeName, returnReadableUnitString } from '../../domain/display-units.ts';
+import { returnReadableUnitString } from '../../domain/display-units.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { onceFor } from '../../domain/onceFor.ts';
 import { typedPattern } from '../../domain/typedPattern.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
@@ -12,9 +11,14 @@ import type { SetupChange } from '../runtime/compareSetups.ts';
 
 type Patterns = readonly (string | null)[] | null;
 
+interface ChangesFilter {
+  blackListFilter?: Patterns;
+  whiteListFilter?: Patterns;
+}
+
 type FilteringChassisSpec = SearchedChassisSpec & {
   measurements?: object | null;
-  setupChangesFilter?: { blackListFilter?: Patterns; whiteListFilter?: Patterns } | null;
+  setupChangesFilter?: ChangesFilter | null;
 };
 
 export interface ListedChange {
@@ -44,8 +48,16 @@ export const setupChangeFilter =
     return !isListed(blackList) && (!whiteList.length || isListed(whiteList));
   };
 
+/** Each value that somebody saves asks them about the same few steps of keys again. */
 const patternsOf = (entries: Patterns | undefined) =>
-  (entries ?? []).filter(notNullish).filter(Boolean).map(typedPattern);
+  (entries ?? [])
+    .filter(notNullish)
+    .filter(Boolean)
+    .map((entry) => memoize(typedPattern(entry)));
+
+const filterOf = onceFor(({ blackListFilter, whiteListFilter }: ChangesFilter) =>
+  setupChangeFilter(patternsOf(blackListFilter), patternsOf(whiteListFilter?.map((entry) => entry?.trim() ?? ''))),
+);
 
 /** Ids and names of specifications say the same as their values, which follow them. */
 export const isHidden = ({ key }: SetupChange) => /flattened|specificationID|specification\.name/.test(key);
@@ -70,9 +82,8 @@ export function wantedChanges(
   changes: readonly SetupChange[],
   chassisSpec: FilteringChassisSpec | null | undefined,
 ): SetupChange[] {
-  const { blackListFilter, whiteListFilter } = chassisSpec?.setupChangesFilter ?? {};
-  const whiteList = patternsOf(whiteListFilter?.map((entry) => entry?.trim() ?? ''));
-  return changes.filter(setupChangeFilter(patternsOf(blackListFilter), whiteList));
+  const filter = chassisSpec?.setupChangesFilter;
+  return filter ? changes.filter(filterOf(filter)) : [...changes];
 }
 
 /** Specifications stand in a key by their id, and are read by their name. */
@@ -85,11 +96,8 @@ export function listSetupChanges(
   chassisSpec: FilteringChassisSpec | null | undefined,
 ): ChangeGroup[] {
   const measurements = chassisSpec?.measurements;
-  const unitOf = ({ unit }: SetupChange, rest: string): TypedUnit | undefined => {
-    if (unit) return returnUnitForAdjustableProperty(unit, measurements);
-    const kind = convertFieldKeyNameToAdjustableTypeName(`.${rest}`);
-    return kind === undefined ? undefined : findUnitByAdjustableTypeName(kind, measurements);
-  };
+  const unitOf = ({ unit }: SetupChange, rest: string) =>
+    unit ? returnUnitForAdjustableProperty(unit, measurements) : unitOfSetupValue(`.${rest}`, measurements);
 
   const groups = new Map<string, ListedChange[]>();
   for (const change of wantedChanges(changes, chassisSpec)) {

@@ -10,6 +10,8 @@ import { options } from '../sheets/options/options.ts';
 import { CarField } from './CarField.tsx';
 
 const car: Car = {
+  table: { columns: [] },
+  sheet: [],
   values: {
     'axle.spring.kSpring': { options: [...options(250, 300), { name: 'Bilstein:' }, ...options(['NONE', 0])] },
     'aero.NFlapR': { options: options(['P1 - Green', 1], ['P2 - Blue', 2]) },

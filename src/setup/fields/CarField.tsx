@@ -3,6 +3,7 @@ import { type Path, valueAt } from '../../api/edits/record-path.ts';
 import { setupPathOf } from '../../api/edits/setup-path.ts';
 import { fieldText } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
+import { cn } from '../../ui/cn.ts';
 import { Labelled } from '../../ui/Labelled.tsx';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { useSetupContext } from '../runtime/SetupContextProvider.tsx';
@@ -44,6 +45,7 @@ function ReadValue({ path, described, label, ...look }: Look & { path: Path; des
   const shown = options
     ? { value: optionElements(options).byText.get(fieldText(own, kind))?.name }
     : { ...kind, value: own };
-  const value = <NonEditableValueField {...look} {...shown} />;
+  // A figure must not be cut off, so it has the room that fields need for their edges.
+  const value = <NonEditableValueField {...look} {...shown} className={cn('gap-1 px-0.5', look.className)} />;
   return label ? <Labelled label={label}>{value}</Labelled> : value;
 }

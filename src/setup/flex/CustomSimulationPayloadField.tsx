@@ -28,7 +28,12 @@ export function changesTo(after: unknown, before: unknown): unknown {
 }
 
 /** What the customer's own simulation is sent beside the setup, as JSON. */
-export function CustomSimulationPayloadField({ fieldKey, label, ...look }: LayoutFieldProps) {
+export function CustomSimulationPayloadField({
+  fieldKey,
+  label,
+  rows = 1,
+  ...look
+}: LayoutFieldProps & { rows?: number }) {
   const latest = useLatestSetup();
   const converter = {
     fromServer: (stored: ServerValue) => (stored === null ? '' : JSON.stringify(stored)),
@@ -43,7 +48,7 @@ export function CustomSimulationPayloadField({ fieldKey, label, ...look }: Layou
       name={fieldKey}
       keepObject="customSimulationPayload"
       type="textarea"
-      rows={1}
+      rows={rows}
       allowMultiUserEdit
       converter={converter}
       backgroundColour={look.backgroundColour}

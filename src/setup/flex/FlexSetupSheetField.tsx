@@ -3,10 +3,8 @@ import { pathOf, placeOf, valueAt } from '../../api/edits/record-path.ts';
 import { GetCarSetupDocument } from '../../api/generated/operations/GetCarSetup.ts';
 import { GetCarSetupForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
 import { pathsReadBy } from '../../api/read-paths.ts';
-import { convertFieldKeyNameToAdjustableTypeName } from '../../domain/adjustable-properties.ts';
-import { findUnitByAdjustableTypeName } from '../../domain/display-units.ts';
+import { unitOfSetupValue } from '../../domain/adjustable-properties.ts';
 import { fieldText } from '../../domain/field-text.ts';
-import type { TypedUnit } from '../../domain/units.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { createRecordField, type RecordFieldProps } from '../../records/createRecordField.tsx';
 import { SetupDiffReadonlyField } from '../blocks/SetupDiffReadonlyField.tsx';
@@ -41,15 +39,6 @@ export interface FlexSetupSheetFieldProps extends Omit<RecordFieldProps, 'disabl
 export const changeKeyOf = (name: string, setup: FlexSetup | null | undefined) =>
   name.replaceAll(/\[(.+?)\]/g, (_, entry, at) => `.${placeOf(valueAt(setup, pathOf(name.slice(0, at))), entry)}`);
 
-/** The unit in which the setup's chassis specification shows the value of this name. */
-export function useUnitOfSetupValue(name: string): TypedUnit | undefined {
-  const measurements = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.measurements);
-  return useMemo(() => {
-    const quantity = convertFieldKeyNameToAdjustableTypeName(name);
-    return quantity ? findUnitByAdjustableTypeName(quantity, measurements) : undefined;
-  }, [name, measurements]);
-}
-
 /** One value of the setup around it, which saves itself and is marked where it differs from the compared setup. */
 export function FlexSetupSheetField({
   name,
@@ -62,14 +51,15 @@ export function FlexSetupSheetField({
   ...rest
 }: FlexSetupSheetFieldProps) {
   const changeKey = useSetupFlexContext(({ carSetup }) => givenKey ?? changeKeyOf(name, carSetup));
-  const ownUnit = useUnitOfSetupValue(name);
+  const measurements = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.measurements);
+  const ownUnit = useMemo(() => getUnit && unitOfSetupValue(name, measurements), [getUnit, name, measurements]);
   const kind = useSetupFlexContext((view) => view.kind);
   const isChanged = useSetupFlexContext(({ changesByKey }) => changesByKey.has(changeKey));
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const isForwarded = useSetupFlexContext((view) => view.isForwarded);
   const isDifference = useSetupFlexContext((view) => view.isSecondaryDeltaView);
   const isRead = !!rest.path || isReadBySheet[kind](`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
-  const typedUnit = (getUnit && ownUnit) || givenUnit;
+  const typedUnit = ownUnit || givenUnit;
   if (isDifference && rest.type !== 'checkbox') return <Difference {...rest} {...{ name, typedUnit, changeKey }} />;
   return (
     <SetupField

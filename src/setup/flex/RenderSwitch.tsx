@@ -20,7 +20,7 @@ interface RenderSwitchProps extends LayoutSwitches {
 export function RenderSwitch({ item, label, ...switches }: RenderSwitchProps) {
   const { backgroundColor, decimals } = item;
   const fieldKey = item.fieldKey ?? '';
-  const userCanEdit = useSetupFlexContext(({ carSetup }) => canEditLayoutItem(item, carSetup));
+  const mayEditSetup = useSetupFlexContext((view) => view.userCanEdit);
   const preview = useContext(LayoutPreview);
   if (preview) return <preview.Field item={item} />;
   const kind = fieldKinds.find(({ matches }) => matches(fieldKey));
@@ -30,7 +30,7 @@ export function RenderSwitch({ item, label, ...switches }: RenderSwitchProps) {
       {...switches}
       fieldKey={fieldKey}
       label={label ? [label, placeOf(fieldKey)].filter(Boolean).join(' ') : fieldKey}
-      userCanEdit={userCanEdit && !kind.isReadOnly}
+      userCanEdit={mayEditSetup && canEditLayoutItem(item) && !kind.isReadOnly}
       backgroundColour={backgroundColor || undefined}
       textAlign={textAlignOf(item)}
       limitDecimals={decimals || undefined}

@@ -1,45 +1,50 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
+import type { CalculationVars } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import type { TypedUnit } from '../../domain/units.ts';
+import type { ServerValue } from '../../domain/values.ts';
 import { calculationsPaths } from '../../frame/base/paths.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
-import { DropDownIcon } from '../../ui/DropDownIcon.tsx';
+import { Folded } from '../../ui/Folded.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Pencil } from '../../ui/icons.ts';
-import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { type FlexSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { calculateForSetup, FAILED } from './parts/setup-calculation.ts';
 
-/** What the chassis specification works out from every setup. */
-export function SetupSheetCalculations() {
-  const [isOpen, setOpen] = useState(false);
-  return (
-    <section className="min-w-0">
-      <h2 className="text-xs font-semibold text-strong">
-        <button
-          type="button"
-          aria-expanded={isOpen}
-          onClick={() => setOpen(!isOpen)}
-          className="flex h-5 items-center gap-1 hover:bg-hover"
-        >
-          <DropDownIcon opened={isOpen} />
-          Calculations:
-        </button>
-      </h2>
-      {isOpen && <CalculationTable />}
-    </section>
-  );
+type Calculation = CalculationVars;
+
+/** Which calculations a kind of sheet lists, and how it works them out. */
+export interface SheetCalculations {
+  isListed: (calculation: Calculation) => boolean;
+  calculate: (calculation: Calculation, setup: FlexSetup) => ServerValue;
+  /** Without it numbers show as they are. */
+  unitOf?: (calculation: Calculation) => TypedUnit;
 }
 
-function CalculationTable() {
+const ofFlexibleSheet: SheetCalculations = {
+  isListed: ({ type }) => type === 'CAR_SETUP',
+  calculate: calculateForSetup,
+};
+
+/** What the chassis specification works out from every setup. */
+export const SetupSheetCalculations = ({ of = ofFlexibleSheet }: { of?: SheetCalculations }) => (
+  <Folded title="Calculations:">
+    <CalculationTable {...of} />
+  </Folded>
+);
+
+function CalculationTable({ isListed, calculate, unitOf }: SheetCalculations) {
   const navigate = useNavigate();
   const setup = useSetupFlexContext(({ carSetup }) => carSetup);
-  const calculations = setup?.chassisSpec?.calculations?.filter(notNullish).filter(({ type }) => type === 'CAR_SETUP');
+  const calculations = setup?.chassisSpec?.calculations?.filter(notNullish).filter(isListed);
   const results = useMemo(
     () =>
       setup?.chassisSpec?.calculations?.flatMap((one) =>
-        one?.type === 'CAR_SETUP' && one.isActive ? { ...one, result: calculateForSetup(one, setup) } : [],
+        one?.isActive && isListed(one) ? { ...one, typedUnit: unitOf?.(one), result: calculate(one, setup) } : [],
       ),
-    [setup],
+    [setup, isListed, calculate, unitOf],
   );
   if (!calculations?.length)
     return (
@@ -62,11 +67,17 @@ function CalculationTable() {
         </tr>
       </thead>
       <tbody className="divide-y divide-line-soft border-y border-line-soft">
-        {results?.map(({ _id, name, result }) => (
+        {results?.map(({ _id, name, result, typedUnit }) => (
           <tr key={_id} className="h-6">
             <td className="px-2">{name}</td>
             <td className="px-2 wrap-anywhere tabular-nums">
-              {result === FAILED ? <Failure /> : String(result ?? '')}
+              {result === FAILED ? (
+                <Failure />
+              ) : typedUnit && typeof result === 'number' ? (
+                <NonEditableValueField value={result} typedUnit={typedUnit} className="w-fit px-0" />
+              ) : (
+                String(result ?? '')
+              )}
             </td>
             <td className="w-8">
               <IconButton

@@ -6,6 +6,7 @@ import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { FieldPlacesProvider } from '../changes/FieldPlaces.tsx';
 import { findSetupSheetStyleForUser } from '../layouts/findSetupSheetStyleForUser.ts';
 import { DuplicatePartInstancesWarning } from '../packages/DuplicatePartInstancesWarning.tsx';
+import { freshWhileShown } from '../runtime/freshWhileShown.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { SetupSheetBlocks } from './SetupSheetBlocks.tsx';
 import { SetupSheetHeader } from './SetupSheetHeader.tsx';
@@ -23,7 +24,10 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL' }: SetupSheetFlexP
   const layouts = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.setupSheetStyles);
   const isSpecLoading = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
   const id = selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
-  const query = useGetSetupSheetStyleForFlexSetupSheetQuery({ id: id ?? '' }, { enabled: !!id });
+  const query = useGetSetupSheetStyleForFlexSetupSheetQuery(
+    { id: id ?? '' },
+    { enabled: !!id, staleTime: freshWhileShown },
+  );
   const layout = query.data?.setupSheetStyle;
 
   if (!isHere) {

@@ -122,7 +122,12 @@ function SetupInformation() {
       </div>
       <div className="grid gap-x-4 gap-y-1 md:grid-cols-2">
         <SetupCommentsField />
-        <ChangeList />
+        {/* As high as the comments: the fields below stay in their place while others change the setup. */}
+        <div className="relative min-w-0 md:min-h-30">
+          <div className="inset-0 overflow-y-auto md:absolute">
+            <ChangeList />
+          </div>
+        </div>
       </div>
       <SetupSheetCalculations />
     </div>

@@ -11,11 +11,11 @@ import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
 import { RunInfoField } from './RunInfoField.tsx';
 
-const Box = ({ grow = 'flex-1', children }: { grow?: string; children: ReactNode }) => (
+export const Box = ({ grow = 'flex-1', children }: { grow?: string; children: ReactNode }) => (
   <HeaderCard className={`min-w-48 px-2 py-0.5 ${grow}`}>{children}</HeaderCard>
 );
 
-const Line = ({ label, children }: { label: string; children?: ReactNode }) => (
+export const Line = ({ label, children }: { label: string; children?: ReactNode }) => (
   <div className="flex h-6 items-center gap-2 text-sm">
     <span className="w-16 shrink-0 text-xs text-muted">{label}</span>
     <div className="min-w-0 flex-1">{children}</div>
@@ -29,8 +29,12 @@ const Text = ({ children }: { children?: string | null }) => (
   </CustomTooltipWrapper>
 );
 
+/** The sheets of the car models have a line less in some boxes. */
+const useIsFlexible = () => useSetupFlexContext(({ kind }) => kind === 'UpdateFlexCarSetupMutation');
+
 /** Where and when the car runs with the setup. */
 export function SetupEventSessionInfo() {
+  const isFlexible = useIsFlexible();
   const runSheet = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet);
   const { name, event } = runSheet?.session ?? {};
   return (
@@ -44,12 +48,15 @@ export function SetupEventSessionInfo() {
       <Line label="Session">
         <Text>{name ? `${name} Run ${runSheet?.NRun ?? ''}` : 'Setup not linked to session'}</Text>
       </Line>
-      <Line label="Run Info">{runSheet && <RunInfoField key={runSheet._id} runSheet={runSheet} />}</Line>
+      {isFlexible && (
+        <Line label="Run Info">{runSheet && <RunInfoField key={runSheet._id} runSheet={runSheet} />}</Line>
+      )}
     </Box>
   );
 }
 
 export function SetupChassisDriverInfo() {
+  const isFlexible = useIsFlexible();
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   const chassis = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.contestant?.chassis)?.filter(notNullish);
   const driver = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.driver?.acronym);
@@ -67,7 +74,7 @@ export function SetupChassisDriverInfo() {
         </FlexSetupSheetField>
       </Line>
       <Line label="Driver">
-        <Text>{driver}</Text>
+        <Text>{driver ?? '-'}</Text>
       </Line>
       <Line label="Engineer">
         <FlexSetupSheetField
@@ -85,9 +92,11 @@ export function SetupChassisDriverInfo() {
           ))}
         </FlexSetupSheetField>
       </Line>
-      <Line label="Setup Info">
-        <FlexSetupSheetField name="setupInfo" type="text" aria-label="Setup Info" userCanEdit={userCanEdit} />
-      </Line>
+      {isFlexible && (
+        <Line label="Setup Info">
+          <FlexSetupSheetField name="setupInfo" type="text" aria-label="Setup Info" userCanEdit={userCanEdit} />
+        </Line>
+      )}
     </Box>
   );
 }
@@ -123,21 +132,30 @@ export function SetupWeatherInfo() {
   );
 }
 
-export function SetupSpecVersionInfo() {
+/** When the setup was made, and which issue of it this is. */
+export function SetupIssueLines() {
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   const time = useSetupFlexContext(({ carSetup }) => carSetup?.time);
-  const name = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.name);
-  const version = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.version);
-  const released = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.released);
-  const releaseDate = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.releaseDate);
   return (
-    <Box>
+    <>
       <Line label="Date">
         <span className="px-1.5">{time ? <DisplayTime dateTime={time} timeFormat="DATE" /> : '-'}</span>
       </Line>
       <Line label="Issue">
         <FlexSetupSheetField name="info.NIssue" type="number" aria-label="Issue" userCanEdit={userCanEdit} />
       </Line>
+    </>
+  );
+}
+
+export function SetupSpecVersionInfo() {
+  const name = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.name);
+  const version = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.version);
+  const released = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.released);
+  const releaseDate = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.releaseDate);
+  return (
+    <Box>
+      <SetupIssueLines />
       <Line label="Spec">
         <Text>{name}</Text>
       </Line>

@@ -8,6 +8,7 @@ import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { useCalculateTZEvent } from '../../ui/domain/track-time-zones.ts';
 import { Copy } from '../../ui/icons.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { setupQueries } from '../runtime/setupQueries.ts';
 
 /** The setup's id and owner, and when it was last changed. */
 export function SetupSheetMetaInfos() {
@@ -47,7 +48,7 @@ export function SetupSheetMetaInfos() {
 function SetupTeam({ id }: { id: string }) {
   const teamID = useSetupFlexContext(({ carSetup }) => carSetup?.teamID);
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
-  const texts = { failed: 'Unable to change the team', refresh: [['GetCarSetupForSetupSheetFlex', { id }]] };
+  const texts = { failed: 'Unable to change the team', refresh: setupQueries(id) };
   const assign = useWrite({ useMutation: useAssignTeamMutation, ...texts });
   const unclaim = useWrite({ useMutation: useUnclaimCarSetupMutation, ...texts });
   return (

@@ -15,7 +15,7 @@ export interface LayoutSwitches {
   hideAddPartButton?: boolean;
 }
 
-export type TextAlign = 'left' | 'center' | 'right';
+type TextAlign = 'left' | 'center' | 'right';
 
 /** Where the text of an item stands, if its layout says so: "Default" is none of them. */
 export const textAlignOf = ({ alignment }: LayoutItem) =>

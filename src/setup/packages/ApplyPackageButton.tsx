@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
+import { lazily } from '../../ui/lazily.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
-import { ApplyPackageModal } from './ApplyPackageModal.tsx';
+
+// It brings the grid, which the sheet itself doesn't need.
+const ApplyPackageModal = lazily(() => import('./ApplyPackageModal.tsx'), 'ApplyPackageModal', null);
 
 export function ApplyPackageButton() {
   const [isOpen, setOpen] = useState(false);
@@ -12,7 +15,7 @@ export function ApplyPackageButton() {
       <Button condensed disabled={!userCanEdit} onClick={() => setOpen(true)}>
         Apply Package
       </Button>
-      {carSetupID && <ApplyPackageModal carSetupID={carSetupID} open={isOpen} setOpen={setOpen} />}
+      {carSetupID && isOpen && <ApplyPackageModal carSetupID={carSetupID} open setOpen={setOpen} />}
     </>
   );
 }

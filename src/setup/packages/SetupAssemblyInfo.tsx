@@ -5,10 +5,13 @@ import { Button, IconButton } from '../../ui/Button.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Trash2, TriangleAlert } from '../../ui/icons.ts';
+import { lazily } from '../../ui/lazily.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { CarSetupDeleteModal } from '../actions/CarSetupDeleteModal.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
-import { AssignAssemblyModal } from './AssignAssemblyModal.tsx';
+
+// It brings the grid, which the sheet itself doesn't need.
+const AssignAssemblyModal = lazily(() => import('./AssignAssemblyModal.tsx'), 'AssignAssemblyModal', null);
 
 /** Which assembly the setup's car is built as. */
 export function SetupAssemblyInfo() {
@@ -57,7 +60,7 @@ function AssemblyActions() {
         </Button>
       )}
       <ReplacedSetup />
-      <AssignAssemblyModal open={isAssigning} setOpen={setAssigning} />
+      {isAssigning && <AssignAssemblyModal open setOpen={setAssigning} />}
     </>
   );
 }

@@ -1,14 +1,14 @@
 import { groupBy } from 'es-toolkit';
-import { notNullish } from '../../domain/guards.ts';
-import type { PartInstance } from '../runtime/part-instances.ts';
+import { type PartInstance, partInstancesOf } from '../runtime/part-instances.ts';
 import type { FlexSetup } from '../runtime/SetupContext.tsx';
 
 /** Parts that stand twice at the same place, by their specification and that place. */
 export type DuplicatePartInstances = ReadonlyMap<string, PartInstance[]>;
 
 export function findDuplicatePartInstances(assembly: FlexSetup['chassisAssembly'] | undefined): DuplicatePartInstances {
-  const instances = assembly && 'nestedPartInstances' in assembly ? (assembly.nestedPartInstances ?? []) : [];
-  const placed = instances.filter(notNullish).filter((one) => one.specificationID && one.readingLocation);
+  const placed = partInstancesOf({ chassisAssembly: assembly ?? null }).filter(
+    (one) => one.specificationID && one.readingLocation,
+  );
   const groups = groupBy(placed, (one) => `${one.specificationID} ${one.readingLocation}`);
   const duplicates = Object.entries(groups).filter(([, group]) => group.length > 1);
   return new Map(duplicates.sort(([, a], [, b]) => placed.indexOf(a[1]) - placed.indexOf(b[1])));

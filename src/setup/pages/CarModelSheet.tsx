@@ -1,8 +1,7 @@
 import { useGetSetupSheetStyleForSetupSheetPageQuery } from '../../api/generated/operations/GetSetupSheetStyleForSetupSheetPage.ts';
 import { DataState } from '../../ui/DataState.tsx';
-import { Empty } from '../../ui/Empty.tsx';
 import { SetupContextProvider } from '../runtime/SetupContextProvider.tsx';
-import { CarSheet } from '../sheets/CarSheet.tsx';
+import { CarSetupSheet } from '../sheets/CarSetupSheet.tsx';
 import { cars } from '../sheets/cars.ts';
 import { UnknownCarModel } from './UnknownCarModel.tsx';
 
@@ -13,12 +12,11 @@ export function CarModelSheet({ setupID }: { setupID?: string | null }) {
   const setup = id ? data?.carSetup : null;
   if (!setup) return <DataState data={setup} isError={isError} loading="Fetching..." missing="Setup not found." />;
   const car = setup.setupSheetStyle && cars[setup.setupSheetStyle];
-  if (car?.sheet)
+  if (car)
     return (
       <SetupContextProvider key={id} setupID={id}>
-        <CarSheet car={car} />
+        <CarSetupSheet car={car} />
       </SetupContextProvider>
     );
-  if (car) return <Empty text="This setup sheet is not built yet" hint={`Car model ${setup.setupSheetStyle}`} />;
   return <UnknownCarModel setupSheetStyle={setup.setupSheetStyle} />;
 }

@@ -1,9 +1,15 @@
 import { useParams } from 'react-router';
 import { useGetSetupSheetStyleForSetupSheetPageQuery } from '../../api/generated/operations/GetSetupSheetStyleForSetupSheetPage.ts';
 import { DataState } from '../../ui/DataState.tsx';
+import { lazily } from '../../ui/lazily.tsx';
 import { SetupSheetFlex } from '../flex/SetupSheetFlex.tsx';
 import { SetupFlexContextProvider } from '../runtime/SetupContext.tsx';
-import { CarModelSheet } from './CarModelSheet.tsx';
+
+const CarModelSheet = lazily(
+  () => import('./CarModelSheet.tsx'),
+  'CarModelSheet',
+  <DataState data={undefined} isError={false} />,
+);
 
 export const SetupSheetPage = () => <SetupSheetByStyle setupID={useParams().id} />;
 

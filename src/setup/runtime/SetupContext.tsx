@@ -11,6 +11,7 @@ import { useApiQuery } from '../../api/hooks.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useCurrentUser } from '../../frame/useCurrentUser.ts';
 import { compareSetups, filterSetupChanges, type SetupChange } from './compareSetups.ts';
+import { freshWhileShown } from './freshWhileShown.ts';
 import { canEditLayoutItem, shouldForwardPropagate } from './setup-rights.ts';
 import { useLiveFlexCarSetup } from './useLiveFlexCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';
@@ -136,7 +137,7 @@ function useChassisSpecOf(setup: FlexSetup | null | undefined) {
     ['GetCarSetupSpecForSetupSheetFlex', { chassisSpecID }],
     fetcher(GetCarSetupSpecForSetupSheetFlexDocument, { id: setup?._id ?? '' }),
     // The fields stay while a setup moves to another iteration.
-    { enabled: !!chassisSpecID, placeholderData: keepPreviousData },
+    { enabled: !!chassisSpecID, staleTime: freshWhileShown, placeholderData: keepPreviousData },
   );
   return setup && !chassisSpecID ? null : data?.carSetup?.chassisSpec;
 }

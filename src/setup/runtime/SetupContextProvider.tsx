@@ -4,12 +4,7 @@ import type { GetCarSetupQuery } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
 import { compareSetups, filterSetupChanges } from './compareSetups.ts';
-import {
-  type SetupRuntime,
-  SetupRuntimeStaticProvider,
-  type SetupView,
-  useSetupFlexContext,
-} from './SetupContext.tsx';
+import { type SetupRuntime, SetupRuntimeStaticProvider, type SetupView, useSetupFlexContext } from './SetupContext.tsx';
 import { isSetupSheetEditable } from './setup-rights.ts';
 import { useLiveCarSetup } from './useLiveCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';

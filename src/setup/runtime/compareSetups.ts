@@ -60,8 +60,11 @@ function diffFields(shown: Record<string, unknown>, compared: unknown, path: str
 const rootOf = ({ specification, specificationID }: ComparedInstance) =>
   specification?.rootSpecificationID ?? specificationID;
 
-const isSamePlace = (a: ComparedInstance, b: ComparedInstance) =>
-  rootOf(a) === rootOf(b) && a.readingLocation === b.readingLocation;
+const placeOf = (instance: ComparedInstance) => `${rootOf(instance)} ${instance.readingLocation}`;
+
+/** The first one of each place. A car has hundreds of parts. */
+const byPlace = (instances: readonly ComparedInstance[]) =>
+  new Map(instances.toReversed().map((instance) => [placeOf(instance), instance]));
 
 /** A place that no setup path names stands as the part instance names it. */
 const pathOfPlace = ({ readingLocation }: ComparedInstance) =>
@@ -82,8 +85,9 @@ function diffInstances(
   compared: readonly ComparedInstance[],
   chassisSpec: SearchedChassisSpec | null | undefined,
 ): SetupChange[] {
+  const former = byPlace(compared);
   const changes = shown.flatMap((instance): SetupChange[] => {
-    const before = compared.find((one) => isSamePlace(one, instance));
+    const before = former.get(placeOf(instance));
     const spec = getSpecFromChassisSpec(instance.specificationID, chassisSpec);
     const place = pathOfPlace(instance);
     const path = [place, spec?.name].filter(Boolean).join('.');
@@ -106,14 +110,15 @@ function diffInstances(
 /** The parts that were chosen, exchanged or taken away. */
 function diffPartChoices(shown: readonly ComparedInstance[], compared: readonly ComparedInstance[]): SetupChange[] {
   const keyOf = (instance: ComparedInstance) => `part.custom.${rootOf(instance)}.${pathOfPlace(instance)}.select`;
+  const [former, current] = [byPlace(compared), byPlace(shown)];
   const chosen = shown.flatMap((instance): SetupChange[] => {
-    const before = compared.find((one) => isSamePlace(one, instance));
+    const before = former.get(placeOf(instance));
     if (!hasNewPart(instance, before)) return [];
     const references = { prev: before?.part?.reference ?? undefined, current: instance.part?.reference ?? undefined };
     return [{ key: keyOf(instance), ...references }];
   });
   const removed = compared
-    .filter((instance) => !shown.some((one) => isSamePlace(one, instance)))
+    .filter((instance) => !current.has(placeOf(instance)))
     .map((instance) => ({ key: keyOf(instance), prev: instance.part?.reference ?? undefined, current: undefined }));
   return uniqWith([...chosen, ...removed], isEqual);
 }

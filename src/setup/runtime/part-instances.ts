@@ -3,7 +3,7 @@ import { notNullish } from '../../domain/guards.ts';
 import type { FlexSetup } from './SetupContext.tsx';
 
 /** The parts that the setup's car has, also those in sub-assemblies. */
-export function partInstancesOf(setup: FlexSetup | null | undefined) {
+export function partInstancesOf(setup: Pick<FlexSetup, 'chassisAssembly'> | null | undefined) {
   const assembly = setup?.chassisAssembly;
   return assembly && 'nestedPartInstances' in assembly ? (assembly.nestedPartInstances ?? []).filter(notNullish) : [];
 }

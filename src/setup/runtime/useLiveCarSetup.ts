@@ -4,6 +4,7 @@ import { CarSetupUpdatedDocument } from '../../api/generated/operations/CarSetup
 import { useGetCarSetupQuery } from '../../api/generated/operations/GetCarSetup.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
+import { freshWhileShown } from './freshWhileShown.ts';
 
 /** A setup as the sheets of the car models show it, kept as it is on the server. Without an id nothing is asked. */
 export function useLiveCarSetup(setupID?: string | null) {
@@ -16,5 +17,5 @@ export function useLiveCarSetup(setupID?: string | null) {
     // The push tells neither of the lock nor of the run or the specification's version.
     void client.invalidateQueries({ queryKey: ['GetCarSetup', { id }] });
   });
-  return useGetCarSetupQuery({ id }, { enabled: !!id });
+  return useGetCarSetupQuery({ id }, { enabled: !!id, staleTime: freshWhileShown });
 }

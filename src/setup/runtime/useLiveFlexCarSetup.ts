@@ -3,6 +3,7 @@ import { FlexCarSetupUpdatedDocument } from '../../api/generated/operations/Flex
 import { useGetCarSetupForSetupSheetFlexQuery } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
+import { freshWhileShown } from './freshWhileShown.ts';
 
 /** A setup as the flexible sheet shows it, kept as it is on the server. Without an id nothing is asked. */
 export function useLiveFlexCarSetup(setupID?: string | null) {
@@ -11,5 +12,5 @@ export function useLiveFlexCarSetup(setupID?: string | null) {
     logger.log('subscription carSetupUpdated (useCarSetupFlex) received data');
     if (carSetupUpdated) receiveRecord('UpdateFlexCarSetupMutation', carSetupUpdated);
   });
-  return useGetCarSetupForSetupSheetFlexQuery({ id }, { enabled: !!id });
+  return useGetCarSetupForSetupSheetFlexQuery({ id }, { enabled: !!id, staleTime: freshWhileShown });
 }

@@ -27,7 +27,8 @@ export function CarCell({ cell, at, ...look }: CarCellProps) {
   return 'View' in cell ? <cell.View /> : <ToldText {...cell} />;
 }
 
-const warning = { textColour: 'var(--color-error)', className: 'font-bold' };
+/** The class is for the ground of what has changed, on which no other colour is drawn. */
+const warning = { textColour: 'var(--color-error)', className: 'font-bold text-error-fill' };
 
 function Calculated({ calculate, unit, decimals, warns, hideUnits }: CalculatedValue & Pick<Look, 'hideUnits'>) {
   const value = useSetupContext(({ carSetup }) => calculate(carSetup));
@@ -49,7 +50,7 @@ function ToldText({ text, colour }: Extract<Cell, { text: unknown }>) {
   return (
     <span
       title={told ?? undefined}
-      className={cn('block truncate px-1 text-center text-xs text-muted', colour && 'border-l-4')}
+      className={cn('line-clamp-2 px-1 text-center text-xs leading-3 text-muted', colour && 'border-l-4')}
       style={{ borderColor: colour }}
     >
       {told}

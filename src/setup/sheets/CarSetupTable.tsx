@@ -1,13 +1,13 @@
-import { sumBy } from 'es-toolkit';
+import { sum, sumBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
 import { CarSystemConfig2 } from '../fields/CarSystemConfig2.tsx';
 import { CellRow } from './CellRow.tsx';
-import type { Car, TableEntry } from './car.ts';
+import type { Car, Cell, TableEntry } from './car.ts';
+import { describeValue } from './describeValue.ts';
 
 /** The values of a setup that change at the track, as the run sheet shows them. */
 export function CarSetupTable({ car }: { car: Car }) {
   const { table, systems } = car;
-  if (!table) return null;
   const view = 'columns' in table ? <AxleTable car={car} {...table} /> : <LabelTable car={car} {...table} />;
   if (!systems) return view;
   return (
@@ -18,41 +18,58 @@ export function CarSetupTable({ car }: { car: Car }) {
   );
 }
 
-/** By how much stands side by side. An element that is chosen brings its positions along. */
-const widthOf = ({ front, rear = [] }: TableEntry) =>
-  Math.max(...[front, rear].map((cells) => sumBy(cells, (cell) => (typeof cell === 'string' ? 1 : 1.5))));
+/** Letters of a title that fit above one value. */
+const LETTERS = 5.6;
 
-const AxleTable = ({ car, columns }: { car: Car; columns: readonly TableEntry[] }) => (
-  <table className="w-full table-fixed text-xs">
-    <colgroup>
-      <col className="w-12" />
-      {columns.map((entry) => (
-        <col key={entry.title} style={{ width: `${(100 * widthOf(entry)) / sumBy(columns, widthOf)}%` }} />
-      ))}
-    </colgroup>
-    <thead>
-      <tr className="border-b border-line-soft text-muted">
-        <td />
-        {columns.map(({ title }) => (
-          <th key={title} scope="col" className="px-1 py-0.5 text-center font-normal">
-            {title}
-          </th>
+/** An element that is chosen brings its positions along, and a choice its unit. Clicks and laps are short. */
+function widthOfCell(car: Car, cell: Cell): number {
+  if (typeof cell !== 'string') return 'text' in cell && typeof cell.text === 'function' ? 1.8 : 1.5;
+  const { typedUnit, options, type } = describeValue(car, cell);
+  if (typedUnit) return options ? 1.4 : 1;
+  return type === 'number' ? 0.7 : 1;
+}
+
+/** By how much stands side by side, and by the longest word of the title. */
+const widthOf = (car: Car, { title, front, rear = [] }: TableEntry) =>
+  Math.max(
+    ...[front, rear].map((cells) => sumBy(cells, (cell) => widthOfCell(car, cell))),
+    ...title.split(' ').map((word) => word.length / LETTERS),
+  );
+
+function AxleTable({ car, columns }: { car: Car; columns: readonly TableEntry[] }) {
+  const widths = columns.map((entry) => widthOf(car, entry));
+  return (
+    <table className="w-full table-fixed text-xs">
+      <colgroup>
+        <col className="w-12" />
+        {columns.map(({ title }, place) => (
+          <col key={title} style={{ width: `${(100 * widths[place]) / sum(widths)}%` }} />
         ))}
-      </tr>
-    </thead>
-    <tbody>
-      {(['front', 'rear'] as const).map((axle) => (
-        <tr key={axle} className="border-b border-line-soft last:border-b-0">
-          <RowHead>{axle.toUpperCase()}</RowHead>
-          {columns.map((entry) => (
-            // What is for the whole car stands in both rows.
-            <EntryCell key={entry.title} {...{ car, entry, axle }} rowSpan={entry.rear ? undefined : 2} />
+      </colgroup>
+      <thead>
+        <tr className="border-b border-line-soft text-muted">
+          <td />
+          {columns.map(({ title }) => (
+            <th key={title} scope="col" className="py-0.5 text-center font-normal">
+              {title}
+            </th>
           ))}
         </tr>
-      ))}
-    </tbody>
-  </table>
-);
+      </thead>
+      <tbody>
+        {(['front', 'rear'] as const).map((axle) => (
+          <tr key={axle} className="border-b border-line-soft last:border-b-0">
+            <RowHead>{axle.toUpperCase()}</RowHead>
+            {columns.map((entry) => (
+              // What is for the whole car stands in both rows.
+              <EntryCell key={entry.title} {...{ car, entry, axle }} rowSpan={entry.rear ? undefined : 2} />
+            ))}
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  );
+}
 
 const LabelTable = ({ car, rows }: { car: Car; rows: readonly TableEntry[] }) => (
   <table className="w-full table-fixed text-xs">

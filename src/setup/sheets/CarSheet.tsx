@@ -4,7 +4,7 @@ import { SheetBlock } from './SheetBlock.tsx';
 /** The whole car: its corners where they are, and everything else between them. */
 export const CarSheet = ({ car }: { car: Car }) => (
   <div className="space-y-1">
-    {car.sheet?.map((columns, row) => (
+    {car.sheet.map((columns, row) => (
       <div key={row} className="grid grid-flow-col items-start gap-1 [grid-auto-columns:minmax(0,1fr)]">
         {columns.map((blocks, column) => (
           <div key={column} className="min-w-0 space-y-1">

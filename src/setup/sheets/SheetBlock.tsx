@@ -40,11 +40,13 @@ export function SheetBlock({ car, block }: SheetBlockProps) {
         </CarComponentTitle>
       )}
       {!isClosed && (
-        <div className={isWide ? 'grid grid-flow-col [grid-auto-columns:minmax(0,1fr)]' : undefined}>
+        <div style={{ columns: isWide ? `${Math.min(groups.length, 6)} 16rem` : undefined }}>
           {groups.map((group, index) => (
-            <CarComponentGroupWrapper key={index}>
-              {'View' in group ? <group.View {...{ at, car }} /> : <GroupRows {...{ car, at, group, title }} />}
-            </CarComponentGroupWrapper>
+            <div key={index} className="break-inside-avoid border-line-soft not-first:border-t">
+              <CarComponentGroupWrapper>
+                {'View' in group ? <group.View {...{ at, car }} /> : <GroupRows {...{ car, at, group, title }} />}
+              </CarComponentGroupWrapper>
+            </div>
           ))}
         </div>
       )}

@@ -9,7 +9,7 @@ import type { Unit } from './units.ts';
 
 /** How a value of the setup is shown and typed. */
 export interface CarValue {
-  /** Where the name doesn't tell it: `hRide` is a height in millimetres. An empty one is for a bare number or a text. */
+  /** Where the name doesn't tell it: `hRide` is a height in millimetres. "number" and "text" are values without one. */
   unit?: Unit;
   /** Always this many. */
   decimals?: number;
@@ -92,10 +92,10 @@ export interface Group {
 /** A part of the car in its sheet. */
 export interface Block {
   title?: string;
-  /** "frontLeft.": where the paths of its values begin. A corner's block has the corner's colour. */
+  /** "frontLeft": where the paths of its values begin. A corner's block has the corner's colour. */
   at?: string;
   groups: readonly (Group | { View: ComponentType<BlockPartProps> })[];
-  /** Its groups stand side by side. */
+  /** Has the width of the sheet, with its groups side by side. */
   isWide?: boolean;
   /** Opens with a click. */
   isClosed?: boolean;
@@ -124,6 +124,6 @@ export interface Car {
     isStrokeDerived?: boolean;
   };
   systems?: SystemsGrid;
-  table?: CarTable;
-  sheet?: readonly SheetRow[];
+  table: CarTable;
+  sheet: readonly SheetRow[];
 }

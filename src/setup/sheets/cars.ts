@@ -7,7 +7,7 @@ import { F218_2020 } from './cars/F218_2020.ts';
 import { F319 } from './cars/F319.ts';
 import { HALVERN_FES09 } from './cars/HALVERN_FES09.ts';
 import { HALVERN_XE } from './cars/HALVERN_XE.ts';
-import { KRFES07 } from './cars/KRFES07.tsx';
+import { KRFES07 } from './cars/KRFES07.ts';
 import { TATUUS_T318 } from './cars/TATUUS_T318.ts';
 import { TATUUS_T421 } from './cars/TATUUS_T421.ts';
 import { VORTAN_ORECA_LMP2 } from './cars/VORTAN_ORECA_LMP2.ts';

@@ -13,7 +13,7 @@ export type LocalConnection = AllLocalConnectionVars;
  */
 export function useSimulationServer() {
   const id = getUserID() ?? '';
-  const { data } = useGetLocalConnectionsForFlexSetupSheetQuery({ id }, { enabled: !!id });
+  const { data } = useGetLocalConnectionsForFlexSetupSheetQuery({ id }, { enabled: !!id, staleTime: 60_000 });
   const [preferred, choose] = useLocalStorage<LocalConnection | null>('customSim.preferredServer', null);
   const servers = data?.person?.localConnections?.filter(notNullish) ?? [];
   return { servers, server: servers.find((one) => isEqual(one, preferred)), choose };

@@ -2,11 +2,17 @@ import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLength
 import { useGetChassisMeasurementPointsByIdQuery } from '../../api/generated/operations/GetChassisMeasurementPointsById.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { DataState } from '../../ui/DataState.tsx';
+import { lazily } from '../../ui/lazily.tsx';
 import { Tabs } from '../../ui/Tabs.tsx';
 import { FieldNote } from '../flex/FieldHint.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
-import { ChassisMeasurementPointsTable } from './ChassisMeasurementPointsTable.tsx';
 import { groupsOfPoints } from './measurement-groups.ts';
+
+const ChassisMeasurementPointsTable = lazily(
+  () => import('./ChassisMeasurementPointsTable.tsx'),
+  'ChassisMeasurementPointsTable',
+  <div className="min-h-24" />,
+);
 
 /** Where the points of the chassis were measured that its specification names. */
 export function ChassisMeasurementPointsTab() {

@@ -2,10 +2,10 @@ import { type ReactNode, useState } from 'react';
 import { BackButton } from '../BackButton.tsx';
 import { Button, IconButton } from '../Button.tsx';
 import { ColorPicker } from '../ColorPicker.tsx';
-import { DropDownIcon } from '../DropDownIcon.tsx';
 import { BasicModal } from '../dialog/BasicModal.tsx';
 import { Modal } from '../dialog/Modal.tsx';
 import { ModalConfirm } from '../dialog/ModalConfirm.tsx';
+import { FoldButton } from '../FoldButton.tsx';
 import { HeaderCard } from '../HeaderCard.tsx';
 import { Icon } from '../Icon.tsx';
 import { Bell, Copy, Info, MapIcon, Menu as MenuGlyph, Pencil, Plus, Timer, Trash2 } from '../icons.ts';
@@ -89,9 +89,9 @@ function Blocks() {
           { title: 'Further', first: true, entries: [{ title: 'One' }, { title: 'Two' }] },
         ]}
       />
-      <button type="button" aria-expanded={opened} className="flex items-center" onClick={() => setOpened(!opened)}>
-        <DropDownIcon opened={opened}>Fold</DropDownIcon>
-      </button>
+      <FoldButton isOpen={opened} setOpen={setOpened}>
+        Fold
+      </FoldButton>
       <HeaderCard>A header card</HeaderCard>
       <LoadingIndicator />
       <LoadingIndicator inline />

@@ -86,10 +86,13 @@ function Panel({
   panel,
   setPanel,
 }: DialogBaseProps & { panel: HTMLElement | null; setPanel: (panel: HTMLElement | null) => void }) {
-  // The first field, so that one can type at once; without one the first button.
+  // The first field, so that one can type at once; without one the first button. The pages of a list are no field.
   const firstField = () =>
     !panel?.contains(document.activeElement) &&
-    (panel?.querySelector<HTMLElement>(':is(input, select, textarea):not(:disabled, [type=hidden])') ?? true);
+    (panel?.querySelector<HTMLElement>(
+      ':is(input, select, textarea):not(:disabled, [type=hidden], .ag-paging-panel *)',
+    ) ??
+      true);
   const close = closeButton && (
     <IconButton icon={X} label="Close" onClick={closeButton.onClick} testId={closeButton.testId} />
   );

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { clockText, dateText } from '../../domain/clock-text.ts';
 import { millisecondsOf, zoneOffset } from '../../domain/zones.ts';
 import { config_default } from '../../frame/base/settings.ts';
+import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
 import { cn } from '../cn.ts';
 import type { ToolTipPlace } from '../useToolTip.tsx';
@@ -53,7 +54,7 @@ export function DisplayTime({
   }
   const preference =
     (useUserPreference && (userTimeZoneSelect || config_default.get('timezone.preference'))) || 'LAPTOP';
-  const locale: string = userTimeLocale || config_default.get('timezone.timeLocale') || 'de-DE';
+  const locale = userTimeLocale || timeLocale();
   const isZoneMissing = preference === 'TRACK' && !trackTimeZone;
   const zone = preference === 'UTC' ? 'UTC' : preference === 'TRACK' ? trackTimeZone : undefined;
   const options = { locale, zone, showSeconds };

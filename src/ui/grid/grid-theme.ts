@@ -59,8 +59,5 @@ export const gridTheme = themeQuartz.withParams({
   popupShadow: 'var(--shadow-float)',
 });
 
-/** The same without its outer frame, for a grid that fills a panel. */
-export const panelGridTheme = gridTheme.withParams({ wrapperBorder: false });
-
 /** Denser rows, for tables beside other things. */
 export const narrowGridTheme = gridTheme.withParams({ rowHeight: 24, cellHorizontalPadding: 4 });

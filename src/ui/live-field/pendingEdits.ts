@@ -6,7 +6,7 @@ const fields = new Set<() => void>();
  * Saves what has been typed into fields that save themselves when they are left. For whatever acts on the values without
  * taking the focus: a keyboard shortcut, a closing window.
  */
-export const commitEdits = () => {
+const commitEdits = () => {
   for (const commit of fields) commit();
 };
 

@@ -23,7 +23,8 @@ export function RowList({ rows, ...list }: RowListProps) {
   const { fields, append, move, remove } = useFieldArray({ control: form.control, name });
   const grid = { gridTemplateColumns: columns.map(({ width = 'minmax(0, 1fr)' }) => width).join(' ') };
   return (
-    <section aria-label={label} className="flex min-w-0 flex-col gap-1">
+    // Any narrower, and texts have no room: the dialog then scrolls.
+    <section aria-label={label} className="flex flex-col gap-1" style={{ minWidth: `${columns.length * 6.4}rem` }}>
       {fields.length > 0 && (
         <div aria-hidden className="grid gap-2 pr-7 pl-7 text-xs text-muted" style={grid}>
           {columns.map((column) => (
@@ -40,9 +41,10 @@ export function RowList({ rows, ...list }: RowListProps) {
         getName={(_, index) => `${item} ${index + 1}`}
         onReorder={(_, from, to) => move(from, to)}
         className="gap-1"
+        itemClassName="items-start bg-raised"
         renderItem={(_, index) => (
-          <div className="flex items-center gap-1">
-            <div className="grid min-w-0 flex-1 items-center gap-x-2" style={grid}>
+          <div className="flex items-start gap-1">
+            <div className="grid min-w-0 flex-1 items-start gap-x-2" style={grid}>
               <Row {...list} rows={rows} name={`${name}.${index}`} />
             </div>
             <IconButton icon={Trash2} label={`Remove ${item}`} toolTip="Remove" onClick={() => remove(index)} />

@@ -5,6 +5,7 @@ import { useGetUserAndTeamIdQuery } from '../../../api/generated/operations/GetU
 import type { GetPartsForSetupSheetFlexSelectQuery } from '../../../api/generated/types.ts';
 import { useApiQuery } from '../../../api/hooks.ts';
 import { notNullish } from '../../../domain/guards.ts';
+import { compareNaturally } from '../../../domain/sorting.ts';
 import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
 import { IconButton } from '../../../ui/Button.tsx';
 import { Plus } from '../../../ui/icons.ts';
@@ -109,7 +110,7 @@ function useParts({ specID: rootSpecificationID, currentPartID, readingLocation 
     const parts = (data?.partsAdvancedFilter?.items ?? [])
       .filter(notNullish)
       .filter(({ readingLocationOverride: places }) => !places?.length || places.includes(readingLocation as never))
-      .toSorted((a, b) => (a.reference ?? '').localeCompare(b.reference ?? '', undefined, { numeric: true }));
+      .toSorted((a, b) => compareNaturally(a.reference, b.reference));
     return [{ value: '', label: '' }, ...parts.map((part) => ({ value: part._id, label: nameOf(part) }))];
   }, [data, readingLocation]);
   return { options, isFetching, read: () => void refetch() };

@@ -13,7 +13,7 @@ import type {
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { useLatestSetup } from '../../runtime/SetupContext.tsx';
 
-export interface BuiltInPart {
+interface BuiltInPart {
   /** What is built in there now. */
   instance?: { _id: string; readingLocation?: string | null };
   /** The first iteration of the specification that the part is made to. */

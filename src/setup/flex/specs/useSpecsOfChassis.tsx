@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { notNullish } from '../../../domain/guards.ts';
+import { onceFor } from '../../../domain/onceFor.ts';
 import { pathReader } from '../../../domain/paths.ts';
+import { compareNaturally } from '../../../domain/sorting.ts';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import type { OfferedSpec } from './offered-specs.ts';
 import type { SpecificationKind } from './specification-kinds.ts';
@@ -14,19 +16,16 @@ interface Specs {
 }
 
 /** All fields of a kind share the lists that were made of one answer. */
-const lists = new WeakMap<object, Map<string, Specs>>();
+const listsOf = onceFor((_answer: object) => new Map<string, Specs>());
 
 function listsFrom(answer: object, { list, fits, isSorted }: SpecificationKind, fieldKey: string): Specs {
-  const made = lists.get(answer) ?? new Map<string, Specs>();
-  lists.set(answer, made);
+  const made = listsOf(answer);
   const name = `${list} ${fits ? fieldKey : ''}`;
   const known = made.get(name);
   if (known) return known;
   const all = ((pathReader(list)(answer) as readonly (OfferedSpec | null)[] | null) ?? []).filter(notNullish);
   const fitting = fits ? all.filter((spec) => fits(spec, fieldKey)) : all;
-  const offered = isSorted
-    ? fitting.toSorted((a, b) => (a.name ?? '').localeCompare(b.name ?? '', undefined, { numeric: true }))
-    : fitting;
+  const offered = isSorted ? fitting.toSorted((a, b) => compareNaturally(a.name, b.name)) : fitting;
   const options = offered.map(({ _id, name }) => <option key={_id} value={_id} children={name} />);
   const specs = { offered, all, options };
   made.set(name, specs);

@@ -5,7 +5,9 @@ import { Button } from '../../../ui/Button.tsx';
 import { ColorPicker } from '../../../ui/ColorPicker.tsx';
 import { FormRow } from '../../../ui/FormRow.tsx';
 import { FieldLabel } from '../../../ui/fieldLook.tsx';
+import { ownOptions } from '../../../ui/form/ownOptions.ts';
 import { PlainInput } from '../../../ui/form/PlainInput.tsx';
+import { PlainValueInput } from '../../../ui/form/PlainValueInput.tsx';
 import { TreeView } from '../../../ui/form/TreeView.tsx';
 import { Trash2 } from '../../../ui/icons.ts';
 import { NativeSelect } from '../../../ui/StyledSelectSmall.tsx';
@@ -17,7 +19,7 @@ const types = { LABEL: 'Label', INPUT: 'Input', READONLY_FIELD: 'Readonly Field'
   Record<EnumSetupSheetStyleItemType, string>
 >;
 const alignments = { Default: 'Default', left: 'Left', center: 'Center', right: 'Right' };
-const roles = Object.values(EnumPersonRole).map((role) => ({ label: role, value: role }));
+const roles = ownOptions(Object.values(EnumPersonRole));
 
 const optionsOf = (choices: Record<string, string>) =>
   Object.entries(choices).map(([value, label]) => (
@@ -34,13 +36,12 @@ interface WholeNumberProps {
 }
 
 const WholeNumber = ({ label, value, placeholder, onChange }: WholeNumberProps) => (
-  <PlainInput
+  <PlainValueInput<number | null>
     label={label}
-    type="number"
     min={0}
     placeholder={placeholder}
-    value={value || ''}
-    onChange={(text) => onChange(Number.parseInt(text, 10) || null)}
+    value={value || null}
+    onChange={(typed) => onChange(Math.trunc(typed ?? 0) || null)}
   />
 );
 
@@ -112,7 +113,7 @@ export const LayoutItemEditor = ({ item, tree, taken, onChange, onDelete }: Layo
           <TreeView
             data={roles}
             label="Roles that may edit"
-            value={(item.restrictedToRoles ?? []).filter(notNullish).map((role) => ({ label: role, value: role }))}
+            value={ownOptions((item.restrictedToRoles ?? []).filter(notNullish))}
             onChange={(chosen) => onChange({ restrictedToRoles: chosen.map(({ value }) => value as EnumPersonRole) })}
           />
         </div>

@@ -8,6 +8,7 @@ import { notNullish } from '../../../domain/guards.ts';
 import { cn } from '../../../ui/cn.ts';
 import { FormRow } from '../../../ui/FormRow.tsx';
 import { FieldLabel, formFields } from '../../../ui/fieldLook.tsx';
+import { ownOptions } from '../../../ui/form/ownOptions.ts';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { PlainInput } from '../../../ui/form/PlainInput.tsx';
 import { TreeView } from '../../../ui/form/TreeView.tsx';
@@ -16,7 +17,7 @@ import { NativeSelect } from '../../../ui/StyledSelectSmall.tsx';
 import { type ChassisSpecInfo, chassisSpecOptions } from './chassis-spec-options.ts';
 import type { LayoutDraft } from './layout-draft.ts';
 
-const roles = Object.values(EnumPersonRole).map((role) => ({ label: role, value: role }));
+const roles = ownOptions(Object.values(EnumPersonRole));
 const optionsOf = (values: object) => Object.keys(values).map((value) => <option key={value}>{value}</option>);
 
 const personsOf = ({ people }: GetBasicPersonListQuery) =>
@@ -91,7 +92,7 @@ export function LayoutSettings({ draft, onChange, chassisSpecs, isNew, missing }
         <TreeView
           data={roles}
           label="Target Roles"
-          value={draft.targetRoles.map((role) => ({ label: role, value: role }))}
+          value={ownOptions(draft.targetRoles)}
           onChange={(chosen) => onChange({ targetRoles: chosen.map(({ value }) => value as EnumPersonRole) })}
           overflowSelection
         />

@@ -11,14 +11,15 @@ import { usualWeighings } from '../parts/weighings.ts';
 /*
  * How to describe the next car
  *
- * 1. `values`: only what the name of a value doesn't tell. "hRide" is a height in mm, "aCamber" an angle in °, "kSpring"
- *    a rate in N/mm (`units.ts`). A list of choices, another unit or fixed decimals stand here, once, whether the sheet,
- *    the run sheet's table or both show the value. "corner." and "axle." stand for all corners and both axles.
- * 2. `table` and `sheet` only place values by their paths: what stands in a row, under which label. A calculated text is
- *    a plain function of the setup. A block of a corner has `at`, and its paths begin there.
- * 3. What several cars share stands in `options` (lists) and `parts` (blocks), and what follows from a value when it is
- *    typed in `setupFieldRules`.
- * 4. Add the car to `cars.ts`. The test beside it then tries every path and every choice against the schema.
+ * 1. `values` holds only what the name of a value doesn't tell: "hRide" is a height in mm, "aCamber" an angle in °,
+ *    "kSpring" a rate in N/mm (see `units.ts`). Choices, another unit and fixed decimals stand here once, and both the
+ *    sheet and the run sheet's table show the value that way. "corner." and "frontCorner." stand for several corners,
+ *    "axle." for both axles.
+ * 2. `table` and `sheet` only place values, by their paths; `car.ts` tells what else a row may hold. What is calculated
+ *    is a plain function of the setup. In a block with `at` all paths begin there.
+ * 3. Lists that several cars share stand in `options`, blocks and rows in `parts`. What follows from a value when it is
+ *    typed stands in `setupFieldRules`, and is saved with it without any doing of the sheet.
+ * 4. Name the car in `cars.ts`. `cars.test.ts` then tries every path and every choice against the schema.
  */
 
 const values: Car['values'] = {

@@ -1,9 +1,9 @@
 import type { Block, Car, Group, Row } from '../car.ts';
+import { steeringWheel } from '../options/systems.ts';
 import { block } from '../parts/block.ts';
 import { bumpStop } from '../parts/bumpStop.ts';
-import { ballasts } from '../parts/named-blocks.tsx';
-import { steeringWheel } from '../options/systems.ts';
 import { electricCarRows, electricCarValues, lastRow, pedals } from '../parts/electricCar.ts';
+import { ballasts } from '../parts/named-blocks.tsx';
 
 const corner = (at: string, title: string): Block => {
   const isFront = at.startsWith('front');

@@ -5,9 +5,9 @@ import { options, ratios } from '../options/options.ts';
 import { block } from '../parts/block.ts';
 import { copiedValues } from '../parts/copiedValues.ts';
 import { DamperGroup } from '../parts/DamperGroup.tsx';
-import { weighings } from '../parts/weighings.ts';
 import { ballasts } from '../parts/named-blocks.tsx';
 import { ofAxles, ofCorners, ofLeftCorners } from '../parts/table-entries.ts';
+import { weighings } from '../parts/weighings.ts';
 
 /** Each number of bump stops, with the plates around them. */
 const stacks = (count: number, ...plates: readonly string[]) =>
@@ -160,10 +160,7 @@ const sheet: Car['sheet'] = [
     [corner('frontRight', 'Front Right'), corner('rearRight', 'Rear Right')],
   ],
   [[aero]],
-  [
-    [powertrain],
-    ...weighings('FIA Mass', 'Back To Garage Mass'),
-  ],
+  [[powertrain], ...weighings('FIA Mass', 'Back To Garage Mass')],
 ];
 
 export const VORTAN_ORECA_LMP2: Car = {

@@ -1,8 +1,8 @@
 import type { Car, Row } from '../car.ts';
-import { block } from '../parts/block.ts';
-import { zeltSheet, zeltValues } from '../parts/zelt.ts';
 import { options, wingPositions } from '../options/options.ts';
+import { block } from '../parts/block.ts';
 import { chosenAntiRollBars, ofAxles, ofCorners, ofFront, ofLeftCorners } from '../parts/table-entries.ts';
+import { zeltSheet, zeltValues } from '../parts/zelt.ts';
 
 /** Each hole with its angle in degrees, from this one on. */
 const flaps = (first: number) =>
@@ -10,11 +10,7 @@ const flaps = (first: number) =>
 
 const height = (end: string): Row => ['Ride/Drop Height', `${end}.hRide`];
 
-const aero = block(
-  'Aero',
-  ['aFlapFL / FR', 'aero.aFlapFL', 'aero.aFlapFR'],
-  ['Wing Type', 'aero.frontFlapType'],
-);
+const aero = block('Aero', ['aFlapFL / FR', 'aero.aFlapFL', 'aero.aFlapFR'], ['Wing Type', 'aero.frontFlapType']);
 
 export const ZELT318: Car = {
   values: {

@@ -1,10 +1,10 @@
 import type { Car, Row } from '../car.ts';
-import { block } from '../parts/block.ts';
-import { zeltSheet, zeltValues } from '../parts/zelt.ts';
 import { options, wingPositions } from '../options/options.ts';
+import { block } from '../parts/block.ts';
 import { damperAdjusters } from '../parts/damperAdjusters.tsx';
 import { measuredRideHeights } from '../parts/measuredRideHeights.ts';
 import { chosenAntiRollBars, chosenAtCorners, ofCorners } from '../parts/table-entries.ts';
+import { zeltSheet, zeltValues } from '../parts/zelt.ts';
 
 /** The drop is measured from this height, in metres. */
 const reference = { front: 0.153, rear: 0.331 };

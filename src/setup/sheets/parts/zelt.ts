@@ -83,8 +83,5 @@ export const zeltSheet = (aero: Block, frontHeight: Row, rearHeight: Row): reado
     ],
     [corner('frontRight', 'Front Right'), corner('rearRight', 'Rear Right')],
   ],
-  [
-    [powertrain],
-    ...usualWeighings,
-  ],
+  [[powertrain], ...usualWeighings],
 ];

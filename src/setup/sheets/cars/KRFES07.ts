@@ -1,13 +1,13 @@
 import type { Block, Car } from '../car.ts';
-import { CarSystemConfig2 } from '../../fields/CarSystemConfig2.tsx';
-import { block } from '../parts/block.ts';
-import { bumpStop } from '../parts/bumpStop.ts';
-import { DamperGroup } from '../parts/DamperGroup.tsx';
-import { ballasts } from '../parts/named-blocks.tsx';
 import { dampers, fourWay } from '../options/dampers.ts';
 import { decimals, options, steps } from '../options/options.ts';
 import { steeringWheel } from '../options/systems.ts';
+import { block } from '../parts/block.ts';
+import { bumpStop } from '../parts/bumpStop.ts';
+import { DamperGroup } from '../parts/DamperGroup.tsx';
 import { electricCarRows, electricCarValues, lastRow, pedals } from '../parts/electricCar.ts';
+import { ballasts } from '../parts/named-blocks.tsx';
+import { SystemsOfCar } from '../parts/SystemsOfCar.tsx';
 
 const allDampers = [dampers('ZF-Sachs', [...fourWay, 'BumpDO', 'BumpDY'], 'S05-Steel', 'S06-Steel', 'S07-Steel')];
 
@@ -51,7 +51,7 @@ const sheet: Car['sheet'] = [
         ['Kinematics', 'front.kinematics.name'],
       ),
       pedals('Brakes'),
-      { View: () => <CarSystemConfig2 systemOptions={steeringWheel} /> },
+      { View: SystemsOfCar },
       block(
         'Rear',
         ['Ride Height', 'rear.hRide'],

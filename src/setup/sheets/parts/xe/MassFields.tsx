@@ -1,0 +1,64 @@
+import { saveValues } from '../../../../api/edits/edits.ts';
+import type { ServerValue } from '../../../../domain/values.ts';
+import { BaseFieldErrorBoundary } from '../../../../ui/live-field/BaseFieldErrorBoundary.tsx';
+import type { SaveValue } from '../../../../ui/live-field/useFieldEdit.ts';
+import { useLatestSetup } from '../../../runtime/SetupContext.tsx';
+import { type CarSetup, useSetupContext } from '../../../runtime/SetupContextProvider.tsx';
+import { units } from '../../units.ts';
+import { type Wheels, withFrontShare, withTotal } from './scaleMasses.ts';
+
+const names = ['mCarFL', 'mCarFR', 'mCarRL', 'mCarRR'] as const;
+
+const wheelsOf = (setup: Pick<CarSetup, 'massOutOfGarage'> | null | undefined) =>
+  names.map((name) => setup?.massOutOfGarage?.[name] ?? 0) as unknown as Wheels;
+const totalOf = (setup: CarSetup | null | undefined) => wheelsOf(setup).reduce((total, mass) => total + mass, 0);
+
+interface MassFieldProps {
+  label: string;
+  unit: 'kg' | '%';
+  read: (setup: CarSetup | null | undefined) => number | null;
+  change: (wheels: Wheels, typed: number) => Wheels | undefined;
+}
+
+/** A value that is stored as the masses on the four wheels. */
+function MassField({ label, unit, read, change }: MassFieldProps) {
+  const value = useSetupContext(({ carSetup }) => read(carSetup));
+  const id = useSetupContext(({ carSetup }) => carSetup?._id);
+  const mayEdit = useSetupContext((view) => view.userCanEdit);
+  const latest = useLatestSetup();
+  const save: SaveValue = (typed: ServerValue, { onSuccess, onError }) => {
+    const { carSetup, kind } = latest();
+    const wheels = typeof typed === 'number' ? change(wheelsOf(carSetup), typed) : undefined;
+    if (!wheels || !carSetup) return onError();
+    const masses = names.map((name, index) => [['massOutOfGarage', name], wheels[index]] as const);
+    saveValues(kind, carSetup._id, masses).then(onSuccess, onError);
+  };
+  return (
+    <BaseFieldErrorBoundary
+      type="number"
+      {...units[unit]}
+      aria-label={label}
+      textAlign="right"
+      currentServerValue={value}
+      updateValueOnServer={save}
+      valueSourceId={id}
+      disabled={!mayEdit}
+    />
+  );
+}
+
+export const TotalMassField = () => (
+  <MassField label="Total mass" unit="kg" read={(setup) => totalOf(setup) || null} change={withTotal} />
+);
+
+export const WeightDistributionField = () => (
+  <MassField
+    label="Weight distribution"
+    unit="%"
+    read={(setup) => {
+      const [fl, fr] = wheelsOf(setup);
+      return totalOf(setup) ? (fl + fr) / totalOf(setup) : null;
+    }}
+    change={withFrontShare}
+  />
+);

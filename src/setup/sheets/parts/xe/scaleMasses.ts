@@ -1,0 +1,22 @@
+/** Kilograms on the wheels: front left, front right, rear left, rear right. */
+export type Wheels = readonly [number, number, number, number];
+
+const sumOf = (masses: readonly number[]) => masses.reduce((total, mass) => total + mass, 0);
+
+/** Each wheel keeps its share. Of a car that was never weighed each carries a quarter. */
+export function withTotal(wheels: Wheels, total: number): Wheels {
+  const before = sumOf(wheels);
+  return wheels.map((mass) => (before ? (mass * total) / before : total / 4)) as unknown as Wheels;
+}
+
+/** The front carries this share of the car, and left and right differ as before. Without a mass there is none to share. */
+export function withFrontShare(wheels: Wheels, share: number): Wheels | undefined {
+  const total = sumOf(wheels);
+  if (!total) return undefined;
+  const axle = (masses: readonly number[], mass: number) => {
+    const before = sumOf(masses);
+    return masses.map((one) => (before ? (one * mass) / before : mass / 2));
+  };
+  const front = axle(wheels.slice(0, 2), total * share);
+  return [...front, ...axle(wheels.slice(2), total * (1 - share))] as unknown as Wheels;
+}
