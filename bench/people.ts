@@ -1,4 +1,5 @@
 import { once } from 'node:events';
+import { Agent, type IncomingMessage, request } from 'node:http';
 import { setTimeout } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { WebSocket } from 'ws';
@@ -26,11 +27,15 @@ const tokens = store.transaction(() =>
   }),
 );
 
+const agent = new Agent({ keepAlive: true });
+
+/** Takes the answer and doesn't look into it: people read on machines of their own, and only the server is measured. */
 const ask = async (authorization: string, asked: Asked) => {
   const headers = { authorization, 'content-type': 'application/json' };
-  const answer = await fetch(`${world.address}/graphql`, { method: 'POST', headers, body: JSON.stringify(asked) });
-  await answer.arrayBuffer();
-  if (!answer.ok) throw new Error(`${answer.status} for ${asked.query.slice(0, 100)}`);
+  const asking = request(`${world.address}/graphql`, { method: 'POST', headers, agent }).end(JSON.stringify(asked));
+  const [answer] = (await once(asking, 'response')) as [IncomingMessage];
+  await once(answer.resume(), 'end');
+  if (answer.statusCode !== 200) throw new Error(`${answer.statusCode} for ${asked.query.slice(0, 100)}`);
 };
 
 const save = (day: Day) => {

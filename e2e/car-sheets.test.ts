@@ -68,8 +68,14 @@ test('a lock that a colleague sets reaches an open sheet', async () => {
   await expect.poll(() => height.isEnabled(), { timeout: 10_000 }).toBe(false);
 });
 
-/** What two people write into the same car at once: four rounds into each of their fields. */
-const shifts = {
+interface Shift {
+  /** Both have fields of their own, with an entry for each of four rounds. */
+  writers: Record<string, number[]>[];
+  stored: object;
+}
+
+/** What two people write into the same car at once. */
+const shifts: Record<string, Shift> = {
   F319: {
     writers: [
       {
@@ -92,7 +98,7 @@ const shifts = {
       powertrain: { rGearRatios: { gear5: 1, gear6: 1.16666666666667 } },
     },
   },
-  AMGGT3C190: {
+  AMGGT4C190: {
     writers: [
       { 'systemsConfigValues.ABS': [1, 2, 3, 4], 'rearLeft.hRide': [81, 82, 83, 84] },
       { 'systemsConfigValues.TC': [5, 6, 7, 8], 'rearRight.hRide': [85, 86, 87, 88] },
@@ -140,21 +146,19 @@ test('a setup is given to a run in place of another, whose readers are led to it
   const session = store.get('Session', run.sessionID) as Stored;
   const former = store.get('CarSetup', run.setupID) as Stored;
 
+  const { startNumber } = store.get('Contestant', run.contestantID) as Stored;
+  const eventName: string = store.get('Event', session.eventID)?.name;
+
   async function assign(page: Page) {
+    const entry = (name: string | RegExp) => page.getByRole('treeitem', { name });
     await page.getByRole('button', { name: 'Advanced' }).click();
     await page.getByRole('button', { name: 'Manual Run Sheet ID Assignment' }).click();
-    await page.getByRole('textbox', { name: 'Event: search' }).fill(store.get('Event', session.eventID)?.name);
-    await page.keyboard.press('Enter');
-    await page.getByRole('textbox', { name: 'Run: search' }).fill(`Run ${run.NRunTiming}`);
-    const { startNumber } = store.get('Contestant', run.contestantID) as Stored;
-    const ofSession = page.getByRole('treeitem', { name: session.shortName || session.name, exact: true });
-    await ofSession.waitFor();
-    const rows = await page.getByRole('treeitem').allTextContents();
-    const from = rows.indexOf(`#${startNumber}`, rows.indexOf(session.shortName || session.name));
-    await page
-      .getByRole('treeitem')
-      .nth(rows.findIndex((text, index) => index > from && text.startsWith(`Run ${run.NRunTiming}`)))
-      .click();
+    await page.getByRole('textbox', { name: 'Event: search' }).fill(eventName);
+    await entry(eventName).click();
+    await page.getByRole('textbox', { name: 'Run: search' }).click();
+    await entry(session.shortName).click();
+    await entry(`#${startNumber}`).first().click();
+    await entry(new RegExp(`^Run ${run.NRunTiming}\\b`)).click();
   }
   const linked = (setup: Stored) => [
     store.get('CarSetup', setup._id)?.runSheetID,

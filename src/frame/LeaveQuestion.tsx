@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useBlocker } from 'react-router';
+import { lazily } from '../ui/lazily.tsx';
 import { forgetUnsavedChanges, losesUnsavedChanges } from '../ui/unsaved.ts';
 import { isDesktopShell } from './base/settings.ts';
-import { lazily } from './lazily.tsx';
 import { useLeaving } from './leaveSafely.ts';
 import { useOutsideAddresses } from './useOutsideAddresses.ts';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { cn } from '../ui/cn.ts';
+import { lazily } from '../ui/lazily.tsx';
 import { Menu } from '../ui/Menu.tsx';
 import { deployment } from './deployment.ts';
-import { lazily } from './lazily.tsx';
 import { mark, tarnholm } from './logo-paths.ts';
 import type { LogoProps } from './VelmoraLogo.tsx';
 

@@ -1,7 +1,8 @@
 import { Outlet, type RouteObject } from 'react-router';
+import type { LazyComponent } from '../ui/lazily.tsx';
 import { LogoutPage } from './account/LogoutPage.tsx';
 import { matchPatterns, type RoutePattern, routePatterns, type ScreenPath } from './base/route-patterns.ts';
-import { type LazyComponent, lazily as screen } from './lazily.tsx';
+import { screen } from './screen.tsx';
 
 const notBuiltYet = screen(() => import('./NotBuiltYet.tsx'), 'NotBuiltYet');
 const home = screen(() => import('./home/HomePage.tsx'), 'HomePage');

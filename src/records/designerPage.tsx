@@ -35,11 +35,16 @@ export function designerPage<Answer, Stored extends object>({
     /** What was read before could lack what others have changed since. */
     const [openedAt, setOpenedAt] = useState(() => Date.now());
     const query = useQuery({ id }, { refetchOnMount: 'always' });
-    const stored = query.data && recordOf(query.data);
-    if (!stored || query.dataUpdatedAt < openedAt)
+    const answered = query.data && recordOf(query.data);
+    const newest = query.dataUpdatedAt < openedAt ? undefined : answered;
+    // Whoever is designing keeps what is on the screen when a colleague deletes the record.
+    const [last, setLast] = useState<{ openedAt: number; stored: Stored }>();
+    if (newest && newest !== last?.stored) setLast({ openedAt, stored: newest });
+    const stored = newest ?? (last?.openedAt === openedAt ? last.stored : undefined);
+    if (!stored)
       return (
         <RecordState
-          data={stored === null ? null : undefined}
+          data={answered === null ? null : undefined}
           isError={query.isError}
           loading="Loading..."
           missing={missing}

@@ -65,7 +65,7 @@ export function NativeSelect({
         aria-description={tooltip}
         className={cn(
           fieldControl,
-          'appearance-none pr-5 disabled:opacity-100 [&>option]:bg-raised [&>option]:text-text',
+          'appearance-none truncate pr-5 disabled:opacity-100 [&>option]:bg-raised [&>option]:text-text',
           size === 'form' && 'px-2 pr-6',
         )}
         style={{ textAlign }}

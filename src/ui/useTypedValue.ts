@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type FieldKind, fieldText, refusalOf, typedValue } from '../domain/field-text.ts';
 
 /** A number, an instant as UTC text, or nothing. */
@@ -10,6 +10,18 @@ export type TypedValueKind = FieldKind & {
   /** Of a number without a unit. */
   min?: number | string;
   max?: number | string;
+};
+
+/** The properties of an input that holds a value and not its text. */
+export type TypedValueProps<Value extends TypedValue> = Omit<TypedValueKind, 'type'> & {
+  type?: 'number' | 'percent' | 'time' | 'datetime-local';
+  value: Value | undefined;
+  onChange: (value: Value) => void;
+};
+
+type Leaving = {
+  onBlur?: (event: FocusEvent<HTMLInputElement>) => void;
+  onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => unknown;
 };
 
 type Typing = {
@@ -41,7 +53,8 @@ export function useTypedValue(
   given: TypedValue | undefined,
   change: (value: TypedValue) => void,
   kind: TypedValueKind,
-): { text: string; refusal?: string; type: (control: HTMLInputElement) => void; leave: () => void } {
+  { onBlur, onKeyDown }: Leaving,
+) {
   const held = given === '' || given === undefined ? null : given;
   const isDate = kind.type === 'datetime-local';
   const control = useRef<HTMLInputElement>(null);
@@ -75,5 +88,19 @@ export function useTypedValue(
   }
 
   const isShown = typing && (typing.hasLeft || !(isDate || isBeginning(typing.text)));
-  return { text: typing ? typing.text : fieldText(held, kind), refusal: isShown ? refusal : undefined, type, leave };
+  return {
+    text: typing ? typing.text : fieldText(held, kind),
+    refusal: isShown ? refusal : undefined,
+    type,
+    leaving: {
+      onBlur(event: FocusEvent<HTMLInputElement>) {
+        leave();
+        onBlur?.(event);
+      },
+      onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
+        if (event.key === 'Enter') leave();
+        return onKeyDown?.(event);
+      },
+    },
+  };
 }

@@ -14,7 +14,6 @@ interface Standings {
 
 /** Stores one of the two lists of a session. While it differs from the stored one, leaving the page asks. */
 export function useSaveStandings(sessionID: string, name: string, { stored, shown }: Standings) {
-  const [isSaving, setSaving] = useState(false);
   const [saved, setSaved] = useState({ over: stored, record: stored });
   if (!isEqual(saved.over, stored)) setSaved({ over: stored, record: stored });
   useUnsavedChanges(!isEqual(saved.record, shown));
@@ -25,15 +24,11 @@ export function useSaveStandings(sessionID: string, name: string, { stored, show
     // The tables keep what they show. Read again, one would lose its changes when the other is saved.
     refresh: [],
   });
-  async function save() {
-    setSaving(true);
-    try {
-      await write({ id: sessionID, record: shown });
-      setSaved({ over: stored, record: shown });
-    } catch {
-      // It has been shown, and the rows stay as they are.
-    }
-    setSaving(false);
-  }
-  return { save, isSaving };
+  const save = () =>
+    write({ id: sessionID, record: shown }).then(
+      () => setSaved({ over: stored, record: shown }),
+      // The rows stay as they are.
+      () => {},
+    );
+  return { save, isSaving: write.isPending };
 }

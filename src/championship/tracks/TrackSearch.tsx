@@ -1,7 +1,7 @@
 import { useFormContext, useWatch } from 'react-hook-form';
+import { DataState } from '../../ui/DataState.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { SelectFieldMultiple } from '../../ui/form/SelectField.tsx';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useTrackList } from './track-list.ts';
 
@@ -17,8 +17,8 @@ interface TrackFields {
 export function TrackSearch() {
   const { control } = useFormContext<TrackFields>();
   const hasLayout = useWatch({ control, name: 'trackLayoutIDs' }).length > 0;
-  const { options, isLoading } = useTrackList();
-  if (isLoading) return <LoadingIndicator />;
+  const { options, read } = useTrackList();
+  if (!read.data) return <DataState {...read} />;
   return (
     <div className="flex flex-col gap-2">
       <div className="flex gap-2">

@@ -17,10 +17,10 @@ export const createTrackList = (list: GetBasicTrackListQuery) =>
 const both = (list: GetBasicTrackListQuery) => ({ options: createTrackList(list), tracks: tracksOf(list) });
 const none: ReturnType<typeof createTrackList> = [];
 
-/** The tracks as options, and the way from a layout to its track. */
+/** The tracks as options, and the way from a layout to its track. `read` tells whether they are here. */
 export function useTrackList() {
-  const { data, isLoading } = useGetBasicTrackListQuery(undefined, { select: both });
+  const { data, isError } = useGetBasicTrackListQuery(undefined, { select: both });
   const trackIDOf = (layoutID?: string | null) =>
     layoutID ? data?.tracks.find(({ layoutIDs }) => layoutIDs?.includes(layoutID))?._id : undefined;
-  return { isLoading, options: data?.options ?? none, trackIDOf };
+  return { read: { data, isError }, options: data?.options ?? none, trackIDOf };
 }

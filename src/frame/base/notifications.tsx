@@ -20,8 +20,9 @@ const blue: ToastOptions = {
   style: { background: 'rgb(0, 99, 211)', color: 'white', fontSize: 16 },
 };
 
-/** The same text never shows twice at once. */
-export const showSuccessNotification = (text: string) => toast.success(text, { ...common, toastId: text });
+/** The same text never shows twice at once. It begins its time anew, since it now answers something else. */
+export const showSuccessNotification = (text: string) =>
+  toast.isActive(text) ? toast.update(text, { render: text }) : toast.success(text, { ...common, toastId: text });
 
 export const showPrimaryNotification = (text: string) =>
   toast(text, { ...common, ...blue, toastId: text, closeButton: false });

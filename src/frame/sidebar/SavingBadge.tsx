@@ -3,7 +3,7 @@ import { useConnection } from '../../api/connection.ts';
 import { useRefusedEdits, useWaitingEdits, useWaitingLaps } from '../../api/edits/edits.ts';
 import { cn } from '../../ui/cn.ts';
 import { Hourglass, type LucideIcon, TriangleAlert, Unplug } from '../../ui/icons.ts';
-import { lazily } from '../lazily.tsx';
+import { lazily } from '../../ui/lazily.tsx';
 
 const RefusedEditsDialog = lazily(() => import('./RefusedEditsDialog.tsx'), 'RefusedEditsDialog', null);
 

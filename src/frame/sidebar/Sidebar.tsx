@@ -27,7 +27,7 @@ export function Sidebar() {
   return (
     <aside
       className={cn(
-        'relative z-10 flex h-full shrink-0 flex-col border-r border-line bg-surface print:hidden',
+        'relative z-20 flex h-full shrink-0 flex-col border-r border-line bg-surface print:hidden',
         collapsed ? 'w-[3rem]' : 'w-[230px]',
       )}
     >

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { cn } from '../../ui/cn.ts';
-import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
+import { FoldButton } from '../../ui/FoldButton.tsx';
 import { titleIcons } from './titleIcons.tsx';
 
 interface RunSheetBlockContainerProps {
@@ -27,7 +27,6 @@ export function RunSheetBlockContainer({
 }: RunSheetBlockContainerProps) {
   const [isOpen, setIsOpen] = useState(defaultOpenState ?? true);
   const content = typeof children === 'function' ? children(isOpen) : isOpen && children;
-  const Chevron = isOpen ? ChevronDown : ChevronRight;
   const TitleIcons = titleIcons[title];
   return (
     <section
@@ -39,17 +38,15 @@ export function RunSheetBlockContainer({
         !content && 'print:hidden',
       )}
     >
-      <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-28' : 'grow'))}>
+      <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-32' : 'grow'))}>
         <h3 className="flex h-full min-w-0 flex-1">
-          <button
-            type="button"
-            aria-expanded={isOpen}
-            onClick={() => setIsOpen(!isOpen)}
-            className="flex min-w-0 flex-1 items-center gap-1 px-1.5 text-left text-xs font-semibold text-strong -outline-offset-2 hover:bg-hover"
+          <FoldButton
+            isOpen={isOpen}
+            setOpen={setIsOpen}
+            className="h-full min-w-0 flex-1 px-1.5 text-xs font-semibold text-strong -outline-offset-2"
           >
-            <Chevron size={14} className="shrink-0 text-muted" aria-hidden />
             <span className="truncate">{title}</span>
-          </button>
+          </FoldButton>
         </h3>
         {(isOpen || !content) && TitleIcons && <TitleIcons />}
         {isOpen && actions}

@@ -2,19 +2,13 @@ import { useRef } from 'react';
 import { useRemoveRunSheetMutation } from '../../api/generated/operations/RemoveRunSheet.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { cardBeside } from './cardBeside.ts';
 
 interface DeleteRunSheetDialogProps {
   id: string;
   message: string;
   open: boolean;
   setOpen: (open: boolean) => void;
-}
-
-/** The card of the next run, or else of the one before. */
-function cardBeside(id: string) {
-  const cards = [...document.querySelectorAll<HTMLElement>('[data-run]')];
-  const place = cards.findIndex(({ dataset }) => dataset.run === id);
-  return (cards[place + 1] ?? cards[place - 1])?.querySelector<HTMLElement>('[role=group]');
 }
 
 export function DeleteRunSheetDialog({ id, message, open, setOpen }: DeleteRunSheetDialogProps) {

@@ -44,7 +44,7 @@ export const RunSheet = memo(({ runSheetID, isChosen, hideHeader, ...body }: Run
       ref={ref}
       data-run={runSheetID}
       // On paper as much as fits a page, with the grounds that say something.
-      className="[content-visibility:auto] print:[print-color-adjust:exact] print:[zoom:0.6]"
+      className="[content-visibility:auto] print:[print-color-adjust:exact] print:[zoom:0.57]"
       style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
     >
       {isVisible ? (

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useClaimRunsheetMutation } from '../../api/generated/operations/ClaimRunsheet.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { getTeamID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
@@ -6,6 +6,7 @@ import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { isAddedRun } from '../runs/added-run.ts';
+import { cardBeside } from './cardBeside.ts';
 
 export const RunSheetCard = ({ hideHeader = false, children }: { hideHeader?: boolean; children: ReactNode }) => (
   <Frame>
@@ -28,6 +29,17 @@ function Frame({ children }: { children: ReactNode }) {
   });
   useEffect(() => {
     if (id) welcome(id);
+  }, [id]);
+  useLayoutEffect(() => {
+    const card = frame.current;
+    return () => {
+      if (!id || !card?.contains(document.activeElement)) return;
+      const beside = cardBeside(id);
+      // Somebody else may have deleted the run. On a change of page the one beside it goes, too.
+      setTimeout(() => {
+        if (beside?.isConnected && document.activeElement === document.body) beside.focus({ preventScroll: true });
+      });
+    };
   }, [id]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: it holds a run, not the fields of a form

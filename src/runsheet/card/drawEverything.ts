@@ -26,7 +26,8 @@ export const useIsForPaper = create(() => false);
 
 // Who searches or prints the page means all of it.
 addEventListener('keydown', (event) => {
-  const { ctrlKey, metaKey, shiftKey, altKey, key } = event;
+  const { ctrlKey, metaKey, shiftKey, altKey } = event;
+  const key = event.key.toLowerCase();
   if (!(ctrlKey || metaKey) || shiftKey || altKey || (key !== 'f' && key !== 'p')) return;
   const isReady = !waiting.size && !queryClient.isFetching();
   if (isReady) return;

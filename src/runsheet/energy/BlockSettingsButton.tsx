@@ -1,7 +1,7 @@
 import { type ComponentType, use, useState } from 'react';
-import { lazily } from '../../frame/lazily.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Settings } from '../../ui/icons.ts';
+import { lazily } from '../../ui/lazily.tsx';
 import {
   canEditRunSheetLayouts,
   RunSheetLayoutContext,

@@ -18,9 +18,13 @@ interface Question {
 
 const DELETE = 'Delete this lap';
 
-/** Where to go on when a row has gone: at the same button of the next lap, or else of the one before. */
-function placeAfter(row?: HTMLTableRowElement | null) {
-  const beside = [row?.nextElementSibling, row?.previousElementSibling];
+/**
+ * Where to go on when a row has gone: at the same button of the next lap, or else of the one before. A split takes all
+ * later laps along.
+ */
+function placeAfter({ kind, lap, row }: Question) {
+  const before = row?.parentElement?.querySelector(`[aria-label="Lap ${Number(lap.NLapRun) - 1}"]`);
+  const beside = kind === 'split' ? [before] : [row?.nextElementSibling, row?.previousElementSibling];
   const buttons = beside.map((one) => one?.querySelector<HTMLElement>(`button[aria-label="${DELETE}"]:enabled`));
   const fields = beside.map((one) => one?.querySelector<HTMLElement>('input, select, [tabindex="0"]'));
   return [...buttons, ...fields].find((one) => !!one);
@@ -59,12 +63,10 @@ export function useLapActions(runSheetID?: string | null) {
   const close = () => setQuestion(null);
   const { kind, lap } = question ?? {};
   const confirm = async () => {
+    const place = question ? placeAfter(question) : undefined;
     if (kind === 'split' && runSheetID && lap?._id) await split({ runSheetId: runSheetID, lapId: lap._id });
-    if (kind === 'delete' && lap?._id && lap.NLapRun) {
-      const place = placeAfter(question?.row);
-      await remove({ id: lap._id });
-      next.current = place;
-    }
+    if (kind === 'delete' && lap?._id && lap.NLapRun) await remove({ id: lap._id });
+    next.current = place;
     close();
   };
   const dialog = lap && (
@@ -93,8 +95,8 @@ interface RowActionsProps {
 }
 
 /**
- * The tab key leads past these buttons to the next lap, and the arrow keys lead to them. A mouse brings out the icons of its row: hundreds of them would
- * take most of the time in which a frame has to be drawn.
+ * The tab key leads past these buttons to the next lap, and the arrow keys lead to them. A mouse brings out the icons of
+ * its row: hundreds of them would take most of the time in which a frame has to be drawn.
  */
 export function RowActions({ lap, actions }: RowActionsProps) {
   const { isFree, message } = timingGuard(lap, actions.isTimedNow);
@@ -115,7 +117,7 @@ export function RowActions({ lap, actions }: RowActionsProps) {
         toolTip={canSplit ? undefined : 'Lap has no valid timestamp so runsheet cannot be split'}
         tabIndex={-1}
         disabled={!canSplit}
-        onClick={() => actions.ask({ kind: 'split', lap })}
+        onClick={({ currentTarget }) => actions.ask({ kind: 'split', lap, row: currentTarget.closest('tr') })}
       />
       <IconButton
         icon={Trash2}

@@ -74,6 +74,11 @@ export function ContextMenu({
   // After the boxes, which choose for themselves: where both do, this choice stands.
   useEffect(() => fill(), [selection, seasons, events, sessions, contestants]);
 
+  // Until the level above has its choice, nobody knows whether there is one here.
+  const isSeasonOpen = seasonList.isLoading || (!selection.raceSeriesID && series.isLoading);
+  const isEventOpen = isLoadingEvents || (!seasonID && isSeasonOpen);
+  const isSessionOpen = isLoadingSessions || (!eventID && isEventOpen);
+
   const choose = (name: keyof Selection) => (id: string) => updateSelection(withCleared(chain, { [name]: id }));
   const levels: (LevelProps & { isHidden?: boolean })[] = [
     {
@@ -94,7 +99,7 @@ export function ContextMenu({
       options: seasons,
       value: seasonID,
       onChange: choose('seasonID'),
-      isLoading: seasonList.isLoading,
+      isLoading: isSeasonOpen,
       isError: seasonList.isError,
       noOptionsText: 'No Seasons',
     },
@@ -105,7 +110,7 @@ export function ContextMenu({
       options: events,
       value: eventID,
       onChange: choose('eventID'),
-      isLoading: isLoadingEvents,
+      isLoading: isEventOpen,
       isError: isErrorEvents,
       noOptionsText: 'No Events',
       isHidden: hideEvents,
@@ -118,7 +123,7 @@ export function ContextMenu({
       value: selection.sessionID,
       onChange: choose('sessionID'),
       findDefaultOption: () => defaultSession(sessions, Date.now())?._id,
-      isLoading: isLoadingSessions,
+      isLoading: isSessionOpen,
       isError: isErrorSessions,
       noOptionsText: 'No Sessions',
       isHidden: hideEvents || hideSessions,
@@ -130,7 +135,7 @@ export function ContextMenu({
       options: sessions.length ? contestants : [],
       value: selection.contestantID,
       onChange: choose('contestantID'),
-      isLoading: seasonList.isLoading || isLoadingEvents,
+      isLoading: isSeasonOpen || isEventOpen,
       isError: seasonList.isError || isErrorEvents,
       noOptionsText: noContestantsText({ eventID, isErrorSessions, hasSessions: sessions.length > 0 }),
       isHidden: hideContestants,

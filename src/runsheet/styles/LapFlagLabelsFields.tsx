@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import type { LapFlagLabelsInput } from '../../api/generated/types.ts';
+import { FoldButton } from '../../ui/FoldButton.tsx';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
-import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 interface LapFlagLabelsFieldsProps {
@@ -13,20 +13,13 @@ interface LapFlagLabelsFieldsProps {
 /** What this style calls each lap type. */
 export function LapFlagLabelsFields({ labels, onChange }: LapFlagLabelsFieldsProps) {
   const [isOpen, setOpen] = useState(false);
-  const Chevron = isOpen ? ChevronDown : ChevronRight;
   return (
     <section className="flex flex-col gap-2">
       <div className="flex flex-wrap items-center gap-2">
         <h2 className="font-semibold text-strong">
-          <button
-            type="button"
-            aria-expanded={isOpen}
-            onClick={() => setOpen(!isOpen)}
-            className="flex h-7 items-center gap-1 pr-1 hover:bg-hover"
-          >
-            <Chevron size={14} className="text-muted" aria-hidden />
+          <FoldButton isOpen={isOpen} setOpen={setOpen} className="h-7 pr-1">
             Lap Flag Labels
-          </button>
+          </FoldButton>
         </h2>
         <WarningMessage
           level="yellow"

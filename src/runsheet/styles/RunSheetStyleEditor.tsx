@@ -1,5 +1,6 @@
 import { isEqual } from 'es-toolkit';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { fetcher } from '../../api/fetcher.ts';
 import { useAddRunSheetStyleMutation } from '../../api/generated/operations/AddRunSheetStyle.ts';
 import { GetRunSheetStyleDocument } from '../../api/generated/operations/GetRunSheetStyle.ts';
@@ -86,6 +87,13 @@ export function RunSheetStyleEditor({ stored, isCopy }: DesignerProps<RunSheetSt
   const change = (values: Partial<StyleDraft>) => setDraft((now) => ({ ...now, ...values }));
   const changeBlocks = (blocks: readonly RunSheetStyleBlock[]) => change({ blocks });
 
+  const columns = useRef<HTMLDivElement>(null);
+  function addBlock(template: (typeof runSheetStyleBlockTemplates)[number]['block']) {
+    flushSync(() => changeBlocks(withNewBlock(draft.blocks, template)));
+    // It stands below all others, here and in the preview.
+    for (const column of columns.current?.children ?? []) column.scrollTop = column.scrollHeight;
+  }
+
   function pressSave() {
     if (!name) {
       setNameMissing(true);
@@ -140,13 +148,16 @@ export function RunSheetStyleEditor({ stored, isCopy }: DesignerProps<RunSheetSt
       <section aria-label="Add blocks" className="flex flex-wrap items-center gap-1">
         <h2 className="pr-1 font-semibold text-strong">Add blocks</h2>
         {runSheetStyleBlockTemplates.map(({ label, block }) => (
-          <Button key={label} condensed onClick={() => changeBlocks(withNewBlock(draft.blocks, block))}>
+          <Button key={label} condensed onClick={() => addBlock(block)}>
             {label}
           </Button>
         ))}
       </section>
       {/* Side by side, so that every change shows at once. */}
-      <div className="grid gap-3 lg:min-h-80 lg:flex-1 lg:grid-cols-[minmax(0,3fr)_minmax(0,5fr)] lg:*:overflow-y-auto">
+      <div
+        ref={columns}
+        className="grid gap-3 lg:min-h-80 lg:flex-1 lg:grid-cols-[minmax(0,3fr)_minmax(0,5fr)] lg:*:overflow-y-auto"
+      >
         <div>
           {draft.blocks.length ? (
             <BlockGrid blocks={draft.blocks} titleOf={labelOfBlock} onChange={changeBlocks} onEdit={setOpenBlock} />

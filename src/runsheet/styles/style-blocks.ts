@@ -1,4 +1,5 @@
 import { withBlock } from '../../ui/block-grid/arrange-blocks.ts';
+import { distinctIDs, newID } from '../../ui/block-grid/part-ids.ts';
 import type { BlockKind, BlockOf, RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { commentBlockFields } from './comment-fields.ts';
 
@@ -54,24 +55,14 @@ export const runSheetStyleBlockTemplates: readonly { label: string; block: Templ
   { label: 'Weather', block: { __typename: 'WeatherBoxBlock', showOfficial: false, unitSystem: 'METRIC' } },
 ];
 
-let count = 0;
-/** Blocks need a name while they are edited; the server gives its own. */
-const newID = () => `new-${++count}`;
-
 /** The same with a new block below all others. */
 export const withNewBlock = (blocks: readonly RunSheetStyleBlock[], template: Template) =>
   withBlock(blocks, { ...structuredClone(template), _id: newID() } as RunSheetStyleBlock);
 
 /** Every block can be told from the others, wherever the list comes from. */
 export function withIDs(blocks: readonly (RunSheetStyleBlock | null)[] | null | undefined): RunSheetStyleBlock[] {
-  const known = new Set<string>();
-  return (blocks ?? [])
-    .filter((block) => block !== null)
-    .map((block) => {
-      const _id = block._id && !known.has(block._id) ? block._id : newID();
-      known.add(_id);
-      return { ...block, _id };
-    });
+  const idOf = distinctIDs();
+  return (blocks ?? []).filter((block) => block !== null).map((block) => ({ ...block, _id: idOf(block) }));
 }
 
 /** What a block is called in the editor. */

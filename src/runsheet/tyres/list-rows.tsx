@@ -35,13 +35,18 @@ const withoutColours = ({ highlightChanges, field }: TyreTableRow): TyreTableRow
   ...{ backgroundColor: null, lowerLimit: null, upperLimit: null },
 });
 
+/** How many of the block's columns a row of two tyres needs, by the points of each. */
+const spanOf = (points: number) =>
+  ['col-span-1', 'col-span-2', 'col-span-3', 'col-span-4'][points >> 1] ?? 'col-span-full';
+
 export function TreadDepthRow({ row, block, formats }: TyreRowViewProps) {
   const plainRow = withoutColours(row);
+  const points = pointsUpTo(treadPointsOf(block));
   return (
-    <TyreRow label="Tread Depth [mm]:" className="col-span-2">
+    <TyreRow label="Tread Depth [mm]:" className={spanOf(points.length)}>
       {(corner) => (
         <div className={`flex grow gap-px ${gapOf(corner)}`}>
-          {pointsUpTo(treadPointsOf(block)).map((point) => (
+          {points.map((point) => (
             <TyreValueCell
               key={point}
               corner={corner}

@@ -19,7 +19,8 @@ export function goOnInTyres(event: KeyboardEvent) {
   const { key, shiftKey, ctrlKey, altKey, metaKey, nativeEvent } = event;
   const target = event.target as HTMLElement;
   const row = target.closest('fieldset');
-  if (!row || nativeEvent.isComposing || ctrlKey || altKey || metaKey) return;
+  // React also hands on the keys of a dialog that a row has opened.
+  if (!row || !event.currentTarget.contains(row) || nativeEvent.isComposing || ctrlKey || altKey || metaKey) return;
   if (key === 'Enter' && target instanceof HTMLInputElement) {
     const all = allIn(event.currentTarget, FIELDS);
     return focusOn(all[all.indexOf(target) + (shiftKey ? -1 : 1)]);

@@ -6,6 +6,7 @@ import { Toggle } from '../../ui/form/Toggle.tsx';
 import { Lock, LockOpen } from '../../ui/icons.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { canSwitchLock } from '../runtime/setup-rights.ts';
+import { setupQueries } from '../runtime/setupQueries.ts';
 
 /** Freezes the setup, and opens it again. */
 export function LockSetupSheetToggle() {
@@ -16,7 +17,7 @@ export function LockSetupSheetToggle() {
   const update = useWrite({
     useMutation: useUpdateCarSetupMutation,
     failed: `Unable to ${text.toLowerCase()} the setup sheet`,
-    refresh: [['GetCarSetupForSetupSheetFlex', { id }]],
+    refresh: setupQueries(id),
   });
   function change() {
     if (!id) return;

@@ -1,9 +1,10 @@
+import { useGetRunSheetDataForCarSetupByIdQuery } from '../../api/generated/operations/GetRunSheetDataForCarSetupById.ts';
 import { returnRunNameFromRunSheet } from '../../domain/names.ts';
 import { roundDecimal, shiftDecimal } from '../../domain/numbers.ts';
 import { fromSI } from '../../domain/si.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { Button } from '../../ui/Button.tsx';
-import { type FlexSetup, useLatestSetup } from '../runtime/SetupContext.tsx';
+import { type FlexSetup, useLatestSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
 
 interface MassBlock {
   mCarFL?: number | null;
@@ -52,18 +53,20 @@ export function setupAndRunJson(
   return JSON.stringify({ setup: { ...setup, ...Object.fromEntries(weighed) }, runsheet });
 }
 
-/** The setup and its run as a file. */
-export const setupJson = (setup: FlexSetup) => ({
-  name: `${returnRunNameFromRunSheet(setup.runSheet ?? {})}.json`,
+/** The setup and its run as a file. `named` knows the race series, which the setup's own run doesn't. */
+export const setupJson = (setup: FlexSetup, named?: Parameters<typeof returnRunNameFromRunSheet>[0] | null) => ({
+  name: `${returnRunNameFromRunSheet({ ...setup.runSheet, ...named })}.json`,
   text: setupAndRunJson(setup, setup.runSheet ?? null),
 });
 
 export function SetupJsonExportButton() {
   const latest = useLatestSetup();
+  const runSheetID = useSetupFlexContext(({ carSetup }) => carSetup?.runSheetID) ?? '';
+  const run = useGetRunSheetDataForCarSetupByIdQuery({ id: runSheetID }, { enabled: !!runSheetID }).data?.runSheet;
   function save() {
     const { carSetup } = latest();
     if (!carSetup) return;
-    const { name, text } = setupJson(carSetup);
+    const { name, text } = setupJson(carSetup, run);
     downloadFile(name, text, 'application/json');
   }
   return (

@@ -11,6 +11,7 @@ import { FieldNote } from '../flex/FieldHint.tsx';
 import type { LayoutFieldProps } from '../flex/layout-field.ts';
 import { partInstancesOf } from '../runtime/part-instances.ts';
 import { type ChassisSpec, type FlexSetup, useLatestSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { setupQueries } from '../runtime/setupQueries.ts';
 
 type Group = NonNullable<NonNullable<NonNullable<ChassisSpec['specificationGroups']>[number]>>;
 
@@ -50,7 +51,7 @@ export function SpecGroupSpecificationSelect({ fieldKey, label, userCanEdit, ...
   const save = useWrite({
     useMutation: inSteps(choose),
     failed: 'Unable to change the specification',
-    refresh: [['GetCarSetupForSetupSheetFlex', { id: setupID }]],
+    refresh: setupQueries(setupID),
   });
   // The choice shows until the car has it.
   const [chosen, setChosen] = useState<{ id: string; instead: string }>();

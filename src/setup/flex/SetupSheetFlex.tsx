@@ -8,6 +8,7 @@ import { findSetupSheetStyleForUser } from '../layouts/findSetupSheetStyleForUse
 import { DuplicatePartInstancesWarning } from '../packages/DuplicatePartInstancesWarning.tsx';
 import { freshWhileShown } from '../runtime/freshWhileShown.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { SetupState } from '../SetupState.tsx';
 import { SetupSheetBlocks } from './SetupSheetBlocks.tsx';
 import { SetupSheetHeader } from './SetupSheetHeader.tsx';
 
@@ -18,9 +19,7 @@ interface SetupSheetFlexProps {
 /** The setup around it, in the layout that its team has designed for this person. */
 export function SetupSheetFlex({ setupSheetStyleType = 'FULL' }: SetupSheetFlexProps) {
   const [selectedID, setSelectedID] = useState<string>();
-  const isMissing = useSetupFlexContext(({ carSetup }) => carSetup === null);
   const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
-  const isError = useSetupFlexContext(({ error }) => !!error);
   const layouts = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.setupSheetStyles);
   const isSpecLoading = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
   const id = selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
@@ -30,10 +29,7 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL' }: SetupSheetFlexP
   );
   const layout = query.data?.setupSheetStyle;
 
-  if (!isHere) {
-    const data = isMissing ? null : undefined;
-    return <DataState data={data} isError={isError} loading="Fetching setup..." missing="Setup not found." />;
-  }
+  if (!isHere) return <SetupState loading="Fetching setup..." />;
   return (
     <FieldPlacesProvider blocks={layout?.blocks}>
       {setupSheetStyleType === 'FULL' && <SetupSheetHeader setSelectedSetupSheetID={setSelectedID} />}

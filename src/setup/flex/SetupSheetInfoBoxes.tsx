@@ -59,6 +59,8 @@ export function SetupChassisDriverInfo() {
   const isFlexible = useIsFlexible();
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   const chassis = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.contestant?.chassis)?.filter(notNullish);
+  const chosenID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisID);
+  const chosenName = useSetupFlexContext(({ carSetup }) => carSetup?.chassis?.reference);
   const driver = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.driver?.acronym);
   const engineers = useEngineers();
   return (
@@ -66,6 +68,8 @@ export function SetupChassisDriverInfo() {
       <Line label="Chassis">
         <FlexSetupSheetField name="chassisID" type="select" savesChoice aria-label="Chassis" userCanEdit={userCanEdit}>
           <option value="" />
+          {/* A setup without a run has no car to choose from, but may well have its chassis. */}
+          {chosenID && !chassis?.some(({ _id }) => _id === chosenID) && <option value={chosenID}>{chosenName}</option>}
           {chassis?.map(({ _id, reference }) => (
             <option key={_id} value={_id}>
               {reference}
@@ -117,8 +121,9 @@ export function SetupWeatherInfo() {
   return (
     <Box>
       <Line label="TAir/TTrack">
-        <div className="grid grid-cols-2">
-          <NonEditableValueField value={TAir} typedUnit={celsius} limitDecimals={1} />
+        <div className="grid grid-cols-[2fr_3fr]">
+          {/* The unit of both stands at the end: a narrow box has no room for two. */}
+          <NonEditableValueField value={TAir} typedUnit={celsius} limitDecimals={1} hideUnits textAlign="right" />
           <NonEditableValueField value={TTrack} typedUnit={celsius} limitDecimals={1} />
         </div>
       </Line>

@@ -9,6 +9,7 @@ import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { ArrowRight, Copy } from '../../ui/icons.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { setupQueries } from '../runtime/setupQueries.ts';
 
 const listKey = 'GetChassisAssembliesForCarSetupAssignAssemblyModalQuery';
 const filterKeys = {
@@ -36,17 +37,16 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
   const id = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
   const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
   const assembly: Partial<Assembly> = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly) ?? {};
-  const setup = ['GetCarSetupForSetupSheetFlex', { id }];
   const copy = useWrite({
     useMutation: useCopyChassisAssemblyMutation,
     done: 'Assembly Created',
     failed: 'Unable to copy the assembly',
-    refresh: [setup, 'GetAllAssembliesBasicFields', listKey],
+    refresh: [...setupQueries(id), 'GetAllAssembliesBasicFields', listKey],
   });
   const assign = useWrite({
     useMutation: useUpdateCarSetupMutation,
     failed: 'Unable to assign the assembly',
-    refresh: [setup],
+    refresh: setupQueries(id),
   });
   const { columns: filters } = useListFilter(filterKeys, noChoices);
   return (

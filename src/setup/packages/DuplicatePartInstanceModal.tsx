@@ -9,8 +9,9 @@ import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { ChevronDown, ChevronRight, Info, Trash2 } from '../../ui/icons.ts';
-import type { PartInstance } from '../runtime/part-instances.ts';
+import { type PartInstance, VIRTUAL_PART } from '../runtime/part-instances.ts';
 import { type ChassisSpec, useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { setupQueries } from '../runtime/setupQueries.ts';
 import type { DuplicatePartInstances } from './findDuplicatePartInstances.ts';
 import { partInstanceAdjustableValue } from './partInstanceAdjustableValue.ts';
 
@@ -72,7 +73,7 @@ export function DuplicatePartInstanceGroup({ spec, value, chassisSpec }: Duplica
   const remove = useWrite({
     useMutation: useRemovePartInstanceMutation,
     failed: 'Unable to remove the part',
-    refresh: [['GetCarSetupForSetupSheetFlex', { id: setupID }]],
+    refresh: setupQueries(setupID),
   });
   const title = `${spec.name} at ${value[0]?.readingLocation} - ${value.length} instances`;
   return (
@@ -111,11 +112,8 @@ export function DuplicatePartInstanceGroup({ spec, value, chassisSpec }: Duplica
   );
 }
 
-/** Under this name the server keeps what is set where no part is known. */
-const VIRTUAL = '_dummyPartVLM';
-
 const referenceOf = ({ part }: PartInstance) =>
-  part?.reference === VIRTUAL ? 'Virtual Part' : (part?.reference ?? 'No part');
+  part?.reference === VIRTUAL_PART ? 'Virtual Part' : (part?.reference ?? 'No part');
 
 /** "Thickness: 32.0 mm", a line for each value that is set on the part. */
 function measurementsOf(instance: PartInstance, chassisSpec: ChassisSpec | null | undefined): string {

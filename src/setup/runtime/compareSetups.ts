@@ -2,6 +2,7 @@ import { isEqual, uniqBy, uniqWith } from 'es-toolkit';
 import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { type Measurement, returnValueForProp } from '../../domain/measurements.ts';
+import { VIRTUAL_PART } from './part-instances.ts';
 import { locationEnumToCamelCase, placeInChanges } from './reading-locations.ts';
 
 /** One difference between the setup on the screen and the one that it is compared with. */
@@ -38,9 +39,6 @@ const ignored: ReadonlySet<string> = new Set([
   ...['setupComments', 'time', 'title', 'updatedAt'],
 ]);
 
-/** Stands in an assembly for a part that nobody has named yet. */
-const UNNAMED = '_dummyPartVLM';
-
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
 /** Walks what is shown, beside what it is compared with. A block that is new is told value by value. */
@@ -71,7 +69,7 @@ const pathOfPlace = ({ readingLocation }: ComparedInstance) =>
   locationEnumToCamelCase(readingLocation) ?? readingLocation ?? '';
 
 const hasNewPart = (shown: ComparedInstance, compared: ComparedInstance | undefined) =>
-  shown.partID !== compared?.partID && shown.part?.reference !== UNNAMED;
+  shown.partID !== compared?.partID && shown.part?.reference !== VIRTUAL_PART;
 
 const measuredAt = (instance: ComparedInstance | undefined, index: number | null | undefined, kind?: string) =>
   returnValueForProp(

@@ -2,6 +2,9 @@ import { getSpecFromChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
 import type { FlexSetup } from './SetupContext.tsx';
 
+/** The reference of a part that nobody has named yet: the server keeps there what is set at its place. */
+export const VIRTUAL_PART = '_dummyPartVLM';
+
 /** The parts that the setup's car has, also those in sub-assemblies. */
 export function partInstancesOf(setup: Pick<FlexSetup, 'chassisAssembly'> | null | undefined) {
   const assembly = setup?.chassisAssembly;

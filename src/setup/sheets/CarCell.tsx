@@ -45,13 +45,13 @@ function PlacedField({ suffix, warns, roles, isRead, decimals, ...field }: Look 
   return <CarField {...field} {...look} isRead={isRead || isOthers} />;
 }
 
-function ToldText({ text, colour }: Extract<Cell, { text: unknown }>) {
+function ToldText({ text, colour, letters }: Extract<Cell, { text: unknown }>) {
   const told = useSetupContext(({ carSetup }) => (typeof text === 'function' ? text(carSetup) : text));
   return (
     <span
       title={told ?? undefined}
       className={cn('line-clamp-2 px-1 text-center text-xs leading-3 text-muted', colour && 'border-l-4')}
-      style={{ borderColor: colour }}
+      style={{ borderColor: colour, minWidth: letters && `${letters}ch` }}
     >
       {told}
     </span>

@@ -18,6 +18,8 @@ export function CarSetupTable({ car }: { car: Car }) {
   );
 }
 
+/** px that a value needs at least. In a narrower window the table scrolls. */
+const NARROW = 44;
 /** Letters of a title that fit above one value. */
 const LETTERS = 5.6;
 
@@ -39,35 +41,37 @@ const widthOf = (car: Car, { title, front, rear = [] }: TableEntry) =>
 function AxleTable({ car, columns }: { car: Car; columns: readonly TableEntry[] }) {
   const widths = columns.map((entry) => widthOf(car, entry));
   return (
-    <table className="w-full table-fixed text-xs">
-      <colgroup>
-        <col className="w-12" />
-        {columns.map(({ title }, place) => (
-          <col key={title} style={{ width: `${(100 * widths[place]) / sum(widths)}%` }} />
-        ))}
-      </colgroup>
-      <thead>
-        <tr className="border-b border-line-soft text-muted">
-          <td />
-          {columns.map(({ title }) => (
-            <th key={title} scope="col" className="py-0.5 text-center font-normal">
-              {title}
-            </th>
+    <div className="overflow-x-auto">
+      <table className="w-full table-fixed text-xs" style={{ minWidth: 48 + NARROW * sum(widths) }}>
+        <colgroup>
+          <col className="w-12" />
+          {columns.map(({ title }, place) => (
+            <col key={title} style={{ width: `${(100 * widths[place]) / sum(widths)}%` }} />
           ))}
-        </tr>
-      </thead>
-      <tbody>
-        {(['front', 'rear'] as const).map((axle) => (
-          <tr key={axle} className="border-b border-line-soft last:border-b-0">
-            <RowHead>{axle.toUpperCase()}</RowHead>
-            {columns.map((entry) => (
-              // What is for the whole car stands in both rows.
-              <EntryCell key={entry.title} {...{ car, entry, axle }} rowSpan={entry.rear ? undefined : 2} />
+        </colgroup>
+        <thead>
+          <tr className="border-b border-line-soft text-muted">
+            <td />
+            {columns.map(({ title }) => (
+              <th key={title} scope="col" className="py-0.5 text-center font-normal">
+                {title}
+              </th>
             ))}
           </tr>
-        ))}
-      </tbody>
-    </table>
+        </thead>
+        <tbody>
+          {(['front', 'rear'] as const).map((axle) => (
+            <tr key={axle} className="border-b border-line-soft last:border-b-0">
+              <RowHead>{axle.toUpperCase()}</RowHead>
+              {columns.map((entry) => (
+                // What is for the whole car stands in both rows.
+                <EntryCell key={entry.title} {...{ car, entry, axle }} rowSpan={entry.rear ? undefined : 2} />
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </div>
   );
 }
 

@@ -16,18 +16,25 @@ interface CellRowProps {
 const captionOf = (cell?: Cell) =>
   typeof cell === 'object' && 'text' in cell && typeof cell.text === 'string' ? cell.text : undefined;
 
+/** Fields can be narrow, since people can look into them. */
+const isReadOnly = (cell: Cell) =>
+  typeof cell === 'object' && ('calculate' in cell || ('value' in cell && cell.isRead));
+
 /** Cells that share the width. A text before a value names it, and takes no more than it needs. */
 export function CellRow({ car, cells, label, at, place = '', hideUnits }: CellRowProps) {
   const values = cells.filter((cell) => captionOf(cell) === undefined);
   // "Camber / shim / real" names three.
   const parts = label.split(/ ?\/ ?/);
   return (
-    <div className="flex min-w-0 flex-1 items-center gap-1">
+    <div className="flex min-w-0 flex-1 flex-wrap items-center gap-1">
       {cells.map((cell, index) => {
         const part = parts.length === values.length ? parts[values.indexOf(cell)] : label;
         const isCaption = values.length > 0 && captionOf(cell) !== undefined;
         return (
-          <div key={index} className={isCaption ? 'shrink-0' : 'min-w-0 flex-1'}>
+          <div
+            key={index}
+            className={isCaption ? 'shrink-0' : isReadOnly(cell) ? 'min-w-fit flex-1' : 'min-w-0 flex-1'}
+          >
             <CarCell
               {...{ car, cell, at, hideUnits }}
               aria-label={`${place} ${captionOf(cells[index - 1]) ?? part}`.trim()}

@@ -63,8 +63,8 @@ export type Cell =
   | string
   | PlacedValue
   | CalculatedValue
-  /** with a colour where people call something by it */
-  | { text: string | Told<string | null | undefined>; colour?: string }
+  /** with a colour where people call something by it; at least as wide as `letters`, where it stands among others */
+  | { text: string | Told<string | null | undefined>; colour?: string; letters?: number }
   /** chosen among those of the chassis specification: "frontLeft.spring.specification", "rear.kinematicsInternalSpec" */
   | { specification: string }
   | { View: ComponentType };

@@ -10,6 +10,7 @@ import { FieldNote } from '../flex/FieldHint.tsx';
 import { FlexSetupSheetField } from '../flex/FlexSetupSheetField.tsx';
 import type { LayoutTab } from '../flex/layout-field.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { setupQueries } from '../runtime/setupQueries.ts';
 import { distanceBetween, distanceLines, runDistanceOf, type TrackingSource } from './run-distance.ts';
 
 /** How far the car ran with the setup. */
@@ -62,7 +63,7 @@ function ManualMileage({ source }: { source: TrackingSource | undefined }) {
   const follow = useWrite({
     useMutation: inSteps(followMileage),
     failed: 'Unable to change the run distance',
-    refresh: [['GetCarSetupForSetupSheetFlex', { id: setupID }]],
+    refresh: setupQueries(setupID),
   });
   const aliasID = source?.sources?.find((alias) => alias?.aliasType === 'Manual')?._id;
   if (!aliasID) return <FieldNote>Please define a manual tracking source alias for mileage</FieldNote>;

@@ -41,6 +41,13 @@ const isOfDialogAbove = (target: EventTarget | null, panel: HTMLElement | null) 
   return !!layer && !!panel && !!(panel.compareDocumentPosition(layer) & Node.DOCUMENT_POSITION_FOLLOWING);
 };
 
+/** Of a whole card or row the dialog would give the focus to the first field in it, where a key may change a value. */
+function focusAfter(target: HTMLElement | null | undefined) {
+  if (!target || target.tabIndex >= 0) return target ?? true;
+  setTimeout(() => target.focus({ preventScroll: true }));
+  return false;
+}
+
 /** The window of every dialog. A screen takes `DialogShell`, which asks before it closes over unsaved changes. */
 export function DialogBase(props: DialogBaseProps) {
   const { open, onCloseRequest, isQuestion, question } = props;
@@ -90,7 +97,7 @@ function Panel({
   const firstField = () =>
     !panel?.contains(document.activeElement) &&
     (panel?.querySelector<HTMLElement>(
-      ':is(input, select, textarea):not(:disabled, [type=hidden], .ag-paging-panel *)',
+      ':is(input, select, textarea, [role=combobox]):not(:disabled, [type=hidden], .ag-paging-panel *)',
     ) ??
       true);
   const close = closeButton && (
@@ -115,7 +122,7 @@ function Panel({
           data-testid={testId}
           aria-label={label}
           initialFocus={initialFocus ?? firstField}
-          finalFocus={finalFocus && (() => finalFocus() ?? true)}
+          finalFocus={finalFocus && (() => focusAfter(finalFocus()))}
           onChange={onEdit}
           // The arrow keys stay in here, unless they move something in a `SortableList`.
           onKeyDown={(event) => {

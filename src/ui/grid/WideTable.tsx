@@ -9,9 +9,28 @@ export const keptCell = 'group-data-moved/table:sticky group-data-moved/table:z-
 export const firstKept =
   'group-data-moved/table:first:sticky group-data-moved/table:first:left-0 group-data-moved/table:first:z-1 group-data-moved/table:first:bg-inherit';
 
+const [keptClass] = keptCell.split(' ');
+const [firstKeptClass] = firstKept.split(' ');
+
+/** px at the top and at the left of the frame that what stays there covers. */
+function coveredBy(head: HTMLTableSectionElement) {
+  const cells = [...(head.rows[0]?.cells ?? [])];
+  const kept = cells.filter(
+    ({ classList }, place) => classList.contains(keptClass) || (place === 0 && classList.contains(firstKeptClass)),
+  );
+  return [head.offsetHeight, kept.reduce((width, cell) => width + cell.offsetWidth, 0)];
+}
+
 function watchWidth(frame: HTMLElement | null) {
   if (!frame || !window.ResizeObserver) return;
-  const observer = new ResizeObserver(() => frame.toggleAttribute('data-wide', frame.scrollWidth > frame.clientWidth));
+  const observer = new ResizeObserver(() => {
+    const isWide = frame.scrollWidth > frame.clientWidth;
+    frame.toggleAttribute('data-wide', isWide);
+    const head = isWide && frame.querySelector('thead');
+    const [top, left] = head ? coveredBy(head) : [0, 0];
+    // The browser brings a field that gets the focus beside them, not under them.
+    frame.style.scrollPadding = `${top}px 0 0 ${left}px`;
+  });
   for (const element of [frame, ...frame.children]) observer.observe(element);
   return () => observer.disconnect();
 }

@@ -26,8 +26,6 @@ export function ImageDialog() {
 
   const submit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
-    // The note may stand in a form of its own.
-    event.stopPropagation();
     const form = event.currentTarget;
     const text = (name: string) => (form.elements.namedItem(name) as HTMLInputElement).value;
     const { files } = form.elements.namedItem('file') as HTMLInputElement;

@@ -1,13 +1,9 @@
 import { fieldSuffix } from '../../domain/field-text.ts';
-import { type TypedValue, type TypedValueKind, useTypedValue } from '../useTypedValue.ts';
+import { type TypedValue, type TypedValueProps, useTypedValue } from '../useTypedValue.ts';
 import { StyledInput, type StyledInputProps } from './StyledInput.tsx';
 
 type ValueInputProps<Value extends TypedValue> = Omit<StyledInputProps, 'type' | 'step' | 'value' | 'onChange'> &
-  Omit<TypedValueKind, 'type'> & {
-    type?: 'number' | 'percent' | 'time' | 'datetime-local';
-    value: Value | undefined;
-    onChange: (value: Value) => void;
-  };
+  TypedValueProps<Value>;
 
 /** The labelled input of a number, a lap time or an instant: it holds the value, not its text. */
 export function ValueInput<Value extends TypedValue>({
@@ -25,7 +21,7 @@ export function ValueInput<Value extends TypedValue>({
 }: ValueInputProps<Value>) {
   const decimals = { limitDecimals, maxDecimals, fixedDecimals };
   const kind = { type, step, min: input.min, max: input.max, typedUnit, tyrePressureShorthand, timeZone, ...decimals };
-  const typed = useTypedValue(value, (next) => onChange(next as Value), kind);
+  const typed = useTypedValue(value, (next) => onChange(next as Value), kind, input);
   return (
     <StyledInput
       suffix={fieldSuffix(kind)}
@@ -36,14 +32,7 @@ export function ValueInput<Value extends TypedValue>({
       errorMessage={typed.refusal ?? input.errorMessage}
       value={typed.text}
       onChange={({ currentTarget }) => typed.type(currentTarget)}
-      onBlur={(event) => {
-        typed.leave();
-        input.onBlur?.(event);
-      }}
-      onKeyDown={(event) => {
-        if (event.key === 'Enter') typed.leave();
-        input.onKeyDown?.(event);
-      }}
+      {...typed.leaving}
     />
   );
 }

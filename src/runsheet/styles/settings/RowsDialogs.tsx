@@ -56,11 +56,7 @@ export const savedRows = behindButton(({ setting, title, rows, onClose }) => {
       onClose={onClose}
       isDirty={form.formState.isDirty}
       formDefaultProps={{ spacing: 'normal', size: 'normal' }}
-      onSubmit={(event) => {
-        // For React it also comes from the form of the block.
-        event.stopPropagation();
-        void save(event);
-      }}
+      onSubmit={save}
       className="w-240"
     >
       <RowList {...setting} form={form} rows={rows} />

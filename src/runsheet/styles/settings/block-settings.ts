@@ -1,13 +1,14 @@
 import type { FieldPath } from 'react-hook-form';
 import type { EnumCommentBlockField } from '../../../api/generated/enumerations/EnumCommentBlockField.ts';
 import { EnumGenericRunSheetStyleBlockLapCountBlockFieldOrderField } from '../../../api/generated/enumerations/EnumGenericRunSheetStyleBlockLapCountBlockFieldOrderField.ts';
+import { ownOptions } from '../../../ui/form/ownOptions.ts';
 import type { BlockKind, BlockOf } from '../../blocks/run-sheet-style.ts';
 import { commentBlockFields } from '../comment-fields.ts';
 import { BlockColourField } from './BlockColourField.tsx';
 import { KeyGainPairs } from './KeyGainPairs.tsx';
 import { lapColumns, lapKpis } from './lap-table-rows.ts';
 import { openRows, rowList, savedRows } from './RowsDialogs.tsx';
-import { byLabel, optionsNamed, optionsOf, type Setting, wholeNumber } from './setting.ts';
+import { byLabel, optionsNamed, type Setting, wholeNumber } from './setting.ts';
 import { tyreTableRows } from './tyre-rows.ts';
 
 type SettingOf<Kind extends BlockKind> = Setting<FieldPath<BlockOf<Kind>>>;
@@ -108,7 +109,7 @@ export const blockSettings: { readonly [Kind in Exclude<BlockKind, 'FuelBlock'>]
       name: 'pressureUnit',
       label: 'Tyre Pressure Unit',
       as: 'choice',
-      options: optionsOf(['BAR', 'PSI']),
+      options: ownOptions(['BAR', 'PSI']),
       rules: required,
     },
     {
@@ -121,7 +122,7 @@ export const blockSettings: { readonly [Kind in Exclude<BlockKind, 'FuelBlock'>]
       name: 'temperatureUnit',
       label: 'Tyre Temperature Unit',
       as: 'choice',
-      options: optionsOf(['CELSIUS', 'FAHRENHEIT']),
+      options: ownOptions(['CELSIUS', 'FAHRENHEIT']),
       rules: required,
     },
     {
@@ -134,14 +135,14 @@ export const blockSettings: { readonly [Kind in Exclude<BlockKind, 'FuelBlock'>]
       name: 'mileageUnit',
       label: 'Tyre Mileage Unit',
       as: 'choice',
-      options: optionsOf(['KILOMETRES', 'MILES']),
+      options: ownOptions(['KILOMETRES', 'MILES']),
       rules: required,
     },
     {
       name: 'treadDepthUnit',
       label: 'Tyre Tread Depth Unit',
       as: 'choice',
-      options: optionsOf(['THOU', 'MILLIMETRES']),
+      options: ownOptions(['THOU', 'MILLIMETRES']),
       rules: required,
     },
     {
@@ -154,7 +155,7 @@ export const blockSettings: { readonly [Kind in Exclude<BlockKind, 'FuelBlock'>]
       name: 'staggerSettings.unit',
       label: 'Stagger Unit',
       as: 'choice',
-      options: optionsOf(['INCHES', 'MILLIMETRES']),
+      options: ownOptions(['INCHES', 'MILLIMETRES']),
       rules: required,
     },
     {

@@ -1,10 +1,11 @@
 import { groupBy } from 'es-toolkit';
 import { EnumLapColumnField } from '../../../api/generated/enumerations/EnumLapColumnField.ts';
 import { pathReader } from '../../../domain/paths.ts';
+import { ownOptions } from '../../../ui/form/ownOptions.ts';
 import type { SelectOption } from '../../../ui/form/selectOptions.ts';
 import type { BlockOf } from '../../blocks/run-sheet-style.ts';
 import type { Rows } from './RowList.tsx';
-import { optionsOf, type Setting, wholeNumber } from './setting.ts';
+import { type Setting, wholeNumber } from './setting.ts';
 
 type LapTable = BlockOf<'LapTableBlock'>;
 type Column = NonNullable<NonNullable<LapTable['lapColumns']>[number]>;
@@ -17,7 +18,7 @@ export const lapColumnFieldOptions: readonly SelectOption[] = Object.entries(
   groupBy(Object.keys(EnumLapColumnField), groupOf),
 )
   .map(([group, fields]) =>
-    fields.length === 1 ? optionsOf(fields)[0] : { label: group, value: group, children: optionsOf(fields) },
+    fields.length === 1 ? ownOptions(fields)[0] : { label: group, value: group, children: ownOptions(fields) },
   )
   .sort((one, other) => groupOf(one.value).localeCompare(groupOf(other.value)));
 

@@ -49,10 +49,6 @@ export const wholeNumber = (least: number, most = Number.POSITIVE_INFINITY) => (
 
 export const isRequired = ({ rules }: Setting) => typeof rules === 'object' && !!rules.required;
 
-/** Options that are called as they are stored. */
-export const optionsOf = (values: readonly string[]): SelectOption[] =>
-  values.map((value) => ({ value, label: value }));
-
 export const optionsNamed = (names: Readonly<Record<string, string>>): SelectOption[] =>
   Object.entries(names).map(([value, label]) => ({ value, label }));
 

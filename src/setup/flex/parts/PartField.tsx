@@ -1,4 +1,3 @@
-import { getContrastYIQ } from '../../../domain/colours.ts';
 import type { ServerValue } from '../../../domain/values.ts';
 import { convertToLocalTime } from '../../../domain/zones.ts';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
@@ -27,7 +26,6 @@ export function PartField(props: LayoutFieldProps) {
       <NonEditableValueField
         value={isDate ? convertToLocalTime(value).replace('T', ' ') : value}
         backgroundColour={backgroundColour}
-        textColour={backgroundColour && getContrastYIQ(backgroundColour)}
         textAlign={textAlign}
       />
     );

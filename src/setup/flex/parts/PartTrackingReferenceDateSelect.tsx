@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { useGetPartInstanceTrackingReferenceDatesQuery } from '../../../api/generated/operations/GetPartInstanceTrackingReferenceDates.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { convertToLocalTime, millisecondsOf } from '../../../domain/zones.ts';
+import { useStoredValue } from '../../../records/useStoredValue.ts';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import type { PartSelectProps } from './PartInstancePartSelect.tsx';
@@ -16,7 +16,7 @@ export function PartTrackingReferenceDateSelect({ currentPartInstance: instance,
   const { readingLocation } = readPartKey(props.fieldKey);
   const { change } = usePartChange({ instance, specID, readingLocation });
   const stored = instance?.trackingItemReferenceDate ?? '';
-  const [chosen, setChosen] = useState<{ date: string; instead: string }>();
+  const [shown, choose] = useStoredValue(stored, (date) => change({ trackingItemReferenceDate: date || null }));
 
   const noted = data?.trackingRecords?.items?.filter(notNullish).flatMap(({ date }) => date ?? []) ?? [];
   // The chosen one stays in sight, also where its record is gone.
@@ -24,13 +24,9 @@ export function PartTrackingReferenceDateSelect({ currentPartInstance: instance,
   return (
     <StyledSelectSmall
       aria-label={props.label}
-      value={chosen?.instead === stored ? chosen.date : stored}
+      value={shown}
       onChange={() => {}}
-      onChoose={(date) => {
-        if (!instance || date === stored) return setChosen(undefined);
-        setChosen({ date, instead: stored });
-        change({ trackingItemReferenceDate: date || null }).catch(() => setChosen(undefined));
-      }}
+      onChoose={(date) => instance && date !== shown && choose(date)}
       locked={isLocked}
       disabled={!props.userCanEdit || !instance}
       backgroundColour={props.backgroundColour}

@@ -12,6 +12,7 @@ import type {
 } from '../../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { useLatestSetup } from '../../runtime/SetupContext.tsx';
+import { setupQueries } from '../../runtime/setupQueries.ts';
 
 interface BuiltInPart {
   /** What is built in there now. */
@@ -68,7 +69,7 @@ export function usePartChange(part: BuiltInPart) {
   const save = useWrite({
     useMutation: inSteps(send),
     failed: 'Unable to change the part',
-    refresh: [['GetCarSetupForSetupSheetFlex', { id: carSetup?._id }]],
+    refresh: setupQueries(carSetup?._id),
   });
   return {
     isPending: save.isPending,

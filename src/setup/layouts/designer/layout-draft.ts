@@ -5,8 +5,9 @@ import type { EnumSetupSheetStyleType } from '../../../api/generated/enumeration
 import type { GetSetupSheetStyleQuery, UpdateByIdSetupSheetStyleInput } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { arranged } from '../../../ui/block-grid/arrange-blocks.ts';
+import { isOwnID } from '../../../ui/block-grid/part-ids.ts';
 import type { LayoutBlock } from '../../flex/layout-field.ts';
-import { isOwnID, withIDs } from './layout-parts.ts';
+import { withIDs } from './layout-parts.ts';
 
 export type StoredLayout = NonNullable<GetSetupSheetStyleQuery['setupSheetStyle']>;
 

@@ -1,25 +1,16 @@
+import { distinctIDs, newID } from '../../../ui/block-grid/part-ids.ts';
 import type { LayoutBlock, LayoutGroup, LayoutItem, LayoutRow, LayoutTab } from '../../flex/layout-field.ts';
 
 type Named = { _id?: string | null };
 
-const own = 'new-';
-let count = 0;
-/** New parts need a name while they are edited. */
-const newID = () => `${own}${++count}`;
-export const isOwnID = (id: unknown) => typeof id === 'string' && id.startsWith(own);
-
 /** Every part can be told from all others, wherever the blocks come from. */
 export function withIDs(blocks: readonly (object | null)[] | null | undefined): LayoutBlock[] {
-  const known = new Set<string>();
+  const idOf = distinctIDs();
   const each = <Part>(list: unknown, complete: (part: Part) => object): Part[] =>
     ((list as (Part | null)[] | null | undefined) ?? [])
       .filter((part) => part !== null)
       .map((part) => ({ ...part, ...complete(part) }));
-  const identity = ({ _id }: Named) => {
-    const id = _id && !known.has(_id) ? _id : newID();
-    known.add(id);
-    return { _id: id };
-  };
+  const identity = (part: Named) => ({ _id: idOf(part) });
   const completeRow = (row: LayoutRow) => ({ ...identity(row), items: each<LayoutItem>(row.items, identity) });
   const completeGroup = (group: LayoutGroup) => ({ ...identity(group), rows: each(group.rows, completeRow) });
   const completeTab = (tab: LayoutTab) => ({ groups: each(tab.groups, completeGroup) });

@@ -6,9 +6,14 @@ import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 
 const SHOWN = 5;
 
+/** What belongs to the record and not to the car, and is different in every setup. */
+const ofRecord = /^(createdAt|lastModifiedBy|teamID|driver|engineer)\b/;
+
 /** What is different on the car from the run before. */
 export function SetupChangeList() {
-  const changes = useSetupContext((view) => view.changes).filter((change) => !isHidden(change));
+  const changes = useSetupContext((view) => view.changes).filter(
+    (change) => !isHidden(change) && !ofRecord.test(change.key),
+  );
   const [isOpen, setOpen] = useState(false);
   const more = changes.length - SHOWN;
   return (

@@ -4,9 +4,10 @@ import { logger } from '../../../frame/base/log.ts';
 import { FAILED } from '../../flex/parts/setup-calculation.ts';
 import type { SheetCalculations } from '../../flex/SetupSheetCalculations.tsx';
 
-/** The sheets of the car models show every calculation, with its unit. */
+/** The sheets of the car models show results with their units. */
 export const carSheetCalculations: SheetCalculations = {
-  isListed: () => true,
+  // Others need a lap or a run, which no setup has.
+  isListed: ({ type }) => !type || type === 'CAR_SETUP',
   unitOf: ({ displayUnit }) => returnUnitTypeForDisplayUnitEnum(displayUnit ?? 'NONE'),
   calculate({ functionString }, setup) {
     if (!functionString) return FAILED;

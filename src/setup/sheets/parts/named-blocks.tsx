@@ -5,11 +5,14 @@ import type { Block, BlockPartProps, Group, Row } from '../car.ts';
 import { GroupRows } from '../GroupRows.tsx';
 
 /** Values by names of people's own, each with its name before it. */
-const rowsOf = (map: string, names: readonly string[], columns: number): readonly Row[] =>
-  chunk([...names], columns).map((line): Row => {
-    const [first, ...rest] = line;
-    return [first, `${map}.${first}`, ...rest.flatMap((name) => [{ text: name }, `${map}.${name}`])];
+function rowsOf(map: string, names: readonly string[], columns: number): readonly Row[] {
+  const lines = chunk([...names], columns);
+  // The fields of a column stand in line.
+  const letters = Math.max(0, ...lines.flatMap(([, ...rest]) => rest.map((name) => name.length)));
+  return lines.map(([first, ...rest]): Row => {
+    return [first, `${map}.${first}`, ...rest.flatMap((name) => [{ text: name, letters }, `${map}.${name}`])];
   });
+}
 
 /** All ballast of the car, also what stands at places that the sheet doesn't show. */
 export function totalBallast(setup: CarSetup | null | undefined): string {

@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { logger } from './base/log.ts';
+import { logger } from '../frame/base/log.ts';
 import { lazily } from './lazily.tsx';
 
 test('a component that was prepared is there at once, and loaded only once', async () => {
