@@ -63,3 +63,17 @@ test('a chief engineer designs a run sheet, sees it grow, and a run is shown in 
   await run.getByText('Clock').waitFor();
   await run.getByLabel('Tyre Comments', { exact: true }).waitFor();
 });
+
+test('what is being designed stays on the screen when a colleague deletes the style', async () => {
+  const { store } = world.server;
+  const [style] = store.where('RunSheetStyle', 'name', 'Laps only');
+  const page = await world.open();
+  await world.signIn(page, 'marta', `/templates/runsheet-styles/${style._id}`);
+  await press(page, 'Brakes');
+  store.transaction(() => store.remove('RunSheetStyle', style._id));
+  await press(page, 'Save');
+  await page.getByText('does not exist any more').waitFor();
+  // By then the page has read the style again.
+  await page.waitForLoadState('networkidle');
+  await press(page, 'Edit Brakes');
+});

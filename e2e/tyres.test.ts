@@ -145,7 +145,7 @@ test('a set is made on the spot, measured and corrected, and gives way to a sing
   async function measure(name: string, depth: string) {
     await page.getByRole('button', { name: 'Edit Wear' }).click();
     await dialog.getByLabel(name).fill(depth);
-    await dialog.getByRole('button', { name: 'Save' }).click();
+    await page.keyboard.press('Enter');
     await dialog.waitFor({ state: 'detached' });
     return store.where('TyreWear', 'tyreID', set.tyreIDFR);
   }

@@ -46,16 +46,9 @@ export function sharedAnswer(args: ExecutionArgs): Answer | Promise<Answer> {
 }
 
 export const toAnswer = (result: ExecutionResult): Answer => ({
-  text: toBytes(JSON.stringify(result)),
+  text: Buffer.from(JSON.stringify(result)),
   hasData: 'data' in result,
 });
-
-/** "Buffer.from" first takes room for three bytes a letter, which costs more than all the rest where a run has many laps. */
-function toBytes(text: string): Buffer {
-  const bytes = Buffer.allocUnsafe(Buffer.byteLength(text));
-  bytes.write(text);
-  return bytes;
-}
 
 function keptOf(store: Store): Kept {
   const known = keptFor.get(store);

@@ -84,6 +84,7 @@ const tyres = {
   treadDepthUnit: 'MILLIMETRES',
   mileageUnit: 'KILOMETRES',
   tyreTreadDepthMeasurements: 3,
+  staggerSettings: { unit: 'MILLIMETRES', decimals: 0 },
   showTyreSetSelector: true,
   showTargetPressures: true,
   standardTyreTempBox: { decimalPlaces: 1 },

@@ -20,7 +20,7 @@ export function PasswordPolicy({ person, error, setIsSound }: PasswordPolicyProp
   useEffect(() => setIsSound(isSound), [isSound, setIsSound]);
   return (
     <>
-      <InputFormField as="password" name="oldPassword" label="Old Password" required autoFocus />
+      <InputFormField as="password" name="oldPassword" label="Old Password" required />
       <h3 className="mt-2 font-semibold text-strong">Password Policy</h3>
       <ul className="mb-2 text-xs">
         {lines.map(({ text, isMet }) => {

@@ -53,7 +53,7 @@ export function TyreSetCreate({ open, setOpen, quickAddFunction }: TyreSetCreate
         setOpen(false);
       }}
     >
-      <InputFormField name="name" label="Name" required pattern=".*\S.*" autoFocus />
+      <InputFormField name="name" label="Name" required pattern=".*\S.*" />
     </ModalForm>
   );
 }

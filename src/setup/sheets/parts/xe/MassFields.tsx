@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { saveValues } from '../../../../api/edits/edits.ts';
 import type { ServerValue } from '../../../../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../../../../ui/live-field/BaseFieldErrorBoundary.tsx';
@@ -26,15 +27,19 @@ function MassField({ label, unit, read, change }: MassFieldProps) {
   const id = useSetupContext(({ carSetup }) => carSetup?._id);
   const mayEdit = useSetupContext((view) => view.userCanEdit);
   const latest = useLatestSetup();
+  // The masses aren't emptied from here: an emptied field begins again with what the wheels carry.
+  const [beginnings, beginAgain] = useState(0);
   const save: SaveValue = (typed: ServerValue, { onSuccess, onError }) => {
+    if (typeof typed !== 'number') return beginAgain((times) => times + 1);
     const { carSetup, kind } = latest();
-    const wheels = typeof typed === 'number' ? change(wheelsOf(carSetup), typed) : undefined;
+    const wheels = change(wheelsOf(carSetup), typed);
     if (!wheels || !carSetup) return onError();
     const masses = names.map((name, index) => [['massOutOfGarage', name], wheels[index]] as const);
     saveValues(kind, carSetup._id, masses).then(onSuccess, onError);
   };
   return (
     <BaseFieldErrorBoundary
+      key={beginnings}
       type="number"
       {...units[unit]}
       aria-label={label}

@@ -3,16 +3,20 @@ export type Wheels = readonly [number, number, number, number];
 
 const sumOf = (masses: readonly number[]) => masses.reduce((total, mass) => total + mass, 0);
 
-/** Each wheel keeps its share. Of a car that was never weighed each carries a quarter. */
-export function withTotal(wheels: Wheels, total: number): Wheels {
+/** Each wheel keeps its share. Of a car that was never weighed each carries a quarter. No car weighs nothing. */
+export function withTotal(wheels: Wheels, total: number): Wheels | undefined {
+  if (total <= 0) return undefined;
   const before = sumOf(wheels);
   return wheels.map((mass) => (before ? (mass * total) / before : total / 4)) as unknown as Wheels;
 }
 
-/** The front carries this share of the car, and left and right differ as before. Without a mass there is none to share. */
+/**
+ * The front carries this share of the car, and left and right differ as before. Without a mass there is none to share,
+ * and no axle carries all of it.
+ */
 export function withFrontShare(wheels: Wheels, share: number): Wheels | undefined {
   const total = sumOf(wheels);
-  if (!total) return undefined;
+  if (!total || share <= 0 || share >= 1) return undefined;
   const axle = (masses: readonly number[], mass: number) => {
     const before = sumOf(masses);
     return masses.map((one) => (before ? (one * mass) / before : mass / 2));
