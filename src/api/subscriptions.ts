@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { logger } from '../frame/base/log.ts';
 import { setConnection } from './connection.ts';
 import { getAccess } from './endpoints.ts';
+import { giveUpHangingReads } from './hangingReads.ts';
 import type { Given, Operation, WithVariables } from './operation.ts';
 import { queryClient } from './queryClient.ts';
 
@@ -69,7 +70,9 @@ export function buildSocketClient(): Client {
         logger.log('subscription connected successfully');
         setConnection('open');
         // Subscriptions begin anew in this turn. What changed before one of them stands must be in the answers.
-        if (wasClosed) setTimeout(() => void queryClient.invalidateQueries());
+        if (!wasClosed) return;
+        giveUpHangingReads();
+        setTimeout(() => void queryClient.invalidateQueries());
       },
       closed() {
         clearTimeout(silence);

@@ -1,5 +1,6 @@
 import { sum, sumBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
+import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { CarSystemConfig2 } from '../fields/CarSystemConfig2.tsx';
 import { CellRow } from './CellRow.tsx';
 import type { Car, Cell, TableEntry } from './car.ts';
@@ -23,19 +24,23 @@ const NARROW = 44;
 /** Letters of a title that fit above one value. */
 const LETTERS = 5.6;
 
-/** An element that is chosen brings its positions along, and a choice its unit. Clicks and laps are short. */
-function widthOfCell(car: Car, cell: Cell): number {
+/** Whose title tells the unit of its values. */
+const tellsUnit = ({ title }: TableEntry) => title.endsWith(']');
+
+/** An element that is chosen brings its positions along, and a value its unit. Clicks and laps are short. */
+function widthOfCell(car: Car, cell: Cell, hideUnits: boolean): number {
   if (typeof cell !== 'string') return 'text' in cell && typeof cell.text === 'function' ? 1.8 : 1.5;
   const { typedUnit, options, type } = describeValue(car, cell);
-  if (typedUnit) return options ? 1.4 : 1;
+  if (typedUnit && options) return 1.4;
+  if (typedUnit) return hideUnits ? 1 : 1 + 0.3 * suffixForTypedUnit(typedUnit).length;
   return type === 'number' ? 0.7 : 1;
 }
 
 /** By how much stands side by side, and by the longest word of the title. */
-const widthOf = (car: Car, { title, front, rear = [] }: TableEntry) =>
+const widthOf = (car: Car, entry: TableEntry) =>
   Math.max(
-    ...[front, rear].map((cells) => sumBy(cells, (cell) => widthOfCell(car, cell))),
-    ...title.split(' ').map((word) => word.length / LETTERS),
+    ...[entry.front, entry.rear ?? []].map((cells) => sumBy(cells, (cell) => widthOfCell(car, cell, tellsUnit(entry)))),
+    ...entry.title.split(' ').map((word) => word.length / LETTERS),
   );
 
 function AxleTable({ car, columns }: { car: Car; columns: readonly TableEntry[] }) {
@@ -117,7 +122,7 @@ function EntryCell({ car, entry, axle, ...span }: EntryCellProps) {
         {...{ car, cells }}
         label={title.replace(/ ?\[.*\]$/, '')}
         place={rear && axle}
-        hideUnits={title.endsWith(']')}
+        hideUnits={tellsUnit(entry)}
       />
     </td>
   );
