@@ -20,7 +20,7 @@ export function CarSetupTable({ car }: { car: Car }) {
 }
 
 /** px that a value needs at least. In a narrower window the table scrolls. */
-const NARROW = 44;
+const NARROW = 43;
 /** Letters of a title that fit above one value. */
 const LETTERS = 5.6;
 

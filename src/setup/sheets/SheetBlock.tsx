@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { Minus, Plus } from '../../ui/icons.ts';
@@ -13,6 +14,25 @@ const cornerColours: Record<string, string> = {
   rearLeft: plotColors[2],
   rearRight: plotColors[3],
 };
+
+type Groups = Block['groups'];
+
+const heightOf = (groups: Groups) => sumBy(groups, (group) => ('rows' in group ? group.rows.length : 1));
+
+/**
+ * Columns in the order of the groups, none higher than the highest group. CSS columns would do it too, but in them the
+ * browser lays out all fields again for each letter that is typed.
+ */
+function sideBySide(groups: Groups): Groups[] {
+  const highest = Math.max(...groups.map((group) => heightOf([group])));
+  const columns: Groups[number][][] = [[]];
+  for (const group of groups) {
+    const last = columns[columns.length - 1];
+    if (heightOf([...last, group]) > highest) columns.push([group]);
+    else last.push(group);
+  }
+  return columns;
+}
 
 interface SheetBlockProps {
   car: Car;
@@ -40,12 +60,16 @@ export function SheetBlock({ car, block }: SheetBlockProps) {
         </CarComponentTitle>
       )}
       {!isClosed && (
-        <div style={{ columns: isWide ? `${Math.min(groups.length, 6)} 16rem` : undefined }}>
-          {groups.map((group, index) => (
-            <div key={index} className="break-inside-avoid border-line-soft not-first:border-t">
-              <CarComponentGroupWrapper>
-                {'View' in group ? <group.View {...{ at, car }} /> : <GroupRows {...{ car, at, group, title }} />}
-              </CarComponentGroupWrapper>
+        <div className={isWide ? 'grid grid-cols-[repeat(auto-fit,minmax(16rem,1fr))] items-start' : undefined}>
+          {(isWide ? sideBySide(groups) : [groups]).map((column, place) => (
+            <div key={place} className="min-w-0">
+              {column.map((group, index) => (
+                <div key={index} className="border-line-soft not-first:border-t">
+                  <CarComponentGroupWrapper>
+                    {'View' in group ? <group.View {...{ at, car }} /> : <GroupRows {...{ car, at, group, title }} />}
+                  </CarComponentGroupWrapper>
+                </div>
+              ))}
             </div>
           ))}
         </div>
