@@ -17,6 +17,8 @@ const oldestVersion = 120;
 const preferences = {
   credentials_enable_service: false,
   translate: { enabled: false },
+  // The window itself says where a file went. The browser's own pop-up would take the keyboard along.
+  download_bubble: { partial_view_enabled: false },
   profile: { password_manager_enabled: false, cookie_controls_mode: 0, block_third_party_cookies: false },
 };
 

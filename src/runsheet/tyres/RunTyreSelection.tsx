@@ -2,7 +2,6 @@ import { type Corner, corners } from '../../domain/corners.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import type { TyreAtEvent } from '../../tyres/useTyresForEventContestantQuery.ts';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { notRead, RunChoice } from './RunChoice.tsx';
 import { TyreRow } from './TyreRow.tsx';
 import { TyreWearExcelExportButton } from './TyreWearExcelExportButton.tsx';
@@ -26,26 +25,20 @@ const optionsOf = onceFor((tyres: readonly TyreAtEvent[]) => {
 
 /** Puts single tyres on the car. */
 export function RunTyreSelection({ row }: TyreRowViewProps) {
-  const { isLoading, ...tyres } = useTyreRecords();
+  const tyres = useTyreRecords();
   return (
     <TyreRow label={row.label} buttons={<TyreWearExcelExportButton />} className="col-span-2">
-      {(corner) =>
-        isLoading ? (
-          <LoadingIndicator inline hideText size="tiny" />
-        ) : (
-          <TyreCornerSelect corner={corner} row={row} {...tyres} />
-        )
-      }
+      {(corner) => <TyreCornerSelect corner={corner} row={row} {...tyres} />}
     </TyreRow>
   );
 }
 
-interface TyreCornerSelectProps extends Omit<ReturnType<typeof useTyreRecords>, 'isLoading'> {
+interface TyreCornerSelectProps extends ReturnType<typeof useTyreRecords> {
   corner: Corner;
   row: TyreTableRow;
 }
 
-function TyreCornerSelect({ corner, row, mounted, offered, others, isError }: TyreCornerSelectProps) {
+function TyreCornerSelect({ corner, row, mounted, offered, others, isLoading, isError }: TyreCornerSelectProps) {
   const tyreID = mounted[corners.indexOf(corner)];
   const other = others.find(({ _id }) => _id === tyreID);
   const hasChanged = useTyreComparison(corner, 'tyreID', row.highlightChanges);
@@ -60,6 +53,8 @@ function TyreCornerSelect({ corner, row, mounted, offered, others, isError }: Ty
       className="w-full"
     >
       <option value="" />
+      {/* The field is there from the start: whoever goes on by key counts on it. */}
+      {isLoading && tyreID && !other && <option value={tyreID} disabled children="Loading..." />}
       {other && <option value={other._id} disabled children={other.name} />}
       {isError && notRead}
       {optionsOf(offered)[corner[0] as 'F' | 'R'].map((option) =>
