@@ -20,6 +20,7 @@ const showDelay = 300;
 
 // Only one anchor at a time has the pointer or the focus.
 let timer: ReturnType<typeof setTimeout> | undefined;
+let waiting: string | undefined;
 
 /**
  * Binds a tooltip to any element: spread `anchor` on it and render `toolTip` beside it. The tooltip exists only while it
@@ -37,6 +38,8 @@ export function useToolTip({ content, contentElement, place, positionStrategy }:
     if (!hasText || !activeElement?.matches(':focus-visible')) return;
     if (activeElement.closest('[data-tooltip-id]')?.getAttribute('data-tooltip-id') === id) setOpen(true);
   }, [hasText, id]);
+  // An anchor that goes doesn't say that the pointer left it.
+  useEffect(() => () => (waiting === id ? clearTimeout(timer) : undefined), [id]);
   if (!hasText) {
     // Nobody would hear the pointer leave, and the next text would show by itself.
     if (open) setOpen(false);
@@ -45,6 +48,7 @@ export function useToolTip({ content, contentElement, place, positionStrategy }:
 
   const show = () => {
     clearTimeout(timer);
+    waiting = id;
     timer = setTimeout(() => setOpen(true), showDelay);
   };
   const hide = () => {
