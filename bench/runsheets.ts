@@ -1,7 +1,7 @@
-import type { Page } from 'playwright-core';
 import { openWorld } from '../e2e/world.ts';
 import { update } from '../server/write.ts';
 import type { Figure } from './figure.ts';
+import { heap } from './page/heap.ts';
 import { addLongDay, openRunSheets, signInFor, typeLetter } from './page/long-day.ts';
 
 const RUNS = 20;
@@ -59,15 +59,6 @@ async function pushLap() {
   const start = clock();
   store.transaction(() => update(context, 'Lap', lap._id, { lapComment: comment }));
   return (await shown) - start;
-}
-
-/** Megabytes that the page's scripts hold. */
-async function heap(page: Page) {
-  const session = await page.context().newCDPSession(page);
-  await session.send('HeapProfiler.collectGarbage');
-  const { usedSize } = await session.send('Runtime.getHeapUsage');
-  await session.detach();
-  return usedSize / 1e6;
 }
 
 async function openAndLeave(times: number) {

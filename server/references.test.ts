@@ -79,7 +79,7 @@ test('what is used stays, belongings go along, and others forget the id', async 
   const contestants = [{ _id: contestantID, tyreSetIDs: [tyreSetID] }];
   const eventID = add('Event', { seasonID, contestants });
   const sessionID = add('Session', { eventID, shortName: 'FP1' });
-  const run = { sessionID, driverID, tyreSetID, tyreFL: { tyreID }, NRunTiming: 3 };
+  const run = { sessionID, driverID, tyreSetID, tyreFL: { tyreID, pStartCold: 140000 }, NRunTiming: 3 };
   const runSheetID = add('RunSheet', run);
   const specificationID = add('AnySpecification', { type: 'ELASTIC', name: 'spring' });
   const assemblyID = add('AnyAssembly', { type: 'CHASSIS', name: 'Chassis 7' });
@@ -97,7 +97,6 @@ test('what is used stays, belongings go along, and others forget the id', async 
     ['Person', driverID, 'used by 1 run sheet (FP1 Run 3) and 1 car setup (Base)'],
     ['PointsSystem', pointsSystemID, '1 season (2027)'],
     ['Team', teamID, '1 contestant (Car 5)'],
-    ['Tyre', tyreID, '1 run sheet'],
     ['Specification', specificationID, '2 car setups (Base) and 1 part'],
     ['Assembly', assemblyID, '1 car setup (Base)'],
     ['Part', partID, '2 part instances (Chassis 7)'],
@@ -107,6 +106,8 @@ test('what is used stays, belongings go along, and others forget the id', async 
 
   await remove('Tyre', spareID);
   expect(get('TyreSet', tyreSetID).tyreIDFR).toBeUndefined();
+  await remove('Tyre', tyreID);
+  expect(get('RunSheet', runSheetID).tyreFL).toEqual({ pStartCold: 140000 });
   await ask('removeManyTyreSets', { tyreSetIDs: [tyreSetID] }, '{ deletedCount }');
   expect(get('Contestant', contestantID).tyreSetIDs).toEqual(['other']);
   expect(get('Event', eventID).contestants).toEqual([{ _id: contestantID, tyreSetIDs: [] }]);

@@ -246,12 +246,13 @@ export const REFERENCES: Record<string, References> = {
   },
   TrackingSourceAlias: { namedBy: { TrackingSource: ['sourceIDs'] } },
   Tyre: {
-    usedBy: { RunSheet: ['tyreFL.tyreID', 'tyreFR.tyreID', 'tyreRL.tyreID', 'tyreRR.tyreID'] },
     belongings: { TyreHandling: ['mongoTyreId'], TyreWear: ['tyreID'] },
     namedBy: {
       Contestant: ['tyreIDs'],
       Event: ['contestants.tyreIDs'],
       RunPlan: ['runs.tyreFLID', 'runs.tyreFRID', 'runs.tyreRLID', 'runs.tyreRRID'],
+      // Its pressures and temperatures stay with the run.
+      RunSheet: ['tyreFL.tyreID', 'tyreFR.tyreID', 'tyreRL.tyreID', 'tyreRR.tyreID'],
       TyreSet: ['tyreIDFL', 'tyreIDFR', 'tyreIDRL', 'tyreIDRR'],
     },
   },

@@ -98,6 +98,8 @@ export interface Car {
   driverIDs: string[];
   engineerID: string;
   tyreSets: { id: string; tyreIDs: string[]; compound: string }[];
+  /** Tyres without a set. */
+  spares: string[];
 }
 
 /** The season's events with their sessions. */
@@ -123,11 +125,11 @@ export function addEvents(
       tEventEnd: hoursFrom(now, sessions[sessions.length - 1].start + 5).toISOString(),
       tLapAverage: tPush,
       DFuel: series.isElectric ? undefined : 0.75,
-      contestants: cars.map(({ contestantID, driverIDs, tyreSets }) => ({
+      contestants: cars.map(({ contestantID, driverIDs, tyreSets, spares }) => ({
         _id: contestantID,
         driverIDs,
         tyreSetIDs: tyreSets.map(({ id }) => id),
-        tyreIDs: tyreSets.flatMap(({ tyreIDs }) => tyreIDs),
+        tyreIDs: [...tyreSets.flatMap(({ tyreIDs }) => tyreIDs), ...spares],
       })),
       consumptions: track.layoutIDs.map((trackLayoutID) => ({
         trackLayoutID,

@@ -10,7 +10,8 @@ const { schema, store } = openServer('src/api', ':memory:');
 beforeAll(() => addDemoData({ schema, store }, now));
 
 /** The server writes these itself. */
-const UNWRITABLE = /BestValues.sessionID|Field "(_id|(differential|gear)SpecIDs)" is not defined/;
+const UNWRITABLE =
+  /BestValues.sessionID|File._id|TyreHandling._id|Field "(_id|(differential|gear)SpecIDs)" is not defined/;
 
 test('every value is one that the contract knows', () => {
   const faults = new Set<string>();

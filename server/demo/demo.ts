@@ -4,23 +4,28 @@ import { type Demo, startDemo } from './add.ts';
 import { addCarModels } from './car-models.ts';
 import { addEvents, addSeries, type Car, seriesTable } from './championship.ts';
 import { addChassisSpec } from './chassis.ts';
+import { addIssues } from './issues.ts';
+import { addJobs } from './jobs.ts';
+import { addLayouts } from './layouts.ts';
 import { addMasterData, type MasterData } from './master-data.ts';
 import { addNoteTemplates } from './notes.ts';
 import { addAssembly } from './parts.ts';
 import { addDrivers, addPersons, type DemoPerson, demoPersons } from './persons.ts';
-import { addDriveFiles, addLapSequences, addRunPlan, addSimResult } from './planning.ts';
+import { addDriveFiles, addLapSequences, addRunPlan } from './planning.ts';
 import { addBop, addPointsSystems } from './regulations.ts';
 import { addRunSheetStyles } from './run-sheet-styles.ts';
 import { addRunSheets } from './run-sheets.ts';
 import { addServices } from './services.ts';
 import { addPackages, addSetup, addSetupOverview, addSetupSheetStyle } from './setups.ts';
+import { addSimResults } from './simulations.ts';
 import { addStandings } from './standings.ts';
 import { addTracks, type Tracks } from './tracks.ts';
-import { addTyreSets } from './tyres.ts';
+import { addTyres } from './tyres.ts';
 import { addWeather } from './weather.ts';
-import { addIssues, addJobLists, addJobs, addTimeSheets } from './work.ts';
+import { addJobLists, addTimeSheets } from './work.ts';
 
-type Server = Pick<Context, 'schema' | 'store'>;
+/** `files` is the folder of uploaded files. */
+type Server = Pick<Context, 'schema' | 'store'> & { files?: string };
 type Persons = Record<DemoPerson, string>;
 
 /** What both championships use. */
@@ -29,6 +34,7 @@ interface Shared {
   persons: Persons;
   tracks: Tracks;
   points: object;
+  files?: string;
 }
 
 const contextOf = (server: Server): Context => ({ ...server, claims: null, address: '' });
@@ -49,11 +55,13 @@ export function addDemoData(server: Server, now = new Date()) {
     giveStyles(demo, persons);
     addNoteTemplates(demo);
     addSetupOverview(demo);
-    addJobLists(demo);
+    addJobLists(demo, persons);
     addTimeSheets(demo, persons, master);
-    const shared = { master, persons, tracks: addTracks(demo.add), points: addPointsSystems(demo) };
-    addChampionship(demo, 'gt', shared);
+    const tracks = addTracks(demo.add);
+    const shared = { master, persons, tracks, points: addPointsSystems(demo), files: server.files };
+    const event = addChampionship(demo, 'gt', shared);
     addChampionship(demo, 'formula', shared);
+    addLayouts(demo, event);
   });
 }
 
@@ -74,7 +82,7 @@ function giveStyles(demo: Demo, persons: Persons) {
 }
 
 function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
-  const { master, persons, tracks, points } = shared;
+  const { master, persons, tracks, points, files } = shared;
   const series = seriesTable[key];
   const { raceSeriesID, seasonID } = addSeries(demo, series, points);
   const cars = addCars(demo, key, seasonID, shared);
@@ -85,7 +93,7 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
   addServices(demo, event, { id: raceSeriesID, shortName: series.shortName });
   if (!series.isElectric) addBop(demo, event);
   addLapSequences(demo, raceSeriesID);
-  addDriveFiles(demo, event, master);
+  const driveFileIDs = addDriveFiles(demo, event, master);
 
   const chassis = addChassisSpec(demo, key === 'gt' ? 'Halden H24 GT' : 'Halden HE3', series.shortName, master);
   addSetupSheetStyle(demo, chassis, persons.marta);
@@ -94,19 +102,20 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
     const chassisAssemblyID = addAssembly(demo, car, series.cars[car.place].chassisNumber, chassis, master);
     const runs = addRunSheets(demo, car, events, (run) => addSetup(demo, { car, chassis, chassisAssemblyID, run }));
     runs.forEach(({ id }, index) => {
-      addJobs(demo, id, persons, index < runs.length - 2);
+      addJobs(demo, id, persons, index, index < runs.length - 2);
     });
     const last = runs[runs.length - 1];
-    addSimResult(demo, event, last, persons.tom);
+    addSimResults(demo, event, runs, { driveFileIDs, requesterID: persons.tom });
     addRunPlan(demo, car, event, event.sessions[2].id);
     return last;
   });
-  if (key !== 'gt') return;
+  if (key !== 'gt') return event;
   const [{ contestantID }] = cars;
   const where = { raceSeriesID, seasonID, eventID: event.id, runSheetID: lastRuns[0].id, contestantID };
-  addIssues(demo, where, persons, master);
+  addIssues(demo, where, persons, master, files);
   const [chassisID] = demo.context.store.get('Contestant', contestantID)?.chassisIDs ?? [];
   addCarModels(demo, persons.tom, { chassisID, chassisSpecID: chassis.id });
+  return event;
 }
 
 function addCars(demo: Demo, key: 'gt' | 'formula', seasonID: string, { master, persons }: Shared): Car[] {
@@ -116,19 +125,19 @@ function addCars(demo: Demo, key: 'gt' | 'formula', seasonID: string, { master, 
   const perCar = drivers.length / cars.length;
   return cars.map((record, place) => {
     const driverIDs = drivers.slice(perCar * place, perCar * (place + 1));
-    const tyreSets = addTyreSets(demo, record.startNumber, master);
+    const { tyreSets, spares, wornOut } = addTyres(demo, record.startNumber, master);
     const contestantID = demo.add('Contestant', {
       ...record,
       seasonID,
       driverIDs,
-      tyreSetIDs: tyreSets.map(({ id }) => id),
-      tyreIDs: tyreSets.flatMap(({ tyreIDs }) => tyreIDs),
+      tyreSetIDs: [...tyreSets, wornOut].map(({ id }) => id),
+      tyreIDs: [...[...tyreSets, wornOut].flatMap(({ tyreIDs }) => tyreIDs), ...spares],
       teamID,
       manufacturerID: master.manufacturers.Halden,
       eligibleForPoints: true,
     });
     // The demo persons belong to the other team, and would be locked out of this one's runs.
     const runTeamID = isElectric ? undefined : teamID;
-    return { place, isElectric, contestantID, runTeamID, driverIDs, engineerID: persons.tom, tyreSets };
+    return { place, isElectric, contestantID, runTeamID, driverIDs, engineerID: persons.tom, tyreSets, spares };
   });
 }

@@ -56,6 +56,7 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
     time += tLap * 1000;
     left = after;
     const vCarLapMax = round((isElectric ? 62 : 74.5) + 0.6 * luck(5) - (slower[lapType] > 10 ? 9 : 0), 2);
+    const pTyreFL = round(175_000 + 1600 * Math.min(index, 9) + 400 * luck(9), 0);
     return {
       NLapRun,
       NLapSession: lapsBefore + NLapRun,
@@ -81,10 +82,12 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
             fuelConsumptionThisLap: used,
           }),
       lapKPI: {
+        vCar: { Lap: { Max: vCarLapMax } },
+        pTyreFL: { Lap: { Mean: pTyreFL } },
         TBrakeDiscFMax: round(790 + 6 * index + 20 * luck(6), 0),
         rThrottleFull: round(0.58 + 0.02 * luck(7), 3),
         aUndersteer: round(0.021 + 0.0009 * index + 0.002 * luck(8), 4),
-        pTyreFLAvg: round(175_000 + 1600 * Math.min(index, 9) + 400 * luck(9), 0),
+        pTyreFLAvg: pTyreFL,
       },
       data: [{ source: 'LAPTIME_SERVICE', tLapMax: tLap, tSectors, tDay }],
     };

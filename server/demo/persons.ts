@@ -54,6 +54,7 @@ export function addPersons({ add, context }: Demo, teamID?: string) {
       timeTrackerApprovalByPersonID: ids.marta,
       mileageUnit: 'KILOMETRES',
       carUpdateMethod: 'STANDARD',
+      hideKPIs: false,
       ...(username === 'marta' && simulates),
       emailNotificationConfig: { jobAssigned: true, jobCommentedOn: true, jobStatusChanged: false },
     });

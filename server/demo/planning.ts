@@ -1,4 +1,4 @@
-import { celsius, type Demo, noise, round } from './add.ts';
+import type { Demo } from './add.ts';
 import { type Car, consumptionOf, type DemoEvent } from './championship.ts';
 import type { MasterData } from './master-data.ts';
 
@@ -43,49 +43,9 @@ const driveFiles = [
   { type: 'Wet lap', status: 'DRAFT', data: { laps: 1, mFuelStart: 40, rGrip: 0.74 } },
 ];
 
-/** What a simulation of a user's own is told to drive. */
-export function addDriveFiles({ add }: Demo, event: DemoEvent, { userEnums }: MasterData) {
-  for (const { type, ...file } of driveFiles) {
+/** What a simulation of a user's own is told to drive. Answers the ids. */
+export const addDriveFiles = ({ add }: Demo, event: DemoEvent, { userEnums }: MasterData) =>
+  driveFiles.map(({ type, ...file }) => {
     const userEnumTypeID = userEnums.USER_ENUM_SIMULATION_DRIVE_FILE_TYPE[type];
-    add('SimulationDriveFile', { ...file, name: `${type}, ${event.name}`, eventID: event.id, userEnumTypeID });
-  }
-}
-
-/** A simulated lap: speed, engine speed and throttle over the distance. */
-export function addSimResult(
-  { add }: Demo,
-  event: DemoEvent,
-  run: { id: string; setupID: string },
-  requesterID: string,
-) {
-  const count = 200;
-  const time = Array.from({ length: count }, (_, index) => round((event.tPush * index) / count, 2));
-  // Three fast parts of different length.
-  const speed = time.map((_, index) => round(47 + 19 * Math.sin(index / 11) + 6 * Math.sin(index / 4.3), 2));
-  const channels = {
-    vCar: ['m/s', speed],
-    nEngine: ['rpm', speed.map((value) => Math.round(5200 + (value % 14) * 160))],
-    rThrottle: ['%', speed.map((value, index) => (value > (speed[index - 1] ?? 0) ? 100 : 0))],
-    sLap: ['m', time.map((_, index) => round((event.length * index) / count, 1))],
-  } as const;
-  add('SimResult', {
-    name: `Quasi-static lap ${round(event.tPush - 0.4 + 0.1 * noise(event.length), 3)} s`,
-    simType: 'QUASI_STATIC_LAP',
-    simulationService: 'CUSTOM',
-    status: 'COMPLETE',
-    runSheetID: run.id,
-    carSetupID: run.setupID,
-    requesterID,
-    trackLayoutID: event.trackLayoutID,
-    TAmbient: celsius(21),
-    pAmbient: 101_300,
-    rHumidity: 0.55,
-    data: Object.entries(channels).map(([channelName, [unit, channelValue]]) => ({
-      channelName,
-      unit,
-      channelValue,
-      channelTime: time,
-      isTimeChannel: false,
-    })),
+    return add('SimulationDriveFile', { ...file, name: `${type}, ${event.name}`, eventID: event.id, userEnumTypeID });
   });
-}

@@ -118,8 +118,8 @@ const everything = (isElectric: boolean) => [
   { type: 'MINI_JOBLIST', x: 4, width: 2 },
   { ...tyres, width: 3 },
   { type: 'SETUP_CHANGES', x: 3, width: 3 },
-  { type: 'JOB_LIST', width: 3 },
-  { type: 'ISSUE', x: 3, width: 3 },
+  { type: 'JOB_LIST', width: 6 },
+  { type: 'ISSUE', width: 6 },
   { type: 'LAP_TIME_THRESHOLDS', width: 3, defaultOpenState: false },
   {
     type: 'RUN_KPI_TABLE',
@@ -143,6 +143,7 @@ const styles = {
     { ...lapTable(false), width: 6 },
   ],
   Mechanic: [
+    { type: 'JOB_LIST', width: 6 },
     { type: 'MINI_JOBLIST', width: 3 },
     { type: 'SETUP_CHANGES', x: 3, width: 3 },
     { type: 'BRAKES', showPreRunBrakeTemps: true, showPostRunBrakeTemps: true, temperatureUnit: 'CELSIUS', width: 3 },
@@ -162,10 +163,27 @@ function place(blocks: { x?: number; width: number; height?: number; type: strin
   });
 }
 
-export function addRunSheetStyles({ add }: Demo) {
-  const ids = Object.entries(styles).map(([name, blocks]) => {
-    const energyType = name.includes('electric') ? 'ELECTRIC' : 'COMBUSTION';
-    return [name, add('RunSheetStyle', { name, energyType, blocks: place(blocks) })];
-  });
+const wideColumns = new Set(['FUEL_CONSUMPTION_LAP', 'DAYTIME', 'LAPKPI', 'LAPCOMMENT']);
+const narrowColumns = lapColumns.filter(({ field }) => !wideColumns.has(field));
+
+/** For half the width of a window. */
+const narrow = [
+  { ...lapTable(false), lapColumns: narrowColumns, width: 6 },
+  { ...tyres, width: 6 },
+  { ...weather, width: 3 },
+  { ...comment('Run', 'runDescription'), x: 3, width: 3 },
+  { ...energy(false), width: 6 },
+  { type: 'SETUP_CHANGES', width: 6 },
+];
+
+const add = (demo: Demo, name: string, blocks: typeof narrow | (typeof styles)['Mechanic']) => {
+  const energyType = name.includes('electric') ? 'ELECTRIC' : 'COMBUSTION';
+  return demo.add('RunSheetStyle', { name, energyType, blocks: place(blocks) });
+};
+
+export const addNarrowStyle = (demo: Demo) => add(demo, 'Dashboard', narrow);
+
+export function addRunSheetStyles(demo: Demo) {
+  const ids = Object.entries(styles).map(([name, blocks]) => [name, add(demo, name, blocks)]);
   return Object.fromEntries(ids) as Record<keyof typeof styles, string>;
 }

@@ -39,19 +39,43 @@ export const operations: Operations = {
   },
 
   manageJobs({ jobIDs, action }, context) {
+    const { store } = context;
     const [mark, isSet] = MARKS[action];
     const at = isSet ? new Date().toISOString() : null;
-    for (const id of jobIDs) {
+    // Somebody may have deleted some of many meanwhile; of a single one the person must hear.
+    const found: string[] = jobIDs.filter((id: string) => store.get('Job', id));
+    if (!found.length && jobIDs.length) find(context, 'Job', jobIDs[0]);
+    for (const id of found) {
       const job = find(context, 'Job', id);
       const by = { [`${mark}At`]: at, [`${mark}ByID`]: isSet ? context.claims?.sub : null };
       // Acknowledged counts before cancelled, and nobody could reinstate the job.
       if (action === 'CANCEL') Object.assign(by, { acknowledgedAt: null, acknowledgedByID: null });
-      // A second click must not take the mark from whoever set it first.
-      if (!!job[`${mark}At`] !== isSet) update(context, 'Job', id, by);
+      // A second click must not take the mark from whoever set it first, while that person is still known.
+      const isMarked = !!job[`${mark}At`] && (!isSet || !!store.get('Person', job[`${mark}ByID`]));
+      if (isMarked !== isSet) update(context, 'Job', id, by);
     }
-    return { jobIDs };
+    return { jobIDs: found };
+  },
+
+  addTemplateJobList({ record }, context) {
+    checkTitle(context, record);
+    const list = create(context, 'TemplateJobList', record);
+    return { recordId: list._id, record: list };
+  },
+
+  updateTemplateJobList({ _id, record }, context) {
+    checkTitle(context, record, _id);
+    const list = update(context, 'TemplateJobList', _id, record);
+    return { recordId: _id, record: list };
   },
 };
+
+/** People choose a list by its title. */
+function checkTitle({ store }: Context, { title }: Fields, ownID?: string) {
+  const isSame = (list: Stored) => list._id !== ownID && list.title?.trim() === title.trim();
+  if (title && store.all('TemplateJobList').some(isSame))
+    throw new Error(`There is already a job list template "${title.trim()}"`);
+}
 
 function add(context: Context, record: Fields): Stored {
   const { store } = context;
@@ -72,7 +96,12 @@ const wordOf = ({ acknowledgedByID, cancelledByID, closedAt, closedByID }: Store
 
 export const fields: ComputedFields = {
   'RunSheet.jobIDs': ({ _id }, _, { store }) => store.where('Job', 'runSheetID', _id).map(({ _id }) => _id),
-  'IssueQuery.oneWordStatus': wordOf,
+  // What the people of the issue manager have set it to counts; the date may name a day on which it was once resolved.
+  'IssueQuery.oneWordStatus'(issue, _, { store }) {
+    const status = store.get('AnyUserEnum', issue.userEnumIssueStatusID);
+    if (!status) return wordOf(issue);
+    return status.systemKey === 'CLOSED' ? 'CLOSED' : wordOf({ ...issue, closedAt: null, closedByID: null });
+  },
   'Job.oneWordStatus': wordOf,
   'Job.parentIssue': ({ parentID }, _, { store }) => store.get('IssueQuery', parentID),
   'Job.parentJob': ({ parentID }, _, { store }) => store.get('Job', parentID),

@@ -6,10 +6,16 @@ import { create, find, update } from '../write.ts';
 
 /** What is planned and noted for tyres: pressures of an event, and handling entries of a tyre. */
 export const operations: Operations = {
-  tyrePressureSheet: ({ eventID, contestantID }, context) => sheetOf(context, eventID, contestantID),
+  tyrePressureSheet: ({ eventID, contestantID }, context) => shown(context, sheetOf(context, eventID, contestantID)),
 
-  updateTyrePressureSheet: ({ eventID, contestantID, record }, context) =>
-    save(context, sheetOf(context, eventID, contestantID), record),
+  updateTyrePressureSheet({ eventID, contestantID, record }, context) {
+    const sheet = sheetOf(context, eventID, contestantID);
+    const { tyrePressureSettings } = record;
+    if (!tyrePressureSettings) return save(context, sheet, record);
+    // The coefficients belong together: one that isn't sent is no longer set.
+    const cleared = Object.fromEntries(Object.keys(sheet.tyrePressureSettings ?? {}).map((name) => [name, null]));
+    return save(context, sheet, { ...record, tyrePressureSettings: { ...cleared, ...tyrePressureSettings } });
+  },
 
   updateTyrePressureSheetData({ eventID, contestantID, sessionID, tyreSetID, record }, context) {
     const sheet = sheetOf(context, eventID, contestantID);
@@ -64,6 +70,17 @@ function sheetOf(context: Context, eventID: string, contestantID: string): Store
   return { _id: `${eventID}${contestantID}`, ...units, ...known, eventID, contestantID, sessions };
 }
 
+/** Without the sets that were taken off the event. What was planned for them stays stored, should they come back. */
+function shown({ store }: Context, sheet: Stored): Stored {
+  const entry = store.get('Event', sheet.eventID)?.contestants?.find(({ _id }: Stored) => _id === sheet.contestantID);
+  const isThere = ({ tyreSetID }: Fields) => entry?.tyreSetIDs?.includes(tyreSetID);
+  const sessions = sheet.sessions.map((session: Fields) => ({
+    ...session,
+    tyreSetupData: session.tyreSetupData.filter(isThere),
+  }));
+  return { ...sheet, sessions };
+}
+
 const corners = (front: number, rear = front) => ({ FL: front, FR: front, RL: rear, RR: rear });
 
 /** Where a plan starts: pascal, kelvin and pascal per kelvin. */
@@ -78,9 +95,9 @@ const PLAN = {
 };
 
 function save(context: Context, { _id, ...sheet }: Stored, changes: Fields): Stored {
-  return context.store.get('TyrePressureSheet', _id)
-    ? update(context, 'TyrePressureSheet', _id, changes)
-    : create(context, 'TyrePressureSheet', { ...sheet, ...changes, _id });
+  if (context.store.get('TyrePressureSheet', _id)) update(context, 'TyrePressureSheet', _id, changes);
+  else create(context, 'TyrePressureSheet', { ...sheet, ...changes, _id });
+  return shown(context, sheetOf(context, sheet.eventID, sheet.contestantID));
 }
 
 /** A picture is named by the address that the client got for it. */
@@ -92,5 +109,5 @@ const addressOf = (file: Stored, _: Fields, { address }: Context) =>
 
 export const fields: ComputedFields = {
   'TyreHandlingFile.downloadUrl': addressOf,
-  'TyreHandlingFile.thumbnailUrl': addressOf,
+  'TyreHandlingFile.thumbnailUrl': (file, args, context) => file.thumbnailUrl && addressOf(file, args, context),
 };

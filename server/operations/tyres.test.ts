@@ -37,3 +37,62 @@ test('tyres: made for a car, and worn by its runs', async () => {
   expect(scrap.updatedCount).toBe(4);
   expect((await ask('tyreSets', { filter: { hideScrapped: true } }, '{ count }')).count).toBe(0);
 });
+
+test('a set brings its tyres and takes them along, and its plan waits for it', async () => {
+  const { store, add, get, ask } = openStore();
+  const contestantID = add('Contestant', { seasonID: add('Season', {}) });
+  const eventID = add('Event', {});
+  const sessionID = add('Session', { eventID, tSessionStart: '2026-05-01T10:00:00.000Z' });
+  const [shared, own, other, loose] = ['a', 'b', 'c', 'd'].map((name) => add('Tyre', { name }));
+  const first = add('TyreSet', { tyreIDFL: shared, tyreIDFR: own });
+  const second = add('TyreSet', { tyreIDFL: shared, tyreIDFR: other });
+  const tyreSetIDs = [first, second];
+  const event = { eventID, contestantID };
+  const atEvent = () => get('Event', eventID).contestants[0];
+
+  await ask('addTyresToEventContestant', { ...event, tyreIDs: [loose] }, '{ changed }');
+  await ask('addTyreSetsToEventContestant', { ...event, tyreSetIDs }, '{ changed }');
+  await ask('addTyreSetsToContestant', { contestantID, tyreSetIDs }, '{ success }');
+  expect(atEvent()).toMatchObject({ tyreSetIDs, tyreIDs: [loose, shared, own, other] });
+  expect(get('Contestant', contestantID)).toMatchObject({ tyreSetIDs, tyreIDs: [shared, own, other] });
+
+  const plan = { ...event, sessionID, tyreSetID: first, record: { comment: 'for the race' } };
+  const planned = '{ sessions { tyreSetupData { tyreSetID comment } } }';
+  await ask('updateTyrePressureSheetData', plan, planned);
+  const setsPlanned = async () =>
+    (await ask('tyrePressureSheet', event, planned)).sessions[0].tyreSetupData.map(
+      ({ tyreSetID }: Fields) => tyreSetID,
+    );
+
+  await ask('removeTyreSetsFromEventContestant', { ...event, tyreSetIDs: [first] }, '{ changed }');
+  await ask('removeTyreSetsFromContestant', { contestantID, tyreSetIDs: [first] }, '{ success }');
+  expect(atEvent()).toMatchObject({ tyreSetIDs: [second], tyreIDs: [loose, shared, other] });
+  expect(get('Contestant', contestantID)).toMatchObject({ tyreSetIDs: [second], tyreIDs: [shared, other] });
+  expect(await setsPlanned()).toEqual([second]);
+  await ask('addTyreSetsToEventContestant', { ...event, tyreSetIDs: [first] }, '{ changed }');
+  const { sessions } = await ask('tyrePressureSheet', event, planned);
+  expect(sessions[0].tyreSetupData).toContainEqual({ tyreSetID: first, comment: 'for the race' });
+
+  // Without its set a tyre stays where it is, and what is deleted is listed nowhere.
+  await ask('removeManyTyreSets', { tyreSetIDs: [second] }, '{ deletedCount }');
+  await ask('removeManyTyres', { tyreIDs: [loose, own] }, '{ deletedCount }');
+  expect(atEvent()).toMatchObject({ tyreSetIDs: [first], tyreIDs: [shared, other] });
+  expect(get('TyreSet', first).tyreIDFR).toBeUndefined();
+  expect(await setsPlanned()).toEqual([first]);
+  expect(store.all('TyrePressureSheet')).toHaveLength(1);
+});
+
+test('coefficients are replaced as a whole, and a measurement has a day', async () => {
+  const { add, ask, store } = openStore();
+  const contestantID = add('Contestant', {});
+  const sheet = { eventID: add('Event', { contestants: [{ _id: contestantID }] }), contestantID };
+  const answer = '{ pressureUnit tyrePressureSettings { rRimTempTeam TRimReference } }';
+  const save = (record: Fields) => ask('updateTyrePressureSheet', { ...sheet, record }, answer);
+  await save({ pressureUnit: 'PSI', tyrePressureSettings: { rRimTempTeam: 400, TRimReference: 293 } });
+  expect(await save({ tyrePressureSettings: { TRimReference: 295 } })).toEqual({
+    pressureUnit: 'PSI',
+    tyrePressureSettings: { rRimTempTeam: null, TRimReference: 295 },
+  });
+  await ask('addTyreWear', { record: { tyreID: add('Tyre', {}), wearMarkers: [['O1', 0.003]] } }, '{ recordId }');
+  expect(store.all('TyreWear')).toMatchObject([{ date: expect.any(String), wearMarkers: { O1: 0.003 } }]);
+});

@@ -21,6 +21,12 @@ export const operations: Operations = {
     items: inOrder(list(context, 'TyreWear', context.store.all('TyreWear'), { filter }), 'date'),
   }),
 
+  // A measurement without a day couldn't be told from a newer one.
+  addTyreWear({ record }, context) {
+    const wear = create(context, 'TyreWear', { date: new Date().toISOString(), ...record });
+    return { recordId: wear._id, record: wear };
+  },
+
   createTyresForContestant({ contestantID, eventID, tyres, sets }, context) {
     const tyreIDs = (tyres ?? []).map((tyre: Fields) => addTyre(context, tyre));
     const tyreSetIDs = (sets ?? []).map(({ tyreSetName, tyreSetNumber, ...tyreOf }: Fields) => {
@@ -86,11 +92,27 @@ function changed(before: string[] = [], ids: string[], isAdded: boolean): string
   return after.length === before.length ? undefined : after;
 }
 
+/** The lists of tyres and sets that change. A set brings its tyres, and takes along those that no other set there has. */
+function changedLists(context: Context, before: Fields, field: string, ids: string[], isAdded: boolean): Fields {
+  const after = changed(before[field], ids, isAdded);
+  const lists: Fields = after ? { [field]: after } : {};
+  if (field === 'tyreSetIDs') {
+    const tyresIn = (setIDs: string[] = []) =>
+      setIDs.flatMap((id) => tyresOf(context, context.store.get('TyreSet', id) ?? { _id: id })).map(({ _id }) => _id);
+    const staying = new Set(isAdded ? [] : tyresIn(after ?? before[field]));
+    const tyreIDs = tyresIn(ids).filter((id) => !staying.has(id));
+    const tyresAfter = changed(before.tyreIDs, tyreIDs, isAdded);
+    if (tyresAfter) lists.tyreIDs = tyresAfter;
+  }
+  return lists;
+}
+
 /** The tyres that a contestant has for the season. */
 function pool(context: Context, contestantID: string, field: string, ids: string[], isAdded: boolean) {
-  const after = changed(find(context, 'Contestant', contestantID)[field], ids, isAdded);
-  if (after) update(context, 'Contestant', contestantID, { [field]: after });
-  return { success: true, changed: !!after };
+  const lists = changedLists(context, find(context, 'Contestant', contestantID), field, ids, isAdded);
+  const isChanged = Object.keys(lists).length > 0;
+  if (isChanged) update(context, 'Contestant', contestantID, lists);
+  return { success: true, changed: isChanged };
 }
 
 /** The tyres that a contestant takes to an event. */
@@ -103,9 +125,11 @@ function assign(
   isAdded: boolean,
 ) {
   const entries: Stored[] = find(context, 'Event', eventID).contestants ?? [];
-  const after = changed(entries.find(({ _id }) => _id === contestantID)?.[field], ids, isAdded);
-  if (after) updateEntry(context, eventID, contestantID, () => ({ [field]: after }));
-  return { success: true, changed: !!after };
+  const entry = entries.find(({ _id }) => _id === contestantID) ?? {};
+  const lists = changedLists(context, entry, field, ids, isAdded);
+  const isChanged = Object.keys(lists).length > 0;
+  if (isChanged) updateEntry(context, eventID, contestantID, () => lists);
+  return { success: true, changed: isChanged };
 }
 
 export const fields: ComputedFields = {

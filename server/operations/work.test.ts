@@ -52,6 +52,19 @@ test('jobs, comments and hours', async () => {
   const late = { description: 'f', parentID: parent };
   await expect(ask('addJob', { record: late, target: 'JOB_SUBTASK' }, '{ recordId }')).rejects.toThrow('not exist');
 
+  // Some of many may be gone by then.
+  await ask('manageJobs', { jobIDs: [parent, single], action: 'CLOSE' }, '{ jobIDs }');
+  expect(store.get('Job', single)?.closedAt).toBeTruthy();
+  await expect(ask('manageJobs', { jobIDs: [parent], action: 'CLOSE' }, '{ jobIDs }')).rejects.toThrow('not exist');
+  // Whoever closed it has left the team: the next one takes over, so that it can be reopened.
+  store.transaction(() => store.remove('Person', other));
+  const closer = signIn('MECHANIC');
+  await ask('manageJobs', { jobIDs: [single], action: 'CLOSE' }, '{ jobIDs }');
+  expect(await ask('job', { _id: single }, '{ closedBy { _id } }')).toEqual({ closedBy: { _id: closer } });
+  signIn('ADMIN');
+  await ask('removeRunSheet', { _id: runSheetID }, '{ recordId }');
+  expect(store.get('Job', single)).toBeUndefined();
+
   const approver = add('Person', { name: 'boss' });
   const worker = signIn('MECHANIC', { timeTrackerApprovalByPersonID: approver });
   const tStart = '2026-05-01T00:00:00.000Z';
@@ -67,4 +80,38 @@ test('jobs, comments and hours', async () => {
   signIn('MECHANIC', {}, worker);
   const edit = ask('updateTimeSheetEntry', { _id: entry.recordId, record: { absent: true } }, '{ recordId }');
   await expect(edit).rejects.toThrow('approved');
+});
+
+test('an issue is as closed as its status, and a job list has a title of its own', async () => {
+  const { add, ask } = openStore();
+  const [open, closed] = ['OPEN', 'CLOSED'].map((systemKey) =>
+    add('AnyUserEnum', { type: 'USER_ENUM_ISSUE_STATUS', systemKey }),
+  );
+  const resolved = { closedAt: '2026-05-01T00:00:00.000Z' };
+  for (const [fields, oneWordStatus] of [
+    [{ userEnumIssueStatusID: closed }, 'CLOSED'],
+    [{ userEnumIssueStatusID: open, ...resolved }, 'OPEN'],
+    [resolved, 'CLOSED'],
+  ] as const)
+    expect(await ask('issue', { _id: add('IssueQuery', fields) }, '{ oneWordStatus }')).toEqual({ oneWordStatus });
+
+  const { recordId } = await ask('addTemplateJobList', { record: { title: 'Start' } }, '{ recordId }');
+  await ask('updateTemplateJobList', { _id: recordId, record: { title: 'Start' } }, '{ recordId }');
+  const second = ask('addTemplateJobList', { record: { title: 'Start ' } }, '{ recordId }');
+  await expect(second).rejects.toThrow('already a job list template "Start"');
+});
+
+test('a filter finds what has a parent, and reads times on the clock of this machine', async () => {
+  const { add, ask } = openStore();
+  const parentID = add('Job', { description: 'a', updatedAt: '2026-05-01T10:00:00.000Z' });
+  add('Job', { description: 'b', parentID });
+  const found = async (filter: object) => (await ask('jobs', { filter }, '{ items { description } }')).items;
+  expect(await found({ _operators: { parentID: { ne: null } } })).toEqual([{ description: 'b' }]);
+  expect(await found({ _operators: { parentID: { in: [parentID, null] } } })).toHaveLength(2);
+  const zone = process.env.TZ;
+  process.env.TZ = 'America/New_York';
+  const createdAt = new Date('2026-05-01T14:00:00.000Z').toISOString();
+  add('Job', { description: 'c', createdAt });
+  expect(await found({ createdAt: '2026-05-01T10:00:00' })).toEqual([{ description: 'c' }]);
+  process.env.TZ = zone;
 });

@@ -2,9 +2,8 @@ import { type DehydratedState, dehydrate, hydrate } from '@tanstack/react-query'
 import { throttle } from 'es-toolkit';
 import { type DBSchema, openDB } from 'idb';
 import { logger } from '../frame/base/log.ts';
-import { getUserID } from '../frame/base/loginChecks.ts';
 import { version } from '../frame/base/version.ts';
-import { getHttpUrl } from './endpoints.ts';
+import { cacheOwner as owner } from './cacheOwner.ts';
 import { queryClient } from './queryClient.ts';
 
 const DAY = 24 * 3_600_000;
@@ -26,7 +25,6 @@ const store = globalThis.indexedDB
   : undefined;
 store?.catch((error) => logger.error('The cache on this machine is out of reach', error));
 
-const owner = () => [version, getHttpUrl(), getUserID() ?? ''] as const;
 /** Lists come behind all texts, and an inner list behind all that a list may hold else. */
 const ownEntries = () => IDBKeyRange.bound([...owner()], [...owner(), []]);
 const foreignEntries = () => [

@@ -19,6 +19,8 @@ function flatten(entry: MenuEntry, own: MenuRouteRule): MenuRouteRule[] {
 
 let rules: MenuRouteRule[] | undefined;
 
+const tyres = '/system/server-data/data-overview/tyres';
+
 /** Who may open the paths that the menu names. The first rule that fits a route owns it, so the order counts. */
 export function menuRouteRules() {
   rules ??= [
@@ -35,6 +37,18 @@ export function menuRouteRules() {
     { path: '/assemblies/:id', restrictToRoles: allRolesButDriver, baseURL: '/assemblies' },
     { path: '/admin/track-layout', restrictToRoles: ['ADMIN', 'MANAGEMENT'], baseURL: '/admin' },
     { path: '/jobs/job-list-templates', restrictToRoles: jobListTemplateRoles, baseURL: '/admin' },
+    // Whoever may use the tyre manager also makes and edits tyres; the list of all tyres on the server is for fewer.
+    { path: `${tyres}/`, restrictToRoles: ['ADMIN', 'CHIEF_ENGINEER'], baseURL: '/system' },
+    ...[
+      `${tyres}/:id`,
+      `${tyres}/create`,
+      `${tyres}/create-multi`,
+      '/system/server-data/data-overview/tyresets/:id',
+    ].map((path) => ({
+      path,
+      restrictToRoles: allRolesButDriver,
+      baseURL: '/tyres',
+    })),
     // They stand in no menu, but they repair and delete records, and write laps.
     { path: '/data-checks', restrictToRoles: rolesThatWrite, baseURL: '' },
     { path: '/timing-import', restrictToRoles: rolesThatWrite, baseURL: '' },

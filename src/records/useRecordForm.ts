@@ -7,8 +7,11 @@ import { onTopOf } from './write.ts';
 interface RecordForm<Values, Variables> extends Omit<Write<Variables>, 'done'> {
   /** The record as the form shows it; the same object until the record changes. */
   values: Values;
-  /** Reads the record again before it is saved, so that others may change the rest of its tables meanwhile. */
-  read: () => Promise<Values | null | undefined>;
+  /**
+   * Reads the record again before it is saved, so that others may change the rest of its tables meanwhile. Without it
+   * `variables` gets the values as they stand in the form.
+   */
+  read?: () => Promise<Values | null | undefined>;
   variables: (values: Values) => Variables;
   done: RowText<Values>;
 }
@@ -30,7 +33,7 @@ export function useRecordForm<Values extends FieldValues, Variables>({
   const { isDirty, isSubmitting, defaultValues } = form.formState;
 
   const onSubmit = form.handleSubmit(async (edited) => {
-    const stored = await read().catch(() => undefined);
+    const stored = await read?.().catch(() => undefined);
     const record = stored ? onTopOf(stored, defaultValues, edited) : edited;
     await save(variables(record), rowText(done, edited)).then(goBack, () => {});
   });

@@ -1,7 +1,13 @@
+import type { Query } from '@tanstack/react-query';
+import { kindOfQuery } from '../api/edits/edits.ts';
+import { showPushed } from '../api/edits/showPushed.ts';
 import { queryClient } from '../api/queryClient.ts';
 
-/** By the first part of their key: operations, and the grids that page through tyres by themselves. */
-const tyreQueries = [
+/**
+ * What shows tyres and sets, by the first part of its key: operations, and the grids that page through them by themselves.
+ * For the `refresh` of a write.
+ */
+export const tyreQueries = [
   'GetBasicContestantList',
   'GetBasicTyreList',
   'GetBasicTyreSetList',
@@ -24,6 +30,29 @@ const tyreQueries = [
   'SeasonTyreSetsForContestant',
 ];
 
+/** The others read a single record, whose typed values the edit queue keeps. */
+const listQueries = tyreQueries.filter((name) => !kindOfQuery(name));
+
+let waiting: ReturnType<typeof setTimeout> | undefined;
+
 /** After any change of tyres and tyre sets: what shows them reads them again. */
-export const invalidateTyreQueries = () =>
-  Promise.all(tyreQueries.map((name) => queryClient.invalidateQueries({ queryKey: [name] })));
+export function invalidateTyreQueries() {
+  clearTimeout(waiting);
+  return Promise.all(tyreQueries.map((name) => queryClient.invalidateQueries({ queryKey: [name] })));
+}
+
+/** A person who scans one code after the other comes to the next one within this time. */
+const PAUSE = 3000;
+
+/**
+ * After a value of a tyre or a set was saved: it shows at once, wherever the record is. The lists, which are long, are
+ * read again once, after the last of several saves. Takes what has changed, as the lists hold it: `{ _id, tyreFL: tyre }`.
+ */
+export function showSavedTyre(record: { readonly _id: string; readonly [field: string]: unknown }) {
+  // What is being read may be older than the change, and would take it back for a while.
+  const isTyreList = ({ queryKey: [name], state }: Query) => tyreQueries.includes(name as string) && !!state.data;
+  void queryClient.cancelQueries({ predicate: isTyreList });
+  showPushed(record, listQueries);
+  clearTimeout(waiting);
+  waiting = setTimeout(invalidateTyreQueries, PAUSE);
+}

@@ -1,6 +1,8 @@
 import { useGetContestantTyresAtEventQuery } from '../api/generated/operations/GetContestantTyresAtEvent.ts';
-import { useGetTyreInfosByIdsQuery } from '../api/generated/operations/GetTyreInfosByIds.ts';
+import { GetTyreInfosByIdsDocument } from '../api/generated/operations/GetTyreInfosByIds.ts';
 import type { GetTyreInfosByIdsQuery } from '../api/generated/types.ts';
+import { useApiQuery } from '../api/hooks.ts';
+import { inPortions } from '../api/inPortions.ts';
 import { notNullish } from '../domain/guards.ts';
 import { onceFor } from '../domain/onceFor.ts';
 
@@ -19,9 +21,16 @@ export function useTyresForEventContestantQuery({ eventID, contestantID }: Place
   const event = useGetContestantTyresAtEventQuery({ id: eventID ?? '' }, { enabled: !!eventID });
   const contestant = event.data?.event?.contestants?.find((one) => one?._id === contestantID);
   const ids = contestant?.tyreIDs ?? [];
-  const query = useGetTyreInfosByIdsQuery({ ids }, { enabled: ids.length > 0 });
+  const read = inPortions(GetTyreInfosByIdsDocument, { ids }, 200);
+  const place = `${eventID} ${contestantID}`;
+  const query = useApiQuery<GetTyreInfosByIdsQuery, GetTyreInfosByIdsQuery>(['GetTyreInfosByIds', { ids }], read, {
+    enabled: ids.length > 0,
+    meta: { place },
+    // A tyre that joins or leaves makes it another question. Until that is answered, the others stay there to choose.
+    placeholderData: (last, query) => (query?.meta?.place === place ? last : undefined),
+  });
   return {
-    data: query.data ? tyresIn(query.data) : none,
+    data: query.data && ids.length ? tyresIn(query.data) : none,
     isCombinedSuccess: event.isSuccess && (query.isSuccess || !ids.length),
     isInitialLoading: event.isLoading,
     isError: event.isError || query.isError,

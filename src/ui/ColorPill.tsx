@@ -1,4 +1,5 @@
-import { getContrastYIQ } from '../domain/colours.ts';
+import { cn } from './cn.ts';
+import { tyreStatusClassName, tyreStatusStyle } from './tyreStatusStyle.ts';
 
 type ColorPillProps = { text?: string | null; color?: string | null };
 
@@ -6,8 +7,11 @@ type ColorPillProps = { text?: string | null; color?: string | null };
 export const ColorPill = ({ text, color }: ColorPillProps) => (
   <span
     title={text ?? undefined}
-    style={color ? { backgroundColor: color, color: getContrastYIQ(color, 'hard') } : undefined}
-    className="inline-block h-4.5 max-w-full truncate rounded-full bg-strip px-2 align-middle text-xs leading-4.5 font-medium text-strong"
+    style={tyreStatusStyle(color)}
+    className={cn(
+      'inline-block h-4.5 max-w-full truncate px-2 align-middle text-xs leading-4.5 font-medium',
+      tyreStatusClassName(color),
+    )}
   >
     {text}
   </span>

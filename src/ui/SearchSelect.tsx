@@ -42,6 +42,8 @@ type SearchSelectProps<Value> = Choice<Value> &
     width?: string | number;
     /** Whether typing filters the options. */
     isSearchable?: boolean;
+    /** For options that the server looks for: hears what is typed, and nothing when the list closes. */
+    onSearch?: (text: string) => void;
     isDisabled?: boolean;
     isLoading?: boolean;
     /** The single choice may be taken back. */
@@ -81,6 +83,7 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
   const close = () => {
     setIsOpen(false);
     setTyped(null);
+    if (typed) props.onSearch?.('');
   };
   const remove = (option: Option) =>
     props.isMulti && props.onChange(chosen.filter(({ value }) => value !== option.value));
@@ -177,6 +180,7 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
             data-testid={props.testId}
             onChange={({ target }) => {
               setTyped(target.value);
+              props.onSearch?.(target.value);
               setIsOpen(true);
               // An emptied field finds everything, of which nothing is meant.
               list.setActive(target.value ? 0 : -1);

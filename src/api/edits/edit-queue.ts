@@ -85,7 +85,7 @@ export class EditQueue {
 
   constructor(around: Surroundings) {
     this.#around = around;
-    for (const [kind, { query, field }] of Object.entries(around.kinds)) {
+    for (const [kind, { query, field, foundBy = ['id'] }] of Object.entries(around.kinds)) {
       around.client.setMutationDefaults([kind], {
         mutationFn: (variables: { id: string; record: Fields }) => this.save(kind, variables),
         // What was refused waits in the queue, in sight.
@@ -95,7 +95,8 @@ export class EditQueue {
       });
       around.client.setQueryDefaults([query], {
         persister: async (read, context) => {
-          const of = { kind, id: (context.queryKey[1] as { id: string }).id };
+          const variables = context.queryKey[1] as Fields;
+          const of = { kind, id: foundBy.map((name) => variables[name]).join(' ') };
           const owner = around.owner();
           const saved = this.#savedOf(of);
           const answer = await this.#reading(of, async () => read(context));
@@ -385,7 +386,7 @@ export class EditQueue {
   async #read(of: RecordName & Owner) {
     const { read, field } = this.#around.kinds[of.kind];
     const saved = this.#savedOf(of);
-    const answer = await this.#reading(of, () => this.#ask(of, read, { id: of.id }));
+    const answer = await this.#reading(of, () => this.#ask(of, read, this.#variablesOf(of)));
     this.#demandOwn(of);
     if (!answer) throw new Error('The server has answered without data.');
     if (answer[field]) this.#take(of, answer[field], saved);
@@ -479,16 +480,24 @@ export class EditQueue {
     return shown && (this.#covered.get(keyOf(of))?.record ?? shown);
   }
 
-  #shown({ kind, id }: RecordName): Fields | undefined {
-    const { query, field } = this.#around.kinds[kind];
-    return this.#around.client.getQueryData<Fields>([query, { id }])?.[field];
+  #shown(of: RecordName): Fields | undefined {
+    const { query, field } = this.#around.kinds[of.kind];
+    return this.#around.client.getQueryData<Fields>([query, this.#variablesOf(of)])?.[field];
+  }
+
+  /** With which the record is read. */
+  #variablesOf({ kind, id }: RecordName): Fields {
+    const { foundBy } = this.#around.kinds[kind];
+    if (!foundBy) return { id };
+    const values = id.split(' ');
+    return Object.fromEntries(foundBy.map((name, i) => [name, values[i]]));
   }
 
   #show(of: RecordName, record: Fields) {
     const { query, field } = this.#around.kinds[of.kind];
     const covered = this.#cover(of, record);
     if (covered === this.#shown(of)) return;
-    this.#around.client.setQueryData<Fields>([query, { id: of.id }], (old) => ({ ...old, [field]: covered }));
+    this.#around.client.setQueryData<Fields>([query, this.#variablesOf(of)], (old) => ({ ...old, [field]: covered }));
   }
 
   /** The record as the person who is signed in has left it. The server's own stays at hand. */

@@ -1,4 +1,4 @@
-import { toMerged } from 'es-toolkit';
+import { isEqual, toMerged } from 'es-toolkit';
 import { useSyncExternalStore } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
@@ -7,7 +7,7 @@ import { config_default } from '../../frame/base/settings.ts';
 import { getHttpUrl } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
 import { queryClient } from '../queryClient.ts';
-import type { Edit, Owner } from './edit.ts';
+import type { Edit, Owner, RecordName } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
 import { browserEditStore, KEPT_LAPS, keptItems } from './edit-store.ts';
 import { type Kind, kinds } from './kinds.ts';
@@ -108,6 +108,41 @@ function openEdits(): readonly Edit[] {
 }
 
 const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(editQueue.subscribe, read);
+
+/** A value that was typed into a field, until the record is known to hold it. */
+interface OpenValue extends RecordName {
+  readonly name: string;
+  readonly value: Value;
+  readonly refusal?: string;
+}
+
+let openIn: readonly Edit[] = [];
+let openValues: readonly OpenValue[] = [];
+
+function valuesNow(): readonly OpenValue[] {
+  if (openIn === editQueue.edits) return openValues;
+  openIn = editQueue.edits;
+  const before = openValues;
+  openValues = openIn.filter(isOwn).map(({ kind, id, path, value, refusal }) => {
+    const now = { kind, id, name: path.join('.'), value, refusal };
+    return before.find((one) => isEqual(one, now)) ?? now;
+  });
+  return openValues;
+}
+
+/**
+ * What the signed-in person has typed here and the record may not hold yet. For fields in long lists: the lists are read
+ * by queries of their own, which may answer with an older state. There are thousands of such fields and few such values.
+ */
+export const useOpenValue = (kind: Kind, id: string, name: string) =>
+  useQueue(() => valuesNow().find((one) => one.id === id && one.name === name && one.kind === kind));
+
+/** Takes a record from a list, so that a value of it can be saved without reading the record first. */
+export function takeListed(kind: Kind, record: Fields & { _id: string }, name: string) {
+  const { query, field } = kinds[kind];
+  const known = queryClient.getQueryData<Fields>([query, { id: record._id }])?.[field];
+  if (!known || !(name in known)) receiveRecord(kind, record);
+}
 
 /** How many values of the signed-in person are on their way to the server. */
 export const useWaitingEdits = (): number => useQueue(() => openEdits().filter(({ refusal }) => !refusal).length);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Edit } from './edit.ts';
 import { kinds } from './kinds.ts';
 import { chassisPointPath, partValuePath } from './part-values.ts';
+import { DEFAULT_TYRE_PRESSURE_SETTINGS } from './pressure-settings.ts';
 import { lay, type Path, pathOf, type Value } from './record-path.ts';
 
 const setup = {
@@ -131,5 +132,29 @@ test('what is set on a part goes to the part, with all axes of a place, also whe
   expect(request('REAR', true)).toEqual({
     ...where,
     ...{ readingLocation: 'REAR', chassisAssemblyId: 'car', measurements: { coordinates: { x: 1, y: 5, z: 3 } } },
+  });
+});
+
+test('of a pressure sheet goes what was changed, and of the corners and coefficients what stands beside it', () => {
+  const corners = { FL: 1, FR: 2, RL: 3, RR: 4 };
+  const sheet = {
+    tyrePressureSettings: { rColdToHotTeam: 0.7, TRimReference: 290 },
+    sessions: [{ sessionID: 's', tyreSetupData: [{ tyreSetID: 'one' }, { tyreSetID: 'two', pTyreTarget: corners }] }],
+  };
+  const request = (path: Path, value: Value) => {
+    const edit: Edit = { kind: 'UpdateTyrePressureSheetMutation', id: 'e c', server: '', person: '', path, value };
+    return kinds.UpdateTyrePressureSheetMutation.wayOf(edit).variables([edit], lay(sheet, path, value));
+  };
+  const where = { eventID: 'e', contestantID: 'c' };
+  expect(request(pathOf('tyrePressureSettings.rColdToHotTeam', 'tyrePressureSettings'), 0.8)).toEqual({
+    ...where,
+    record: { tyrePressureSettings: { ...DEFAULT_TYRE_PRESSURE_SETTINGS, rColdToHotTeam: 0.8, TRimReference: 290 } },
+  });
+  const plan = ['sessions', '$items', 'sessionID=s', 'tyreSetupData', '$items', 'tyreSetID=two'];
+  const set = { ...where, sessionID: 's', tyreSetID: 'two' };
+  expect(request([...plan, 'selected'], false)).toEqual({ ...set, record: { selected: false } });
+  expect(request([...plan, 'pTyreTarget', '$map', 'FR'], 9)).toEqual({
+    ...set,
+    record: { pTyreTarget: { ...corners, FR: 9 } },
   });
 });

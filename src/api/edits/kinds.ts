@@ -3,16 +3,34 @@ import { ForwardUpsertPartInstanceDocument } from '../generated/operations/Forwa
 import { GetCarSetupDocument } from '../generated/operations/GetCarSetup.ts';
 import { GetCarSetupForSetupSheetFlexDocument } from '../generated/operations/GetCarSetupForSetupSheetFlex.ts';
 import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
+import { GetTyreInfoDocument } from '../generated/operations/GetTyreInfo.ts';
+import { GetTyrePressureSheetDocument } from '../generated/operations/GetTyrePressureSheet.ts';
+import { GetTyreSetForTyreSetEditPageDocument } from '../generated/operations/GetTyreSetForTyreSetEditPage.ts';
 import { UpdateAssemblyDocument } from '../generated/operations/UpdateAssembly.ts';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { UpdateLapByIdDocument } from '../generated/operations/UpdateLapById.ts';
 import { UpdateLapDataByIdDocument } from '../generated/operations/UpdateLapDataById.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
+import { UpdateTyreDocument } from '../generated/operations/UpdateTyre.ts';
+import { UpdateTyrePressureSheetDocument } from '../generated/operations/UpdateTyrePressureSheet.ts';
+import { UpdateTyrePressureSheetDataDocument } from '../generated/operations/UpdateTyrePressureSheetData.ts';
+import { UpdateTyreSetDocument } from '../generated/operations/UpdateTyreSet.ts';
 import { UpsertPartInstanceDocument } from '../generated/operations/UpsertPartInstance.ts';
 import type { AnyOperation, Operation } from '../operation.ts';
 import type { Edit } from './edit.ts';
 import { isAssemblyValue, isPartValue, partValueInput, partValueOf } from './part-values.ts';
-import { type Fields, inputFor, lay, nameOf, type Path, type Value, valueAt, type Whole } from './record-path.ts';
+import { DEFAULT_TYRE_PRESSURE_SETTINGS } from './pressure-settings.ts';
+import {
+  type Fields,
+  inputFor,
+  lay,
+  namedBy,
+  nameOf,
+  type Path,
+  type Value,
+  valueAt,
+  type Whole,
+} from './record-path.ts';
 import { derivedInSetup } from './setup-rules/setupFieldRules.ts';
 
 /** How values go to the server, and how its answer says that it has them. */
@@ -33,6 +51,8 @@ export interface RecordKind {
   query: string;
   field: string;
   read: AnyOperation;
+  /** The variables that find the record, if that isn't its `id`. Their values, with blanks between, are its id here. */
+  foundBy?: readonly string[];
   /** Always the same object for the same way. */
   wayOf(edit: Edit): Way;
   /** How the server takes the maps that it takes only whole. */
@@ -139,9 +159,43 @@ const assembly = way(UpdateAssemblyDocument, {
   isSaved: (answer) => !!answer?.updateAssembly?.recordId,
 });
 
+const tyre = way(UpdateTyreDocument, {
+  variables: recordInput,
+  isSaved: (answer) => !!answer?.updateTyre?.recordId,
+});
+
+const tyreSet = way(UpdateTyreSetDocument, {
+  variables: recordInput,
+  isSaved: (answer) => !!answer?.updateTyreSet?.recordId,
+});
+
 /** Only single values can be forwarded; of anything else the server would empty the field. */
 const canForward = (path: Path, value: Value) =>
   !path.includes('$filled') && (value === null || Object(value) !== value);
+
+const pressureSettings = way(UpdateTyrePressureSheetDocument, {
+  variables: ([edit], { tyrePressureSettings }) => ({
+    ...pressureSheetOf(edit),
+    // The first change makes the defaults the sheet's own, or the others would be empty.
+    record: { tyrePressureSettings: { ...DEFAULT_TYRE_PRESSURE_SETTINGS, ...tyrePressureSettings } },
+  }),
+  isSaved: (answer) => !!answer?.updateTyrePressureSheet?._id,
+});
+
+/** sessions, $items, sessionID=5f, tyreSetupData, $items, tyreSetID=7a, pTyreTarget, $map, FL */
+const pressurePlan = way(UpdateTyrePressureSheetDataDocument, {
+  target: ({ path }) => path.slice(0, 6).join(),
+  variables(edits, after) {
+    const { sessionID, tyreSetID } = { ...namedBy(edits[0].path[2]), ...namedBy(edits[0].path[5]) };
+    return { ...pressureSheetOf(edits[0]), sessionID, tyreSetID, record: innerInput(edits, after, 6) };
+  },
+  isSaved: (answer) => !!answer?.updateTyrePressureSheetData?._id,
+});
+
+const pressureSheetOf = ({ id }: Edit) => {
+  const [eventID, contestantID] = id.split(' ');
+  return { eventID, contestantID };
+};
 
 const carSetup = {
   field: 'carSetup',
@@ -173,6 +227,29 @@ export const kinds = {
     query: 'GetCarSetupForSetupSheetFlex',
     read: GetCarSetupForSetupSheetFlexDocument,
     ...carSetup,
+  },
+  UpdateTyreMutation: {
+    query: 'GetTyreInfo',
+    field: 'tyre',
+    read: GetTyreInfoDocument,
+    wayOf: () => tyre,
+    groups: '$map',
+  },
+  UpdateTyreSetMutation: {
+    query: 'GetTyreSetForTyreSetEditPage',
+    field: 'tyreSet',
+    read: GetTyreSetForTyreSetEditPageDocument,
+    wayOf: () => tyreSet,
+    groups: '$map',
+  },
+  /** What is planned for the tyre pressures of a contestant at an event. */
+  UpdateTyrePressureSheetMutation: {
+    query: 'GetTyrePressureSheet',
+    field: 'tyrePressureSheet',
+    read: GetTyrePressureSheetDocument,
+    foundBy: ['eventID', 'contestantID'],
+    wayOf: ({ path }) => (path[0] === 'sessions' ? pressurePlan : pressureSettings),
+    groups: '$map',
   },
 } satisfies Record<string, RecordKind>;
 

@@ -1,4 +1,5 @@
 import type { Query, QueryKey } from '@tanstack/react-query';
+import { isPlainObject, mapValues } from 'es-toolkit';
 import { queryClient } from '../queryClient.ts';
 import type { Fields, Value } from './record-path.ts';
 
@@ -26,6 +27,13 @@ function edit(query: Query, change: Parameters<typeof withItems>[1]) {
 
 const cached = (queryKey: QueryKey) => queryClient.getQueryCache().findAll({ queryKey });
 
+/** The record as it is now, with what the list shows beyond that: a query may ask for more than the server pushes. */
+function withKnown(before: unknown, now: unknown): unknown {
+  if (!isPlainObject(before) || !isPlainObject(now)) return now;
+  if (before._id && now._id && before._id !== now._id) return now;
+  return { ...before, ...mapValues(now, (value, name) => withKnown(before[name], value)) };
+}
+
 /**
  * Puts a record that the server has added or changed into the cached lists that hold it, and takes it out of the others.
  * Lists that nobody has read stay so.
@@ -39,7 +47,7 @@ export function showListed<Item extends Listed>(record: Item, lists: readonly Li
         edit(query, (items) => {
           const place = items.findIndex((one) => one?._id === record._id);
           if (!isHeld) return place < 0 ? items : items.toSpliced(place, 1);
-          return place < 0 ? [...items, record] : items.with(place, record);
+          return place < 0 ? [...items, record] : items.with(place, withKnown(items[place], record) as Item);
         });
     }
 }

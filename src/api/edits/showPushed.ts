@@ -6,14 +6,17 @@ type Pushed = Readonly<Record<string, unknown>> & { _id: string };
 /** Puts the record's values where the answer shows them. What doesn't change stays the same object. */
 function withRecord(answer: unknown, record: Pushed): unknown {
   if (typeof answer !== 'object' || answer === null) return answer;
-  if (Array.isArray(answer)) {
-    const list = answer.map((one) => withRecord(one, record));
-    return list.some((one, i) => one !== answer[i]) ? list : answer;
+  const isIt = !Array.isArray(answer) && (answer as Pushed)._id === record._id;
+  // Lists hold thousands of records, of which one changes: nothing is made for the others.
+  let now: Record<string, unknown> | undefined;
+  for (const name of Object.keys(answer)) {
+    const value = (answer as Pushed)[name];
+    const next = isIt && name in record ? record[name] : withRecord(value, record);
+    if (next === value) continue;
+    now ??= (Array.isArray(answer) ? [...answer] : { ...answer }) as Record<string, unknown>;
+    now[name] = next;
   }
-  const isIt = (answer as Pushed)._id === record._id;
-  const entries = Object.entries(answer);
-  const now = entries.map(([name, value]) => [name, isIt && name in record ? record[name] : withRecord(value, record)]);
-  return now.some(([, value], i) => value !== entries[i][1]) ? Object.fromEntries(now) : answer;
+  return now ?? answer;
 }
 
 /**

@@ -1,9 +1,9 @@
 import { assertUnreachable } from '../guards.ts';
 import type { PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel, PlotDataConfig, PlotLineMode, PlotLineStyle, PlotMarkerSymbol } from './plot-config.ts';
-import { lapPoints, type Point, runPoints } from './points.ts';
+import { lapPoints, type Point, type PointMemory, runPoints } from './points.ts';
 import { sessionMarks } from './session-marks.ts';
-import { displayClocks, shiftedSessions, wallClockText } from './time-axis.ts';
+import { displayClocks, shiftedSessions } from './time-axis.ts';
 
 /** RAINBOW: a trace for each run; SESSION: for each car in each session; CONTESTANT: for each car. */
 export type ColoringMethod = 'RAINBOW' | 'SESSION' | 'CONTESTANT';
@@ -66,6 +66,7 @@ type CompileOptions = {
   markerSize?: number;
   /** UTC, TRACK or LAPTOP */
   userTimeZoneSetting?: string;
+  memory?: PointMemory;
 };
 
 /** Traces, session bands and session labels for `TracePlot`. */
@@ -76,12 +77,13 @@ export function compileData({
   isDarkMode = false,
   markerSize = 10,
   userTimeZoneSetting = 'TRACK',
+  memory,
 }: CompileOptions) {
   const isByLap = config.timeBase === 'Lap';
   const method = isByLap ? lapColoringMethod : 'CONTESTANT';
   const clocks = displayClocks(userTimeZoneSetting);
   const sessions = shiftedSessions(runs);
-  const { isTime, ofRun } = isByLap ? lapPoints(runs, config, clocks, sessions) : runPoints(config, clocks);
+  const ofRun = isByLap ? lapPoints(runs, config, clocks, sessions, memory) : runPoints(config, clocks);
 
   const groups = new Map<string, Group>();
   for (const run of runs) {
@@ -90,7 +92,7 @@ export function compileData({
       const key = traceKey(method, run, channel);
       const points = pointsOf(channel);
       const group = groups.get(key);
-      if (!group) groups.set(key, { points, run, channel });
+      if (!group) groups.set(key, { points: [...points], run, channel });
       else {
         for (const point of points) group.points.push(point);
         // A trace looks like the last run that it shows.
@@ -107,7 +109,7 @@ export function compileData({
       console.warn('unexpected empty x values for: ', key, dropped);
     }
     const points = placed.filter((point, index) => hasValue(point) || hasValue(placed[index + 1]));
-    return points.length > 0 ? [buildTrace(points, group, method, isTime, sizeOf)] : [];
+    return points.length > 0 ? [buildTrace(points, group, method, sizeOf)] : [];
   });
 
   const isShifted = config.xChannel.name === 'tDaySessionShift';
@@ -119,7 +121,6 @@ function buildTrace(
   points: Point[],
   { channel, run }: Group,
   method: ColoringMethod,
-  isTime: boolean,
   sizeOf: (point: Point) => number,
 ): PlotTrace {
   return {
@@ -133,7 +134,7 @@ function buildTrace(
       opacity: 1,
       line: { width: 1, color: '#ffffff' },
     },
-    x: points.map(({ x }) => (isTime ? wallClockText(x as number) : (x as number | string))),
+    x: points.map(({ x }) => x as number | string),
     y: points.map((point) => (hasValue(point) ? (point.y as number) : null)),
     z: points.map(() => 5),
   };

@@ -25,9 +25,11 @@ export type PlotValue = number | string;
 export type ConstantLine = {
   id?: string;
   color?: string;
-  value: readonly (PlotValue | Date)[];
-  orientation: 'X' | 'Y';
-  limit?: 'LINE' | 'RANGE';
+  value?: readonly (PlotValue | Date | null | undefined)[] | null;
+  /** X: upright, at an x value. Y, and without one: lying, at a y value. */
+  orientation?: 'X' | 'Y' | null;
+  /** LOWER fills everything below the value, UPPER everything above it. */
+  limit?: 'LINE' | 'RANGE' | 'LOWER' | 'UPPER' | null;
   lineStyle?: PlotLineStyle | null;
   lineWidth?: number | null;
 };

@@ -1,11 +1,21 @@
+import { onceFor } from '../onceFor.ts';
 import { lapValueReader, meanOf, runValueReader } from './channel-values.ts';
 import type { PreparedLap, PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel, PlotDataConfig, PlotValue } from './plot-config.ts';
-import type { DisplayClocks, ShiftedSession } from './time-axis.ts';
+import { type DisplayClocks, type ShiftedSession, wallClockText } from './time-axis.ts';
 
-/** `x` is a wall clock on axes of time; `size` is the value that sets the size of the marker. */
+/** `x` is the text of a wall clock on axes of time; `size` is the value that sets the size of the marker. */
 export type Point = { x: PlotValue | undefined; y: number | undefined; size: number | undefined };
-type Axis<Of> = { isTime: boolean; read: (run: PreparedRun) => (of: Of, index: number) => PlotValue | undefined };
+
+/**
+ * An axis over laps. `placeOf` gives what other runs decide about where a run stands, and `read` where its laps stand
+ * from there.
+ */
+type LapAxis = {
+  isTime: boolean;
+  placeOf: (run: PreparedRun) => number;
+  read: (run: PreparedRun, place: number) => (lap: PreparedLap, index: number) => PlotValue | undefined;
+};
 
 const add = (sums: Map<unknown, number>, key: unknown, count: number) => {
   const before = sums.get(key) ?? 0;
@@ -35,43 +45,62 @@ function startsOfRunNumbers(runs: readonly PreparedRun[]) {
 const day = 86_400_000;
 const resetDay = Date.UTC(2015, 10, 21);
 
+const alone = () => 0;
+
 function lapAxis(
   runs: readonly PreparedRun[],
   { xAxisType, xChannel }: PlotDataConfig,
   clocks: DisplayClocks,
   sessions: readonly ShiftedSession[],
-): Axis<PreparedLap> {
+): LapAxis {
   const { name } = xChannel;
   if (name === 'NLapConsecutive') {
     const before = lapsBefore(runs);
-    return { isTime: false, read: (run) => (lap, index) => (before.get(run) ?? 0) + (lap.NLapRun ?? index + 1) };
+    return {
+      isTime: false,
+      placeOf: (run) => before.get(run) ?? 0,
+      read: (_, place) => (lap, index) => place + (lap.NLapRun ?? index + 1),
+    };
   }
   if (name === 'NLapReset') {
     const starts = startsOfRunNumbers(runs);
-    return { isTime: false, read: (run) => (_, index) => starts[run.NRunConsecutive ?? 1] + index };
+    return {
+      isTime: false,
+      placeOf: (run) => starts[run.NRunConsecutive ?? 1],
+      read: (_, place) => (_, index) => place + index,
+    };
   }
-  if (name !== 'tDaySessionShift' && xAxisType !== 'TIME') {
+  const isShifted = name === 'tDaySessionShift';
+  if (!isShifted && xAxisType !== 'TIME') {
     const value = lapValueReader(xChannel);
-    return { isTime: false, read: () => value };
+    return { isTime: false, placeOf: alone, read: () => value };
   }
   const offsets = new Map(sessions.map(({ id, offset }) => [id, offset]));
   return {
     isTime: true,
-    read: ({ runSheet }) => {
+    placeOf: ({ runSheet }) => (isShifted ? (offsets.get(runSheet.sessionID ?? '') ?? 0) : 0),
+    read: ({ runSheet }, place) => {
       const clock = clocks(runSheet.session);
-      if (name === 'tDaySessionShift' && !runSheet.sessionID) return () => undefined;
-      const shift = name === 'tDaySessionShift' ? (offsets.get(runSheet.sessionID ?? '') ?? 0) : 0;
+      if (isShifted && !runSheet.sessionID) return () => undefined;
       return ({ tDay }) => {
         const time = clock(tDay);
         if (time === undefined) return undefined;
-        return name === 'tDayReset' ? resetDay + (((time % day) + day) % day) : time - shift;
+        return name === 'tDayReset' ? resetDay + (((time % day) + day) % day) : time - place;
       };
     },
   };
 }
 
 /** What all channels of a run share is worked out once. */
-type PointBuilder = { isTime: boolean; ofRun: (run: PreparedRun) => (channel: PlotChannel) => Point[] };
+type PointsOf = (channel: PlotChannel) => readonly Point[];
+type PointBuilder = (run: PreparedRun) => PointsOf;
+
+/**
+ * The points of runs that haven't changed since the last time. One memory serves one plot, for as long as its settings
+ * and its clock stay the same.
+ */
+export type PointMemory = WeakMap<PreparedRun, { place: number; pointsOf: PointsOf }>;
+
 type Readers<Value> = Map<PlotChannel, Value>;
 
 function readerOf<Value>(readers: Readers<Value>, channel: PlotChannel, create: (channel: PlotChannel) => Value) {
@@ -89,32 +118,46 @@ export function lapPoints(
   config: PlotDataConfig,
   clocks: DisplayClocks,
   sessions: readonly ShiftedSession[],
+  memory: PointMemory = new WeakMap(),
 ): PointBuilder {
-  const axis = lapAxis(runs, config, clocks, sessions);
+  const { isTime, placeOf, read } = lapAxis(runs, config, clocks, sessions);
+  const shown = (x: PlotValue) => (isTime ? wallClockText(x as number) : x);
   const sizeOf = markerReader(config);
   const readers: Readers<(lap: PreparedLap) => number | undefined> = new Map();
-  const ofRun: PointBuilder['ofRun'] = (run) => {
-    const readX = axis.read(run);
-    const places = run.runSheet.laps.flatMap((lap, index) => {
-      const x = readX(lap, index);
-      return x === undefined ? [] : [{ lap, x, size: sizeOf(lap) }];
-    });
+
+  const build = (run: PreparedRun, place: number): PointsOf => {
+    const readX = read(run, place);
+    const places = run.runSheet.laps.map((lap, index) => ({ lap, x: readX(lap, index) }));
+    const placed = places.flatMap(({ lap, x }) => (x === undefined ? [] : [{ lap, x: shown(x), size: sizeOf(lap) }]));
+    const end = places.findLast(({ x }) => x !== undefined)?.x;
     return (channel) => {
       const readY = readerOf(readers, channel, lapValueReader);
-      const points: Point[] = places.map(({ lap, size, x }) => ({ x, y: readY(lap), size }));
-      const last = points.at(-1);
+      const points: Point[] = placed.map(({ lap, size, x }) => ({ x, y: readY(lap), size }));
       // Breaks the line before the next run of the same trace.
-      if (typeof last?.x === 'number' && last.y !== undefined) {
-        points.push({ x: last.x + (axis.isTime ? 1 : 1e-7), y: undefined, size: undefined });
+      if (typeof end === 'number' && points.at(-1)?.y !== undefined) {
+        points.push({ x: shown(end + (isTime ? 1 : 1e-7)), y: undefined, size: undefined });
       }
       return points;
     };
   };
-  return { isTime: axis.isTime, ofRun };
+
+  return (run) => {
+    const place = placeOf(run);
+    const known = memory.get(run);
+    if (known?.place === place) return known.pointsOf;
+    const pointsOf = onceFor(build(run, place));
+    memory.set(run, { place, pointsOf });
+    return pointsOf;
+  };
 }
 
 function runAxis({ xChannel }: PlotDataConfig, clocks: DisplayClocks): (run: PreparedRun) => PlotValue | undefined {
-  if (xChannel.name === 'tDay') return ({ runSheet }) => clocks(runSheet.session)(runSheet.startTime);
+  if (xChannel.name === 'tDay') {
+    return ({ runSheet }) => {
+      const time = clocks(runSheet.session)(runSheet.startTime);
+      return time === undefined ? undefined : wallClockText(time);
+    };
+  }
   if (xChannel.name === 'RunName') {
     return ({ runSheet }) => `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRunTiming ?? ''}`;
   }
@@ -146,11 +189,8 @@ function runValue(channel: PlotChannel, config: PlotDataConfig): RunValue {
 export function runPoints(config: PlotDataConfig, clocks: DisplayClocks): PointBuilder {
   const readX = runAxis(config, clocks);
   const readers: Readers<RunValue> = new Map();
-  return {
-    isTime: config.xChannel.name === 'tDay',
-    ofRun: (run) => {
-      const x = readX(run);
-      return (channel) => [{ x, ...readerOf(readers, channel, (one) => runValue(one, config))(run) }];
-    },
+  return (run) => {
+    const x = readX(run);
+    return (channel) => [{ x, ...readerOf(readers, channel, (one) => runValue(one, config))(run) }];
   };
 }

@@ -1,5 +1,6 @@
 import { buildFormulaFunction } from '../formula/buildFormulaFunction.ts';
 import { notNullish } from '../guards.ts';
+import { onceFor } from '../onceFor.ts';
 import { pathReader } from '../paths.ts';
 import { millisecondsOf } from '../zones.ts';
 import type { LoadedRun, PlotLap, PlotRunSheet, PreparedLap, PreparedRun } from './loaded-runs.ts';
@@ -7,12 +8,12 @@ import type { CustomLapFilter } from './plot-config.ts';
 
 type Calculation = { parameter?: string | null; functionString?: string | null };
 
-type SourceData = {
-  sourceData?: readonly (LoadedRun | null)[] | null;
+type LapChoice = {
   lapTypesToInclude?: readonly string[] | null;
   customLapFilter?: readonly CustomLapFilter[] | null;
   calculationData?: { calculations?: { items?: readonly (Calculation | null)[] | null } | null } | null;
 };
+type SourceData = LapChoice & { sourceData?: readonly (LoadedRun | null)[] | null };
 
 type LapTest = (lap: PlotLap) => boolean;
 
@@ -32,14 +33,14 @@ function customTest({ filterInput, filterName, operator }: CustomLapFilter): Lap
   };
 }
 
-function lapTests({ customLapFilter, lapTypesToInclude }: SourceData): LapTest[] {
+function lapTests({ customLapFilter, lapTypesToInclude }: LapChoice): LapTest[] {
   const types = new Set(lapTypesToInclude);
   const custom = (customLapFilter ?? []).filter((filter) => filter.enabled).map(customTest);
   return types.size > 0 ? [(lap) => types.has(lap.lapType ?? 'PUSH'), ...custom] : custom;
 }
 
 /** Adds the results of the person's own formulas to a lap. */
-function lapCalculator({ calculationData }: SourceData) {
+function lapCalculator({ calculationData }: LapChoice) {
   const calculations = (calculationData?.calculations?.items ?? []).filter(notNullish).flatMap((calculation) => {
     const { functionString, parameter } = calculation;
     const evaluate = functionString ? buildFormulaFunction(functionString) : undefined;
@@ -67,16 +68,27 @@ const orderOf = ({ NRun, NRunTiming, startTime }: PlotRunSheet) => {
   return Number.isNaN(start) ? (NRunTiming ?? NRun ?? 0) : start;
 };
 
-/** The loaded runs in their order, with the laps that a plot is to show. */
-export function prepareCompileDataData(source: SourceData): PreparedRun[] {
-  const tests = lapTests(source);
-  const calculate = lapCalculator(source);
-  return (source.sourceData ?? [])
-    .flatMap((run) => (run?.runSheet ? [{ run, runSheet: run.runSheet, order: orderOf(run.runSheet) }] : []))
-    .sort((a, b) => a.order - b.order)
-    .map(({ run, runSheet }) => {
-      const laps = (runSheet.laps ?? []).filter(notNullish);
-      const shown = laps.filter((lap) => tests.every((test) => test(lap))).map((lap) => calculate(lap, runSheet));
-      return { ...run, runSheet: { ...runSheet, laps: shown }, preFilterLapCount: laps.length };
-    });
+/**
+ * Gives the loaded runs in their order, with the laps that a plot is to show. A run is worked out once for as long as it
+ * stays the same object, so that a new lap costs its own run alone.
+ */
+export function runPreparer(choice: LapChoice) {
+  const tests = lapTests(choice);
+  const calculate = lapCalculator(choice);
+  const prepare = onceFor((run: LoadedRun) => {
+    if (!run.runSheet) return undefined;
+    const { runSheet } = run;
+    const laps = (runSheet.laps ?? []).filter(notNullish);
+    const shown = laps.filter((lap) => tests.every((test) => test(lap))).map((lap) => calculate(lap, runSheet));
+    const prepared: PreparedRun = { ...run, runSheet: { ...runSheet, laps: shown }, preFilterLapCount: laps.length };
+    return { prepared, order: orderOf(runSheet) };
+  });
+  return (runs: SourceData['sourceData']): PreparedRun[] =>
+    (runs ?? [])
+      .map((run) => run && prepare(run))
+      .filter(notNullish)
+      .sort((a, b) => a.order - b.order)
+      .map(({ prepared }) => prepared);
 }
+
+export const prepareCompileDataData = ({ sourceData, ...choice }: SourceData) => runPreparer(choice)(sourceData);

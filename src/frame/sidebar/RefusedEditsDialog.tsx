@@ -2,14 +2,17 @@ import type { Edit } from '../../api/edits/edit.ts';
 import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
 import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
+import { useGetTyreInfoQuery } from '../../api/generated/operations/GetTyreInfo.ts';
+import { useGetTyreSetForTyreSetEditPageQuery } from '../../api/generated/operations/GetTyreSetForTyreSetEditPage.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 
 /** Which record, which field of it, and what was typed there. */
 function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
-  const isRunSheet = kind === 'UpdateRunsheetMutation';
   const { runSheet } = useGetRunSheetByIdQuery({ id }, { enabled: false }).data ?? {};
+  const { tyre } = useGetTyreInfoQuery({ id }, { enabled: false }).data ?? {};
+  const { tyreSet } = useGetTyreSetForTyreSetEditPageQuery({ id }, { enabled: false }).data ?? {};
   const run = runSheet ? `Run ${runSheet.NRunTiming ?? runSheet.NRun}, ${runSheet.session?.shortName}` : 'Run sheet';
   const lap = path[0] === 'laps' && runSheet?.laps?.find((one) => path[2] === `_id=${one?._id}`);
   const steps = lap
@@ -19,10 +22,16 @@ function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
       : isAssemblyValue(path)
         ? ['chassis measurement', ...path.slice(-1)]
         : path;
-  const field = steps.filter((step) => !step.startsWith('$')).join(' ');
+  const field = steps.filter((step) => !/^\$|=/.test(step)).join(' ');
   // A number stands here in the unit of the server, which is not the one that was typed.
   const typed = text ?? (typeof value === 'string' ? value : '');
-  return `${isRunSheet ? run : 'Car setup'}, ${field}${typed && `: ${typed}`}`;
+  const records: Record<string, string> = {
+    UpdateRunsheetMutation: run,
+    UpdateTyreMutation: `Tyre ${tyre?.name ?? ''}`.trim(),
+    UpdateTyreSetMutation: `Tyre set ${tyreSet?.name ?? ''}`.trim(),
+    UpdateTyrePressureSheetMutation: 'Tyre pressures',
+  };
+  return `${records[kind] ?? 'Car setup'}, ${field}${typed && `: ${typed}`}`;
 }
 
 /** What the server would not take, each with its reason. It stays until the person has decided. */

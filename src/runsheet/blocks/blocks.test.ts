@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { jobSummary } from '../jobs/JobListBlockView.tsx';
+import { jobSummary } from '../../jobs/jobSummary.ts';
 import { countLaps } from './LapTypeCountBlockView.tsx';
 import { type RunSheetStyleBlock, toRunSheetStyleBlocksInput } from './run-sheet-style.ts';
 import { pointsOfRun, weatherMeans } from './weather/weather-means.ts';

@@ -1,14 +1,10 @@
-import { memo, useDeferredValue, useMemo } from 'react';
-import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
+import { memo } from 'react';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
-import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
-import { RunSheetContextProvider, useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { useIsForPaper } from './drawEverything.ts';
-import { RunSheetBlocks } from './RunSheetBlocks.tsx';
+import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
 import { RunSheetCard } from './RunSheetCard.tsx';
-import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
+import { RunSheetContent } from './RunSheetContent.tsx';
 import { useFolded } from './useFolded.ts';
 import { usePersonRunSheetStyle } from './usePersonRunSheetStyle.ts';
 import { useVisibleOnce } from './useVisibleOnce.ts';
@@ -66,30 +62,14 @@ type BodyProps = Omit<RunSheetProps, 'runSheetID' | 'isChosen' | 'hideHeader'>;
 
 function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare }: BodyProps) {
   const { isFolded, setIsFolded } = useFolded(runSheetFolded);
-  const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
-  const isLoading = useRunSheetContext(({ loading }) => loading);
-  const hasFailed = useRunSheetContext(({ error }) => !!error);
-  const { data: style, hasRunSheetStyleAssigned, isLoading: isStyleLoading } = usePersonRunSheetStyle(isRunCompare);
-  const layout = useMemo(() => ({ data: style }), [style]);
+  const { data: style, hasRunSheetStyleAssigned, isLoading } = usePersonRunSheetStyle(isRunCompare);
   const blocks = overwriteBlocks ?? style?.blocks;
-  const openBlocks = (hasArrived && !isFolded && blocks) || null;
-  // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
-  const laterBlocks = useDeferredValue(openBlocks, null);
-  const isForPaper = useIsForPaper();
-  const shownBlocks = isForPaper ? openBlocks : laterBlocks;
-  const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);
-
-  if (isLoading && !hasArrived) {
-    const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
-    return <div className="flex flex-col gap-4 p-4">{bars}</div>;
-  }
-  if (!hasArrived) {
-    const text = hasFailed ? 'Unable to connect to the database.' : 'This run sheet does not exist any more.';
-    return <WarningMessage classNames="my-4" text={text} />;
-  }
   return (
-    <RunSheetLayoutContext value={layout}>
-      <RunSheetCardHeader isFolded={isFolded} setIsFolded={setIsFolded} />
+    <RunSheetContent
+      {...{ style, overwriteBlocks, isFolded, setIsFolded, lapManual }}
+      isStyleLoading={isLoading}
+      height={HEIGHT}
+    >
       {!hasRunSheetStyleAssigned && (
         <WarningMessage
           classNames="my-2"
@@ -102,9 +82,6 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
           text="Your selected Run Sheet Style is empty. You can edit it under Settings - Run Sheet Styles, or assign a different one one on your Profile Page."
         />
       )}
-      {shownBlocks && <RunSheetBlocks blocks={shownBlocks} lapManual={lapManual} />}
-      {/* Without it the next cards come near, and they all ask the server at once. */}
-      {isOnTheWay && <div style={{ height: HEIGHT }} />}
-    </RunSheetLayoutContext>
+    </RunSheetContent>
   );
 }

@@ -1,18 +1,16 @@
 import { useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { AddIssueDocument } from '../../api/generated/operations/AddIssue.ts';
-import {
-  GenerateIssueNumberDocument,
-  useGenerateIssueNumberQuery,
-} from '../../api/generated/operations/GenerateIssueNumber.ts';
+import { useGenerateIssueNumberQuery } from '../../api/generated/operations/GenerateIssueNumber.ts';
 import type { CreateOneIssueInput } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
+import { nextIssueNumber, numberVariables } from '../../issues/nextIssueNumber.ts';
+import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
 import { IssuePartsPicker } from './IssuePartsPicker.tsx';
-import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';
 
 interface AddIssueModalProps {
   open: boolean;
@@ -24,8 +22,7 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
   const { selection } = useSelection();
   const latest = useLatestRunSheet();
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
-  const series = { raceSeriesId: selection.raceSeriesID, seasonId: selection.seasonID };
-  const { data: preview } = useGenerateIssueNumberQuery(series);
+  const { data: preview } = useGenerateIssueNumberQuery(numberVariables(selection));
 
   const [initialValues] = useState<CreateOneIssueInput>(() => {
     const { raceSeriesID, seasonID, eventID, sessionID, contestantID } = selection;
@@ -46,7 +43,7 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
   const add = useWrite({
     useMutation: inSteps(async (values: CreateOneIssueInput) => {
       // Somebody else may have taken the number that shows.
-      const number = values.number || (await nextNumber(values));
+      const number = values.number || (await nextIssueNumber(values));
       await fetcher(AddIssueDocument, { record: { ...values, number } })();
     }),
     done: 'Issue created',
@@ -76,11 +73,4 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
       <IssuePartsPicker />
     </ModalForm>
   );
-}
-
-async function nextNumber({ raceSeriesID, seasonID }: CreateOneIssueInput) {
-  const variables = { raceSeriesId: raceSeriesID, seasonId: seasonID };
-  const { generateIssueNumber } = await fetcher(GenerateIssueNumberDocument, variables)();
-  if (!generateIssueNumber?.number) throw new Error('The server has given no number for the issue.');
-  return generateIssueNumber.number;
 }

@@ -4,12 +4,12 @@ import { useNavigate } from 'react-router';
 import type { IssueVars } from '../../api/generated/types.ts';
 import { getTeamID, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
+import { prioritiesToNumbers, priorityColors } from '../../issues/issue-priorities.ts';
 import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { DeleteIssueModal } from './DeleteIssueModal.tsx';
-import { prioritiesToNumbers, priorityColors } from './issue-priorities.ts';
 
 const columns: ColDef<IssueVars>[] = [
   { field: 'number', headerName: '#', width: 120 },

@@ -1,5 +1,5 @@
 import type { IssueVars } from '../../api/generated/types.ts';
-import { prioritiesToNumbers } from './issue-priorities.ts';
+import { prioritiesToNumbers } from '../../issues/issue-priorities.ts';
 
 /** Whole texts, where the grid would cut them off. */
 export const IssuesOnPaper = ({ issues }: { issues: IssueVars[] }) => (

@@ -1,8 +1,11 @@
-import { useState } from 'react';
 import type { JobVars } from '../../api/generated/types.ts';
+import { AddJobModal } from '../../jobs/AddJobModal.tsx';
+import { ImportJobListModal } from '../../jobs/ImportJobListModal.tsx';
+import { jobStatus } from '../../jobs/job-status.ts';
+import { ManageMultipleJobsModal } from '../../jobs/ManageMultipleJobsModal.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import {
   Table_default,
   TableBody,
@@ -14,11 +17,11 @@ import {
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { JobDoneCheckbox } from './JobDoneCheckbox.tsx';
 
-const actions = ['Add Job', 'Import JobList', 'Delete All Jobs'];
+const looks = { Closed: 'text-muted line-through', Acknowledged: '', Open: 'text-success', Cancelled: 'text-success' };
 
 export const MiniJobListTable = ({ jobs }: { jobs: readonly JobVars[] }) => (
   <>
-    <Actions />
+    <Actions jobs={jobs} />
     <Table_default hideShadow>
       <TableHeader>
         <TableHeaderItem className="w-24">Open/Close</TableHeaderItem>
@@ -30,11 +33,7 @@ export const MiniJobListTable = ({ jobs }: { jobs: readonly JobVars[] }) => (
             <TableDataCell>
               <JobDoneCheckbox job={job} />
             </TableDataCell>
-            <TableDataCell
-              className={cn(job.closedAt ? 'text-muted line-through' : !job.acknowledgedAt && 'text-success')}
-            >
-              {job.description}
-            </TableDataCell>
+            <TableDataCell className={cn(looks[jobStatus(job)])}>{job.description}</TableDataCell>
           </TableRow>
         ))}
       </TableBody>
@@ -42,29 +41,29 @@ export const MiniJobListTable = ({ jobs }: { jobs: readonly JobVars[] }) => (
   </>
 );
 
-/** Their dialogs belong to the job list, which doesn't exist so far. */
-function Actions() {
+function Actions({ jobs }: { jobs: readonly JobVars[] }) {
   const isEditable = useRunSheetContext((view) => view.isEditable);
-  const [asked, setAsked] = useState<string>();
-  if (!isEditable) return null;
+  const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
+  const adding = useDialog((dialog) => <AddJobModal {...dialog} target="JOB" parentID={runSheetID ?? ''} />);
+  const importing = useDialog((dialog) => <ImportJobListModal {...dialog} />);
+  const deleting = useDialog((dialog) => (
+    <ManageMultipleJobsModal {...dialog} jobIDs={jobs.map(({ _id }) => _id)} action="DELETE" />
+  ));
+  if (!isEditable || !runSheetID) return null;
   return (
     <div className="flex flex-wrap gap-2 px-2 pb-2 print:hidden">
-      {actions.map((action) => (
-        <Button key={action} condensed onClick={() => setAsked(action)}>
-          {action}
-        </Button>
-      ))}
-      <ModalConfirm
-        title={asked}
-        open={!!asked}
-        setOpen={() => setAsked(undefined)}
-        onConfirm={() => setAsked(undefined)}
-        confirmButtonLabel="OK"
-        primaryButton
-        removeCancelButton
-      >
-        Not built yet
-      </ModalConfirm>
+      <Button condensed onClick={adding.open}>
+        Add Job
+      </Button>
+      <Button condensed onClick={importing.open}>
+        Import JobList
+      </Button>
+      <Button condensed disabled={!jobs.length} onClick={deleting.open}>
+        Delete All Jobs
+      </Button>
+      {adding.dialog}
+      {importing.dialog}
+      {deleting.dialog}
     </div>
   );
 }

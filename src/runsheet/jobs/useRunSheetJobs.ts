@@ -5,11 +5,8 @@ import { useJobSubscriptions } from '../../frame/useJobSubscriptions.ts';
 
 /** The jobs of a run, as they are on the server. */
 export function useRunSheetJobs(runSheetID?: string | null) {
-  const { data, error, isLoading } = useGetJobsForRunSheetQuery(
-    { runSheetID: runSheetID ?? '' },
-    { enabled: !!runSheetID },
-  );
+  const { data, isError } = useGetJobsForRunSheetQuery({ runSheetID: runSheetID ?? '' }, { enabled: !!runSheetID });
   useJobSubscriptions({ runSheetIDs: runSheetID ? [runSheetID] : [] });
   const jobs = useMemo(() => (data?.jobs?.items ?? []).filter(notNullish), [data]);
-  return { jobs, error, isLoading };
+  return { jobs, isKnown: !!data, isError };
 }

@@ -14,18 +14,12 @@ import { bestWords, lookOfMark } from '../laps/lap-marks.ts';
 import { RunNameHeader } from './RunNameHeader.tsx';
 import { useRunSheetTabContext } from './RunSheetTabContext.tsx';
 
-/** px from a tab's edge in which the pointer means the gap beside it. */
-const EDGE = 4;
-
 interface RunSheetTabProps {
   runSheetID?: string;
   /** Id of the chosen run. */
   selectedRun?: string;
   setSelectedRun: (runSheetID: string) => void;
-  /** Told after which run something would be put in, while the pointer is at such a place. */
-  setHoveredIndex?: (index?: number) => void;
   showCopyHandler?: boolean;
-  index: number;
   runSheet?: RunSummary;
   /** The track's time zone by name. */
   trackTZ?: string | null;
@@ -33,17 +27,15 @@ interface RunSheetTabProps {
 
 /** One run in the strip of tabs, in a few lines. */
 export function RunSheetTab(props: RunSheetTabProps) {
-  const { runSheetID = '', selectedRun, setSelectedRun, setHoveredIndex, showCopyHandler, index, runSheet } = props;
+  const { runSheetID = '', selectedRun, setSelectedRun, showCopyHandler, runSheet } = props;
   const run = useRunSheetTabContext();
   const isSelected = runSheetID === selectedRun;
 
-  const select = () => {
+  const select = ({ detail }: MouseEvent) => {
+    // The second click of two in a row.
+    if (detail > 1) return;
     setSelectedRun(runSheetID);
     config_default.set('selected-run', runSheetID);
-  };
-  const follow = ({ currentTarget, clientX }: MouseEvent) => {
-    const { left, right } = currentTarget.getBoundingClientRect();
-    setHoveredIndex?.(clientX - left <= EDGE ? index - 1 : right - clientX <= EDGE ? index : undefined);
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the button inside is the same for the keyboard
@@ -51,7 +43,6 @@ export function RunSheetTab(props: RunSheetTabProps) {
     <div
       data-testid={`runsheet-tab-${run.NRun}`}
       onClick={select}
-      onMouseMove={follow}
       className={cn(
         'relative min-w-36 shrink-0 border border-line px-2 py-1 text-xs hover:bg-hover',
         isSelected && 'border-accent font-semibold text-strong ring-1 ring-accent',

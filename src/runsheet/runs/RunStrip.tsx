@@ -1,7 +1,42 @@
 import { type ReactNode, useEffect, useRef } from 'react';
+import { cn } from '../../ui/cn.ts';
 import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { RunSheetTab } from './RunSheetTab.tsx';
 import { RunSheetTabContextProvider } from './RunSheetTabContext.tsx';
+
+interface RunTabsProps {
+  /** How many runs there are. */
+  count: number;
+  /** Id of the chosen run. */
+  selectedRun?: string | null;
+  label?: string;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Tabs of runs side by side, the latest in sight, and the chosen one when it is another. */
+export function RunTabs({ count, selectedRun, label, className, children }: RunTabsProps) {
+  const strip = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (count) strip.current?.scrollTo({ left: strip.current.scrollWidth });
+  }, [count]);
+  useEffect(() => {
+    if (!selectedRun) return;
+    const chosen = strip.current?.querySelector('[aria-current]')?.parentElement;
+    chosen?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [selectedRun]);
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: it holds buttons, not the fields of a form
+    <div
+      ref={strip}
+      role="group"
+      aria-label={label}
+      className={cn('flex shrink-0 gap-1 overflow-x-auto p-1 print:hidden', className)}
+    >
+      {children}
+    </div>
+  );
+}
 
 interface RunStripProps {
   runSheets: readonly RunSummary[];
@@ -12,28 +47,20 @@ interface RunStripProps {
   children?: ReactNode;
 }
 
-/** The runs of a session side by side, the latest in sight. */
-export function RunStrip({ runSheets, selectedRun, setSelectedRun, children }: RunStripProps) {
-  const strip = useRef<HTMLDivElement>(null);
-  const count = runSheets.length;
-  useEffect(() => {
-    if (count) strip.current?.scrollTo({ left: strip.current.scrollWidth });
-  }, [count]);
-  return (
-    <div ref={strip} className="flex shrink-0 gap-1 overflow-x-auto border-b border-line p-1 print:hidden">
-      {runSheets.map((runSheet, index) => (
-        <RunSheetTabContextProvider key={runSheet._id} runSheet={runSheet}>
-          <RunSheetTab
-            runSheet={runSheet}
-            runSheetID={runSheet._id}
-            index={index}
-            selectedRun={selectedRun}
-            setSelectedRun={setSelectedRun}
-            trackTZ={runSheets[0].session?.event?.track?.timeZone}
-          />
-        </RunSheetTabContextProvider>
-      ))}
-      {children}
-    </div>
-  );
-}
+/** The runs of a session side by side. */
+export const RunStrip = ({ runSheets, selectedRun, setSelectedRun, children }: RunStripProps) => (
+  <RunTabs count={runSheets.length} selectedRun={selectedRun} label="Runs" className="border-b border-line">
+    {runSheets.map((runSheet) => (
+      <RunSheetTabContextProvider key={runSheet._id} runSheet={runSheet}>
+        <RunSheetTab
+          runSheet={runSheet}
+          runSheetID={runSheet._id}
+          selectedRun={selectedRun}
+          setSelectedRun={setSelectedRun}
+          trackTZ={runSheets[0].session?.event?.track?.timeZone}
+        />
+      </RunSheetTabContextProvider>
+    ))}
+    {children}
+  </RunTabs>
+);

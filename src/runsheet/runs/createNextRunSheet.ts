@@ -5,14 +5,9 @@ import { GetPreviousSessionForSessionDocument } from '../../api/generated/operat
 import { GetRunSheetAndSetupIDsBySessionsIDsDocument } from '../../api/generated/operations/GetRunSheetAndSetupIDsBySessionsIDs.ts';
 import { GetTemplateJobListByIdDocument } from '../../api/generated/operations/GetTemplateJobListById.ts';
 import { IncrementRunSheetDocument } from '../../api/generated/operations/IncrementRunSheet.ts';
-import type {
-  CreateManyJobInput,
-  GetPreviousSessionForSessionQuery,
-  JobListTemplateJobVars,
-  RunSheetForAddButtonVars,
-} from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import type { GetPreviousSessionForSessionQuery, RunSheetForAddButtonVars } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
+import { jobsOfTemplate } from '../../jobs/template-jobs.ts';
 
 type LatestRun = RunSheetForAddButtonVars;
 
@@ -73,17 +68,13 @@ export function createNextRunSheet(contestantID: string, sessionID: string): Pro
   return creating;
 }
 
-function jobsFromTemplate(runSheetID: string, jobs: readonly (JobListTemplateJobVars | null)[]): CreateManyJobInput[] {
-  const task = <Task extends Pick<JobListTemplateJobVars, 'description' | 'index' | 'priority' | 'assigneeIDs'>>(
-    { description, index, priority, assigneeIDs }: Task,
-    place: number,
-  ) => ({ description: description ?? '', index: index ?? place, priority, assigneeIDs: assigneeIDs ?? [] });
-  return jobs.filter(notNullish).map((job, place) => ({
-    ...task(job, place),
-    runSheetID,
-    subTasks: (job.subTasks ?? []).filter(notNullish).map(task),
-  }));
-}
+/** Nobody looks at these before they are added. */
+const filled: Parameters<typeof jobsOfTemplate>[2] = ({ description, index, priority, assigneeIDs }, place) => ({
+  description: description ?? '',
+  index: index ?? place,
+  priority,
+  assigneeIDs: assigneeIDs ?? [],
+});
 
 /** Without its jobs the run sheet is still good, so a failure is only logged. */
 export async function addTemplateJobsToRunSheet(runSheetID: string, templateID: string): Promise<void> {
@@ -91,7 +82,7 @@ export async function addTemplateJobsToRunSheet(runSheetID: string, templateID: 
     const { templateJobList } = await fetcher(GetTemplateJobListByIdDocument, {
       id: templateID,
     })();
-    const records = jobsFromTemplate(runSheetID, templateJobList?.jobs ?? []);
+    const records = jobsOfTemplate(runSheetID, templateJobList?.jobs, filled);
     if (records.length) await fetcher(AddJobListToRunsheetFromTemplateDocument, { records })();
   } catch (error) {
     logger.error('Error adding jobs:', error);

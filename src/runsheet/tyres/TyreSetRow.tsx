@@ -8,8 +8,8 @@ import { corners } from '../../domain/corners.ts';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
 import { showFailure, showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { type CreatedTyreSet, QuickTyreSet } from '../../tyres/dialogs/QuickTyreSet.tsx';
 import { invalidateTyreQueries } from '../../tyres/invalidateTyreQueries.ts';
-import { type CreatedTyreSet, TyreSetCreate } from '../../tyres/TyreSetCreate.tsx';
 import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 import { CopyPreviousTyreSetButton } from './CopyPreviousTyreSetButton.tsx';
@@ -78,7 +78,7 @@ function TyreSetSelect({ row }: Pick<TyreRowViewProps, 'row'>) {
         <option disabled>────</option>
         <option value={NEW}>Add new Tyre Set</option>
       </RunChoice>
-      {isAdding && <TyreSetCreate open setOpen={setIsAdding} quickAddFunction={mountNew} />}
+      {isAdding && <QuickTyreSet open setOpen={setIsAdding} quickAddFunction={mountNew} />}
     </>
   );
 }

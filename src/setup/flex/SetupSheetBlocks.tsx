@@ -7,13 +7,15 @@ interface SetupSheetBlocksProps extends LayoutSwitches {
   blocks: readonly (LayoutBlock | null)[];
 }
 
-/** The blocks of a layout, each in its place; in a narrow window one below the other. */
+/** The blocks of a layout, each in its place; where there is little room, one below the other. */
 export const SetupSheetBlocks = ({ blocks, ...switches }: SetupSheetBlocksProps) => (
-  <div className="grid-cols-6 gap-1 max-md:space-y-1 md:grid">
-    {blocks.filter(notNullish).map((block, index) => (
-      <div key={block._id ?? index} className="min-w-0" style={blockPlace(block, index)}>
-        <SetupSheetLayoutBlock {...switches} block={block} />
-      </div>
-    ))}
+  <div className="@container">
+    <div className="grid-cols-6 gap-1 @max-xl:space-y-1 @xl:grid">
+      {blocks.filter(notNullish).map((block, index) => (
+        <div key={block._id ?? index} className="min-w-0" style={blockPlace(block, index)}>
+          <SetupSheetLayoutBlock {...switches} block={block} />
+        </div>
+      ))}
+    </div>
   </div>
 );

@@ -14,15 +14,19 @@ import { SetupSheetHeader } from './SetupSheetHeader.tsx';
 
 interface SetupSheetFlexProps {
   setupSheetStyleType?: EnumSetupSheetStyleType;
+  /** The layout where it isn't the person's to choose. */
+  layoutID?: string;
+  /** The information about the setup folds, and is folded at first. */
+  allowMinimizing?: boolean;
 }
 
 /** The setup around it, in the layout that its team has designed for this person. */
-export function SetupSheetFlex({ setupSheetStyleType = 'FULL' }: SetupSheetFlexProps) {
+export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, allowMinimizing }: SetupSheetFlexProps) {
   const [selectedID, setSelectedID] = useState<string>();
   const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
   const layouts = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.setupSheetStyles);
   const isSpecLoading = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
-  const id = selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
+  const id = layoutID ?? selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
   const query = useGetSetupSheetStyleForFlexSetupSheetQuery(
     { id: id ?? '' },
     { enabled: !!id, staleTime: freshWhileShown },
@@ -32,7 +36,12 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL' }: SetupSheetFlexP
   if (!isHere) return <SetupState loading="Fetching setup..." />;
   return (
     <FieldPlacesProvider blocks={layout?.blocks}>
-      {setupSheetStyleType === 'FULL' && <SetupSheetHeader setSelectedSetupSheetID={setSelectedID} />}
+      {setupSheetStyleType === 'FULL' && (
+        <SetupSheetHeader
+          allowMinimizing={allowMinimizing}
+          setSelectedSetupSheetID={layoutID ? undefined : setSelectedID}
+        />
+      )}
       <SimulationPayloadWarning />
       <DuplicatePartInstancesWarning />
       {!id && isSpecLoading && <DataState data={undefined} isError={false} loading="Fetching setup..." />}

@@ -29,8 +29,8 @@ import { SetupSheetTitleField } from './SetupSheetTitleField.tsx';
 interface SetupSheetHeaderProps {
   /** The information about the setup folds, and is folded at first. */
   allowMinimizing?: boolean;
-  /** Told of the layout that the person chooses. */
-  setSelectedSetupSheetID: (id: string) => void;
+  /** Told of the layout that the person chooses. Without it the sheet is a part of a page, which has its own way back. */
+  setSelectedSetupSheetID?: (id: string) => void;
 }
 
 export function SetupSheetHeader({ allowMinimizing = false, setSelectedSetupSheetID }: SetupSheetHeaderProps) {
@@ -38,9 +38,9 @@ export function SetupSheetHeader({ allowMinimizing = false, setSelectedSetupShee
   return (
     <>
       <div className="sticky -top-2 z-10 flex items-center gap-2 bg-page py-1">
-        {!location.href.includes('/simulation') && <BackButton />}
+        {setSelectedSetupSheetID && !location.href.includes('/simulation') && <BackButton />}
         <SetupSheetTitleField />
-        <LayoutMenu choose={setSelectedSetupSheetID} />
+        {setSelectedSetupSheetID && <LayoutMenu choose={setSelectedSetupSheetID} />}
       </div>
       <SetupActions />
       {allowMinimizing && (

@@ -10,15 +10,18 @@ export function DuplicatePartInstancesWarning() {
   const [isOpen, setOpen] = useState(false);
   const assembly = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly);
   const chassisSpec = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec);
+  const isDifference = useSetupFlexContext((view) => view.isSecondaryDeltaView);
   const duplicates = useMemo(() => findDuplicatePartInstances(assembly), [assembly]);
   // The dialog stays until it is closed, also when the last duplicate has gone.
   if (!duplicates.size && !isOpen) return null;
   return (
     <div className="flex items-center justify-center gap-2 py-1">
       <WarningMessage level="yellow" condensed classNames="mx-0" text="Duplicate Part Instances Detected." />
-      <Button toolTip="Click to show duplicate part instances." onClick={() => setOpen(true)}>
-        Fix
-      </Button>
+      {!isDifference && (
+        <Button toolTip="Click to show duplicate part instances." onClick={() => setOpen(true)}>
+          Fix
+        </Button>
+      )}
       <DuplicatePartInstanceModal {...{ chassisSpec, duplicates, open: isOpen, setOpen }} />
     </div>
   );

@@ -93,19 +93,20 @@ export function SetupRuntimeStaticProvider({ value, children }: { value: SetupRu
   return <LiveProvider view={view}>{children}</LiveProvider>;
 }
 
-interface SetupFlexContextProviderProps {
+interface SetupFlexContextProviderProps extends Pick<SetupRuntime, 'selectionScope' | 'deltaViewOn'> {
   setupID?: string | null;
-  /** Without it the setup is compared with that of the run before. */
+  /** Without it the setup is compared with that of the run before, and with none where it is the empty text. */
   compareSetupID?: string | null;
   children: ReactNode;
 }
 
 /** Everything that shows one setup stands in this. */
-export function SetupFlexContextProvider({ setupID, compareSetupID, children }: SetupFlexContextProviderProps) {
+export function SetupFlexContextProvider(props: SetupFlexContextProviderProps) {
+  const { setupID, compareSetupID, selectionScope, deltaViewOn, children } = props;
   const { data, error, isPending } = useLiveFlexCarSetup(setupID);
   const setup = data?.carSetup;
   const chassisSpec = useChassisSpecOf(setup);
-  const previousSetupID = usePreviousSetupID(compareSetupID ? null : setup);
+  const previousSetupID = usePreviousSetupID(compareSetupID || compareSetupID === '' ? null : setup);
   const compareCarSetup = useLiveFlexCarSetup(compareSetupID || previousSetupID).data?.carSetup;
   const person = useCurrentUser().query.data?.person;
 
@@ -122,10 +123,13 @@ export function SetupFlexContextProvider({ setupID, compareSetupID, children }: 
       isLoading: isPending,
       error,
       changes,
-      userCanEdit: canEditLayoutItem(null, carSetup),
+      // Differences show in place of the values.
+      userCanEdit: !(selectionScope === 'secondary' && deltaViewOn) && canEditLayoutItem(null, carSetup),
       isForwarded: shouldForwardPropagate(carSetup, person),
+      selectionScope,
+      deltaViewOn,
     }),
-    [carSetup, compareCarSetup, isPending, error, changes, person],
+    [carSetup, compareCarSetup, isPending, error, changes, person, selectionScope, deltaViewOn],
   );
   return <SetupRuntimeStaticProvider value={value}>{children}</SetupRuntimeStaticProvider>;
 }

@@ -1,5 +1,5 @@
 import { Dialog } from '@base-ui/react/dialog';
-import { createContext, type FormEvent, type ReactNode, type RefObject, useContext, useState } from 'react';
+import { createContext, type FormEvent, type ReactNode, type RefObject, useContext, useRef, useState } from 'react';
 import { IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { X } from '../icons.ts';
@@ -52,6 +52,11 @@ function focusAfter(target: HTMLElement | null | undefined) {
 export function DialogBase(props: DialogBaseProps) {
   const { open, onCloseRequest, isQuestion, question } = props;
   const [panel, setPanel] = useState<HTMLElement | null>(null);
+  // Before anything inside is drawn: a field that focuses itself would count as what had the focus before.
+  const before = useRef<Element | null>(null);
+  const wasOpen = useRef(false);
+  if (open && !wasOpen.current) before.current = document.activeElement;
+  wasOpen.current = open;
   return (
     <Dialog.Root
       open={open}
@@ -69,12 +74,19 @@ export function DialogBase(props: DialogBaseProps) {
       }}
     >
       <Dialog.Portal>
-        <Panel {...props} panel={panel} setPanel={setPanel} />
+        <Panel {...props} panel={panel} setPanel={setPanel} before={before} />
       </Dialog.Portal>
       {question}
     </Dialog.Root>
   );
 }
+
+type PanelProps = DialogBaseProps & {
+  panel: HTMLElement | null;
+  setPanel: (panel: HTMLElement | null) => void;
+  /** What had the focus when the dialog opened. */
+  before: RefObject<Element | null>;
+};
 
 function Panel({
   title,
@@ -92,14 +104,20 @@ function Panel({
   onEdit,
   panel,
   setPanel,
-}: DialogBaseProps & { panel: HTMLElement | null; setPanel: (panel: HTMLElement | null) => void }) {
+  before,
+}: PanelProps) {
+  const focusesItself = useRef(false);
   // The first field, so that one can type at once; without one the first button. The pages of a list are no field.
-  const firstField = () =>
-    !panel?.contains(document.activeElement) &&
-    (panel?.querySelector<HTMLElement>(
-      ':is(input, select, textarea, [role=combobox]):not(:disabled, [type=hidden], .ag-paging-panel *)',
-    ) ??
-      true);
+  const firstField = () => {
+    focusesItself.current = !!panel?.contains(document.activeElement);
+    if (focusesItself.current) return false;
+    const field = ':is(input, select, textarea, [role=combobox]):not(:disabled, [type=hidden], .ag-paging-panel *)';
+    return panel?.querySelector<HTMLElement>(field) ?? true;
+  };
+  const lastFocused = () => {
+    const { current: last } = before;
+    return last instanceof HTMLElement && last.isConnected ? last : undefined;
+  };
   const close = closeButton && (
     <IconButton icon={X} label="Close" onClick={closeButton.onClick} testId={closeButton.testId} />
   );
@@ -122,7 +140,10 @@ function Panel({
           data-testid={testId}
           aria-label={label}
           initialFocus={initialFocus ?? firstField}
-          finalFocus={finalFocus && (() => focusAfter(finalFocus()))}
+          finalFocus={() => {
+            if (finalFocus) return focusAfter(finalFocus());
+            return focusesItself.current ? focusAfter(lastFocused()) : true;
+          }}
           onChange={onEdit}
           // The arrow keys stay in here, unless they move something in a `SortableList`.
           onKeyDown={(event) => {

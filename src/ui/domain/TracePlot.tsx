@@ -3,7 +3,10 @@ import { memo, type ReactNode, useEffect, useMemo, useRef } from 'react';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
 import { useThemeContext } from '../../frame/base/theme.tsx';
 import { plotConfig } from '../plot-theme.ts';
-import { drawableTraces, tracePlotLayout } from './trace-plot-layout.ts';
+import { useUnlessEqual } from '../useUnlessEqual.ts';
+import { drawableTraces } from './drawable-traces.ts';
+import { cancelDrawing, drawInTurn } from './drawInTurn.ts';
+import { tracePlotLayout } from './trace-plot-layout.ts';
 
 type TracePlotProps = {
   /** Traces of the plot library; times as wall-clock text, since plots know no zones */
@@ -43,10 +46,12 @@ function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<Trace
     updated.current = onUpdate;
   });
 
-  const traces = useMemo(() => drawableTraces(plotData), [plotData]);
-  const layout = useMemo(
-    () => tracePlotLayout({ annotations, config, isDarkMode, plotData, x0, x1 }),
-    [annotations, config, isDarkMode, plotData, x0, x1],
+  const traces = useUnlessEqual(useMemo(() => drawableTraces(plotData, config.options), [plotData, config.options]));
+  const layout = useUnlessEqual(
+    useMemo(
+      () => tracePlotLayout({ annotations, config, isDarkMode, plotData, x0, x1 }),
+      [annotations, config, isDarkMode, plotData, x0, x1],
+    ),
   );
 
   const drawing = useRef<Promise<unknown>>(undefined);
@@ -54,9 +59,11 @@ function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<Trace
   useEffect(() => {
     const element = box.current;
     if (!element) return;
-    const isFirst = !element.on;
-    drawing.current = Plotly.react(element, traces, layout, plotConfig);
-    if (isFirst) element.on?.('plotly_afterplot', () => updated.current?.());
+    drawInTurn(element, () => {
+      const isFirst = !element.on;
+      drawing.current = Plotly.react(element, traces, layout, plotConfig);
+      if (isFirst) element.on?.('plotly_afterplot', () => updated.current?.());
+    });
   }, [traces, layout]);
 
   useEffect(() => {
@@ -68,11 +75,12 @@ function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<Trace
       const release = () => {
         if (element && !isShown.current) Plotly.purge(element);
       };
+      if (element) cancelDrawing(element);
       drawing.current?.then(release, release);
     };
   }, []);
 
-  return <figure ref={box} aria-label={nameOf(config)} className="size-full" />;
+  return <figure ref={box} aria-label={nameOf(config)} className="size-full overflow-hidden" />;
 }
 
 const titleOf = (axis: PlotConfig['xAxis']) => [axis?.title, axis?.label].find((text) => typeof text === 'string');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { drawableTraces, tracePlotLayout } from './trace-plot-layout.ts';
+import { tracePlotLayout } from './trace-plot-layout.ts';
 
 const layout = (options: Partial<Parameters<typeof tracePlotLayout>[0]>) =>
   tracePlotLayout({ config: {}, plotData: [{ x: [1, 2] }], isDarkMode: false, ...options });
@@ -34,11 +34,19 @@ test('axes take what they are given, and hours only for times', () => {
   expect(layout({ plotData: [{ x: [] }, { x: ['2024-06-15T10:00'] }] }).xaxis).toMatchObject({ tickformat: '%H:%M' });
 });
 
-test('very many markers become lines', () => {
-  const traces = (length: number) => [
-    { mode: 'lines+markers', y: Array(length) },
-    { mode: 'markers', y: [] },
-  ];
-  expect(drawableTraces(traces(20_000))[0]).toMatchObject({ mode: 'lines+markers' });
-  expect(drawableTraces(traces(20_001))).toMatchObject([{ mode: 'lines' }, { mode: 'markers' }]);
+test('a side of a limit is filled without stretching the axis', () => {
+  const config = {
+    constantLines: [
+      { limit: 'LOWER', value: [72] },
+      { limit: 'UPPER', value: [90], orientation: 'X' },
+      { limit: 'RANGE', value: [] },
+    ],
+  } as const;
+  const { shapes, yaxis } = layout({ config, plotData: [{ x: ['a'], y: [75, null, 92] }] });
+  expect(shapes).toMatchObject([
+    { type: 'rect', yref: 'y', y0: 72, y1: expect.any(Number) },
+    { xref: 'x', x0: 90 },
+  ]);
+  expect(Number((shapes[0] as { y1?: number }).y1)).toBeLessThan(-10_000);
+  expect(yaxis).toMatchObject({ autorangeoptions: { clipmin: 71, clipmax: 93 } });
 });

@@ -36,9 +36,9 @@ export const ModalFormUnbound = ({
   </DialogShell>
 );
 
-const unboundCloseEvent = 'unbound-modal-close-button-clicked';
-
 /** Cancel tells the window; whoever owns the dialog listens there and closes it. */
+export const unboundCloseEvent = 'unbound-modal-close-button-clicked';
+
 export const ModalFormUnboundButtons = ({
   confirmButtonLabel = 'Save',
   isSubmitting,

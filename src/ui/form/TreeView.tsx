@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useId, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useId, useMemo, useRef, useState } from 'react';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
@@ -54,6 +54,8 @@ export type TreeViewProps = {
   rhcStyling?: boolean;
   /** name for assistive technology */
   label?: string;
+  /** What stands at the end of a row */
+  endOf?: (item: TreeViewItemData) => ReactNode;
 };
 
 const noSelection: SelectedEntry[] = [];
@@ -208,6 +210,7 @@ export function TreeView(props: TreeViewProps) {
               />
             )}
             <span className="truncate">{item.label}</span>
+            {props.endOf?.(item)}
           </>
         )}
       </TreeList>

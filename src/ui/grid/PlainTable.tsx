@@ -33,9 +33,16 @@ export const TableHeader = ({ children, className }: PartProps) => (
   </thead>
 );
 
-export const TableHeaderItem = ({ children, className, colSpan }: PartProps & { colSpan?: number }) => (
+interface HeaderItemProps extends PartProps {
+  colSpan?: number;
+  /** The direction, where the rows are in the order of this column. */
+  sorted?: 'ascending' | 'descending';
+}
+
+export const TableHeaderItem = ({ children, className, colSpan, sorted }: HeaderItemProps) => (
   <th
     scope="col"
+    aria-sort={sorted}
     colSpan={colSpan}
     className={cn(firstKept, 'px-2 py-1 text-left text-2xs font-medium tracking-wider text-muted uppercase', className)}
   >

@@ -216,7 +216,7 @@ export function Table<Row>({
 
   return (
     <div className="flex h-full flex-col" data-testid={tableTestID}>
-      <div className="flex flex-wrap items-center gap-2 pb-2 empty:hidden">
+      <div className="flex flex-wrap items-center gap-2 pb-2 not-has-[>:not(:empty)]:hidden">
         {tableTitle && <h2 className={cn('mr-2 text-md font-semibold text-strong', tableTitleStyle)}>{tableTitle}</h2>}
         {element}
         <div className="ml-auto flex flex-wrap items-center gap-2 empty:hidden">

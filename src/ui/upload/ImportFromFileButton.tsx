@@ -5,7 +5,7 @@ import type { LucideIcon } from '../icons.ts';
 
 type ImportFromFileButtonProps = {
   /** `event.target.result` is the text of the chosen file. */
-  onReaderLoad: (event: ProgressEvent<FileReader>) => void;
+  onReaderLoad: (event: ProgressEvent<FileReader>, file: File) => void;
   /** file types; all when unset */
   accepts?: string;
   disabled?: boolean;
@@ -54,7 +54,7 @@ export function ImportFromFileButton({
           currentTarget.value = '';
           if (!file) return;
           const reader = new FileReader();
-          reader.onload = onReaderLoad;
+          reader.onload = (event) => onReaderLoad(event, file);
           reader.readAsText(file);
         }}
       />

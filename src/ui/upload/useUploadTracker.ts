@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { randomId } from '../../domain/randomId.ts';
 
 export type UploadEntry = {
   id: string;
@@ -17,15 +18,6 @@ export type UploadEntry = {
   serverImageLoaded: boolean;
   storageId?: string;
 };
-
-/** `crypto.randomUUID` is missing where the page comes over plain http. */
-function randomId() {
-  const bytes = crypto.getRandomValues(new Uint8Array(16));
-  bytes[6] = (bytes[6] & 0x0f) | 0x40;
-  bytes[8] = (bytes[8] & 0x3f) | 0x80;
-  const hex = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
-  return hex.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
-}
 
 /** One list of uploads. It always tells its latest state, also to uploads that were started many draws ago. */
 export function createUploadList(onChange: (files: readonly UploadEntry[]) => void) {

@@ -1,0 +1,176 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
+import { create } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const store = () => world.server.store;
+const field = (page: Page, name: string) => page.getByTestId(`runsheetfield-${name}`);
+const strip = (page: Page, label = 'Runs') => page.getByRole('group', { name: label, exact: true });
+const tabOf = (page: Page, run: number, label?: string) =>
+  strip(page, label).getByRole('button', { name: `Run ${run}`, exact: true });
+
+/** A window with the dashboard in one of the published layouts. */
+async function openDashboard(person: 'tom' | 'marta' | 'admin', layout: string, address = '') {
+  const page = await world.open({ viewport: { width: 1600, height: 900 } });
+  const [config] = store().where('FlexLayoutConfig', 'name', layout);
+  await page.evaluate((value) => localStorage.setItem('RUNSHEET-layoutConfig', JSON.stringify(value)), config);
+  await world.signIn(page, person, `/protocol/dashboard${address}`);
+  await strip(page).waitFor();
+  return page;
+}
+
+/** The car's runs in the session of this one, in their order */
+const runsBeside = ({ sessionID, contestantID }: Stored) =>
+  store()
+    .where('RunSheet', 'sessionID', sessionID)
+    .filter((run) => run.contestantID === contestantID)
+    .sort((a, b) => a.NRunTiming - b.NRunTiming);
+
+const lapCount = ({ _id }: Stored) => store().where('Lap', 'runSheetID', _id).length;
+
+/** The strip as it is read: number, laps and info of each run */
+const readStrip = (page: Page) =>
+  strip(page)
+    .getByTestId(/runsheet-tab/)
+    .evaluateAll((tabs) =>
+      tabs.map(({ textContent }) => [
+        Number(/Run (\d+)/.exec(textContent ?? '')?.[1]),
+        Number(/(\d+)L - /.exec(textContent ?? '')?.[1]),
+      ]),
+    );
+
+test('dashboard and run sheets page show what the server has, while runs come and go, laps arrive and it restarts', async () => {
+  const [run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const lapsBefore = lapCount(run);
+  const [engineer, manager] = await Promise.all([
+    openDashboard('tom', 'Run and laps', `?run=${run._id}`),
+    openDashboard('admin', 'Run and laps', `?run=${run._id}`),
+  ]);
+  const chief = await world.open();
+  const { eventID } = store().get('Session', run.sessionID) as Stored;
+  const { seasonID } = store().get('Event', eventID) as Stored;
+  const { raceSeriesID } = store().get('Season', seasonID) as Stored;
+  const selection = { raceSeriesID, seasonID, eventID, sessionID: run.sessionID, contestantID: run.contestantID };
+  await chief.evaluate(
+    (value) => localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(value)),
+    selection,
+  );
+  await world.signIn(chief, 'marta', '/protocol/runsheets');
+  const theirs = chief.getByRole('article').and(chief.locator(`[data-run="${run._id}"]`));
+  await theirs.scrollIntoViewIfNeeded();
+  await theirs.getByTestId('runsheetfield-info').waitFor();
+  await field(engineer, 'weather.TAir').waitFor();
+
+  const rounds = 5;
+  async function write(where: Pick<Page, 'getByTestId'>, page: Page, names: readonly string[]) {
+    for (let round = 1; round <= rounds; round++) {
+      for (const name of names) await where.getByTestId(`runsheetfield-${name}`).fill(`${20 + round}`);
+      await page.keyboard.press('Tab');
+    }
+  }
+  async function drive() {
+    for (let lap = 1; lap <= rounds; lap++) {
+      const record = { runSheetID: run._id, tLapMax: 100 + lap, lapType: 'PUSH', NLapRun: lapsBefore + lap };
+      store().transaction(() => create({ ...world.server, claims: null, address: '' }, 'Lap', record));
+      await new Promise((resolve) => setTimeout(resolve, 300));
+    }
+  }
+  async function manage() {
+    await manager.getByRole('button', { name: 'Insert a run after run 1' }).press('Enter');
+    await manager.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+    await manager.getByRole('dialog').waitFor({ state: 'detached' });
+    await manager.getByRole('button', { name: 'Add a run' }).click();
+    await manager.getByRole('menuitem', { name: 'Blank Run' }).click();
+    await expect.poll(() => tabOf(manager, 5).getAttribute('aria-current')).toBe('true');
+  }
+  await Promise.all([
+    manage().then(() => world.restartServer(1000, true)),
+    drive(),
+    write(engineer, engineer, ['runDescription', 'weather.TAir']),
+    write(theirs, chief, ['info', 'weather.TTrack']),
+  ]);
+  // Whoever deletes a run comes to the last one.
+  await tabOf(manager, 2).click();
+  await manager.getByText('0 Laps').waitFor();
+  await manager.getByTestId('delete-runsheet').click();
+  await manager.getByRole('button', { name: 'Delete Run Sheet' }).click();
+  await expect.poll(() => tabOf(manager, 4).getAttribute('aria-current')).toBe('true');
+
+  const expected = () => runsBeside(run).map((one) => [one.NRunTiming, lapCount(one)]);
+  expect(expected()).toHaveLength(4);
+  for (const page of [engineer, manager])
+    await expect.poll(() => readStrip(page), { timeout: 20_000 }).toEqual(expected());
+  const entries = {
+    runDescription: `${20 + rounds}`,
+    info: `${20 + rounds}`,
+    'weather.TAir': `${20 + rounds}.0`,
+    'weather.TTrack': `${20 + rounds}.0`,
+  };
+  for (const where of [engineer, theirs]) {
+    const shown = async () =>
+      Object.fromEntries(
+        await Promise.all(
+          Object.keys(entries).map(async (name) => [
+            name,
+            await where.getByTestId(`runsheetfield-${name}`).inputValue(),
+          ]),
+        ),
+      );
+    await expect.poll(shown, { timeout: 20_000 }).toEqual(entries);
+    await where.getByText(`${lapsBefore + rounds} Laps`).waitFor();
+  }
+  const kelvin = 273.15 + 20 + rounds;
+  expect(store().get('RunSheet', run._id)).toMatchObject({
+    ...{ runDescription: '25', info: '25', weather: { TAir: kelvin, TTrack: kelvin } },
+  });
+});
+
+test('an address shows a colleague the same runs, also while the dashboard is open, and "Back" leaves the page', async () => {
+  const [run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const [first, second] = runsBeside(run);
+  const query = `?run=${first._id}&run2=${second._id}&compare=1&delta=1`;
+  const page = await openDashboard('marta', 'Two runs side by side');
+  const shown = async () => [
+    await strip(page).locator('[aria-current]').getAttribute('aria-label'),
+    await strip(page, 'Compared runs').locator('[aria-current]').getAttribute('aria-label'),
+    new URL(page.url().replace('#', '')).search,
+  ];
+  const goTo = (hash: string) =>
+    page.evaluate((next) => {
+      location.hash = next;
+    }, hash);
+
+  await goTo(`/protocol/dashboard${query}`);
+  await expect.poll(shown).toEqual(['Run 1', 'Run 2', query]);
+  // The compared setup shows what is different and can't be written in.
+  await page.getByRole('tab', { name: 'Compared setup' }).click();
+  const compared = page.locator('[data-setup-scope=secondary]');
+  await compared.getByText('Camber').first().waitFor();
+  expect(await compared.getByTestId(/^setupsheetfield-front/).count()).toBe(0);
+
+  await page.reload();
+  await expect.poll(shown).toEqual(['Run 1', 'Run 2', query]);
+  await goTo('/home');
+  await page.getByText('Current Active Sessions').waitFor();
+  await goTo('/protocol/dashboard');
+  await expect.poll(shown).toEqual(['Run 1', 'Run 2', query]);
+  await tabOf(page, 3).click();
+  await tabOf(page, 2).click();
+  await expect.poll(() => page.url()).toContain(`run=${second._id}`);
+  await page.goBack();
+  await page.getByText('Current Active Sessions').waitFor();
+
+  const missing = 'f'.repeat(24);
+  await goTo(`/protocol/dashboard?run=${missing}&run2=${missing}`);
+  await page
+    .getByText('The shared primary and secondary runs could not be found. Showing your last selection instead.')
+    .waitFor();
+  await expect.poll(() => page.url()).toContain(`?run=${second._id}&run2=${second._id}`);
+});

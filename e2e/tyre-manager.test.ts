@@ -1,0 +1,76 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Fields } from '../server/store.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test('tyres leave an event after a question, and the others are listed for the authority', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'aiko', '/tyres/tyresheet/event-tyres');
+  const row = (name: string) => page.locator('.ag-row', { hasText: name }).first();
+  for (const name of ['8-M3', '8-S2', '8-X1 FL']) await row(name).getByRole('checkbox').first().click();
+  await press(page, 'Unassign');
+  await press(page, 'Cancel');
+  await row('8-M3').waitFor();
+  await press(page, 'Unassign');
+  await press(page, 'Confirm');
+  await page.getByText('Removed from the event').waitFor();
+  await row('8-M3').waitFor({ state: 'detached' });
+
+  await row('8-M4').getByText('8-M4').click();
+  await press(page, 'Dissolve Tyre Set, keep its Tyres');
+  await press(page, 'Dissolve Tyre Set');
+  await row('8-M4 RR').waitFor();
+
+  await page.locator('[aria-haspopup=menu]:visible').last().click();
+  const [file] = await Promise.all([page.waitForEvent('download'), page.getByText('Export DMSB').click()]);
+  const chunks: Buffer[] = [];
+  for await (const chunk of await file.createReadStream()) chunks.push(chunk);
+  const names = Buffer.concat(chunks)
+    .toString()
+    .split('\n')
+    .map((line) => line.split('","')[1]);
+  expect(names).toEqual(expect.arrayContaining(['8-M4 RR', '8-M5 FL', '8-X2 RR']));
+  expect(names.join()).not.toMatch(/8-M3|8-S2|8-X1/);
+});
+
+test('two engineers plan the pressures of one set, and the newest stands in both windows', async () => {
+  const [aiko, tom] = await Promise.all([world.open(), world.open()]);
+  await world.signIn(aiko, 'aiko', '/tyres/tyrepressure-calculation/');
+  await world.signIn(tom, 'tom', '/tyres/tyresheet/tyre-pressure-calculation');
+  const plan = (page: Page) => page.getByRole('region', { name: '8-M5' });
+  for (const page of [aiko, tom]) {
+    await press(page, 'Free Practice 1');
+    await plan(page).getByLabel('Target Pressure FL').waitFor();
+  }
+  // In bar, three digits are hundredths.
+  await plan(aiko).getByLabel('Target Pressure FL').fill('160');
+  await plan(tom).getByLabel('Target Pressure FR').fill('1.7');
+  await Promise.all([aiko.keyboard.press('Tab'), tom.keyboard.press('Tab')]);
+  await plan(aiko).getByLabel('RunType').selectOption({ label: 'Long' });
+  await aiko.getByLabel('Short', { exact: true }).fill('0.008');
+  await aiko.keyboard.press('Enter');
+
+  const stored = () => {
+    const [sheet] = world.server.store.all('TyrePressureSheet');
+    const plans: Fields[] = sheet?.sessions.flatMap(({ tyreSetupData }: Fields) => tyreSetupData) ?? [];
+    return { ...sheet?.tyrePressureSettings, ...plans.find(({ pTyreTarget }) => pTyreTarget.FL === 160_000) };
+  };
+  await expect.poll(stored, { timeout: 30_000 }).toMatchObject({
+    pTyreTarget: { FL: 160_000, FR: 170_000, RL: 137_895 },
+    rTrackTemperature: 300,
+    rTrackTempShortRun: 800,
+    rRimTempTeam: 1100,
+  });
+  for (const page of [aiko, tom]) {
+    await expect.poll(() => plan(page).getByLabel('Target Pressure FL').inputValue(), { timeout: 60_000 }).toBe('1.60');
+    await expect.poll(() => plan(page).getByLabel('Target Pressure FR').inputValue(), { timeout: 60_000 }).toBe('1.70');
+  }
+});

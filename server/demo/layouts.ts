@@ -1,0 +1,253 @@
+import type { Demo } from './add.ts';
+import type { DemoEvent } from './championship.ts';
+import { addNarrowStyle } from './run-sheet-styles.ts';
+
+interface Channel {
+  name: string;
+  label: string;
+  /** Where there is no room for more */
+  short?: string;
+  gain?: number;
+  offset?: number;
+  decimals?: number;
+  lineStyle?: string;
+}
+
+const KELVIN = -273.15;
+const lapTime: Channel = { name: 'tLapMax', label: 'Lap time [s]', short: 'Lap time', decimals: 3 };
+const topSpeed: Channel = {
+  name: 'lapKPI.vCar.Lap.Max',
+  label: 'Top speed [km/h]',
+  short: 'vMax',
+  gain: 3.6,
+  decimals: 1,
+};
+const brakes: Channel = {
+  name: 'lapKPI.TBrakeDiscFMax',
+  label: 'Front brakes [°C]',
+  short: 'T brake',
+  offset: KELVIN,
+  decimals: 0,
+};
+const pressure: Channel = {
+  name: 'lapKPI.pTyreFL.Lap.Mean',
+  label: 'Tyre pressure FL [bar]',
+  short: 'p tyre',
+  gain: 1e-5,
+  decimals: 2,
+};
+const frontHeight: Channel = { name: 'setup.front.hRide', label: 'Front', gain: 1000, decimals: 1 };
+const rearHeight: Channel = { name: 'setup.rear.hRide', label: 'Rear', gain: 1000, decimals: 1, lineStyle: 'dash' };
+const runTopSpeed: Channel = { name: 'runKPI.vCarMax', label: 'Top speed [km/h]', gain: 3.6, decimals: 1 };
+const oil: Channel = {
+  name: 'runKPI.TMotorOilLastFlyingLapAverage',
+  label: 'Motor oil [°C]',
+  offset: KELVIN,
+  decimals: 1,
+};
+
+/** Ids by the place in the layout, since each must be its only one. */
+function numbered(nodes: object[], path = '#demo'): object[] {
+  return nodes.map((node, index) => {
+    const id = `${path}-${index + 1}`;
+    return { id, ...node, ...('children' in node && { children: numbered(node.children as object[], id) }) };
+  });
+}
+const tab = (name: string, component: string, config?: object) => ({ type: 'tab', name, component, config });
+const tabs = (weight: number, ...children: object[]) => ({ type: 'tabset', weight, selected: 0, children });
+const row = (weight: number, ...children: object[]) => ({ type: 'row', weight, children });
+const model = (...children: object[]) => ({
+  global: { tabSetMinWidth: 100, tabSetMinHeight: 100, tabEnableFloat: false },
+  borders: [
+    {
+      type: 'border',
+      location: 'left',
+      size: 300,
+      children: numbered([tab('Settings', 'settings'), tab('Colors', 'colorSettings')], '#demo-border'),
+    },
+  ],
+  layout: { type: 'row', id: '#demo', children: numbered(children) },
+});
+
+const channel = ({ gain = 1, offset = 0, short, ...rest }: Channel) => ({
+  id: rest.name,
+  gain,
+  offset,
+  lineStyle: 'solid',
+  markerSymbol: 'circle',
+  ...rest,
+});
+
+const plot = (yChannel: Channel[], title: string, more: object) => ({
+  yChannel: yChannel.map(channel),
+  yAxis: { label: title },
+  xScale: { method: 'FULL' },
+  yScale: { method: 'FULL' },
+  ...more,
+});
+
+/** Against the laps of each run; without the slow ones, which would flatten the others. */
+const lapPlot = (tPush: number) => (y: Channel) =>
+  plot([y], y.label, {
+    timeBase: 'Lap',
+    xChannel: { name: 'NLapRun', label: 'Lap', gain: 1, offset: 0, decimals: 0 },
+    xAxisType: 'DATA',
+    xAxis: { label: 'Lap' },
+    customFilters: [
+      { id: 'warm', enabled: true, filterName: 'NLapRun', operator: '>=', filterInput: 3 },
+      { id: 'fast', enabled: true, filterName: 'tLapMax', operator: '<=', filterInput: tPush + 4 },
+    ],
+  });
+
+const runPlot = (title: string, ...y: Channel[]) =>
+  plot(y, title, {
+    timeBase: 'Run',
+    xChannel: { name: 'RunName', label: 'Run', gain: 1, offset: 0, decimals: 0 },
+    xAxisType: 'DATA',
+  });
+
+const runTree = tab('Run Tree', 'runSelectTree', { showRunSelection: true, showContestantFilter: true });
+
+const column = ({ name, short, gain = 1, offset = 0, decimals }: Channel, limits?: object) => ({
+  id: name,
+  label: short,
+  channel: name,
+  gain,
+  offset,
+  decimals,
+  limits,
+});
+const beyond = (value: number) => ({ value, text: '#7c2d12', bg: '#fed7aa' });
+const lapTable = (tPush: number) => ({
+  orientation: 'HORIZONTAL',
+  isCollapsible: false,
+  fields: [
+    column(lapTime, { max: beyond(tPush + 4) }),
+    column(topSpeed),
+    column(brakes, { max: beyond(600) }),
+    column(pressure),
+  ],
+});
+
+const lengths = { unitType: { type: 'LENGTH', unit: 'MILLIMETRES' }, gain: 1, offset: 0, decimals: 1 };
+const angles = { unitType: { type: 'ANGLE', unit: 'DEGREES' }, gain: 1, offset: 0, decimals: 2 };
+const plain = { unitType: { type: 'NUMBER', unit: null }, gain: 1, offset: 0, decimals: 3 };
+const line = (label: string, ...elements: object[]) => ({ label, elements, textAlign: 'text-left' });
+const setupComparison = {
+  groupBy: '',
+  fontSize: 'text-sm',
+  horizontal: false,
+  fields: [
+    line('Best lap [s]', { field: 'runSheet.fastestLap', ...plain }),
+    line('Ride height F/R', ...['front.hRide', 'rear.hRide'].map((name) => ({ field: `setup.${name}`, ...lengths }))),
+    ...['front', 'rear'].flatMap((axle) =>
+      ['aCamber', 'aToe'].map((name) =>
+        line(
+          `${name === 'aCamber' ? 'Camber' : 'Toe'} ${axle} L/R`,
+          ...['Left', 'Right'].map((side) => ({ field: `setup.${axle}${side}.${name}`, ...angles })),
+        ),
+      ),
+    ),
+  ],
+};
+
+/** Published arrangements of the analysis pages, for whoever opens them first. */
+export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
+  const { add, context } = demo;
+  const ofLaps = lapPlot(tPush);
+  const publish = (intendedFor: string, name: string, model: object) =>
+    add('FlexLayoutConfig', { name, version: '1', intendedFor, isPublic: true, model });
+
+  publish(
+    'KPI',
+    'Laps of a session',
+    model(
+      tabs(26, runTree, tab('Filter', 'filter')),
+      row(
+        74,
+        tabs(
+          55,
+          tab('Lap time', 'newPlot', ofLaps(lapTime)),
+          tab('Top speed', 'newPlot', ofLaps(topSpeed)),
+          tab('Brake temperature', 'newPlot', ofLaps(brakes)),
+        ),
+        tabs(45, tab('Data Table', 'table_KPI', lapTable(tPush)), tab('Mileage', 'mileageSummary')),
+      ),
+    ),
+  );
+  publish(
+    'KPI',
+    'Four plots',
+    model(
+      tabs(22, runTree, tab('Filter', 'filter')),
+      row(
+        39,
+        tabs(50, tab('Lap time', 'newPlot', ofLaps(lapTime))),
+        tabs(50, tab('Tyre pressure', 'newPlot', ofLaps(pressure))),
+      ),
+      row(
+        39,
+        tabs(50, tab('Top speed', 'newPlot', ofLaps(topSpeed))),
+        tabs(50, tab('Brake temperature', 'newPlot', ofLaps(brakes)), tab('Data Table', 'table_KPI', lapTable(tPush))),
+      ),
+    ),
+  );
+  publish(
+    'SETUPOVERVIEW',
+    'Setup and pace',
+    model(
+      tabs(26, runTree),
+      row(
+        74,
+        tabs(
+          50,
+          tab('Ride height', 'newPlot', runPlot('Ride height front, rear dashed [mm]', frontHeight, rearHeight)),
+        ),
+        tabs(
+          50,
+          tab('Top speed', 'newPlot', runPlot(runTopSpeed.label, runTopSpeed)),
+          tab('Oil temperature', 'newPlot', runPlot(oil.label, oil)),
+          tab('Mileage', 'mileageSummary'),
+        ),
+      ),
+    ),
+  );
+
+  const runSheetLayoutID = addNarrowStyle(demo);
+  const [setupSheetStyle] = context.store.where('SetupSheetStyle', 'type', 'FULL');
+  const runSheet = (name: string, scope: string) =>
+    tab(name, 'runSheetWrapper', { scope, runSheetLayoutID, hideHeader: scope === 'secondary' });
+  const setup = (name: string, scope: string) =>
+    tab(name, 'setupSheetWrapper', { scope, setupSheetLayoutID: setupSheetStyle._id, hideHeader: true });
+  const plots = tabs(
+    45,
+    tab('Lap time', 'newPlot', ofLaps(lapTime)),
+    tab('Top speed', 'newPlot', ofLaps(topSpeed)),
+    tab('Brake temperature', 'newPlot', ofLaps(brakes)),
+  );
+  publish(
+    'RUNSHEET',
+    'Run and laps',
+    model(
+      tabs(58, runSheet('Run Sheet', 'primary'), setup('Setup', 'primary')),
+      row(
+        42,
+        plots,
+        tabs(
+          55,
+          tab('Setup comparison', 'table_SETUPOVERVIEW', setupComparison),
+          runSheet('Compared run', 'secondary'),
+          setup('Compared setup', 'secondary'),
+        ),
+      ),
+    ),
+  );
+  publish(
+    'RUNSHEET',
+    'Two runs side by side',
+    model(
+      tabs(50, runSheet('Run Sheet', 'primary'), setup('Setup', 'primary')),
+      tabs(50, runSheet('Compared run', 'secondary'), setup('Compared setup', 'secondary')),
+    ),
+  );
+}

@@ -1,0 +1,117 @@
+import { fetcher } from '../../api/fetcher.ts';
+import { CheckDataUpdatedAtForOverviewPageDocument } from '../../api/generated/operations/CheckDataUpdatedAtForOverviewPage.ts';
+import { GetUpdatedDataForInitializationForOverviewPageDocument } from '../../api/generated/operations/GetUpdatedDataForInitializationForOverviewPage.ts';
+import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { putAvailableRuns } from './available-runs.ts';
+import { withHeldSpec } from './chassis-specs.ts';
+import { followChassisSpecs } from './followChassisSpecs.ts';
+import type { AvailableRun, LoadedRunSheet, OverviewInitStep } from './overview-data.ts';
+import type { OverviewPage } from './page.ts';
+import { readSimResult } from './reads.ts';
+import { forgetRuns, loadedRun, removeSims, without } from './runs.ts';
+import { withChanges } from './withChanges.ts';
+
+const present = <T>(list: readonly (T | null)[] | null | undefined): T[] => (list ?? []).filter(notNullish);
+const ids = (list: readonly (string | null | undefined)[]) => [...new Set(list)].filter((id) => !!id) as string[];
+const byId = <T extends { _id: string }>(list: readonly T[]) => new Map(list.map((one) => [one._id, one]));
+
+type Instant = string | null | undefined;
+/** What has no time is never newer. */
+const isLater = (now: Instant, held: Instant) => !!now && !!held && Date.parse(now) > Date.parse(held);
+
+/**
+ * Asks the server what has changed in all that the page holds, and takes only that. Whatever comes over the socket or is
+ * chosen meanwhile is newer than its answers and stays.
+ */
+export async function checkWithServer(page: OverviewPage, tell: (step: OverviewInitStep) => void) {
+  const { store, update, gone } = page;
+  gone.clear();
+  const held = store.getState();
+  const selections = [held.primarySelection, held.secondarySelection];
+  const eventIDs = ids([...held.selectedEvents.map(({ value }) => value), ...selections.map(({ eventID }) => eventID)]);
+  const runSheetIDs = ids([
+    ...held.selectedRuns.map(({ value }) => value),
+    ...Object.keys(held.loadedRunSheets),
+    ...selections.map(({ runSheetID }) => runSheetID),
+  ]);
+  const simResultIDs = ids([
+    ...Object.values(held.loadedRunSheets).flatMap((run) => Object.values(run.simResults).map((one) => one?._id)),
+    ...Object.keys(held.ownSimResults),
+    ...Object.values(held.selectedSimulations).flat(),
+  ]);
+  if (eventIDs.length + runSheetIDs.length + simResultIDs.length === 0) return;
+
+  tell('checkServerChanges');
+  const answer = await fetcher(CheckDataUpdatedAtForOverviewPageDocument, {
+    ...{ eventIDs, runSheetIDs, runSheetPageSize: runSheetIDs.length },
+    ...{ simResultIDs, simResultPageSize: simResultIDs.length },
+  })();
+  const sessions = present(answer.sessions?.items);
+  const runSheets = byId(present(answer.runSheets?.items));
+  const simResults = byId(present(answer.simResults?.items));
+
+  const eventsWithSessions = new Set(sessions.map(({ eventID }) => eventID));
+  const emptyEvents = new Set(eventIDs.filter((id) => !eventsWithSessions.has(id)));
+  const lostSims = new Set(simResultIDs.filter((id) => !simResults.has(id)));
+  for (const id of lostSims) gone.add(id);
+  update((state) => ({
+    selectedEvents: without(state.selectedEvents, ({ value }) => emptyEvents.has(value)),
+    ...removeSims(state, lostSims),
+  }));
+  forgetRuns(
+    page,
+    runSheetIDs.filter((id) => !runSheets.has(id)),
+  );
+
+  const { loadedRunSheets, ownSimResults, selectedEvents } = store.getState();
+  const outdated = Object.values(loadedRunSheets)
+    .map(({ runSheet }) => runSheet)
+    .filter(({ _id, setup, updatedAt }) => {
+      const now = runSheets.get(_id);
+      return isLater(now?.updatedAt, updatedAt) || isLater(now?.setup?.updatedAt, setup?.updatedAt);
+    })
+    .map(({ _id }) => _id);
+  const outdatedSims = Object.values(ownSimResults)
+    .filter((sim) => isLater(simResults.get(sim._id)?.updatedAt, sim.updatedAt))
+    .map(({ _id }) => _id);
+
+  const selected = new Set(selectedEvents.map(({ value }) => value));
+  const sessionIDs = sessions.filter(({ eventID }) => selected.has(eventID ?? '')).map(({ _id }) => _id);
+  const available = store.getState().availableRunsForTree;
+  tell('loadUpdatedData');
+  const updated = await fetcher(GetUpdatedDataForInitializationForOverviewPageDocument, {
+    ...{ sessionIDs, runSheetIDs: outdated, runSheetPageSize: outdated.length },
+    ...{ simResultIDs: outdatedSims, simResultPageSize: outdatedSims.length },
+  })();
+  const listed: AvailableRun[] = present(updated.allowedRunSheetsForSelectedSessions?.items);
+  putAvailableRuns(page, listed, { eventIDs: [...selected], before: available });
+
+  const newRuns = byId(present(updated.updatedRunSheets?.items));
+  const sims = await Promise.all(outdatedSims.map((id) => readSimResult(id).catch(() => null)));
+  const newSims = byId(sims.filter(notNullish));
+  update((state) => ({
+    loadedRunSheets: withChanges(state.loadedRunSheets, (run, id) => withAnswer(run, newRuns.get(id))),
+    ownSimResults: withChanges(state.ownSimResults, (sim, id) => {
+      const newest = newSims.get(id);
+      const { color, manualColor } = sim;
+      return newest && isLater(newest.updatedAt, sim.updatedAt) ? { ...newest, color, manualColor } : sim;
+    }),
+  }));
+
+  tell('loadChassisSpecs');
+  const stamps = [...runSheets.values(), ...newRuns.values()];
+  await followChassisSpecs(
+    page,
+    stamps.map(({ _id, setup }) => ({ runSheetID: _id, stamp: setup?.chassisSpec })),
+  );
+}
+
+/** What has been pushed since the server was asked is newer than its answer. */
+function withAnswer(run: LoadedRunSheet, answer: AllKPIRunSheetData | undefined): LoadedRunSheet {
+  const held = run.runSheet;
+  if (!answer || isLater(held.updatedAt, answer.updatedAt)) return run;
+  const isSetupNewer = held.setup?._id === answer.setup?._id && isLater(held.setup?.updatedAt, answer.setup?.updatedAt);
+  const setup = isSetupNewer ? held.setup : withHeldSpec(answer.setup, held.setup?.chassisSpec);
+  return loadedRun({ ...answer, setup }, run);
+}

@@ -1,0 +1,27 @@
+import { createContext, type ReactNode, use } from 'react';
+import { createStore, type StoreApi, useStore } from 'zustand';
+import { initialOverview, type OverviewData } from './overview-data.ts';
+import type { OverviewPageName } from './page.ts';
+import { useHandleOverviewData } from './useHandleOverviewData.ts';
+
+export type OverviewStore = StoreApi<OverviewData>;
+const outside: OverviewStore = createStore(() => initialOverview);
+
+/**
+ * The data of one analysis page. The hook reads one value of it, and its component redraws only when that value
+ * changes: `useKpiOverviewContext((data) => data.loadedRunSheets[id])`. A selector that makes a new list or object
+ * each time needs `useShallow` of zustand around it. `use(KpiOverviewContext).getState()` reads without following.
+ */
+function createPage(pageName: OverviewPageName) {
+  const Context = createContext(outside);
+  const Provider = ({ children }: { children: ReactNode }) => (
+    <Context value={useHandleOverviewData(pageName)}>{children}</Context>
+  );
+  const useData = <Value,>(select: (data: OverviewData) => Value): Value => useStore(use(Context), select);
+  return [Context, Provider, useData] as const;
+}
+
+export const [KpiOverviewContext, KpiOverviewContextProvider, useKpiOverviewContext] = createPage('kpiDashboard');
+export const [CarOverviewContext, CarOverviewContextProvider, useCarOverviewContext] = createPage('carOverview');
+export const [ProtocolDashboardContext, DashboardContextProvider, useProtocolDashboardContext] =
+  createPage('protocolDashboard');

@@ -1,0 +1,208 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { OverviewData } from './overview-data.ts';
+import type { PageState } from './page.ts';
+
+/** What the server has, what it was asked, and what it answers only later. */
+const server = {
+  runs: {} as Record<string, object>,
+  lists: {} as Record<string, string[]>,
+  asked: [] as [name: string, variables: Record<string, never>][],
+  wait: undefined as Promise<void> | undefined,
+};
+const items = (list: object[]) => ({ items: list });
+const runsOf = (ids: string[] = []) => items(ids.filter((id) => server.runs[id]).map((id) => server.runs[id]));
+const answers: Record<string, (variables: Record<string, never>) => unknown> = {
+  GetRunSheetsForOverviewsWithAllKpi: ({ ids }) => ({ runSheets: runsOf(ids) }),
+  GetRunSheetIDsForSessionAndContestant: ({ contestantID }) => ({
+    runSheets: items((server.lists[contestantID] ?? []).map((_id) => ({ _id }))),
+  }),
+  GetSessionIDsforSelectedEventsForOverviewPage: ({ eventIDs }) => ({
+    events: items((eventIDs as string[]).map((id) => ({ sessionIDs: [id] }))),
+  }),
+  GetRunSheetListForEventSelectionForOverviewPage: ({ sessionIDs }) => ({
+    runSheets: items(Object.values(server.runs).filter((run) => (sessionIDs as string[]).includes(eventOf(run)))),
+  }),
+  CheckDataUpdatedAtForOverviewPage: ({ eventIDs, runSheetIDs, simResultIDs }) => ({
+    sessions: items((eventIDs as string[]).map((id) => ({ _id: id, eventID: id }))),
+    runSheets: runsOf(runSheetIDs),
+    simResults: items((simResultIDs as string[]).map((_id) => ({ _id }))),
+  }),
+  GetUpdatedDataForInitializationForOverviewPage: ({ runSheetIDs }) => ({ updatedRunSheets: runsOf(runSheetIDs) }),
+  GetSetupsForDashboardRefresh: () => ({ carSetupsMany: [] }),
+  GetSimResultForOverview: ({ id }) => ({ simResult: { _id: id, runSheetID: 'r1' } }),
+};
+vi.mock('../../api/fetcher.ts', () => ({
+  fetcher: (document: string, variables: Record<string, never>) => async () => {
+    const name = /(?:query|mutation) (\w+)/.exec(document)?.[1] ?? '';
+    server.asked.push([name, variables]);
+    const answer = structuredClone(answers[name](variables));
+    await server.wait;
+    return answer;
+  },
+}));
+
+const cached: { choices: Partial<PageState>; records: Partial<PageState> } = { choices: {}, records: {} };
+vi.mock('./local-cache.ts', () => ({
+  createLocalCache: () => ({
+    readChoices: async () => cached.choices,
+    readRecords: async () => ({ loadedRunSheets: {}, ownSimResults: {}, ...cached.records }),
+    keep() {},
+  }),
+}));
+
+const listeners = new Map<string, (message: { data: object }) => void>();
+vi.mock('../../api/subscriptions.ts', () => ({
+  subscriptionClient: {
+    subscription: (query: string, variables: object = {}) => ({
+      subscribe(next: (message: { data: object }) => void) {
+        const key = [/subscription (\w+)/.exec(query)?.[1], ...Object.values(variables).slice(0, 1)].join(' ');
+        listeners.set(key, next);
+        return { unsubscribe: () => listeners.delete(key) };
+      },
+    }),
+  },
+}));
+const push = (subscription: string, data: object) => listeners.get(subscription)?.({ data });
+
+const T0 = '2026-06-06T12:00:00Z';
+const T1 = '2026-06-06T12:01:00Z';
+const run = (_id: string, more = {}) => ({
+  ...{ _id, updatedAt: T0, contestantID: 'car', sessionID: 'event', laps: [] },
+  contestant: { _id: 'car', hidden: false },
+  session: { _id: 'event', event: { _id: 'event' } },
+  ...more,
+});
+const eventOf = (one: object) => (one as ReturnType<typeof run>).session._id;
+const option = (value: string) => ({ label: value, value });
+
+let close = () => {};
+/** A page that somebody opens, with what this machine has kept of it. */
+async function openPage(choices: Partial<PageState> = {}, records: Partial<PageState> = {}) {
+  Object.assign(cached, { choices, records });
+  vi.resetModules();
+  const { getOverviewEngine } = await import('./engine.ts');
+  const engine = getOverviewEngine('kpiDashboard');
+  close = engine.open();
+  return engine.store.getState;
+}
+const loaded = (state: OverviewData) => Object.keys(state.loadedRunSheets).sort();
+
+beforeEach(() => {
+  Object.assign(server, { runs: {}, lists: {}, asked: [], wait: undefined });
+  for (const id of ['r1', 'r2', 'r3', 'r4']) server.runs[id] = run(id);
+  localStorage.clear();
+  sessionStorage.clear();
+});
+afterEach(() => {
+  close();
+  vi.useRealTimers();
+});
+
+test('what is chosen and pushed during the first load stays', async () => {
+  let answer = () => {};
+  server.wait = new Promise((resolve) => {
+    answer = resolve;
+  });
+  const held = { runSheet: run('r1'), NRunConsecutive: 1, simResults: {} };
+  const state = await openPage(
+    { selectedEvents: [option('old')], selectedRuns: [option('r1'), option('lost')] },
+    { loadedRunSheets: { r1: held } as never },
+  );
+  await vi.waitFor(() => expect(server.asked.map(([name]) => name)).toContain('CheckDataUpdatedAtForOverviewPage'));
+  server.runs.r1 = run('r1', { updatedAt: T1, info: 'answered' });
+  void state().setSelectedEvents([...state().selectedEvents, option('event')]);
+  push('Overview_RunSheetUpdated r1', { runSheetUpdated: run('r1', { updatedAt: T1, info: 'pushed' }) });
+  answer();
+  await vi.waitFor(() => expect(state().dataIsLoading).toBe(false));
+  expect(state().selectedEvents.map(({ value }) => value)).toEqual(['old', 'event']);
+  expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r1']);
+  expect(state().availableRunsForTree.map(({ _id }) => _id)).toEqual(['r1', 'r2', 'r3', 'r4']);
+  expect(state().loadedRunSheets.r1.runSheet.info).toBe('pushed');
+});
+
+test('the selected run and the one before it come first, then the others of the car', async () => {
+  const ids = Array.from({ length: 12 }, (_, index) => `n${index + 1}`);
+  for (const id of ids) server.runs[id] = run(id);
+  server.lists.car = ids;
+  const state = await openPage();
+  state().setPrimarySelection({ sessionID: 'event', contestantID: 'car', runSheetID: 'n5' });
+  await vi.waitFor(() => expect(loaded(state())).toEqual(ids.toSorted()));
+  const batches = server.asked.filter(([name]) => name === 'GetRunSheetsForOverviewsWithAllKpi');
+  expect(batches[0][1].ids).toEqual(expect.arrayContaining(['n4', 'n5']));
+  expect(state().loadedRunSheets.n5.color).toBe('#0077ff');
+  state().setPrimarySelection({ contestantID: null, runSheetID: null });
+  await vi.waitFor(() => expect(loaded(state())).toEqual([]));
+});
+
+test('a deleted run is selected nowhere, and the next run of a car is where all others are', async () => {
+  const state = await openPage({ selectedRuns: ['r1', 'r2', 'r3', 'r4'].map(option) });
+  await state().setSelectedEvents([option('event')]);
+  state().setPrimarySelection({ runSheetID: 'r2' });
+  await vi.waitFor(() => expect(loaded(state())).toHaveLength(4));
+  delete server.runs.r2;
+  push('Overview_RunSheetRemoved', { runSheetRemoved: { _id: 'r2' } });
+  expect(state().primarySelection.runSheetID).toBeNull();
+  server.runs.r5 = run('r5');
+  push('Overview_RunSheetAdded', { runSheetAdded: run('r5') });
+  await vi.waitFor(() => expect(loaded(state())).toEqual(['r1', 'r3', 'r4', 'r5']));
+  state().setSelectedRuns((runs) => runs.slice(1));
+  push('Overview_RunSheetAdded', { runSheetAdded: run('r6') });
+  await vi.waitFor(() => expect(state().availableRunsForTree.map(({ _id }) => _id)).toContain('r6'));
+  expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r3', 'r4', 'r5']);
+});
+
+test('a run whose simulations are shown stays when the selection moves on', async () => {
+  const state = await openPage();
+  state().setPrimarySelection({ runSheetID: 'r1' });
+  await state().loadSimulation({ _id: 's1' }, true, 'A');
+  await vi.waitFor(() => expect(state().loadedSimResults.s1?.color).toBe('#0077ff'));
+  state().setPrimarySelection({ runSheetID: 'r2' });
+  expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r1']);
+  state().unloadSimulation('s1');
+  state().setPrimarySelection({ runSheetID: 'r3' });
+  expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r1']);
+  expect(state().loadedSimResults.s1.color).toBeUndefined();
+});
+
+test('a result that has finished takes the place of the last one of its type, one that runs does not', async () => {
+  const result = (_id: string, status: string, updatedAt: string) => ({
+    _id,
+    simType: 'KINEMATICS',
+    status,
+    updatedAt,
+  });
+  server.runs.r1 = run('r1', { simResults: [result('old', 'COMPLETE', T0), result('new', 'RUNNING', T1)] });
+  const state = await openPage({ selectedRuns: [option('r1')] });
+  const shown = () => state().loadedRunSheets.r1?.simResults.KINEMATICS?._id;
+  await vi.waitFor(() => expect(shown()).toBe('old'));
+  const simResults = [result('old', 'COMPLETE', T0), result('new', 'COMPLETE', T1)];
+  push('Overview_RunSheetUpdated r1', { runSheetUpdated: run('r1', { simResults }) });
+  await vi.waitFor(() => expect(shown()).toBe('new'));
+});
+
+test('setups that change again and again are read once they rest, and at the latest after five seconds', async () => {
+  for (const id of ['r1', 'r2'])
+    server.runs[id] = run(id, { setupID: `s${id}`, setup: { _id: `s${id}`, updatedAt: T0 } });
+  const state = await openPage({ selectedRuns: [option('r1'), option('r2')] });
+  await vi.waitFor(() => expect(loaded(state())).toEqual(['r1', 'r2']));
+  const reads = () =>
+    server.asked.filter(([name]) => name === 'GetSetupsForDashboardRefresh').map(([, { ids }]) => ids);
+  const change = (_id: string, updatedAt = T1) =>
+    push('SetupChangedInSessionsForDashboard car', { carSetupChangedInSessions: { _id, updatedAt } });
+  vi.useFakeTimers();
+  change('sr1', T0);
+  vi.advanceTimersByTime(2_000);
+  expect(reads()).toEqual([]);
+  for (const id of ['sr1', 'sr2', 'sr1']) {
+    change(id);
+    vi.advanceTimersByTime(1_000);
+  }
+  expect(reads()).toEqual([]);
+  vi.advanceTimersByTime(500);
+  expect(reads()).toEqual([['sr1', 'sr2']]);
+  for (let second = 0; second < 6; second++) {
+    change('sr1');
+    vi.advanceTimersByTime(1_000);
+  }
+  expect(reads()).toHaveLength(2);
+});

@@ -1,0 +1,141 @@
+import { cacheOwner } from '../../api/cacheOwner.ts';
+import { logger } from '../../frame/base/log.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { checkWithServer } from './check.ts';
+import { choiceOperations } from './choices.ts';
+import { createLive } from './live.ts';
+import { createLoader } from './loader.ts';
+import { createLocalCache } from './local-cache.ts';
+import { createPage, type OverviewPageName, type PageState } from './page.ts';
+import { forgetRunList } from './reads.ts';
+import { readSelections, selectionOperations } from './selections.ts';
+
+/** What decides which runs and results a page needs */
+const DEMANDS = [
+  'loadedRunSheets',
+  'ownSimResults',
+  'primarySelection',
+  'secondarySelection',
+  'selectedRuns',
+  'selectedSimulations',
+] as const satisfies (keyof PageState)[];
+
+/** Milliseconds until a check that has failed is made again */
+const PAUSE = 5_000;
+
+function createEngine(pageName: OverviewPageName) {
+  const page = createPage();
+  const { busy, store, update } = page;
+  update({
+    ...readSelections(pageName),
+    ...selectionOperations(pageName, page),
+    ...choiceOperations(page),
+    dataInitializing: true,
+  });
+  const cache = createLocalCache(pageName);
+  const loader = createLoader(page, () => live.followRecords());
+  const live = createLive(page, loader.readLists);
+
+  const tell = (step: NonNullable<PageState['initStatus']>['step']) => {
+    if (store.getState().dataInitializing) update({ initStatus: { step, startedAt: Date.now() } });
+  };
+
+  /** Puts what this machine kept under what was chosen since. */
+  async function restore() {
+    tell('readLocalCache');
+    const { selectedEvents = [], selectedRuns = [], selectedSimulations, colorSettings } = await cache.readChoices();
+    const { loadedRunSheets, ownSimResults } = await cache.readRecords();
+    update((state) => {
+      const isNew = (list: readonly { value: string }[]) => (one: { value: string }) =>
+        !list.some(({ value }) => value === one.value);
+      return {
+        selectedEvents: [...selectedEvents, ...state.selectedEvents.filter(isNew(selectedEvents))],
+        selectedRuns: [...selectedRuns, ...state.selectedRuns.filter(isNew(selectedRuns))],
+        selectedSimulations: { ...selectedSimulations, ...state.selectedSimulations },
+        colorSettings: state.colorSettings ?? colorSettings,
+        loadedRunSheets: { ...loadedRunSheets, ...state.loadedRunSheets },
+        ownSimResults: { ...ownSimResults, ...state.ownSimResults },
+      };
+    });
+  }
+
+  let restored: Promise<void> | undefined;
+  let isOpen = false;
+  let isChecking = false;
+  let isCheckDue = false;
+
+  /** Brings up to date what the page has held while nobody told it of changes. */
+  async function check() {
+    isCheckDue = true;
+    if (isChecking) return;
+    isChecking = true;
+    while (isCheckDue && isOpen) {
+      isCheckDue = false;
+      try {
+        await busy(checkWithServer(page, tell));
+      } catch (error) {
+        logger.error('useHandleOverviewData: checking the loaded data failed', error);
+        setTimeout(() => isOpen && check(), PAUSE);
+      }
+    }
+    isChecking = false;
+    update({ dataInitializing: false, initStatus: undefined });
+    void loader.readLists();
+  }
+
+  return {
+    owner: `${cacheOwner()}`,
+    store,
+    update,
+    check,
+
+    /** Loads and follows until the function that it gives back is called. */
+    open() {
+      isOpen = true;
+      update({ dataInitializing: true });
+      tell('refreshRunListCache');
+      const { primarySelection, secondarySelection } = store.getState();
+      for (const selection of [primarySelection, secondarySelection]) forgetRunList(selection);
+      live.start();
+      const unsubscribe = store.subscribe((state, before) => {
+        live.followLoaded(state, before);
+        cache.keep(state, before);
+        if (
+          state.primarySelection !== before.primarySelection ||
+          state.secondarySelection !== before.secondarySelection
+        )
+          void loader.readLists();
+        if (DEMANDS.some((name) => state[name] !== before[name])) loader.load();
+      });
+      restored ??= restore().catch((error) => logger.error('The data on this machine could not be read', error));
+      void restored.then(() => {
+        if (!isOpen) return;
+        loader.setOpen(true);
+        void loader.readLists();
+        void check();
+      });
+      return () => {
+        isOpen = false;
+        loader.setOpen(false);
+        unsubscribe();
+        live.stop();
+      };
+    },
+  };
+}
+
+type Engine = ReturnType<typeof createEngine>;
+const engines = new Map<OverviewPageName, Engine>();
+
+/** A page keeps its data from visit to visit, but never for somebody else or another server. */
+export function getOverviewEngine(pageName: OverviewPageName): Engine {
+  forgetForeign();
+  const engine = engines.get(pageName) ?? createEngine(pageName);
+  engines.set(pageName, engine);
+  return engine;
+}
+
+function forgetForeign() {
+  for (const [pageName, { owner }] of engines) if (owner !== `${cacheOwner()}`) engines.delete(pageName);
+}
+config_default.onDidChange('security.jwt', forgetForeign);

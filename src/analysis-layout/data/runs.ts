@@ -1,0 +1,75 @@
+import { queryClient } from '../../api/queryClient.ts';
+import { notNullish } from '../../domain/guards.ts';
+import type { LoadedRunSheet, OverviewRunSheet, RunSimResult, SimSelection } from './overview-data.ts';
+import type { OverviewPage, PageState } from './page.ts';
+
+/** Newer is also what has no time yet. */
+const timeOf = ({ updatedAt }: RunSimResult) => (updatedAt ? Date.parse(updatedAt) : Number.POSITIVE_INFINITY);
+const hasValues = ({ status }: RunSimResult) => !status || status === 'COMPLETE';
+
+/** One that is still running, or has failed, has no values, so it doesn't hide the last one that has. */
+function newestSimResults({ simResults }: OverviewRunSheet): LoadedRunSheet['simResults'] {
+  const newest: LoadedRunSheet['simResults'] = {};
+  for (const result of (simResults ?? []).filter(notNullish)) {
+    const held = result.simType && newest[result.simType];
+    if (!result.simType) continue;
+    const isBetter =
+      !held || (hasValues(result) === hasValues(held) ? timeOf(result) >= timeOf(held) : hasValues(result));
+    if (isBetter) newest[result.simType] = result;
+  }
+  return newest;
+}
+
+/** A run sheet with the colour and number that it has already */
+export const loadedRun = (runSheet: OverviewRunSheet, held?: LoadedRunSheet): LoadedRunSheet => ({
+  color: held?.color,
+  runSheet,
+  NRunConsecutive: held?.NRunConsecutive ?? 0,
+  simResults: newestSimResults(runSheet),
+});
+
+export const withoutKeys = <Entry>(map: Readonly<Record<string, Entry>>, keys: ReadonlySet<string>) =>
+  Object.keys(map).some((key) => keys.has(key))
+    ? Object.fromEntries(Object.entries(map).filter(([key]) => !keys.has(key)))
+    : map;
+
+export const withoutSims = (selection: SimSelection, ids: ReadonlySet<string>): SimSelection =>
+  Object.values(selection).some((group) => group.some((id) => ids.has(id)))
+    ? Object.fromEntries(Object.entries(selection).map(([name, group]) => [name, group.filter((id) => !ids.has(id))]))
+    : selection;
+
+export function removeSims({ ownSimResults, selectedSimulations }: PageState, ids: ReadonlySet<string>) {
+  return {
+    ownSimResults: withoutKeys(ownSimResults, ids),
+    selectedSimulations: withoutSims(selectedSimulations, ids),
+  };
+}
+
+/** Unloads runs with their simulation results. */
+export function dropRuns(state: PageState, ids: ReadonlySet<string>): Partial<PageState> {
+  const sims = Object.values(state.ownSimResults).filter(({ runSheetID }) => runSheetID && ids.has(runSheetID));
+  return {
+    loadedRunSheets: withoutKeys(state.loadedRunSheets, ids),
+    ...removeSims(state, new Set(sims.map(({ _id }) => _id))),
+  };
+}
+
+/** Takes run sheets that the server no longer has out of everything that names them. */
+export function forgetRuns({ gone, store, update }: OverviewPage, runSheetIDs: readonly string[]) {
+  if (runSheetIDs.length === 0) return;
+  const ids = new Set(runSheetIDs);
+  for (const id of ids) gone.add(id);
+  void queryClient.invalidateQueries({ queryKey: ['GetRunSheetsForTabStrip'] });
+  update((state) => ({
+    ...dropRuns(state, ids),
+    selectedRuns: without(state.selectedRuns, ({ value }) => ids.has(value)),
+    availableRunsForTree: without(state.availableRunsForTree, ({ _id }) => ids.has(_id)),
+  }));
+  const { primarySelection, secondarySelection, setPrimarySelection, setSecondarySelection } = store.getState();
+  const noRun = { NRun: null, runSheetID: null };
+  if (ids.has(primarySelection.runSheetID ?? '')) setPrimarySelection(noRun);
+  if (ids.has(secondarySelection.runSheetID ?? '')) setSecondarySelection(noRun);
+}
+
+export const without = <Item>(list: readonly Item[], isMeant: (item: Item) => boolean) =>
+  list.some(isMeant) ? list.filter((item) => !isMeant(item)) : list;

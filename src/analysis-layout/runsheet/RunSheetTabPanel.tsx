@@ -1,0 +1,79 @@
+import { type ReactNode, useMemo, useState } from 'react';
+import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunSheetStyle.ts';
+import { RunSheetErrorBoundary } from '../../runsheet/blocks/RunSheetErrorBoundary.tsx';
+import { RunSheetCard } from '../../runsheet/card/RunSheetCard.tsx';
+import { RunSheetContent } from '../../runsheet/card/RunSheetContent.tsx';
+import { BestValuesContextProvider } from '../../runsheet/data/BestValuesContext.tsx';
+import { RunSheetContextProvider } from '../../runsheet/data/RunSheetContext.tsx';
+import { useRunSheet } from '../../runsheet/data/useRunSheet.ts';
+import { useDashboardManualMode } from '../../runsheet/runs/useManualMode.ts';
+import { PanelNotice } from '../workspace/panel-notices.tsx';
+import { useTabConfig } from '../workspace/TabNodeContext.ts';
+import { dashboardTabSchema, type SelectionScope, useScopedRun } from './dashboard-tab.ts';
+import { ScopedTab, ScopeLoading } from './ScopedTab.tsx';
+
+/** Milliseconds. Whoever changes a style tells the cache. */
+const staleTime = 60_000;
+/** px, until the blocks are drawn */
+const HEIGHT = 400;
+
+const texts = {
+  layout: 'runsheet',
+  loading: 'Run Sheet',
+  noRun: (scope: SelectionScope) => `Scope ${scope} has no run selected at the moment.`,
+};
+
+/** The run sheet of one of the dashboard's selections, to be written in like on the page of all run sheets. */
+export function RunSheetTabPanel() {
+  const config = useTabConfig(dashboardTabSchema);
+  const layoutID = config?.runSheetLayoutID as string | undefined;
+  return (
+    <ScopedTab scope={config?.scope} layoutID={layoutID} texts={texts}>
+      {(scope) => <RunSheetTab scope={scope} layoutID={layoutID ?? ''} hideHeader={config?.hideHeader === true} />}
+    </ScopedTab>
+  );
+}
+
+type RunSheetTabProps = { scope: SelectionScope; layoutID: string; hideHeader: boolean };
+
+function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
+  const { runSheetID, sessionID, contestantID } = useScopedRun(scope);
+  const { data, isLoading } = useGetRunSheetStyleQuery({ id: layoutID }, { staleTime });
+  const style = data?.runSheetStyle;
+  const [lapManual] = useDashboardManualMode();
+  const [isFolded, setIsFolded] = useState(false);
+  if (isLoading) return <ScopeLoading text={`Loading Run Sheet for ${scope} selection`} />;
+  if (!style?.blocks?.some((block) => block))
+    return <PanelNotice text="This layout doesn't contain blocks. Please edit the layout in the templates section." />;
+  return (
+    <div className="h-full overflow-y-auto" data-run={runSheetID}>
+      <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
+        {/* Nothing typed into one run may reach the next. */}
+        <RunSheetErrorBoundary key={runSheetID}>
+          <DashboardRunSheetTabProvider scope={scope}>
+            <RunSheetCard hideHeader>
+              <RunSheetContent
+                {...{ style, hideHeader, lapManual, setIsFolded }}
+                isFolded={isFolded && !hideHeader}
+                isStyleLoading={isLoading}
+                height={HEIGHT}
+              />
+            </RunSheetCard>
+          </DashboardRunSheetTabProvider>
+        </RunSheetErrorBoundary>
+      </BestValuesContextProvider>
+    </div>
+  );
+}
+
+/** The run as it is on the page of all run sheets, with what nobody has saved yet, and beside it the other selection's. */
+function DashboardRunSheetTabProvider({ scope, children }: { scope: SelectionScope; children: ReactNode }) {
+  const { runSheetID, compareRunSheetID, deltaViewOn, selectionScope } = useScopedRun(scope);
+  const run = useRunSheet(runSheetID);
+  const { runSheet: compareRunSheet } = useRunSheet(compareRunSheetID);
+  const view = useMemo(
+    () => ({ ...run, selectionScope, compareRunSheet, deltaViewOn }),
+    [run, selectionScope, compareRunSheet, deltaViewOn],
+  );
+  return <RunSheetContextProvider value={view}>{children}</RunSheetContextProvider>;
+}

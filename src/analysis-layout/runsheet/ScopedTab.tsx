@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { Empty } from '../../ui/Empty.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { useProtocolDashboardContext } from '../data/contexts.tsx';
+import { PanelNotice } from '../workspace/panel-notices.tsx';
+import { type SelectionScope, useScopedRun } from './dashboard-tab.ts';
+
+interface ScopedTabProps {
+  scope?: SelectionScope;
+  layoutID?: string | null;
+  texts: { layout: string; loading: string; noRun: (scope: SelectionScope) => string };
+  /** Given the scope, once the tab is set up and there is a run to show. */
+  children: (scope: SelectionScope) => ReactNode;
+}
+
+/** A tab that shows the run of a selection, or says why it can't. */
+export function ScopedTab({ scope, layoutID, texts, children }: ScopedTabProps) {
+  const { isCompared, runSheetID } = useScopedRun(scope ?? 'primary');
+  const isLoading = useProtocolDashboardContext((data) => data.dataIsLoading);
+  if (!scope || !layoutID)
+    return (
+      <PanelNotice
+        text={`This tab is not configured yet. Please use the context menu on the tab title to configure scope and ${texts.layout} layout`}
+      />
+    );
+  if (scope === 'secondary' && !isCompared)
+    return <PanelNotice text="Secondary compare is off. Enable it to use this tab." />;
+  if (runSheetID) return children(scope);
+  if (!isLoading) return <Empty text={texts.noRun(scope)} />;
+  return <ScopeLoading text={`Loading ${texts.loading} for ${scope} selection`} />;
+}
+
+export const ScopeLoading = ({ text }: { text: string }) => (
+  // What comes at once needs no such word, which would only flicker.
+  <div className="flex h-full items-center justify-center p-4 transition-opacity delay-150 starting:opacity-0">
+    <LoadingIndicator text={text} />
+  </div>
+);

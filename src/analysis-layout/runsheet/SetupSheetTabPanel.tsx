@@ -1,0 +1,55 @@
+import { SetupSheetFlex } from '../../setup/flex/SetupSheetFlex.tsx';
+import { SetupFlexContextProvider } from '../../setup/runtime/SetupContext.tsx';
+import { useProtocolDashboardContext } from '../data/contexts.tsx';
+import { PanelNotice } from '../workspace/panel-notices.tsx';
+import { useTabConfig } from '../workspace/TabNodeContext.ts';
+import { dashboardTabSchema, type SelectionScope, useScopedRun } from './dashboard-tab.ts';
+import { ScopedTab, ScopeLoading } from './ScopedTab.tsx';
+import { useSetupScopeScrollSync } from './useSetupScopeScrollSync.ts';
+
+const texts = {
+  layout: 'setupsheet',
+  loading: 'Setup',
+  noRun: (scope: SelectionScope) =>
+    `Scope ${scope} has no runsheet selected at the moment or there is no car setup attached.`,
+};
+
+/** The setup of one of the dashboard's selections, compared with the other one, or else with that of the run before. */
+export function SetupSheetTabPanel() {
+  const config = useTabConfig(dashboardTabSchema);
+  const layoutID = config?.setupSheetLayoutID as string | undefined;
+  return (
+    <ScopedTab scope={config?.scope} layoutID={layoutID} texts={texts}>
+      {(scope) => <SetupTab scope={scope} layoutID={layoutID ?? ''} hideHeader={config?.hideHeader === true} />}
+    </ScopedTab>
+  );
+}
+
+/** Missing while the run isn't loaded, null where it has none */
+const useSetupIDOf = (runSheetID: string | null) =>
+  useProtocolDashboardContext((data) => data.loadedRunSheets[runSheetID ?? '']?.runSheet.setupID);
+
+type SetupTabProps = { scope: SelectionScope; layoutID: string; hideHeader: boolean };
+
+function SetupTab({ scope, layoutID, hideHeader }: SetupTabProps) {
+  const { runSheetID, isCompared, compareRunSheetID, deltaViewOn } = useScopedRun(scope);
+  const setupID = useSetupIDOf(runSheetID);
+  const otherSetupID = useSetupIDOf(compareRunSheetID);
+  const attach = useSetupScopeScrollSync(scope);
+  if (setupID === undefined) return <ScopeLoading text={`Loading Setup for ${scope} selection`} />;
+  if (!setupID) return <PanelNotice text="No setup assigned to this runsheet." />;
+  return (
+    <div ref={attach} data-setup-scope={scope} className="h-full overflow-y-auto p-2">
+      {/* Nothing typed into one setup may reach the next. */}
+      <SetupFlexContextProvider
+        key={setupID}
+        setupID={setupID}
+        compareSetupID={isCompared ? (otherSetupID ?? '') : undefined}
+        selectionScope={scope}
+        deltaViewOn={deltaViewOn}
+      >
+        <SetupSheetFlex layoutID={layoutID} allowMinimizing={hideHeader} />
+      </SetupFlexContextProvider>
+    </div>
+  );
+}

@@ -1,0 +1,37 @@
+import { borderAndTabs, exampleFor, gridOfFour, settingsTab, tab } from './frames.ts';
+
+const rideHeight = (name: string) => ({ name, gain: 1000, offset: 0 });
+const plot = (dataScope: string, ...yChannel: object[]) => ({
+  timeBase: 'Sim',
+  dataScope,
+  xChannel: { name: 'vCar', gain: 3.6, offset: 0 },
+  xAxisType: 'DATA',
+  yChannel,
+});
+const straightLine = plot('STEADY_STATE_STRAIGHT_LINE', rideHeight('hRideF'));
+
+export const simulationExampleLayout = exampleFor(
+  'SIMULATION',
+  'tolle config',
+  borderAndTabs(
+    [tab('#dd1a7eb1-628b-4a1a-aa38-4f29fa0b4334', 'Runs', 'runSelectTree'), settingsTab],
+    [
+      tab('#5012978d-2792-42c9-b27c-d6122edd1bce', 'Overview', 'subLayout', {
+        model: gridOfFour([
+          tab(
+            '#1a5393ba-14d5-4dc9-af58-96bcb2d782ec',
+            'Ride Height',
+            'plotlyPlotSimulation',
+            plot('STEADY_STATE_LATERAL', rideHeight('hRideF'), rideHeight('hRideR')),
+          ),
+          tab('#bbd7c611-a0db-4777-9c75-bef554f066f9', 'Stiffness', 'plotlyPlotSimulation', straightLine),
+          tab('#20c41b81-e552-4fe5-95ae-952b6cf6e749', 'Mech Bal', 'plotlyPlotSimulation', straightLine),
+          tab('#6198f8a9-dbf0-4b4f-8fb1-6b2f9d511fb1', 'AeroBal', 'plotlyPlotSimulation', straightLine),
+        ]),
+      }),
+      tab('#013c5948-356b-4167-a337-108177f4f546', 'Aero'),
+      tab('#f686807f-aef2-4651-9dfc-0e20f8e47c4f', 'Suspension'),
+      tab('#b3847d18-02d9-4079-b513-694dc946113c', 'Setups', 'setupInput'),
+    ],
+  ),
+);

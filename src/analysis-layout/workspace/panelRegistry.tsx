@@ -1,0 +1,125 @@
+import type { ComponentType, ReactNode } from 'react';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { lazily } from '../../ui/lazily.tsx';
+import { type PanelKind, panelKindSchema } from './panel-kinds.ts';
+import {
+  JsonOnlyConfigNotice,
+  NoSettingsConfig,
+  NotBuiltPanel,
+  UnconfiguredTabNotice,
+  UnsupportedComponentNotice,
+} from './panel-notices.tsx';
+import type { ControlledPanelSettingsProps, PanelSettingsProps, SettingsEditor } from './panel-settings.ts';
+
+type PanelEntry = SettingsEditor & { panel: ReactNode };
+
+const waiting = (
+  <div className="flex h-full items-center justify-center p-4 transition-opacity delay-150 starting:opacity-0">
+    <LoadingIndicator />
+  </div>
+);
+
+/** A panel or editor whose code is loaded when it is first shown. */
+const load = <Name extends string, Props extends object>(
+  from: () => Promise<Record<Name, ComponentType<Props>>>,
+  name: Name,
+) => lazily(from, name, waiting);
+
+const panel = <Name extends string>(from: () => Promise<Record<Name, ComponentType>>, name: Name) => {
+  const Panel = load(from, name);
+  return <Panel />;
+};
+
+/** The dialog around the editor holds the settings, and writes them with "Apply". */
+const withSettings = (panel: ReactNode, Editor: ComponentType<PanelSettingsProps>): PanelEntry => ({
+  panel,
+  generation: 'older',
+  Editor,
+});
+/** The editor has a form and buttons of its own. */
+const withOwnForm = (panel: ReactNode, Editor: ComponentType<ControlledPanelSettingsProps>): PanelEntry => ({
+  panel,
+  generation: 'newer',
+  Editor,
+});
+const plain = (panel: ReactNode) => withSettings(panel, NoSettingsConfig);
+
+const notBuilt = (name: string) => plain(<NotBuiltPanel name={name} />);
+const notBuiltWithForm = (name: string) =>
+  withOwnForm(<NotBuiltPanel name={name} />, () => <NotBuiltPanel name={name} />);
+
+const runTree = withSettings(
+  panel(() => import('../tree/RunTreePanel.tsx'), 'RunTreePanel'),
+  load(() => import('../tree/RunTreeConfig.tsx'), 'RunTreeConfig'),
+);
+
+/**
+ * What a tab of each kind shows, and how it is set up. To build a panel, put it in place of `notBuilt`, in its one line:
+ *
+ *   filter: plain(panel(() => import('../plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
+ *   table_KPI: withSettings(panel(...), load(() => import('../tables/KpiTableConfig.tsx'), 'KpiTableConfig')),
+ *
+ * A panel takes no properties: it reads its settings with `useTabConfig`, its page with `useOverviewDataByIntention`.
+ */
+export const panelRegistry: Record<PanelKind, PanelEntry> = {
+  allSelectTree: runTree,
+  bopPlotly: notBuiltWithForm('BoP Plot'),
+  bopBoostPlotly: notBuiltWithForm('BoP Boost Plot'),
+  bopTrackerTable: notBuiltWithForm('BoP Tracker table'),
+  bopBoostTable: notBuiltWithForm('BoP Boost table'),
+  colorSettings: plain(panel(() => import('../tree/ColorSettingsPanel.tsx'), 'ColorSettingsPanel')),
+  compareTree: withSettings(<NotBuiltPanel name="Model Compare Tree" />, JsonOnlyConfigNotice),
+  default: plain(<UnsupportedComponentNotice />),
+  driveFileManager: notBuilt('Drive File Manager'),
+  eventContestantList: notBuilt('Event Contestant List'),
+  eventTyres: notBuilt('Event Tyres'),
+  filter: plain(panel(() => import('../plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
+  globalXAxis: plain(panel(() => import('../plots/GlobalXAxisPanel.tsx'), 'GlobalXAxisPanel')),
+  grid: plain(<UnconfiguredTabNotice />),
+  issueManager: notBuilt('Issue Manager'),
+  jsonHandler: notBuilt('CDS File Viewer'),
+  layoutConfigManager: plain(panel(() => import('./LayoutConfigManagerPanel.tsx'), 'LayoutConfigManagerPanel')),
+  logWrapper: notBuilt('Simulation Logs'),
+  mileageSummary: plain(panel(() => import('../tree/MileageSummaryPanel.tsx'), 'MileageSummaryPanel')),
+  newPlot: withOwnForm(
+    panel(() => import('../plots/KpiPlotPanel.tsx'), 'KpiPlotPanel'),
+    load(() => import('../plots/KpiPlotConfig.tsx'), 'KpiPlotConfig'),
+  ),
+  plotlyPlotSimulation: notBuilt('Simulation Plot'),
+  runSelectTree: runTree,
+  sessionDebrief: notBuilt('Session Debrief'),
+  runPlanEventTyreMileage: notBuilt('Run Plan Event Tyre Mileage'),
+  runPlanner: notBuilt('Run Planner'),
+  runSheetTable: withSettings(<NotBuiltPanel name="RunSheet (table)" />, JsonOnlyConfigNotice),
+  runSheetWrapper: withSettings(
+    panel(() => import('../runsheet/RunSheetTabPanel.tsx'), 'RunSheetTabPanel'),
+    load(() => import('../runsheet/tab-configs.tsx'), 'RunSheetTabConfig'),
+  ),
+  sessionTimeline: notBuilt('Session Timeline'),
+  settings: plain(panel(() => import('./LayoutSettingsPanel.tsx'), 'LayoutSettingsPanel')),
+  setupInput: notBuilt('Setup Input'),
+  setupSheetWrapper: withSettings(
+    panel(() => import('../runsheet/SetupSheetTabPanel.tsx'), 'SetupSheetTabPanel'),
+    load(() => import('../runsheet/tab-configs.tsx'), 'SetupSheetTabConfig'),
+  ),
+  simManager: notBuilt('Sim Manager'),
+  simulationDispatch: notBuilt('Dispatch Simulations'),
+  simulationForRun: notBuilt('Simulations (for selected run)'),
+  simulationPlotLegend: notBuiltWithForm('Simulation Plot Legend'),
+  subLayout: plain(panel(() => import('./SubLayoutPanel.tsx'), 'SubLayoutPanel')),
+  table_KPI: withSettings(
+    panel(() => import('../tables/KpiTablePanel.tsx'), 'KpiTablePanel'),
+    load(() => import('../tables/KpiTableConfig.tsx'), 'KpiTableConfig'),
+  ),
+  weatherLog: notBuilt('Weather Logs'),
+  weatherDataSelector: notBuilt('Weather Data Selector'),
+  weatherPlot: notBuiltWithForm('Weather Plot'),
+  table_SETUPOVERVIEW: notBuiltWithForm('Setup Comparison Table'),
+  table_SIMULATION: plain(<UnconfiguredTabNotice />),
+};
+
+/** Whether the settings of a kind are edited in a form of its own. */
+export function hasControlledConfigEditor(kind: unknown) {
+  const { data } = panelKindSchema.safeParse(kind);
+  return !!data && panelRegistry[data].generation === 'newer';
+}

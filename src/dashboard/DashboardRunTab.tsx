@@ -1,0 +1,49 @@
+import { memo, use, useMemo } from 'react';
+import { composeRunLabel } from '../analysis-layout/data/composeRunLabel.ts';
+import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
+import type { RunSummary } from '../runsheet/data/SessionDriverContext.tsx';
+import { RunSheetTab } from '../runsheet/runs/RunSheetTab.tsx';
+import { RunSheetTabContextProvider } from '../runsheet/runs/RunSheetTabContext.tsx';
+import { cn } from '../ui/cn.ts';
+import { InsertRunAfterButton } from './InsertRunAfterButton.tsx';
+
+interface DashboardRunTabProps {
+  run: RunSummary;
+  isSelected: boolean;
+  select: (runSheetID: string) => void;
+}
+
+/** A run in the strip. A double click puts it into the plots, too. */
+export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTabProps) => {
+  const page = use(ProtocolDashboardContext);
+  const laps = useProtocolDashboardContext((data) => data.loadedRunSheets[run._id]?.runSheet.laps);
+  const isLoaded = useProtocolDashboardContext((data) => !!data.loadedRunSheets[run._id]);
+  // The page has each lap at once, and the list of runs a little later.
+  const runSheet = useMemo(() => (isLoaded ? { ...run, laps: laps ?? null } : run), [run, isLoaded, laps]);
+
+  const addToPlots = () => {
+    const { loadedRunSheets, setSelectedRuns } = page.getState();
+    const label = composeRunLabel(loadedRunSheets[run._id]?.runSheet) || run._id;
+    setSelectedRuns((runs) =>
+      runs.some(({ value }) => value === run._id) ? runs : [...runs, { label, value: run._id }],
+    );
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the run tree offers the same to the keyboard
+    <div className="relative flex shrink-0 select-none" onDoubleClick={addToPlots}>
+      <div className={cn('flex', !isLoaded && 'opacity-60')}>
+        <RunSheetTabContextProvider runSheet={runSheet}>
+          <RunSheetTab
+            runSheet={runSheet}
+            runSheetID={run._id}
+            selectedRun={isSelected ? run._id : undefined}
+            setSelectedRun={select}
+            showCopyHandler
+            trackTZ={run.session?.event?.track?.timeZone}
+          />
+        </RunSheetTabContextProvider>
+      </div>
+      <InsertRunAfterButton run={run} />
+    </div>
+  );
+});

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { DashboardContextProvider, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
+import { LapTypeFilterContextProvider } from '../analysis-layout/plots/LapTypeFilterContext.tsx';
+import { FlexLayoutContextProvider } from '../analysis-layout/workspace/FlexLayoutContextProvider.tsx';
+import { VelmoraFlexLayout } from '../analysis-layout/workspace/VelmoraFlexLayout.tsx';
+import { HiddenHeading } from '../frame/HiddenHeading.tsx';
+import { SessionDriverContextProvider } from '../runsheet/data/SessionDriverContext.tsx';
+import { DashboardInitStatus } from './DashboardInitStatus.tsx';
+import { PrimaryRuns } from './PrimaryRuns.tsx';
+import { SecondaryRuns } from './SecondaryRuns.tsx';
+import { useDashboardUrlSelection } from './useDashboardUrlSelection.ts';
+
+/** The live screen of a session: a car's runs in a row of tabs, and below it whatever people put there. */
+export const ProtocolDashboardPage = () => (
+  <DashboardContextProvider>
+    <LapTypeFilterContextProvider intendedFor="RUNSHEET">
+      <div className="-m-2 flex h-[calc(100%+16px)] min-w-0 flex-col">
+        <HiddenHeading />
+        <Dashboard />
+      </div>
+    </LapTypeFilterContextProvider>
+  </DashboardContextProvider>
+);
+
+function Dashboard() {
+  const isAddressApplied = useDashboardUrlSelection();
+  const isInitializing = useProtocolDashboardContext((data) => data.dataInitializing);
+  const isCompared = useProtocolDashboardContext((data) => data.secondarySelectionOn);
+  const sessionID = useProtocolDashboardContext((data) => data.primarySelection.sessionID);
+  const contestantID = useProtocolDashboardContext((data) => data.primarySelection.contestantID);
+  // Whoever comes back finds it as it was, while it is brought up to date.
+  const [isShown, setIsShown] = useState(false);
+  if (!isShown && isAddressApplied && !isInitializing) setIsShown(true);
+  if (!isShown) return <DashboardInitStatus />;
+  return (
+    <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>
+      <div className="flex shrink-0">
+        <PrimaryRuns />
+        {isCompared && <SecondaryRuns />}
+      </div>
+      <div className="min-h-0 flex-1">
+        <FlexLayoutContextProvider intendedFor="RUNSHEET">
+          <VelmoraFlexLayout />
+        </FlexLayoutContextProvider>
+      </div>
+    </SessionDriverContextProvider>
+  );
+}

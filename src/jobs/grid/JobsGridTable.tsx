@@ -1,0 +1,42 @@
+import { useMemo } from 'react';
+import { jobStatus } from '../job-status.ts';
+import { JobGrid } from './JobGrid.tsx';
+import type { CombinedFilter, DropdownFilters } from './job-filter.ts';
+import { runJobRow } from './job-rows.ts';
+import { useJobsOfPerson, useJobsOfRuns } from './useJobsOfChoice.ts';
+
+interface JobsGridTableProps {
+  /** Whose jobs they are; without a person those of the chosen runs. */
+  assigneeID?: string;
+  combinedFilter?: CombinedFilter;
+  localStorageKey: string;
+  tableTitle: string;
+}
+
+const noFilters: DropdownFilters = {};
+
+/** The jobs of many runs at once. */
+export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tableTitle }: JobsGridTableProps) {
+  const filters = combinedFilter?.dropdownFilters ?? noFilters;
+  const ofRuns = useJobsOfRuns(filters, !assigneeID);
+  const ofPerson = useJobsOfPerson(assigneeID);
+  const { jobs: all, isLoading, isError } = assigneeID ? ofPerson : ofRuns;
+  const jobs = useMemo(
+    () => all?.filter((job) => job.runSheet && !(filters.hideClosed && jobStatus(job) === 'Closed')),
+    [all, filters.hideClosed],
+  );
+  return (
+    <JobGrid
+      jobs={jobs}
+      isLoading={isLoading}
+      isError={isError}
+      toRow={runJobRow}
+      target="JOB"
+      localStorageKey={localStorageKey}
+      tableTitle={tableTitle}
+      emptyText={
+        assigneeID || all ? 'No jobs here' : 'Please select a race series, season, event or single session above'
+      }
+    />
+  );
+}

@@ -1,0 +1,61 @@
+import type { ColDef } from 'ag-grid-community';
+import { Link } from 'react-router';
+import { namesOf } from '../../records/namesOf.ts';
+import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { ExternalLink } from '../../ui/icons.ts';
+import { Assignees } from '../Assignees.tsx';
+import { DisplayJobStatus } from '../DisplayJobStatus.tsx';
+import { JobPrioSelect } from '../JobPrioSelect.tsx';
+import { ActionsCellRenderer } from './ActionsCell.tsx';
+import { DescriptionCell } from './DescriptionCell.tsx';
+import type { JobCellProps } from './JobGridContext.ts';
+import type { GridRow } from './job-rows.ts';
+
+const JobStatusCellRenderer = ({ data }: JobCellProps) => data && <DisplayJobStatus job={data} target="JOB" />;
+
+const JobPrioCellRenderer = ({ data, context }: JobCellProps) =>
+  data && <JobPrioSelect job={data} target={context.target} />;
+
+const AssigneesCell = ({ data }: JobCellProps) => (
+  <Assignees assignees={data?.assignees} most={2} shown={2} other="other" />
+);
+
+function LocationCellRenderer({ data, context }: JobCellProps) {
+  if (!data) return null;
+  const path = context.target === 'JOB' ? `/protocol/runsheets/${data.runSheetID}` : `/issue-manager/${data.parentID}`;
+  return (
+    <CustomTooltipWrapper content={data.fullLocation} className="block">
+      <Link to={path} className="flex items-center gap-1 hover:text-accent hover:underline">
+        <span className="truncate">{data.location}</span>
+        <ExternalLink size={12} className="shrink-0 text-muted" aria-hidden />
+      </Link>
+    </CustomTooltipWrapper>
+  );
+}
+
+const fixed = (field: string, headerName: string, width: number): ColDef<GridRow> => ({
+  field: field as never,
+  headerName,
+  width,
+});
+
+/** Of the jobs of many runs, and of those of many issues. */
+export const jobColumns: ColDef<GridRow>[] = [
+  { ...fixed('oneWordStatus', 'Status', 120), cellRenderer: JobStatusCellRenderer, enableCellChangeFlash: false },
+  { ...fixed('priority', 'Prio', 104), cellRenderer: JobPrioCellRenderer },
+  {
+    field: 'description' as never,
+    headerName: 'Description / Comment',
+    flex: 1,
+    minWidth: 280,
+    cellRenderer: DescriptionCell,
+  },
+  {
+    ...fixed('assignees', 'Assignees', 200),
+    valueGetter: ({ data }) => data?.rowType === 'job' && namesOf(data.assignees).join(', '),
+    cellRenderer: AssigneesCell,
+  },
+  fixed('runSheet.contestant.startNumber', 'Car', 80),
+  { ...fixed('location', 'Location', 150), cellRenderer: LocationCellRenderer },
+  { ...fixed('actions', 'Actions', 150), sortable: false, cellRenderer: ActionsCellRenderer, pinned: 'right' },
+];

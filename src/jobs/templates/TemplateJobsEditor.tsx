@@ -1,0 +1,22 @@
+import { useFieldArray, useFormContext } from 'react-hook-form';
+import { Button } from '../../ui/Button.tsx';
+import { newTask, type TemplateForm } from './job-list-template.ts';
+import { TemplateJobEditor } from './TemplateJobEditor.tsx';
+
+/** The jobs of the template in the form around. */
+export function TemplateJobsEditor() {
+  const { control } = useFormContext<TemplateForm>();
+  const { fields, append, remove } = useFieldArray({ control, name: 'jobs' });
+  return (
+    <>
+      <div className="divide-y divide-line-soft">
+        {fields.map(({ id }, index) => (
+          <TemplateJobEditor key={id} index={index} onRemove={() => remove(index)} />
+        ))}
+      </div>
+      <Button className="self-start" onClick={() => append({ ...newTask('New Job', fields.length), subTasks: [] })}>
+        Add Job
+      </Button>
+    </>
+  );
+}

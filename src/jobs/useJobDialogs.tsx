@@ -1,0 +1,31 @@
+import { useCallback, useRef, useState } from 'react';
+import { DeleteJobModal } from './DeleteJobModal.tsx';
+import { EditJobModal } from './EditJobModal.tsx';
+import type { JobForAction } from './job-list.ts';
+
+/** The edit and the delete dialog of a list: `setJobForAction` opens one, `dialogs` is to be drawn beside the list. */
+export function useJobDialogs() {
+  const [{ job, isOpen, count }, setState] = useState<{ job?: JobForAction; isOpen: boolean; count: number }>({
+    isOpen: false,
+    count: 0,
+  });
+  const list = useRef<Element | null>(null);
+  const setJobForAction = useCallback((job: JobForAction | undefined) => {
+    // Around the button that was pressed, which may go with its row.
+    if (job) list.current = document.activeElement?.closest('[data-testid="job-list"], .ag-root-wrapper') ?? null;
+    setState((now) => (job ? { job, isOpen: true, count: now.count + 1 } : { ...now, isOpen: false }));
+  }, []);
+  const shared = { open: isOpen, setJobForAction };
+  const dialogs =
+    job?.action === 'EDIT' ? (
+      <EditJobModal {...shared} key={count} jobID={job.id} target={job.target} />
+    ) : job ? (
+      <DeleteJobModal
+        {...shared}
+        key={count}
+        jobForJobAction={job}
+        focusAfterwards={() => list.current?.querySelector<HTMLElement>('button, [role="gridcell"]')}
+      />
+    ) : null;
+  return { setJobForAction, dialogs };
+}

@@ -1,0 +1,59 @@
+import { type ReactNode, useDeferredValue, useMemo } from 'react';
+import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
+import type { RunSheetStyle, RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useIsForPaper } from './drawEverything.ts';
+import { RunSheetBlocks } from './RunSheetBlocks.tsx';
+import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
+
+interface RunSheetContentProps {
+  style?: RunSheetStyle | null;
+  isStyleLoading: boolean;
+  /** Shown in place of those of the style. */
+  overwriteBlocks?: RunSheetStyleBlock[];
+  isFolded: boolean;
+  setIsFolded: (isFolded: boolean) => void;
+  hideHeader?: boolean;
+  /** Laps are typed in by hand. */
+  lapManual?: boolean;
+  /** About how high it will be, px: the better this is met, the less the page jumps. */
+  height: number;
+  /** What is to be said about the style. */
+  children?: ReactNode;
+}
+
+/** The run sheet around it: its header, and the blocks of a style below. */
+export function RunSheetContent({ style, isStyleLoading, overwriteBlocks, isFolded, ...rest }: RunSheetContentProps) {
+  const { setIsFolded, hideHeader, lapManual, height, children } = rest;
+  const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
+  const isLoading = useRunSheetContext(({ loading }) => loading);
+  const hasFailed = useRunSheetContext(({ error }) => !!error);
+  const layout = useMemo(() => ({ data: style }), [style]);
+  const blocks = overwriteBlocks ?? style?.blocks;
+  const openBlocks = (hasArrived && !isFolded && blocks) || null;
+  // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
+  const laterBlocks = useDeferredValue(openBlocks, null);
+  const isForPaper = useIsForPaper();
+  const shownBlocks = isForPaper ? openBlocks : laterBlocks;
+  const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);
+
+  if (isLoading && !hasArrived) {
+    const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
+    return <div className="flex flex-col gap-4 p-4">{bars}</div>;
+  }
+  if (!hasArrived) {
+    const text = hasFailed ? 'Unable to connect to the database.' : 'This run sheet does not exist any more.';
+    return <WarningMessage classNames="my-4" text={text} />;
+  }
+  return (
+    <RunSheetLayoutContext value={layout}>
+      {!hideHeader && <RunSheetCardHeader isFolded={isFolded} setIsFolded={setIsFolded} />}
+      {children}
+      {shownBlocks && <RunSheetBlocks blocks={shownBlocks} lapManual={lapManual} />}
+      {/* Without it the next cards come near, and they all ask the server at once. */}
+      {isOnTheWay && <div style={{ height }} />}
+    </RunSheetLayoutContext>
+  );
+}

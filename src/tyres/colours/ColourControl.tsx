@@ -1,0 +1,33 @@
+import { IconButton } from '../../ui/Button.tsx';
+import { Toggle } from '../../ui/form/Toggle.tsx';
+import { Settings } from '../../ui/icons.ts';
+import { useTyreSheetContext } from './TyreSheetContext.tsx';
+import { useUpdateViewConfig } from './useUpdateViewConfig.ts';
+
+interface ColourControlProps {
+  /** "Mileage" */
+  text: string;
+  /** "Colour mileage" */
+  label: string;
+  name: 'highlightTyreMileages' | 'highlightTyreCompounds';
+  /** Only where the server keeps the colours. */
+  onOpenColors?: () => void;
+}
+
+/** A switch for the colours of one thing, and the way to choose them. */
+export function ColourControl({ text, label, name, onOpenColors }: ColourControlProps) {
+  const { viewConfig } = useTyreSheetContext();
+  const update = useUpdateViewConfig();
+  return (
+    <div className="flex items-center gap-1.5">
+      <Toggle
+        condensed
+        label={label}
+        enabled={viewConfig[name]}
+        setEnabled={() => void update({ [name]: !viewConfig[name] })}
+      />
+      {text}
+      {onOpenColors && <IconButton icon={Settings} label={`${text} Colours`} onClick={onOpenColors} />}
+    </div>
+  );
+}

@@ -1,0 +1,29 @@
+type Text = string | null | undefined;
+
+interface Named {
+  _id: string;
+  name?: Text;
+}
+
+/** A set, and the tyres in its corners; a corner without one has an entry without id. */
+export interface TyreSetForDelete extends Named {
+  tyres: readonly { tyreId?: Text }[];
+}
+
+/** A chosen row: `tyres` are there for sets. */
+export interface ChosenRow extends Named {
+  isTyreSet: boolean;
+  tyres?: TyreSetForDelete['tyres'];
+}
+
+/** What the user is asked before tyres or sets go for good, and about which. */
+export type TyreConfirmation =
+  | { type: 'singleTyreDeletion' | 'singleTyreScrap'; data: { tyreID: string; tyreName?: Text } }
+  | { type: 'multipleTyresDelete' | 'multipleTyresScrap'; data: readonly Named[] }
+  | { type: 'multipleTyreSetsDelete' | 'tyreSetsDissolve'; data: readonly TyreSetForDelete[] }
+  | { type: 'multipleTyreSetsAndTyresDelete'; data: readonly ChosenRow[] };
+
+/** Each tyre once, also one that two of the sets have. */
+export const tyreIDsOfSets = (sets: readonly Pick<ChosenRow, 'tyres'>[]): string[] => [
+  ...new Set(sets.flatMap(({ tyres }) => tyres?.flatMap(({ tyreId }) => tyreId || []) ?? [])),
+];

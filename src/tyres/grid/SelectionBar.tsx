@@ -1,0 +1,26 @@
+import { Button, IconButton } from '../../ui/Button.tsx';
+import { X } from '../../ui/icons.ts';
+import type { TyreGridRow } from './tyre-grid-row.ts';
+import type { SelectionAction } from './tyre-table-props.ts';
+
+interface SelectionBarProps {
+  rows: readonly TyreGridRow[];
+  actions: readonly SelectionAction[];
+  onClear: () => void;
+}
+
+/** What can be done with the chosen rows; nothing while there are none. */
+export const SelectionBar = ({ rows, actions, onClear }: SelectionBarProps) =>
+  rows.length > 0 && (
+    <div className="absolute bottom-6 left-1/2 z-10 flex max-w-full -translate-x-1/2 flex-wrap items-center gap-2 rounded-sm border border-line bg-raised px-3 py-2 shadow-float">
+      <span className="mr-2 whitespace-nowrap text-strong" role="status">
+        {rows.length} selected
+      </span>
+      {actions.map(({ label, icon, onClick }) => (
+        <Button key={label} icon={icon} onClick={() => onClick(rows)}>
+          {label}
+        </Button>
+      ))}
+      <IconButton icon={X} label="Clear the selection" onClick={onClear} />
+    </div>
+  );

@@ -1,0 +1,84 @@
+import { type CSSProperties, useState } from 'react';
+import { useOpenValue } from '../../api/edits/edits.ts';
+import { cn } from '../../ui/cn.ts';
+import { useMeantChoice } from '../../ui/useMeantChoice.ts';
+import type { TyreFieldOption } from '../fields/tyre-fields.ts';
+import { cellField } from './cell-look.ts';
+import type { CellPlace } from './tyre-edits.ts';
+
+export interface CellOption extends TyreFieldOption {
+  isDisabled?: boolean;
+}
+
+interface TyreSelectInputProps {
+  /** Left out where the choice goes to several tyres. */
+  place?: CellPlace;
+  value: string | null | undefined;
+  /** Made when the list opens: a grid has thousands of lists, some with hundreds of tyres. */
+  options: () => readonly CellOption[];
+  /** How the value reads while the list is closed. */
+  shown: string;
+  onSave: (value: string | null) => void;
+  label: string;
+  /** The choice may be taken back. */
+  nullable?: boolean;
+  /** The tyres of the set have different values. */
+  mixed?: boolean;
+  disabled?: boolean;
+  className?: string;
+  style?: CSSProperties;
+}
+
+const nowhere: CellPlace = { kind: 'UpdateTyreMutation', id: '', name: '' };
+
+/** A choice in a cell, which is saved at once. */
+export function TyreSelectInput({
+  place = nowhere,
+  value,
+  options,
+  shown,
+  onSave,
+  label,
+  nullable,
+  mixed,
+  disabled,
+  className,
+  style,
+}: TyreSelectInputProps) {
+  const refusal = useOpenValue(place.kind, place.id, place.name)?.refusal;
+  const [isUsed, setUsed] = useState(false);
+  const current = value ?? '';
+  const list: readonly CellOption[] = isUsed ? options() : [];
+  const choice = useMeantChoice({ value: mixed ? 'mixed' : current, onBlur: () => setUsed(false) }, (next) => {
+    if (next !== 'mixed' && next !== current) onSave(next || null);
+    else if (mixed && !next) onSave(null);
+  });
+  return (
+    <select
+      {...choice}
+      aria-label={label}
+      aria-invalid={!!refusal || undefined}
+      title={refusal}
+      disabled={disabled}
+      className={cn(cellField(!!refusal), 'pr-0 pl-0.5', className)}
+      style={{ minWidth: `${Math.max(shown.length, 3) + 4}ch`, ...style }}
+      onPointerDown={() => setUsed(true)}
+      onFocus={() => setUsed(true)}
+    >
+      {mixed && (
+        <option value="mixed" disabled hidden>
+          Mixed
+        </option>
+      )}
+      <option value="" disabled={!nullable}>
+        –
+      </option>
+      {current && !list.some((option) => option.value === current) && <option value={current}>{shown}</option>}
+      {list.map((option) => (
+        <option key={option.value} value={option.value} disabled={option.isDisabled}>
+          {option.label}
+        </option>
+      ))}
+    </select>
+  );
+}

@@ -1,0 +1,52 @@
+import type { GridApi } from 'ag-grid-community';
+import { type RefObject, useEffect, useState } from 'react';
+import { Toggle } from '../../ui/form/Toggle.tsx';
+import { Lock, LockOpen } from '../../ui/icons.ts';
+
+const frames = new WeakMap<GridApi, number>();
+/** So many frames the cells may take to be drawn. */
+const TRIES = 90;
+
+/** Once when the cells are drawn, however often it is asked for. */
+export function fitColumnsSoon(api: GridApi | undefined, isDrawn = () => true) {
+  if (!api) return;
+  const wait = (tries: number) =>
+    frames.set(
+      api,
+      requestAnimationFrame(() => {
+        if (api.isDestroyed()) return;
+        if (tries && !isDrawn()) wait(tries - 1);
+        else api.autoSizeAllColumns();
+      }),
+    );
+  cancelAnimationFrame(frames.get(api) ?? 0);
+  wait(TRIES);
+}
+
+/** Fields show only while the grid is unlocked. It is locked at first: a stray key must not change a tyre. */
+export function useTyreTableLock(getApi: () => GridApi | undefined, area: RefObject<HTMLElement | null>) {
+  const [locked, setLocked] = useState(true);
+  useEffect(() => {
+    // Fields need more room than texts.
+    const hasFields = () => !!area.current?.querySelector('.ag-row input:not([type=checkbox])');
+    fitColumnsSoon(getApi(), () => hasFields() !== locked);
+  }, [locked, getApi, area]);
+  return { locked, setLocked };
+}
+
+type TyreTableLockToggleProps = { locked: boolean; setLocked: (locked: boolean) => void };
+
+export const TyreTableLockToggle = ({ locked, setLocked }: TyreTableLockToggleProps) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: the switch is its control
+  <label className="flex items-center gap-2">
+    <Toggle
+      condensed
+      enabled={locked}
+      setEnabled={setLocked}
+      label="Lock the table"
+      enabledIcon={LockOpen}
+      disabledIcon={Lock}
+    />
+    {locked ? 'Locked' : 'Unlocked'}
+  </label>
+);

@@ -1,0 +1,82 @@
+import { useMemo } from 'react';
+import { useGetContestantTyreSetsAtEventQuery } from '../../api/generated/operations/GetContestantTyreSetsAtEvent.ts';
+import { corners } from '../../domain/corners.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { sortByName } from '../../domain/sorting.ts';
+import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
+import { useSelection } from '../../frame/SelectionContext.tsx';
+import { ContextMenu } from '../../runsheet/selection/ContextMenu.tsx';
+import { DataState } from '../../ui/DataState.tsx';
+import { Empty } from '../../ui/Empty.tsx';
+import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../ui/grid/PlainTable.tsx';
+import { useTyresForEventContestantQuery } from '../useTyresForEventContestantQuery.ts';
+import { HeatingScheduleRow } from './HeatingScheduleRow.tsx';
+
+/** How the tyres that a car has at an event are heated before they run. */
+export function TyreHeatingPage() {
+  const { selection, updateSelection } = useSelection();
+  const { eventID, contestantID } = selection;
+  const event = useGetContestantTyreSetsAtEventQuery({ id: eventID ?? '' }, { enabled: !!eventID && !!contestantID });
+  const tyres = useTyresForEventContestantQuery({ eventID, contestantID });
+
+  const entry = contestantID ? event.data?.event?.contestants?.find((one) => one?._id === contestantID) : undefined;
+  const sets = useMemo(() => (entry?.tyreSets ?? []).filter(notNullish), [entry]);
+  const looseTyres = useMemo(() => {
+    const inSets = new Set(sets.flatMap((set) => corners.map((corner) => set[`tyre${corner}`]?._id)));
+    return tyres.data.filter(({ _id }) => !inSets.has(_id)).sort(sortByName);
+  }, [sets, tyres.data]);
+
+  const isKnown = event.data && tyres.isCombinedSuccess;
+  return (
+    <div className="flex flex-col gap-2">
+      <HiddenHeading />
+      <ContextMenu selection={selection} updateSelection={updateSelection} hideSessions />
+      <Table_default>
+        <TableHeader>
+          <TableHeaderItem>Set</TableHeaderItem>
+          <TableHeaderItem>Tyre</TableHeaderItem>
+          <TableHeaderItem className="w-full">Stage 1</TableHeaderItem>
+        </TableHeader>
+        {isKnown &&
+          sets.map((set) => (
+            <TableBody key={set._id}>
+              {corners.map((corner, index) => {
+                const tyre = set[`tyre${corner}`];
+                return (
+                  <tr key={corner}>
+                    {index === 0 && (
+                      <th
+                        scope="rowgroup"
+                        rowSpan={corners.length}
+                        className="px-2 py-1 text-left align-top font-medium whitespace-nowrap"
+                      >
+                        {set.name || '-'}
+                      </th>
+                    )}
+                    {tyre ? <HeatingScheduleRow tyre={tyre} /> : <td className="h-7 px-2 text-muted">-</td>}
+                  </tr>
+                );
+              })}
+            </TableBody>
+          ))}
+        {isKnown && looseTyres.length > 0 && (
+          <TableBody>
+            {looseTyres.map((tyre) => (
+              <tr key={tyre._id}>
+                <td />
+                <HeatingScheduleRow tyre={tyre} />
+              </tr>
+            ))}
+          </TableBody>
+        )}
+      </Table_default>
+      {!eventID || !contestantID ? (
+        <Empty text="Select an event and a contestant" />
+      ) : (
+        (!isKnown || (!sets.length && !looseTyres.length)) && (
+          <DataState data={isKnown && []} isError={event.isError || tyres.isError} empty="No tyres at this event" />
+        )
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,68 @@
+import { useMemo } from 'react';
+import { corners } from '../../domain/corners.ts';
+import { useSelection } from '../../frame/SelectionContext.tsx';
+import { DataState } from '../../ui/DataState.tsx';
+import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { dmsbFileName, dmsbRows, dmsbTyreOrder, downloadDmsbCsv } from '../event/dmsb-list.ts';
+import { useEventTyreTableData } from '../event/useEventTyreTableData.ts';
+import { useTyreStatuses } from '../fields/tyre-status.ts';
+import { TyreGrid } from '../grid/TyreGrid.tsx';
+import { tyreRow } from '../grid/tyre-rows.ts';
+import { useColumnChoice } from '../grid/useColumnChoice.ts';
+import { usePressureUnitOfTyres } from '../grid/usePressureUnitOfTyres.ts';
+import { useTyreSaving } from '../grid/useTyreSaving.ts';
+import { scanningColumns } from './scanning-columns.ts';
+
+/** A row for each tyre of the event, and Enter goes on: whole sets are scanned without a look at the screen. */
+export function BarcodeScanningPage() {
+  const { selection } = useSelection();
+  const { eventID, contestantID } = selection;
+  const { data, isLoading, isError } = useEventTyreTableData({ selection });
+  const { event, contestant, sortedEventTyres, tyreSetEvent, tyresWithoutSet, viewConfig } = data;
+  const mileageUnit = useMileageUnit() ?? 'KILOMETRES';
+  const [pressureUnit] = usePressureUnitOfTyres();
+  const { saveTyre, saveSet } = useTyreSaving(true);
+
+  const tyres = useMemo(
+    () => dmsbTyreOrder(tyreSetEvent, sortedEventTyres, tyresWithoutSet),
+    [tyreSetEvent, sortedEventTyres, tyresWithoutSet],
+  );
+  const ids = useMemo(() => tyres.map(({ _id }) => _id), [tyres]);
+  const statuses = useTyreStatuses(ids, ids.length > 0);
+  const { statusByTyre } = statuses;
+  const rows = useMemo(() => {
+    const setOf = new Map(tyreSetEvent.flatMap((set) => corners.map((corner) => [set[`tyre${corner}`]?._id, set])));
+    return tyres.map((tyre) => tyreRow(tyre, statusByTyre, setOf.get(tyre._id)));
+  }, [tyres, tyreSetEvent, statusByTyre]);
+
+  const columns = useMemo(
+    () => scanningColumns({ saveTyre, saveSet }, { mileageUnit, pressureUnit }),
+    [saveTyre, saveSet, mileageUnit, pressureUnit],
+  );
+  const choice = useColumnChoice('barcodeScanning', columns);
+
+  if (eventID && contestantID) {
+    if (isError) return <DataState data={undefined} isError />;
+    if (isLoading)
+      return (
+        <div className="grid h-full place-items-center">
+          <LoadingIndicator />
+        </div>
+      );
+  }
+  const exportList = () =>
+    downloadDmsbCsv(dmsbRows(tyres, contestant?.startNumber), dmsbFileName(event?.name, contestant?.startNumber));
+  return (
+    <TyreGrid
+      tableTestID="barcode-scanning"
+      rows={rows}
+      choice={choice}
+      viewConfig={viewConfig}
+      statuses={statuses}
+      contestantID={contestantID}
+      entersNext
+      actions={[{ title: 'Export DMSB', onClick: exportList }]}
+    />
+  );
+}

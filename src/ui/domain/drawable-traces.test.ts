@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { drawableTraces } from './drawable-traces.ts';
+
+const trace = (name: string, y: (number | null)[], color = 'red') => ({
+  ...{ name, mode: 'lines+markers', x: y.map((_, at) => at), y, z: [] },
+  marker: { color, size: y.map(() => 10) },
+});
+
+test('many points are lines, and markers only where there is no line', () => {
+  const few = [trace('A', [1, 2, 3])];
+  expect(drawableTraces(few)).toEqual(few);
+  const long = [...Array(2000).keys()];
+  const [line, alone] = drawableTraces([trace('A', [...long, null, 5, null])]);
+  expect(line).toMatchObject({ mode: 'lines' });
+  expect(alone).toMatchObject({ mode: 'markers', x: [2001], y: [5], marker: { size: [10] } });
+});
+
+test('many traces become one for each look, in which each point says whose it is', () => {
+  const names = Array.from({ length: 40 }, (_, at) => `Run ${at}`);
+  const traces = names.map((name, at) => trace(name, [at, at + 1], at % 2 ? 'red' : 'blue'));
+  const drawn = drawableTraces(traces) as { x: number[]; y: number[]; text: string[] }[];
+  expect(drawn).toHaveLength(2);
+  expect(drawn[0].x.slice(0, 6)).toEqual([0, 1, 1, 0, 1, 1]);
+  expect(drawn[0].y.slice(0, 6)).toEqual([0, 1, null, 2, 3, null]);
+  expect(drawn[0].text.slice(2, 4)).toEqual(['Run 0', 'Run 2']);
+  // The legend and the box for a whole x value list them by name.
+  expect(drawableTraces(traces, { showDataInLegend: true })).toEqual(traces);
+});

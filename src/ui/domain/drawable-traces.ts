@@ -1,0 +1,79 @@
+import type { PlotConfig } from '../../domain/plot/plot-config.ts';
+import type { Trace } from './constant-line-shapes.ts';
+
+/** Drawing a marker takes longer than its piece of the line by far. */
+const markerLimit = 600;
+/** So does beginning a trace. */
+const traceLimit = 30;
+
+const countOf = (traces: readonly Trace[]) =>
+  traces.reduce((sum, { mode, y }) => sum + (mode?.includes('markers') ? (y?.length ?? 0) : 0), 0);
+
+const isThere = (value: unknown) => value !== null && value !== undefined && !Number.isNaN(value);
+
+const sizeOf = ({ marker }: Trace, at: number) =>
+  typeof marker?.size === 'object' ? marker.size[at] : (marker?.size ?? 6);
+
+/** A line, and the points that it has nothing to draw between: they need their markers to be seen. */
+function withoutMarkers(trace: Trace): Trace[] {
+  const { marker, x = [], y = [] } = trace;
+  const present = Array.from(y, isThere);
+  const alone = present.flatMap((is, at) => (is && !present[at - 1] && !present[at + 1] ? [at] : []));
+  const line = { ...trace, mode: 'lines' };
+  if (alone.length === 0) return [line];
+  const points = {
+    ...trace,
+    ...{ mode: 'markers', marker: { ...marker, size: alone.map((at) => sizeOf(trace, at)) } },
+    ...{ x: alone.map((at) => x[at]), y: alone.map((at) => y[at]) },
+  };
+  return alone.length < present.filter(Boolean).length ? [line, { ...points, ...{ showlegend: false } }] : [points];
+}
+
+const lookOf = (trace: Trace) =>
+  JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0 }, marker: { ...trace.marker, size: 0 } });
+
+function joinOne(traces: readonly Trace[]): Trace {
+  const [first] = traces;
+  if (traces.length === 1) return first;
+  const x: unknown[] = [];
+  const y: unknown[] = [];
+  const text: unknown[] = [];
+  const size: number[] = [];
+  for (const trace of traces) {
+    const length = trace.y?.length ?? 0;
+    // One more, for the gap before the next trace
+    for (let at = 0; at <= length; at++) {
+      x.push(trace.x?.[Math.min(at, length - 1)]);
+      y.push(at < length ? trace.y?.[at] : null);
+      size.push(at < length ? sizeOf(trace, at) : 0);
+      text.push(trace.name);
+    }
+  }
+  // Without a name, the box at the pointer has the text alone, which says whose the point is.
+  const joint = { name: undefined, z: undefined, text, hoverinfo: 'x+y+text' };
+  return { ...first, x, y, marker: { ...first.marker, size }, ...joint };
+}
+
+/** Traces that look the same become one with gaps. */
+function joined(traces: readonly Trace[]): Trace[] {
+  const groups = new Map<string, Trace[]>();
+  for (const trace of traces) {
+    const look = lookOf(trace);
+    const group = groups.get(look);
+    if (group) group.push(trace);
+    else groups.set(look, [trace]);
+  }
+  return [...groups.values()].map(joinOne);
+}
+
+/**
+ * The same picture in less time. Where traces are listed by name, in the legend or at the pointer, each stays its own.
+ */
+export function drawableTraces(plotData: readonly Trace[], options?: PlotConfig['options']): Trace[] {
+  const isMany = countOf(plotData) > markerLimit;
+  const traces = isMany
+    ? plotData.flatMap((trace) => (trace.mode === 'lines+markers' ? withoutMarkers(trace) : [trace]))
+    : [...plotData];
+  const isListed = options?.showDataInLegend || options?.showAllToolTips;
+  return traces.length > traceLimit && !isListed ? joined(traces) : traces;
+}
