@@ -19,24 +19,39 @@ const plot = {
   xScale: { method: 'FULL' },
   yScale: { method: 'FULL' },
 };
-const tab = (name: string, component: string, config: object) => ({ type: 'tab', name, component, config });
-const layoutConfig = {
-  _id: '',
-  name: 'Live',
-  intendedFor: 'KPI',
-  model: {
-    global: {},
-    borders: [],
-    layout: {
-      type: 'row',
-      children: [
-        tab('Run Tree', 'runSelectTree', { showRunSelection: true }),
-        tab('Lap time', 'newPlot', plot),
-        tab('Data Table', 'table_KPI', { fields: [{ ...channel, id: 'time', channel: 'tLapMax' }] }),
-      ].map((child) => ({ type: 'tabset', children: [child] })),
-    },
-  },
+const simPlot = {
+  ...plot,
+  timeBase: 'Sim',
+  dataGroup: 'A',
+  dataScope: 'QUASI_STATIC_LAP',
+  xChannel: { name: 'sLap', label: 'Distance' },
+  yChannel: [{ name: 'vCar', label: 'Speed' }],
 };
+const tab = (name: string, component: string, config: object) => ({ type: 'tab', name, component, config });
+
+/** A window with these panels side by side. */
+async function openDashboard(...tabs: object[]) {
+  const children = tabs.map((child) => ({ type: 'tabset', children: [child] }));
+  const model = { global: {}, borders: [], layout: { type: 'row', children } };
+  const page = await world.open({ viewport: { width: 1600, height: 900 } });
+  await page.evaluate((config) => localStorage.setItem('KPI-layoutConfig', JSON.stringify(config)), {
+    ...{ _id: '', name: 'Live', intendedFor: 'KPI', model },
+  });
+  await world.signIn(page, 'tom', '/analysis/kpi-overview/');
+  return page;
+}
+
+/** The running event of the first championship; the other one has an event there, too. */
+async function chooseEvent(page: Page) {
+  const [run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const { eventID } = store().get('Session', run.sessionID) as Stored;
+  const { name } = store().get('Event', eventID) as Stored;
+  await page.getByRole('group', { name: 'Events' }).getByRole('textbox').fill(name);
+  await page.getByRole('treeitem', { name }).first().getByTestId('selection-mark').click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('tree', { name: 'Runs' }).getByRole('treeitem').first().waitFor();
+  return eventID as string;
+}
 
 const store = () => world.server.store;
 /** What somebody else does meanwhile. */
@@ -93,11 +108,11 @@ async function expectAsStored(page: Page, eventID: string, newest: number) {
 }
 
 test('plot, tree and table stay as the server has the runs, and nothing of them is left for the next person', async () => {
-  const [first] = store().where('RunSheet', 'info', 'Quali preparation');
-  const { eventID } = store().get('Session', first.sessionID) as Stored;
-  const page = await world.open({ viewport: { width: 1600, height: 900 } });
-  await page.evaluate((config) => localStorage.setItem('KPI-layoutConfig', JSON.stringify(config)), layoutConfig);
-  await world.signIn(page, 'tom', '/analysis/kpi-overview/');
+  const page = await openDashboard(
+    tab('Run Tree', 'runSelectTree', { showRunSelection: true }),
+    tab('Lap time', 'newPlot', plot),
+    tab('Data Table', 'table_KPI', { fields: [{ ...channel, id: 'time', channel: 'tLapMax' }] }),
+  );
 
   // What the server has read of the runs is on its way until all this has happened.
   let arrive = () => {};
@@ -114,13 +129,8 @@ test('plot, tree and table stay as the server has the runs, and nothing of them 
     });
   });
 
-  const { name } = store().get('Event', eventID) as Stored;
-  await page.getByRole('group', { name: 'Events' }).getByRole('textbox').fill(name);
-  // The other championship has an event there, too.
-  await page.getByRole('treeitem', { name }).first().getByTestId('selection-mark').click();
-  await page.keyboard.press('Escape');
+  const eventID = await chooseEvent(page);
   const sessions = page.getByRole('tree', { name: 'Runs' }).locator('[aria-level="1"]');
-  await sessions.first().waitFor();
   for (const session of await sessions.getByTestId('selection-mark').all()) await session.click();
   await isOnItsWay;
 
@@ -167,4 +177,46 @@ test('plot, tree and table stay as the server has the runs, and nothing of them 
   await page.getByText('Please select Events first.').waitFor();
   expect(await plotted(page)).toEqual({});
   await expect.poll(() => keptRuns(page)).toBe(0);
+});
+
+test('simulations of a run are plotted, coloured by hand and deleted', async () => {
+  const page = await openDashboard(
+    tab('Run Tree', 'runSelectTree', { showRunSelection: true, showSimulationSelection: true }),
+    tab('Speed', 'newPlot', simPlot),
+  );
+  await chooseEvent(page);
+  const colors = () =>
+    page.evaluate(() => {
+      const plot = document.querySelector('.js-plotly-plot') as unknown as { data?: { marker: { color: string } }[] };
+      return (plot?.data ?? []).map(({ marker }) => marker.color);
+    });
+  await page
+    .getByRole('treeitem', { name: /^Run \d/ })
+    .last()
+    .getByTestId('selection-mark')
+    .click();
+  await page.getByRole('button', { name: 'Plot all sims for this run' }).click();
+  await expect.poll(colors).toEqual(['#0077ff', expect.any(String)]);
+
+  await page.getByRole('button', { name: 'Show sim results' }).click();
+  await page.getByRole('button', { name: 'Expand or collapse this sim type group' }).first().click();
+  const results = page.getByRole('button', { name: /^Quasi-static lap/ });
+  await page.getByRole('button', { name: 'Automatic color - click to set one' }).first().click();
+  await page.getByRole('button', { name: 'red 1', exact: true }).click();
+  await expect.poll(colors).not.toContain('#0077ff');
+  await page.getByRole('button', { name: 'Manual color set - click to change' }).click();
+  await page.getByRole('button', { name: 'Auto', exact: true }).click();
+  await expect.poll(colors).toContain('#0077ff');
+
+  const count = store().all('SimResult').length;
+  await page.getByRole('button', { name: 'Click to delete this sim result' }).first().click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect.poll(() => results.count()).toBe(1);
+  await expect.poll(colors).toHaveLength(1);
+  expect(store().all('SimResult')).toHaveLength(count - 1);
+
+  await page.getByRole('button', { name: 'Deselect this run' }).click();
+  await page.getByText('will also remove its 3 plotted simulations from the plot').waitFor();
+  await page.getByRole('button', { name: 'Deselect', exact: true }).click();
+  await expect.poll(colors).toEqual([]);
 });

@@ -47,7 +47,7 @@ const readStrip = (page: Page) =>
     );
 
 test('dashboard and run sheets page show what the server has, while runs come and go, laps arrive and it restarts', async () => {
-  const [run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const [run] = runsBeside(store().where('RunSheet', 'info', 'Quali preparation')[0]);
   const lapsBefore = lapCount(run);
   const [engineer, manager] = await Promise.all([
     openDashboard('tom', 'Run and laps', `?run=${run._id}`),
@@ -64,7 +64,6 @@ test('dashboard and run sheets page show what the server has, while runs come an
   );
   await world.signIn(chief, 'marta', '/protocol/runsheets');
   const theirs = chief.getByRole('article').and(chief.locator(`[data-run="${run._id}"]`));
-  await theirs.scrollIntoViewIfNeeded();
   await theirs.getByTestId('runsheetfield-info').waitFor();
   await field(engineer, 'weather.TAir').waitFor();
 
@@ -97,11 +96,11 @@ test('dashboard and run sheets page show what the server has, while runs come an
     write(theirs, chief, ['info', 'weather.TTrack']),
   ]);
   // Whoever deletes a run comes to the last one.
-  await tabOf(manager, 2).click();
+  await manager.getByTestId('runsheet-tab-2').click();
   await manager.getByText('0 Laps').waitFor();
   await manager.getByTestId('delete-runsheet').click();
   await manager.getByRole('button', { name: 'Delete Run Sheet' }).click();
-  await expect.poll(() => tabOf(manager, 4).getAttribute('aria-current')).toBe('true');
+  await expect.poll(() => tabOf(manager, 5).getAttribute('aria-current')).toBe('true');
 
   const expected = () => runsBeside(run).map((one) => [one.NRunTiming, lapCount(one)]);
   expect(expected()).toHaveLength(4);
@@ -134,7 +133,8 @@ test('dashboard and run sheets page show what the server has, while runs come an
 
 test('an address shows a colleague the same runs, also while the dashboard is open, and "Back" leaves the page', async () => {
   const [run] = store().where('RunSheet', 'info', 'Quali preparation');
-  const [first, second] = runsBeside(run);
+  const [first, second, third] = runsBeside(run);
+  const names = [first, second].map(({ NRunTiming }) => `Run ${NRunTiming}`);
   const query = `?run=${first._id}&run2=${second._id}&compare=1&delta=1`;
   const page = await openDashboard('marta', 'Two runs side by side');
   const shown = async () => [
@@ -148,7 +148,7 @@ test('an address shows a colleague the same runs, also while the dashboard is op
     }, hash);
 
   await goTo(`/protocol/dashboard${query}`);
-  await expect.poll(shown).toEqual(['Run 1', 'Run 2', query]);
+  await expect.poll(shown).toEqual([...names, query]);
   // The compared setup shows what is different and can't be written in.
   await page.getByRole('tab', { name: 'Compared setup' }).click();
   const compared = page.locator('[data-setup-scope=secondary]');
@@ -156,13 +156,12 @@ test('an address shows a colleague the same runs, also while the dashboard is op
   expect(await compared.getByTestId(/^setupsheetfield-front/).count()).toBe(0);
 
   await page.reload();
-  await expect.poll(shown).toEqual(['Run 1', 'Run 2', query]);
+  await expect.poll(shown).toEqual([...names, query]);
   await goTo('/home');
   await page.getByText('Current Active Sessions').waitFor();
   await goTo('/protocol/dashboard');
-  await expect.poll(shown).toEqual(['Run 1', 'Run 2', query]);
-  await tabOf(page, 3).click();
-  await tabOf(page, 2).click();
+  await expect.poll(shown).toEqual([...names, query]);
+  for (const { NRun } of [third, second]) await page.getByTestId(`runsheet-tab-${NRun}`).first().click();
   await expect.poll(() => page.url()).toContain(`run=${second._id}`);
   await page.goBack();
   await page.getByText('Current Active Sessions').waitFor();

@@ -104,7 +104,7 @@ test('a run sheet, the jobs of the weekend and those of a person follow each oth
   const sessions = store.where('Session', 'eventID', session.eventID).map(({ _id }) => _id);
   const runs = store.all('RunSheet').filter(({ sessionID }) => sessions.includes(sessionID));
   const shown = runs.flatMap(({ _id }) => jobsOf(_id)).filter(({ closedAt }) => !closedAt);
-  await chief.getByText(`to ${shown.length} of ${shown.length}`).waitFor();
+  await chief.getByText(`to ${shown.length} of ${shown.length}`).first().waitFor();
 });
 
 test('three jobs with a person each, one closed and one commented on, without the mouse', async () => {

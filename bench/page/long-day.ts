@@ -13,6 +13,7 @@ export function addLongDay({ server }: World, runs: number, laps: number) {
   const context = { ...server, claims: null, address: '' };
   const [{ _id, setupID, ...run }] = store.where('RunSheet', 'info', 'Quali preparation');
   const known = store.where('Lap', 'runSheetID', _id);
+  const jobs = store.where('Job', 'runSheetID', _id);
   const { _id: sessionID, ...session } = store.get('Session', run.sessionID) as Stored;
   const event = store.get('Event', session.eventID) as Stored;
   const season = store.get('Season', event.seasonID) as Stored;
@@ -25,6 +26,7 @@ export function addLongDay({ server }: World, runs: number, laps: number) {
       const setup = copySetup(context, setupID, { runSheetID: copy._id });
       update(context, 'CarSetup', setup._id, { setupInfo: `Run ${place + 1}` });
       prevRunSheetID = copy._id;
+      for (const { _id, ...job } of jobs) create(context, 'Job', { ...job, runSheetID: copy._id });
       for (let lap = 0; lap < laps; lap++) {
         const { _id, ...record } = known[lap % known.length];
         create(context, 'Lap', { ...record, runSheetID: copy._id, NLapRun: lap + 1 });

@@ -165,6 +165,7 @@ interface Place {
 export function addIssues(demo: Demo, place: Place, persons: Persons, master: MasterData, files?: string) {
   const { add, now, context } = demo;
   const { runSheetID, contestantID, ...where } = place;
+  const sessionID = context.store.get('RunSheet', runSheetID)?.sessionID;
   const parts = context.store.all('Part').map(({ _id }) => _id);
   const picture = addPicture(demo, files);
   const ids: string[] = [];
@@ -176,7 +177,7 @@ export function addIssues(demo: Demo, place: Place, persons: Persons, master: Ma
       const count = ids.length;
       const status = states[(count + turn) % states.length];
       const found = hoursFrom(now, -9 * count - 2).toISOString();
-      const said = comments.slice(0, (count + place) % 4).map((text, index) => ({
+      const said = comments.slice(0, (count + place + 3) % 4).map((text, index) => ({
         text: count === 0 && index === 0 ? `${text}\n\n![Disc](${picture.address})` : text,
         ...(count === 0 && index === 0 && { files: [picture.id] }),
         authorID: [persons.sven, persons.marta, persons.tom][index],
@@ -185,7 +186,7 @@ export function addIssues(demo: Demo, place: Place, persons: Persons, master: Ma
       const id = add('IssueQuery', {
         ...where,
         // The last ones come from the run that is going on; the others have nothing to do with it.
-        ...(count < 4 && { runSheetID, contestantIDs: [contestantID] }),
+        ...(count < 4 && { sessionID, runSheetID, contestantIDs: [contestantID] }),
         area,
         description: issues[turn],
         descriptionDetails: details[count % details.length],

@@ -176,9 +176,22 @@ const narrow = [
   { type: 'SETUP_CHANGES', width: 6 },
 ];
 
+/** The lap types of the demo's championships, as plots offer them. */
+const lapFlags = {
+  OUT: 'Out lap',
+  PREP: 'Warm-up',
+  PUSH: 'Push',
+  ATTACK: 'Attack',
+  QUALI: 'Qualifying',
+  COOL: 'Cool-down',
+  FCY: 'Full course yellow',
+  SAFETYCAR: 'Safety car',
+  IN: 'In lap',
+};
+
 const add = (demo: Demo, name: string, blocks: typeof narrow | (typeof styles)['Mechanic']) => {
   const energyType = name.includes('electric') ? 'ELECTRIC' : 'COMBUSTION';
-  return demo.add('RunSheetStyle', { name, energyType, blocks: place(blocks) });
+  return demo.add('RunSheetStyle', { name, energyType, lapFlags, blocks: place(blocks) });
 };
 
 export const addNarrowStyle = (demo: Demo) => add(demo, 'Dashboard', narrow);

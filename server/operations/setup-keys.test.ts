@@ -28,6 +28,7 @@ test('a package sets whatever a setup sheet shows', async () => {
     specificationGroupID: groupID,
   });
   const partID = add('Part', { specificationID: spring });
+  const discID = add('Part', { specificationID: newDisc });
   const setupID = add('CarSetup', {
     ...{ title: 'x', chassisSpecID, chassisAssemblyID, frontLeft: { spring: { specificationID: spring } } },
     ...{ aeroPackage: { specificationID: aeroPackage }, powertrainCentral: { gears: [{ gearNumber: '1' }] } },
@@ -43,6 +44,7 @@ test('a package sets whatever a setup sheet shows', async () => {
     'powertrainCentral.gears.1': gear,
     'powertrainCentral.gears.R': gear,
     [`spec.${disc}.adjustables.0.SINGLE`]: 12,
+    [`part.custom.${newDisc}.SINGLE.select`]: discID,
     [`specGroup.${groupID}.specification`]: otherPump,
   });
   expect(get('CarSetup', setupID)).toMatchObject({
@@ -59,7 +61,7 @@ test('a package sets whatever a setup sheet shows', async () => {
   const found = (specificationID: string) => store.where('PartInstance', 'specificationID', specificationID);
   expect(found(spring)).toMatchObject([{ partID, readingLocation: 'FRONT_LEFT' }]);
   // An older iteration's id leads to the one that the car is built by.
-  expect(found(newDisc)).toMatchObject([{ readingLocation: 'SINGLE', measurements: [{ value: 12 }] }]);
+  expect(found(newDisc)).toMatchObject([{ partID: discID, readingLocation: 'SINGLE', measurements: [{ value: 12 }] }]);
 
   for (const [key, value] of [
     ['frontLeft.hRide', 'abc'],

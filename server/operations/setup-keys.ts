@@ -26,8 +26,10 @@ const BY_KIND: Record<string, Setter> = {
     update(context, 'CarSetup', setup._id, { aeroPackage: { aeroElements } });
   },
 
-  // part.springSpecs.FRONT_LEFT, part.aero.<element>, part.custom.<specification>.FRONT_LEFT
-  part(context, setup, [kind, ...rest], partID) {
+  // part.springSpecs.FRONT_LEFT, part.aero.<element>, part.custom.<specification>.FRONT_LEFT. Setup sheets put a field of
+  // the part behind it: ".select"
+  part(context, setup, [kind, ...steps], partID) {
+    const rest = steps.slice(0, kind === 'custom' ? 2 : 1);
     const readingLocation = kind === 'aero' ? undefined : rest.at(-1);
     const slot = kind.replace(/Specs$/, '');
     const end = (readingLocation ?? '').toLowerCase().replace(/_(.)/, (_, letter) => letter.toUpperCase());

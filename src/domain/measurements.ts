@@ -96,7 +96,8 @@ export function convertSpecsToValues(
 
 type MeasuredSetup = {
   chassisAssembly?: { nestedPartInstances?: List<MeasuredInstance> } | null;
-  chassisSpec?: Pick<SearchedChassisSpec, 'customSpecs'> | null;
+  /** Without its specifications while only its id is known. */
+  chassisSpec?: (Pick<SearchedChassisSpec, 'customSpecs'> & { _id?: string | null }) | null;
 };
 
 /** The value at a setup key of a custom specification, or what is missing in words. */

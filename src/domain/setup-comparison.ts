@@ -76,8 +76,8 @@ function getFormattedDisplayValuesByRun({ calulationFnById, config, data, partsW
   return formatted;
 }
 
-type Grouping = {
-  data: readonly ComparedRun[];
+type Grouping<Run> = {
+  data: readonly Run[];
   groupSetting?: 'first-to-last' | 'last-to-first' | null;
   startNumberSort?: string | null;
   groupBy?: string | null;
@@ -99,7 +99,8 @@ function groupKey(runSheet: PlotRunSheet, groupBy: string | null | undefined): s
 }
 
 /** The runs as the table shows them: the listed cars first, then by start number and by start. */
-function getGroupedRunsToDisplay({ data, groupBy, groupSetting, startNumberSort }: Grouping) {
+function getGroupedRunsToDisplay<Run extends ComparedRun>(grouping: Grouping<Run>) {
+  const { data, groupBy, groupSetting, startNumberSort } = grouping;
   const listed = (startNumberSort ?? '').split(',').map((startNumber) => startNumber.replace(/\s/g, ''));
   const direction = groupSetting === 'first-to-last' ? 1 : -1;
   const runs = data.flatMap((run) => {
@@ -109,7 +110,7 @@ function getGroupedRunsToDisplay({ data, groupBy, groupSetting, startNumberSort 
     const start = millisecondsOf(run.runSheet.startTime);
     return [
       {
-        run: { ...run, runSheet: run.runSheet, name: runSheetName(run.runSheet) },
+        run: { ...run, runSheet: run.runSheet as NonNullable<Run['runSheet']>, name: runSheetName(run.runSheet) },
         startNumber,
         place: place < 0 ? listed.length : place,
         start: Number.isNaN(start) ? 0 : start,

@@ -33,7 +33,8 @@ function CountButton({ toolTip, isActive, onClick, className, ...content }: Coun
     <>
       <button
         type="button"
-        aria-label={toolTip}
+        // What shows is part of its name, for people who speak to the page.
+        aria-label={toolTip.startsWith(`${content.count}`) ? toolTip : `${content.count}: ${toolTip}`}
         aria-pressed={isActive}
         onClick={onClick}
         className={cn(look, 'hover:bg-hover hover:text-strong', isActive && 'border-accent text-accent', className)}

@@ -39,6 +39,7 @@ export {
   Database,
   Download,
   DropletOff,
+  EllipsisVertical,
   ExternalLink,
   Eye,
   EyeOff,

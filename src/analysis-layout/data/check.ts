@@ -56,7 +56,10 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
   const lostSims = new Set(simResultIDs.filter((id) => !simResults.has(id)));
   for (const id of lostSims) gone.add(id);
   update((state) => ({
-    selectedEvents: without(state.selectedEvents, ({ value }) => emptyEvents.has(value)),
+    // One that somebody has just ticked stays, even if it has no session yet.
+    ...(held.dataInitializing && {
+      selectedEvents: without(state.selectedEvents, ({ value }) => emptyEvents.has(value)),
+    }),
     ...removeSims(state, lostSims),
   }));
   forgetRuns(

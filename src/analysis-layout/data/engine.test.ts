@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { queryClient } from '../../api/queryClient.ts';
+import { getOverviewEngine } from './engine.ts';
 import type { OverviewData } from './overview-data.ts';
 import type { PageState } from './page.ts';
 
@@ -76,11 +78,13 @@ const eventOf = (one: object) => (one as ReturnType<typeof run>).session._id;
 const option = (value: string) => ({ label: value, value });
 
 let close = () => {};
+/** Nobody finds what somebody else has loaded. */
+let person = 0;
+vi.mock('../../api/cacheOwner.ts', () => ({ cacheOwner: () => ['1', 'server', `${person}`] }));
+
 /** A page that somebody opens, with what this machine has kept of it. */
-async function openPage(choices: Partial<PageState> = {}, records: Partial<PageState> = {}) {
+function openPage(choices: Partial<PageState> = {}, records: Partial<PageState> = {}) {
   Object.assign(cached, { choices, records });
-  vi.resetModules();
-  const { getOverviewEngine } = await import('./engine.ts');
   const engine = getOverviewEngine('kpiDashboard');
   close = engine.open();
   return engine.store.getState;
@@ -88,6 +92,7 @@ async function openPage(choices: Partial<PageState> = {}, records: Partial<PageS
 const loaded = (state: OverviewData) => Object.keys(state.loadedRunSheets).sort();
 
 beforeEach(() => {
+  person++;
   Object.assign(server, { runs: {}, lists: {}, asked: [], wait: undefined });
   for (const id of ['r1', 'r2', 'r3', 'r4']) server.runs[id] = run(id);
   localStorage.clear();
@@ -95,6 +100,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   close();
+  queryClient.clear();
   vi.useRealTimers();
 });
 
@@ -104,16 +110,16 @@ test('what is chosen and pushed during the first load stays', async () => {
     answer = resolve;
   });
   const held = { runSheet: run('r1'), NRunConsecutive: 1, simResults: {} };
-  const state = await openPage(
+  const state = openPage(
     { selectedEvents: [option('old')], selectedRuns: [option('r1'), option('lost')] },
     { loadedRunSheets: { r1: held } as never },
   );
-  await vi.waitFor(() => expect(server.asked.map(([name]) => name)).toContain('CheckDataUpdatedAtForOverviewPage'));
+  await expect.poll(() => server.asked.map(([name]) => name)).toContain('CheckDataUpdatedAtForOverviewPage');
   server.runs.r1 = run('r1', { updatedAt: T1, info: 'answered' });
   void state().setSelectedEvents([...state().selectedEvents, option('event')]);
   push('Overview_RunSheetUpdated r1', { runSheetUpdated: run('r1', { updatedAt: T1, info: 'pushed' }) });
   answer();
-  await vi.waitFor(() => expect(state().dataIsLoading).toBe(false));
+  await expect.poll(() => state().dataIsLoading).toBe(false);
   expect(state().selectedEvents.map(({ value }) => value)).toEqual(['old', 'event']);
   expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r1']);
   expect(state().availableRunsForTree.map(({ _id }) => _id)).toEqual(['r1', 'r2', 'r3', 'r4']);
@@ -124,38 +130,38 @@ test('the selected run and the one before it come first, then the others of the 
   const ids = Array.from({ length: 12 }, (_, index) => `n${index + 1}`);
   for (const id of ids) server.runs[id] = run(id);
   server.lists.car = ids;
-  const state = await openPage();
+  const state = openPage();
   state().setPrimarySelection({ sessionID: 'event', contestantID: 'car', runSheetID: 'n5' });
-  await vi.waitFor(() => expect(loaded(state())).toEqual(ids.toSorted()));
+  await expect.poll(() => loaded(state())).toEqual(ids.toSorted());
   const batches = server.asked.filter(([name]) => name === 'GetRunSheetsForOverviewsWithAllKpi');
   expect(batches[0][1].ids).toEqual(expect.arrayContaining(['n4', 'n5']));
   expect(state().loadedRunSheets.n5.color).toBe('#0077ff');
   state().setPrimarySelection({ contestantID: null, runSheetID: null });
-  await vi.waitFor(() => expect(loaded(state())).toEqual([]));
+  await expect.poll(() => loaded(state())).toEqual([]);
 });
 
 test('a deleted run is selected nowhere, and the next run of a car is where all others are', async () => {
-  const state = await openPage({ selectedRuns: ['r1', 'r2', 'r3', 'r4'].map(option) });
+  const state = openPage({ selectedRuns: ['r1', 'r2', 'r3', 'r4'].map(option) });
   await state().setSelectedEvents([option('event')]);
   state().setPrimarySelection({ runSheetID: 'r2' });
-  await vi.waitFor(() => expect(loaded(state())).toHaveLength(4));
+  await expect.poll(() => loaded(state())).toHaveLength(4);
   delete server.runs.r2;
   push('Overview_RunSheetRemoved', { runSheetRemoved: { _id: 'r2' } });
   expect(state().primarySelection.runSheetID).toBeNull();
   server.runs.r5 = run('r5');
   push('Overview_RunSheetAdded', { runSheetAdded: run('r5') });
-  await vi.waitFor(() => expect(loaded(state())).toEqual(['r1', 'r3', 'r4', 'r5']));
+  await expect.poll(() => loaded(state())).toEqual(['r1', 'r3', 'r4', 'r5']);
   state().setSelectedRuns((runs) => runs.slice(1));
   push('Overview_RunSheetAdded', { runSheetAdded: run('r6') });
-  await vi.waitFor(() => expect(state().availableRunsForTree.map(({ _id }) => _id)).toContain('r6'));
+  await expect.poll(() => state().availableRunsForTree.map(({ _id }) => _id)).toContain('r6');
   expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r3', 'r4', 'r5']);
 });
 
 test('a run whose simulations are shown stays when the selection moves on', async () => {
-  const state = await openPage();
+  const state = openPage();
   state().setPrimarySelection({ runSheetID: 'r1' });
   await state().loadSimulation({ _id: 's1' }, true, 'A');
-  await vi.waitFor(() => expect(state().loadedSimResults.s1?.color).toBe('#0077ff'));
+  await expect.poll(() => state().loadedSimResults.s1?.color).toBe('#0077ff');
   state().setPrimarySelection({ runSheetID: 'r2' });
   expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r1']);
   state().unloadSimulation('s1');
@@ -172,19 +178,19 @@ test('a result that has finished takes the place of the last one of its type, on
     updatedAt,
   });
   server.runs.r1 = run('r1', { simResults: [result('old', 'COMPLETE', T0), result('new', 'RUNNING', T1)] });
-  const state = await openPage({ selectedRuns: [option('r1')] });
+  const state = openPage({ selectedRuns: [option('r1')] });
   const shown = () => state().loadedRunSheets.r1?.simResults.KINEMATICS?._id;
-  await vi.waitFor(() => expect(shown()).toBe('old'));
+  await expect.poll(() => shown()).toBe('old');
   const simResults = [result('old', 'COMPLETE', T0), result('new', 'COMPLETE', T1)];
   push('Overview_RunSheetUpdated r1', { runSheetUpdated: run('r1', { simResults }) });
-  await vi.waitFor(() => expect(shown()).toBe('new'));
+  await expect.poll(() => shown()).toBe('new');
 });
 
 test('setups that change again and again are read once they rest, and at the latest after five seconds', async () => {
   for (const id of ['r1', 'r2'])
     server.runs[id] = run(id, { setupID: `s${id}`, setup: { _id: `s${id}`, updatedAt: T0 } });
-  const state = await openPage({ selectedRuns: [option('r1'), option('r2')] });
-  await vi.waitFor(() => expect(loaded(state())).toEqual(['r1', 'r2']));
+  const state = openPage({ selectedRuns: [option('r1'), option('r2')] });
+  await expect.poll(() => loaded(state())).toEqual(['r1', 'r2']);
   const reads = () =>
     server.asked.filter(([name]) => name === 'GetSetupsForDashboardRefresh').map(([, { ids }]) => ids);
   const change = (_id: string, updatedAt = T1) =>

@@ -1,3 +1,4 @@
+import { debounce } from 'es-toolkit';
 import { cacheOwner } from '../../api/cacheOwner.ts';
 import { logger } from '../../frame/base/log.ts';
 import { config_default } from '../../frame/base/settings.ts';
@@ -22,6 +23,8 @@ const DEMANDS = [
 
 /** Milliseconds until a check that has failed is made again */
 const PAUSE = 5_000;
+/** Milliseconds in which the server surely knows whom to tell of what */
+const SETTLED = 2_000;
 
 function createEngine(pageName: OverviewPageName) {
   const page = createPage();
@@ -33,7 +36,9 @@ function createEngine(pageName: OverviewPageName) {
     dataInitializing: true,
   });
   const cache = createLocalCache(pageName);
-  const loader = createLoader(page, () => live.followRecords());
+  // On a slow network a run may change between its answer and the moment from which the server tells of its changes.
+  const checkLater = debounce(() => void check(), SETTLED);
+  const loader = createLoader(page, () => live.followRecords(), checkLater);
   const live = createLive(page, loader.readLists);
 
   const tell = (step: NonNullable<PageState['initStatus']>['step']) => {
@@ -59,7 +64,8 @@ function createEngine(pageName: OverviewPageName) {
     });
   }
 
-  let restored: Promise<void> | undefined;
+  // Begun while the page is still being drawn.
+  const restored = restore().catch((error) => logger.error('The data on this machine could not be read', error));
   let isOpen = false;
   let isChecking = false;
   let isCheckDue = false;
@@ -72,7 +78,8 @@ function createEngine(pageName: OverviewPageName) {
     while (isCheckDue && isOpen) {
       isCheckDue = false;
       try {
-        await busy(checkWithServer(page, tell));
+        const checking = checkWithServer(page, tell);
+        await (store.getState().dataInitializing ? busy(checking) : checking);
       } catch (error) {
         logger.error('useHandleOverviewData: checking the loaded data failed', error);
         setTimeout(() => isOpen && check(), PAUSE);
@@ -87,7 +94,12 @@ function createEngine(pageName: OverviewPageName) {
     owner: `${cacheOwner()}`,
     store,
     update,
-    check,
+
+    /** For when nobody has told of changes for a while. */
+    checkAll() {
+      void check();
+      checkLater();
+    },
 
     /** Loads and follows until the function that it gives back is called. */
     open() {
@@ -107,12 +119,12 @@ function createEngine(pageName: OverviewPageName) {
           void loader.readLists();
         if (DEMANDS.some((name) => state[name] !== before[name])) loader.load();
       });
-      restored ??= restore().catch((error) => logger.error('The data on this machine could not be read', error));
       void restored.then(() => {
         if (!isOpen) return;
         loader.setOpen(true);
         void loader.readLists();
         void check();
+        checkLater();
       });
       return () => {
         isOpen = false;

@@ -44,9 +44,9 @@ function wantedRuns(state: PageState, lists: RunLists): Set<string> {
 
 /**
  * Keeps the loaded runs and simulation results as the selections want them. Whatever is chosen while others still load
- * takes its turn at once. `follow` is called before something is asked for.
+ * takes its turn at once. `follow` is called before something is asked for, `rest` when all of it is here.
  */
-export function createLoader(page: OverviewPage, follow: () => void) {
+export function createLoader(page: OverviewPage, follow: () => void, rest: () => void) {
   const { asked, busy, gone, store, update } = page;
   let lists: RunLists | undefined;
   let isOpen = false;
@@ -155,6 +155,7 @@ export function createLoader(page: OverviewPage, follow: () => void) {
         if (workers > 0) return;
         show();
         round = 0;
+        rest();
       });
     }
   }

@@ -23,7 +23,7 @@ export function useHandleOverviewData(pageName: OverviewPageName): OverviewStore
     if (connection !== 'open' || !wasLost.current) return;
     wasLost.current = false;
     // After the subscriptions have begun anew
-    setTimeout(engine.check);
+    setTimeout(engine.checkAll);
   }, [connection, engine]);
 
   return engine.store;

@@ -89,7 +89,7 @@ export function ColorSettingsPanel() {
           setting)
         </p>
       </div>
-      <h3 className="mt-2 font-semibold text-strong">Select fixed colors</h3>
+      <h2 className="mt-2 font-semibold text-strong">Select fixed colors</h2>
       <Tabs
         label="Fixed colors"
         tabs={[

@@ -27,7 +27,7 @@ export function RunTreeExistingSimulations({ settings }: { settings: RunTreeSett
   return (
     <section aria-label="Existing Simulations" className="flex flex-col">
       <div className="flex items-center">
-        <h3 className="flex-1 text-xs text-muted">Existing Simulations</h3>
+        <h2 className="flex-1 text-xs text-muted">Existing Simulations</h2>
         <CustomTooltipWrapper
           content={`Showing Simulation results of type ${types}`}
           className="grid size-6 place-items-center"
@@ -58,7 +58,7 @@ export function RunTreeExistingSimulations({ settings }: { settings: RunTreeSett
 
 const RunList = ({ title, children }: { title: string; children: ReactNode }) => (
   <>
-    <h4 className="mt-1 text-xs text-muted">{title}</h4>
+    <h3 className="mt-1 text-xs text-muted">{title}</h3>
     {children}
   </>
 );

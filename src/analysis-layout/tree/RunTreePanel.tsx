@@ -93,7 +93,7 @@ function RunTree({ settings }: { settings: RunTreeSettings }) {
       )}
       {settings.showRunSelection && (
         <section aria-label="Runs" className="flex flex-col gap-1">
-          <h3 className="text-xs text-muted">Runs:</h3>
+          <h2 className="text-xs text-muted">Runs:</h2>
           <RunTreeGroupControls tree={tree} levels={levels} setLevels={setLevels}>
             {showSimulationSelection && <DeselectAll />}
           </RunTreeGroupControls>
@@ -119,7 +119,7 @@ function Events() {
   const setSelectedEvents = useTreeOverview((data) => data.setSelectedEvents);
   return (
     <section aria-label="Events" className="flex flex-col gap-1">
-      <h3 className="text-xs text-muted">Events:</h3>
+      <h2 className="text-xs text-muted">Events:</h2>
       <EventTreeView context={{ selectedEvents, setSelectedEvents }} />
     </section>
   );

@@ -38,7 +38,10 @@ function Status({ intendedFor }: Pick<PageProps, 'intendedFor'>) {
   return (
     <>
       <LoadingState dataIsLoading={dataIsLoading} />
-      <div className="min-w-60 flex-1">
+      <div className="flex min-w-60 flex-1 items-center gap-2">
+        <span aria-hidden className="text-muted">
+          Events
+        </span>
         <EventTreeView context={events} />
       </div>
     </>

@@ -8,6 +8,7 @@ import { config_default } from '../../frame/base/settings.ts';
 import { readLocalStorage } from '../../frame/base/storage.ts';
 import { type FlexLayout, FlexLayoutContext, type LayoutConfig } from './FlexLayoutContext.ts';
 import { getLayoutDefaultsForIntention } from './layout-defaults.ts';
+import { preparePanels } from './preparePanels.ts';
 
 type Intention = EnumFlexLayoutConfigIntendedFor;
 
@@ -47,6 +48,7 @@ function createLayout(intendedFor: Intention, queries: QueryClient) {
     layoutIsLocked: readLocalStorage(`${intendedFor}-layoutIsLocked`, false),
     setLayoutIsLocked: kept('layoutIsLocked'),
   }));
+  void preparePanels(store.getState().layoutConfig.model);
   return store;
 }
 

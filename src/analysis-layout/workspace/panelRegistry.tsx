@@ -76,7 +76,7 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   filter: plain(panel(() => import('../plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
   globalXAxis: plain(panel(() => import('../plots/GlobalXAxisPanel.tsx'), 'GlobalXAxisPanel')),
   grid: plain(<UnconfiguredTabNotice />),
-  issueManager: notBuilt('Issue Manager'),
+  issueManager: plain(panel(() => import('../../issues/IssueManagerPage.tsx'), 'IssueManagerPage')),
   jsonHandler: notBuilt('CDS File Viewer'),
   layoutConfigManager: plain(panel(() => import('./LayoutConfigManagerPanel.tsx'), 'LayoutConfigManagerPanel')),
   logWrapper: notBuilt('Simulation Logs'),
@@ -114,7 +114,10 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   weatherLog: notBuilt('Weather Logs'),
   weatherDataSelector: notBuilt('Weather Data Selector'),
   weatherPlot: notBuiltWithForm('Weather Plot'),
-  table_SETUPOVERVIEW: notBuiltWithForm('Setup Comparison Table'),
+  table_SETUPOVERVIEW: withOwnForm(
+    panel(() => import('../comparison/SetupOverviewTablePanel.tsx'), 'SetupOverviewTablePanel'),
+    () => <NotBuiltPanel name="Setup Comparison Table" />,
+  ),
   table_SIMULATION: plain(<UnconfiguredTabNotice />),
 };
 

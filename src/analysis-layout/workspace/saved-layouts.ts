@@ -31,10 +31,10 @@ export const useAddLayout = () =>
     refresh: layoutQueries,
   });
 
-export const useUpdateLayout = (done: string | undefined = 'Plot Configuration Updated') =>
+export const useUpdateLayout = () =>
   useWrite({
     useMutation: useUpdateFlexLayoutConfigMutation,
-    done,
+    done: 'Plot Configuration Updated',
     failed: 'Unable to update plot configuration',
     refresh: layoutQueries,
   });

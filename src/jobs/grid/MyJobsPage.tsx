@@ -1,5 +1,6 @@
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
+import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { AllJobsFilterArea } from './AllJobsFilterArea.tsx';
 import { JobsGridTable } from './JobsGridTable.tsx';
@@ -17,6 +18,7 @@ export function MyJobsPage() {
   if (!assigneeID) return <WarningMessage text="There was a problem fetching your jobs" classNames="m-4" />;
   return (
     <div className="flex h-full flex-col gap-2 overflow-y-auto pt-2">
+      <HiddenHeading />
       <AllJobsFilterArea combinedFilter={filter} setCombinedFilter={setFilter} />
       <div className="min-h-60 flex-1">
         <JobsGridTable

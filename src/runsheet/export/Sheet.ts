@@ -1,3 +1,4 @@
+import type { CellFormats } from './CellFormats.ts';
 import { elements } from './xml.ts';
 
 export type CellValue = string | number | boolean | null | undefined;
@@ -39,11 +40,13 @@ export class Sheet {
   readonly document: Document;
   /** The workbook's table of texts. */
   readonly #texts: readonly string[];
+  readonly #formats: CellFormats;
 
-  constructor(name: string, document: Document, texts: readonly string[]) {
+  constructor(name: string, document: Document, texts: readonly string[], formats: CellFormats) {
     this.name = name;
     this.document = document;
     this.#texts = texts;
+    this.#formats = formats;
     nameAll(document);
   }
 
@@ -53,6 +56,34 @@ export class Sheet {
       const text = this.#textOf(cell);
       return text ? { row: Number(cell.getAttribute('r')?.replace(/\D/g, '')), column: columnOf(cell), text } : [];
     });
+  }
+
+  /**
+   * What the cells say, row by row, and in each row by column from 0 on: also numbers, the results of formulas, and dates
+   * as "2027-03-01T12:30:00", on nobody's clock. Rows without any value are left out.
+   */
+  rows(): string[][] {
+    return elements(this.document, 'row')
+      .map((row) => {
+        const texts: string[] = [];
+        for (const cell of elements(row, 'c')) texts[columnOf(cell) - 1] = this.#valueOf(cell);
+        return Array.from(texts, (text) => text ?? '');
+      })
+      .filter((texts) => texts.some(Boolean));
+  }
+
+  #valueOf(cell: Element): string {
+    const type = cell.getAttribute('t') ?? 'n';
+    if (type === 'inlineStr') return textOf(cell);
+    const value = elements(cell, 'v')[0]?.textContent ?? '';
+    if (type === 's') return this.#texts[Number(value)] ?? '';
+    if (type === 'str' || type === 'd') return value;
+    if (type === 'b') return value === '1' ? 'TRUE' : 'FALSE';
+    // An error is no value.
+    if (type !== 'n' || value === '') return '';
+    return this.#formats.isDate(Number(cell.getAttribute('s')))
+      ? this.#formats.dateText(Number(value))
+      : `${Number(value)}`;
   }
 
   #textOf(cell: Element): string | undefined {

@@ -1,4 +1,5 @@
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate';
+import { CellFormats } from './CellFormats.ts';
 import { Sheet, textOf } from './Sheet.ts';
 import { elements, parseXml, xmlText } from './xml.ts';
 
@@ -36,6 +37,7 @@ export class Workbook {
   readonly #parts = new Map<Sheet, string>();
   readonly #book: string;
   readonly #texts: string[] = [];
+  readonly #formats: CellFormats;
 
   constructor(bytes: Uint8Array) {
     this.#files = unzipSync(bytes);
@@ -48,6 +50,8 @@ export class Workbook {
 
     const texts = partOf(relations.find((one) => attribute(one, 'Type').endsWith('/sharedStrings')));
     if (texts) this.#texts = elements(this.#xml(texts), 'si').map(textOf);
+    const styles = partOf(relations.find((one) => attribute(one, 'Type').endsWith('/styles')));
+    this.#formats = new CellFormats(this.#xml(this.#book), styles ? this.#xml(styles) : undefined);
     for (const sheet of elements(this.#xml(this.#book), 'sheet')) {
       const id = sheet.getAttributeNS(RELATIONS, 'id');
       const part = partOf(relations.find((one) => attribute(one, 'Id') === id));
@@ -73,7 +77,7 @@ export class Workbook {
   }
 
   #add(name: string, part: string): Sheet {
-    const sheet = new Sheet(name, this.#xml(part), this.#texts);
+    const sheet = new Sheet(name, this.#xml(part), this.#texts, this.#formats);
     this.sheets.push(sheet);
     this.#parts.set(sheet, part);
     return sheet;

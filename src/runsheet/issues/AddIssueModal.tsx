@@ -6,11 +6,12 @@ import type { CreateOneIssueInput } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { nextIssueNumber, numberVariables } from '../../issues/nextIssueNumber.ts';
+import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
 import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
-import { IssuePartsPicker } from './IssuePartsPicker.tsx';
 
 interface AddIssueModalProps {
   open: boolean;
@@ -70,7 +71,12 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
         placeholder={preview?.generateIssueNumber?.number ?? undefined}
       />
       <InputFormField name="description" label="Title" required />
-      <IssuePartsPicker />
+      <PartField runSheetID={initialValues.runSheetID} />
     </ModalForm>
   );
+}
+
+function PartField({ runSheetID }: { runSheetID?: string | null }) {
+  const { value, onChange } = useLegacyField('partID');
+  return <IssuePartsPicker onlyActive height="30vh" runSheetID={runSheetID} partID={value} onChoose={onChange} />;
 }

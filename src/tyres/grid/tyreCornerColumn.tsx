@@ -30,11 +30,17 @@ interface CornerColumn<Value> {
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
 
+interface CornerBlockProps {
+  /** Fields are cut by nothing, or the frame around the one with the focus would be. */
+  hasFields?: boolean;
+  children: (corner: Corner, index: number) => ReactNode;
+}
+
 /** Two above two, as the tyres stand on the car. */
-export const CornerBlock = ({ children }: { children: (corner: Corner, index: number) => ReactNode }) => (
+export const CornerBlock = ({ hasFields, children }: CornerBlockProps) => (
   <span className="grid min-w-0 flex-1 grid-cols-2 gap-x-1 gap-y-0.5 py-0.5 leading-[19px]">
     {corners.map((corner, index) => (
-      <span key={corner} title={corner} className="min-w-0 truncate has-[input,select]:overflow-visible">
+      <span key={corner} title={corner} className={hasFields ? 'min-w-0' : 'min-w-0 truncate'}>
         {children(corner, index)}
       </span>
     ))}
@@ -80,7 +86,7 @@ export function tyreCornerColumn<Value>({
       return (
         <span className="flex items-center gap-2">
           {tyres.length > 0 && editAll?.(tyres, row, isMixed ? null : (value as Value), isMixed)}
-          <CornerBlock>
+          <CornerBlock hasFields>
             {(corner) => {
               const tyre = row[`tyre${corner}`] ?? null;
               return editCorner ? editCorner(tyre, corner, row) : tyre ? edit?.(tyre, row) : '–';

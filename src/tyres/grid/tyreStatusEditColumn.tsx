@@ -93,7 +93,7 @@ export function tyreStatusEditColumn({ saveTyre, saveTyres }: TyreSaving): ColDe
             />
           </AllTyresFrame>
         )}
-        <CornerBlock>
+        <CornerBlock hasFields>
           {(corner, index) => {
             const tyre = row[`tyre${corner}`];
             return tyre ? edit(tyre, statusAt(index)) : '–';

@@ -1,5 +1,5 @@
 import type { GridApi } from 'ag-grid-community';
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { Toggle } from '../../ui/form/Toggle.tsx';
 import { Lock, LockOpen } from '../../ui/icons.ts';
 
@@ -26,7 +26,10 @@ export function fitColumnsSoon(api: GridApi | undefined, isDrawn = () => true) {
 /** Fields show only while the grid is unlocked. It is locked at first: a stray key must not change a tyre. */
 export function useTyreTableLock(getApi: () => GridApi | undefined, area: RefObject<HTMLElement | null>) {
   const [locked, setLocked] = useState(true);
+  const fittedFor = useRef(locked);
   useEffect(() => {
+    if (fittedFor.current === locked) return;
+    fittedFor.current = locked;
     // Fields need more room than texts.
     const hasFields = () => !!area.current?.querySelector('.ag-row input:not([type=checkbox])');
     fitColumnsSoon(getApi(), () => hasFields() !== locked);

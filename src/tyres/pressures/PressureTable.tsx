@@ -14,14 +14,14 @@ export const HeadCell = ({ toolTip, colSpan, className, children }: CellProps) =
   <th
     scope="col"
     colSpan={colSpan}
-    className={cn('px-1.5 py-0.5 text-left first:pl-2 text-2xs font-medium whitespace-nowrap text-muted', className)}
+    className={cn('px-1 py-0.5 text-left first:pl-2 text-2xs font-medium whitespace-nowrap text-muted', className)}
   >
     <CustomTooltipWrapper content={toolTip}>{children}</CustomTooltipWrapper>
   </th>
 );
 
 export const ValueCell = ({ toolTip, colSpan, className, children }: CellProps) => (
-  <td colSpan={colSpan} className={cn('px-1.5 py-1 align-middle first:pl-2', className)}>
+  <td colSpan={colSpan} className={cn('px-1 py-1 align-middle first:pl-2', className)}>
     {toolTip ? (
       <CustomTooltipWrapper content={toolTip} className="inline-block">
         {children}

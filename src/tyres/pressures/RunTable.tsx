@@ -3,7 +3,7 @@ import { type Corner, corners } from '../../domain/corners.ts';
 import { fixedText } from '../../domain/numbers.ts';
 import { pressureFromSI } from '../../domain/si.ts';
 import { timeString } from '../../domain/time.ts';
-import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { IconButton } from '../../ui/Button.tsx';
 import { Info } from '../../ui/icons.ts';
 import { CornerGrid, Pressure, Temperature } from './CornerGrid.tsx';
 import { usePressureSheet, useSettings } from './PressureSheet.tsx';
@@ -46,13 +46,14 @@ export function RunTable({ plan, runs }: RunTableProps) {
           <HeadCell>
             <span className="inline-flex items-center gap-1">
               Pre Run Bleed
-              <CustomTooltipWrapper
-                content={
+              <IconButton
+                small
+                icon={Info}
+                label="Order of pre run bleed temperatures"
+                toolTip={
                   'Order of pre run bleed temperatures\n 1. as speficied in runsheet\n 2. tyre start tempeature in runsheet\n 3. tyre set setup temperature'
                 }
-              >
-                <Info size={12} aria-hidden />
-              </CustomTooltipWrapper>
+              />
             </span>
           </HeadCell>
           <HeadCell toolTip={'Straight: target pressure from runsheet\nItalics: target pressure from plan'}>

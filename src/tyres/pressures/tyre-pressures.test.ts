@@ -3,10 +3,25 @@ import { DEFAULT_TYRE_PRESSURE_SETTINGS as settings } from '../../api/edits/pres
 import { corners } from '../../domain/corners.ts';
 import {
   calculateRunPressures,
-  DEFAULT_TYRE_SETUP_DATA as plan,
   referencePressureChecks,
+  type TyreSetupPlan,
   theoreticalSetupPressures,
 } from './tyre-pressures.ts';
+
+const everywhere = (front: number, rear = front) => ({ FL: front, FR: front, RL: rear, RR: rear });
+
+/** As a set starts that nobody has planned for. */
+const plan: TyreSetupPlan = {
+  tyreSetID: '',
+  comment: null,
+  selected: true,
+  TTrackExpected: 308.15,
+  rTrackTemperature: 206,
+  TRimSetup: everywhere(296.15),
+  pTyreSetup: everywhere(115_142, 99_284),
+  pTyreTarget: everywhere(151_684, 137_895),
+  pTyreReference: everywhere(104_800, 96_526),
+};
 
 const long = { ...plan, rTrackTemperature: 300 };
 const measured = { pTyreStartRun: 115_000, TTyre: 296.15, pTyrePostRun: 155_000 };

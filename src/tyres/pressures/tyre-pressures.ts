@@ -14,20 +14,6 @@ type Run = Pick<RunSheetVarsForTyrePressureCalculation, `tyre${Corner}`> & {
   weather: { TTrack: number | null } | null;
 };
 
-const everywhere = (front: number, rear = front) => ({ FL: front, FR: front, RL: rear, RR: rear });
-
-export const DEFAULT_TYRE_SETUP_DATA: Readonly<TyreSetupPlan> = Object.freeze({
-  tyreSetID: '',
-  comment: null,
-  selected: true,
-  TTrackExpected: 308.15,
-  rTrackTemperature: 206,
-  TRimSetup: everywhere(296.15),
-  pTyreSetup: everywhere(115_142, 99_284),
-  pTyreTarget: everywhere(151_684, 137_895),
-  pTyreReference: everywhere(104_800, 96_526),
-});
-
 type Value = number | null | undefined;
 
 /** A coefficient or temperature without which nothing can be said. Zero means that it was never set. */

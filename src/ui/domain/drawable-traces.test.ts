@@ -25,4 +25,6 @@ test('many traces become one for each look, in which each point says whose it is
   expect(drawn[0].text.slice(2, 4)).toEqual(['Run 0', 'Run 2']);
   // The legend and the box for a whole x value list them by name.
   expect(drawableTraces(traces, { showDataInLegend: true })).toEqual(traces);
+  const bars = names.map((name) => ({ name, type: 'bar', y: [1] }));
+  expect(drawableTraces(bars)).toEqual(bars);
 });

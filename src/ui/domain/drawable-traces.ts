@@ -54,11 +54,15 @@ function joinOne(traces: readonly Trace[]): Trace {
   return { ...first, x, y, marker: { ...first.marker, size }, ...joint };
 }
 
+/** Lines and markers that look the same may share a trace; bars, filled areas and texts mean something alone. */
+const standsAlone = (trace: Trace) =>
+  !trace.mode || 'text' in trace || 'fill' in trace || ('type' in trace && trace.type !== 'scatter');
+
 /** Traces that look the same become one with gaps. */
 function joined(traces: readonly Trace[]): Trace[] {
   const groups = new Map<string, Trace[]>();
-  for (const trace of traces) {
-    const look = lookOf(trace);
+  for (const [index, trace] of traces.entries()) {
+    const look = standsAlone(trace) ? `${index}` : lookOf(trace);
     const group = groups.get(look);
     if (group) group.push(trace);
     else groups.set(look, [trace]);

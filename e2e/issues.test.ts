@@ -1,0 +1,160 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Context } from '../server/context.ts';
+import { operations } from '../server/operations/issues.ts';
+import type { Fields } from '../server/store.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const issueNamed = (description: string) => world.server.store.where('IssueQuery', 'description', description)[0];
+const row = (page: Page, description: string) => page.getByRole('row').filter({ hasText: description });
+const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text }).first().waitFor();
+const save = (page: Page) => page.getByTestId('save-button').click();
+const writeComment = (page: Page, text: string) => page.locator('aside [contenteditable=true]').fill(text);
+
+/** What a colleague does meanwhile. */
+function does(name: keyof typeof operations, args: Fields) {
+  const { server } = world;
+  const [{ _id: sub }] = server.store.where('Person', 'username', 'marta');
+  return server.store.transaction(() =>
+    operations[name](args, { ...server, claims: { sub, role: 'ADMIN' }, address: '' } as Context),
+  );
+}
+
+/** Lets the server refuse one operation until the answer is called. */
+async function refuse(page: Page, operation: string) {
+  const pattern = '**/graphql';
+  await page.route(pattern, (route) =>
+    route.request().postData()?.includes(`mutation ${operation}(`)
+      ? route.fulfill({
+          headers: { 'access-control-allow-origin': '*' },
+          json: { errors: [{ message: 'The disk is full' }] },
+        })
+      : route.continue(),
+  );
+  return () => page.unroute(pattern);
+}
+
+test('nothing typed is lost to a colleague, a comment, a job or a refusal', async () => {
+  const title = 'Rear bumper mount cracked after contact';
+  const { _id, comments } = issueNamed(title);
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  await world.signIn(page, 'tom', '/issue-manager');
+  await row(page, title).getByText(title).click();
+  await page.getByLabel('Root Cause').fill('Bolt too short');
+
+  // A colleague changes another field, and the page hears of it when a comment has it read again.
+  does('updateIssue', { _id, record: { containment: 'Taped', area: 'Rear' } });
+  await writeComment(page, 'Seen on car 27, too');
+  await page.getByRole('button', { name: 'Add comment/files' }).click();
+  await page.getByRole('article').filter({ hasText: 'Seen on car 27, too' }).waitFor();
+  await page.getByLabel('Containment').and(page.locator('textarea')).filter({ hasText: 'Taped' }).waitFor();
+  await page.getByRole('button', { name: /Jobs \|/ }).click();
+  await page.getByRole('button', { name: 'Add Sub-task' }).first().click();
+  await page.getByLabel('Description').fill('Order longer bolts');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await page.getByTestId('job-row').filter({ hasText: 'Order longer bolts' }).waitFor();
+  expect(await page.getByLabel('Root Cause').inputValue()).toBe('Bolt too short');
+
+  const answer = await refuse(page, 'UpdateIssue');
+  await save(page);
+  await toast(page, 'The disk is full');
+  expect(await page.getByLabel('Root Cause').inputValue()).toBe('Bolt too short');
+  await answer();
+  // This one the page has not heard of.
+  does('updateIssue', { _id, record: { area: 'Rear end' } });
+  await save(page);
+  await page.getByRole('heading', { name: 'Issue Manager' }).waitFor();
+  expect(issueNamed(title)).toMatchObject({ rootCause: 'Bolt too short', containment: 'Taped', area: 'Rear end' });
+  expect(issueNamed(title).comments).toHaveLength((comments?.length ?? 0) + 1);
+
+  does('updateIssue', { _id, record: { description: title } });
+  await page.close();
+});
+
+test('an issue is created once, whatever becomes of its comment', async () => {
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  await world.signIn(page, 'tom', '/issue-manager');
+  await row(page, 'Front splitter touches the ground').waitFor();
+  await page.getByRole('button', { name: 'Add new issue' }).click();
+  await page.getByRole('menuitem', { name: 'Add Issue' }).click();
+  await page.getByLabel('Project').selectOption({ index: 1 });
+  await page.getByLabel('Season').selectOption({ index: 1 });
+  await page.getByLabel('Title').fill('Door handle broke off');
+  expect(await page.getByRole('option', { name: 'Closed (ADMIN or FAULT ADMIN only)' }).isDisabled()).toBe(true);
+  await writeComment(page, 'In the last stint');
+  await save(page);
+  const question = page.getByRole('alertdialog', { name: 'Add Comment to Issue?' });
+  await question.getByText('In the last stint').waitFor();
+  await page.keyboard.press('Escape');
+  await question.waitFor({ state: 'hidden' });
+
+  // It is an issue like others now, and what was written is still there.
+  const answer = await refuse(page, 'AddIssueComment');
+  await page.getByRole('button', { name: 'Add comment/files' }).click();
+  await toast(page, 'The disk is full');
+  await answer();
+  await save(page);
+  await question.getByRole('button', { name: 'Add Comment' }).click();
+  await page.getByRole('heading', { name: 'Issue Manager' }).waitFor();
+  const created = world.server.store.where('IssueQuery', 'description', 'Door handle broke off');
+  expect(created).toHaveLength(1);
+  expect(created[0].comments.map(({ text }: Fields) => text)).toEqual(['In the last stint']);
+  expect(created[0].number).toMatch(/\d/);
+
+  // The next one starts where this one was.
+  await page.getByRole('button', { name: 'Add new issue' }).click();
+  await page.getByRole('menuitem', { name: 'Add Issue' }).click();
+  await page.getByRole('button', { name: 'Use previous values' }).click();
+  await expect.poll(() => page.getByLabel('Season').inputValue()).toBe(created[0].seasonID);
+  await writeComment(page, 'No title yet');
+  await page.getByRole('button', { name: 'Add comment/files' }).click();
+  await page.getByRole('heading', { name: 'New issue' }).waitFor();
+  expect(issueNamed('New issue').comments).toHaveLength(1);
+  await page.close();
+});
+
+test('a part and other issues are linked, and the list finds older priorities', async () => {
+  const title = 'Windscreen wiper lifts at speed';
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  await world.signIn(page, 'tom', `/issue-manager/${issueNamed(title)._id}`);
+  await page.getByRole('button', { name: 'Select a part' }).click();
+  const part = page
+    .getByRole('dialog')
+    .getByRole('checkbox', { name: /^Choose / })
+    .first();
+  const reference = (await part.getAttribute('aria-label'))?.replace('Choose ', '');
+  await part.click();
+  await expect.poll(() => page.getByLabel('Selected Part:').inputValue()).toBe(reference);
+  await page.getByRole('button', { name: 'Link an issue' }).click();
+  await page.getByLabel('Linked issue').click();
+  await page.getByRole('option', { name: /Left door does not latch/ }).click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Link Issue', exact: true }).click();
+  await page.getByRole('button', { name: 'Open Left door does not latch' }).waitFor();
+  await save(page);
+  await expect.poll(() => issueNamed(title).linkedIssueIDs).toContain(issueNamed('Left door does not latch')._id);
+  expect(world.server.store.get('Part', issueNamed(title).partID)?.reference).toBe(reference);
+
+  await page.goto(`${world.url}#/issue-manager`);
+  await page.getByRole('group', { name: 'CAT' }).getByRole('button').click();
+  await page.getByRole('treeitem', { name: '2' }).click();
+  const meant = world.server.store.all('IssueQuery').filter(({ priority }) => /HIGH/.test(priority));
+  expect(meant.some(({ priority }) => priority === 'HIGH')).toBe(true);
+  await page.getByText(`of ${meant.length}`, { exact: false }).first().waitFor();
+
+  // A deleted issue says so where it is still open.
+  const gone = issueNamed('Rain light flickers')._id;
+  await page.goto(`${world.url}#/issue-manager/${gone}`);
+  await page.getByRole('heading', { name: /Rain light flickers/ }).waitFor();
+  await page.getByRole('button', { name: 'Back' }).or(page.getByTestId('back-button')).first().click();
+  world.server.store.transaction(() => world.server.store.remove('IssueQuery', gone));
+  await page.goto(`${world.url}#/issue-manager/${gone}`);
+  await page.getByText('This issue does not exist any more.').waitFor();
+  await page.close();
+});

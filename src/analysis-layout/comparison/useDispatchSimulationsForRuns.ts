@@ -1,0 +1,43 @@
+import { useCallback } from 'react';
+import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
+import { useAddSimulationMutation } from '../../api/generated/operations/AddSimulation.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { showErrorNotification, showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import type { LoadedRunSheet, OverviewRunSheet } from '../data/overview-data.ts';
+import { lacksSimulation } from './missing-simulations.ts';
+
+const ambient = ['TAmbient', 'pAmbient', 'rHumidity'] as const;
+
+const recordFor = (simType: EnumSimResultSimType, { _id, setupID, weather }: OverviewRunSheet) => ({
+  runSheetID: _id,
+  carSetupID: setupID,
+  simulationService: 'CANOPY' as const,
+  simType,
+  requesterID: getUserID(),
+  status: 'QUEUED' as const,
+  ...Object.fromEntries(ambient.map((name) => [name, weather?.[name]]).filter(([, value]) => notNullish(value))),
+});
+
+/**
+ * Asks for a simulation of each run whose setup has none of that type since its last change. One that fails doesn't keep
+ * the others back.
+ */
+export function useDispatchSimulationsForRuns() {
+  const add = useWrite({ useMutation: useAddSimulationMutation, failed: (reason) => `Error: ${reason}` });
+  return useCallback(
+    async function dispatchSimulationsForRuns(runs: readonly LoadedRunSheet[], simType: EnumSimResultSimType) {
+      const missing = runs.filter(({ runSheet }) => !runSheet.setupID || lacksSimulation(runSheet, simType));
+      if (missing.length === 0) showPrimaryNotification(`No ${simType} simulation is missing`);
+      await Promise.allSettled(
+        missing.map(async ({ runSheet }) => {
+          const run = `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRun ?? ''}`;
+          if (!runSheet.setupID) return showErrorNotification(`Error: No Setup is assigned to Run Sheet: ${run}`);
+          await add({ record: recordFor(simType, runSheet) }, `${simType} simulation dispatched for Session: ${run}`);
+        }),
+      );
+    },
+    [add],
+  );
+}

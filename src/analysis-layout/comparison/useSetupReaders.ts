@@ -1,0 +1,62 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useMemo } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
+import { useGetAllCalculationsByIdsQuery } from '../../api/generated/operations/GetAllCalculationsByIds.ts';
+import { GetPartTrackingForSetupOverviewTableDocument } from '../../api/generated/operations/GetPartTrackingForSetupOverviewTable.ts';
+import { buildFormulaFunction } from '../../domain/formula/buildFormulaFunction.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { carSetup } from '../../domain/setup-comparison.ts';
+import type { LoadedRunSheet } from '../data/overview-data.ts';
+import { type SetupOverviewTableConfig, trackingSpecificationIDs } from './setup-overview-config.ts';
+
+/** Keeps a place for a part that isn't known yet. */
+const placeholder = '_dummyPartVLM';
+
+function instancesOf({ runSheet }: LoadedRunSheet) {
+  const assembly = runSheet.setup?.chassisAssembly;
+  return (assembly && 'nestedPartInstances' in assembly && assembly.nestedPartInstances?.filter(notNullish)) || [];
+}
+
+/** The parts in the cars of which the table shows what they have run, each once and in a constant order */
+export function trackedPartIDs(config: SetupOverviewTableConfig, runs: readonly LoadedRunSheet[]): string[] {
+  const specificationIDs = new Set<string | null>(trackingSpecificationIDs(config));
+  if (specificationIDs.size === 0) return [];
+  const ids = runs
+    .flatMap(instancesOf)
+    .filter(({ part, specificationID }) => specificationIDs.has(specificationID) && part?.reference !== placeholder)
+    .map(({ partID }) => partID)
+    .filter(notNullish);
+  return [...new Set(ids)].sort();
+}
+
+async function fetchPartTrackingForSetupOverview(partIDs: string[]) {
+  if (partIDs.length === 0) return [];
+  const variables = { partIDs, perPage: partIDs.length };
+  const { parts } = await fetcher(GetPartTrackingForSetupOverviewTableDocument, variables)();
+  return parts?.items ?? [];
+}
+
+const none: never[] = [];
+
+/** What the values of the table need beside the runs: calculations, and the life of parts. Nothing while it is loading. */
+export function useSetupReaders(config: SetupOverviewTableConfig, runs: readonly LoadedRunSheet[]) {
+  const calculationIDs = useMemo(() => [...new Set(carSetup.extractUsedCalculationIds(config))], [config]);
+  const formulas = useGetAllCalculationsByIdsQuery({ calculationIDs }, { enabled: calculationIDs.length > 0 });
+  const partIDs = trackedPartIDs(config, runs);
+  const tracking = useQuery({
+    queryKey: ['GetPartTrackingForSetupOverviewTable', { id: partIDs }],
+    queryFn: () => fetchPartTrackingForSetupOverview(partIDs),
+    enabled: partIDs.length > 0,
+    // A further run leaves the values of the others in sight.
+    placeholderData: keepPreviousData,
+  });
+  const isLoading = formulas.isLoading || tracking.isLoading;
+  const items = formulas.data?.calculations?.items;
+  const parts = tracking.data ?? none;
+  return useMemo(() => {
+    const calculations = new Map(
+      (items ?? []).filter(notNullish).map(({ _id, functionString }) => [_id, buildFormulaFunction(functionString)]),
+    );
+    return isLoading ? undefined : { calculations, parts };
+  }, [isLoading, items, parts]);
+}

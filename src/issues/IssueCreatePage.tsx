@@ -1,0 +1,121 @@
+import { omit } from 'es-toolkit';
+import { useMemo, useRef, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { fetcher } from '../api/fetcher.ts';
+import { AddIssueDocument } from '../api/generated/operations/AddIssue.ts';
+import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
+import { inSteps, useWrite } from '../api/useWrite.ts';
+import { issueManagerPaths } from '../frame/base/paths.ts';
+import { useSelection } from '../frame/SelectionContext.tsx';
+import { Button } from '../ui/Button.tsx';
+import { Copy, RotateCcw } from '../ui/icons.ts';
+import { forgetUnsavedChanges } from '../ui/unsaved.ts';
+import { useGoBack } from '../ui/useGoBack.ts';
+import type { CommentHandover } from './form/comment-handover.ts';
+import { IssuePageFrame } from './form/IssuePageFrame.tsx';
+import { newIssueRecord } from './form/issue-values.ts';
+import { type IssueValues, showIssues } from './issue.ts';
+import { nextIssueNumber } from './nextIssueNumber.ts';
+import { useIssueStatuses } from './useIssueStatuses.ts';
+import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';
+
+/** What the run sheet says when it leads here. */
+interface FromRunSheet {
+  fromRunSheetIssueList?: boolean;
+  runSheetID?: string;
+  carSetupID?: string;
+}
+
+export function IssueCreatePage() {
+  const { state } = useLocation();
+  const { selection } = useSelection();
+  const { lastValues } = useLastIssueDropdownValues();
+
+  const ofRunSheet = (): IssueValues => {
+    const { fromRunSheetIssueList, runSheetID, carSetupID }: FromRunSheet = state ?? {};
+    if (!fromRunSheetIssueList) return {};
+    const { contestantID, ...place } = omit(selection, ['NRun']);
+    return { ...place, runSheetID, carSetupID, contestantIDs: contestantID ? [contestantID] : [] };
+  };
+  // Each is a form of its own. What other windows store later changes nothing in it.
+  const [{ key, values }, setStart] = useState(() => ({ key: 0, values: ofRunSheet() }));
+  const startWith = (values: IssueValues) => setStart({ key: key + 1, values });
+  return (
+    <NewIssue key={key} start={values}>
+      <div className="flex flex-wrap justify-end gap-2">
+        <Button
+          condensed
+          icon={Copy}
+          toolTip="Apply last issue's dropdown values"
+          disabled={!lastValues}
+          onClick={() => startWith(lastValues ?? {})}
+        >
+          Use previous values
+        </Button>
+        <Button
+          condensed
+          icon={RotateCcw}
+          toolTip="Reset this form to its initial values"
+          onClick={() => startWith(ofRunSheet())}
+        >
+          Reset form
+        </Button>
+      </div>
+    </NewIssue>
+  );
+}
+
+function NewIssue({ start, children }: { start: IssueValues; children: React.ReactNode }) {
+  const { openStatus } = useIssueStatuses();
+  const userEnumIssueStatusID = openStatus?._id;
+  const initialValues = useMemo(() => ({ ...start, userEnumIssueStatusID }), [start, userEnumIssueStatusID]);
+  const { updateLastValuesFromForm } = useLastIssueDropdownValues();
+  const goBack = useGoBack();
+  const navigate = useNavigate();
+  const [comment, setComment] = useState('');
+  const form = useRef<() => IssueValues>(null);
+
+  const add = useWrite({
+    useMutation: inSteps(async ({ isNumbered, ...values }: IssueValues & { isNumbered: boolean }) => {
+      const number = values.number || (isNumbered ? await nextIssueNumber(values) : undefined);
+      const { addIssue } = await fetcher(AddIssueDocument, { record: { ...newIssueRecord(values), number } })();
+      if (!addIssue?.recordId) throw new Error('The server has given no id for the issue.');
+      return addIssue.recordId;
+    }),
+    done: 'New issue created',
+    failed: (reason) => `Error creating issue: ${reason}`,
+    refresh: showIssues,
+  });
+  const say = useWrite({ useMutation: useAddIssueCommentMutation, failed: 'Unable to add the comment' });
+
+  /** From now on it is an issue like others, which no second press can create again. */
+  function goOn(id: string, handover?: CommentHandover) {
+    forgetUnsavedChanges();
+    void navigate(issueManagerPaths.getIdPath({ id }), { replace: true, state: handover });
+  }
+  async function save(values: IssueValues) {
+    const id = await add({ ...values, isNumbered: true });
+    updateLastValuesFromForm(values);
+    if (comment.trim()) goOn(id, { comment, isAsked: true });
+    else goBack();
+  }
+  async function addComment(text: string) {
+    const values = form.current?.() ?? start;
+    const id = await add({ ...values, description: values.description ?? 'New issue', isNumbered: false });
+    await say({ target: 'ISSUE', subjectID: id, text }).then(
+      () => goOn(id),
+      () => goOn(id, { comment: text }),
+    );
+  }
+  return (
+    <IssuePageFrame
+      title="Create a new issue"
+      initialValues={initialValues}
+      onSubmit={save}
+      onClose={goBack}
+      {...{ comment, setComment, addComment, form }}
+    >
+      {children}
+    </IssuePageFrame>
+  );
+}

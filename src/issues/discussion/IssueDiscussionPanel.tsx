@@ -1,0 +1,85 @@
+import { useRef, useState } from 'react';
+import { notNullish } from '../../domain/guards.ts';
+import { IconButton } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
+import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
+import { lazily } from '../../ui/lazily.tsx';
+import type { Issue } from '../issue.ts';
+import { IssueComment } from './IssueComment.tsx';
+
+// The editor is larger than all the rest of the page.
+const NewIssueCommentInput = lazily(
+  () => import('./NewIssueCommentInput.tsx'),
+  'NewIssueCommentInput',
+  <div className="h-88" />,
+);
+
+interface IssueDiscussionPanelProps {
+  issue?: Issue;
+  /** What is being written. */
+  text: string;
+  setText: (text: string) => void;
+  addComment: (text: string) => Promise<unknown>;
+  onUploadingChange: (isUploading: boolean) => void;
+}
+
+/** What people say about an issue, beside its form. A comment is stored at once. */
+export function IssueDiscussionPanel({
+  issue,
+  text,
+  setText,
+  addComment,
+  onUploadingChange,
+}: IssueDiscussionPanelProps) {
+  const [isOpen, setOpen] = useState(true);
+  const [isSending, setSending] = useState(false);
+  const [renderKey, setRenderKey] = useState(0);
+  const end = useRef<HTMLDivElement>(null);
+  const comments = (issue?.comments ?? []).filter(notNullish);
+
+  async function submit() {
+    setSending(true);
+    try {
+      await addComment(text);
+      setText('');
+      setRenderKey((key) => key + 1);
+      setTimeout(() => end.current?.scrollIntoView({ block: 'end' }), 200);
+    } catch {
+      // It has been said why, and the text is still there.
+    } finally {
+      setSending(false);
+    }
+  }
+  return (
+    <aside
+      aria-label="Discussion"
+      className={cn(
+        'sticky -top-2 -my-2 -mr-2 flex h-screen flex-col border-l border-line bg-surface print:static print:h-auto',
+        isOpen ? 'w-168 max-w-[min(85vw,50%)] shrink-0' : 'w-12 shrink-0',
+      )}
+    >
+      <div className="flex h-10 shrink-0 items-center gap-2 px-3">
+        <IconButton
+          icon={isOpen ? ChevronRight : ChevronLeft}
+          label={isOpen ? 'Collapse discussion' : 'Expand discussion'}
+          aria-expanded={isOpen}
+          onClick={() => setOpen(!isOpen)}
+        />
+        {isOpen && <h2 className="text-md font-semibold text-strong">Discussion</h2>}
+      </div>
+      <div className="flex min-h-0 flex-1 flex-col" hidden={!isOpen}>
+        <div className="min-h-0 flex-1 divide-y divide-line-soft overflow-y-auto px-3">
+          {issue && comments.map((comment) => <IssueComment key={comment._id} comment={comment} issueID={issue._id} />)}
+          {!comments.length && <p className="text-muted">No comments yet.</p>}
+          <div ref={end} />
+        </div>
+        <div className="shrink-0 border-t border-line p-3">
+          <NewIssueCommentInput
+            {...{ text, setText, renderKey, isSending, onUploadingChange }}
+            submit={() => void submit()}
+          />
+        </div>
+      </div>
+    </aside>
+  );
+}

@@ -1,0 +1,26 @@
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+
+interface PendingCommentQuestionProps {
+  text: string;
+  /** Closes it; the comment stays where it is written. */
+  close: () => void;
+  addComment: () => Promise<unknown>;
+  discard: () => void;
+}
+
+/** After the issue has been saved, while a comment is still being written. */
+export const PendingCommentQuestion = ({ text, close, addComment, discard }: PendingCommentQuestionProps) => (
+  <ModalConfirm
+    open
+    setOpen={close}
+    title="Add Comment to Issue?"
+    successButton
+    confirmButtonLabel="Add Comment"
+    cancelButtonLabel="Discard"
+    onConfirm={() => addComment().catch(close)}
+    onCancel={discard}
+  >
+    <p>You have unsaved changes in the discussion field. Do you want to add this comment to the issue?</p>
+    <pre className="mt-3 max-h-60 overflow-y-auto text-left whitespace-pre-wrap wrap-anywhere">{text}</pre>
+  </ModalConfirm>
+);

@@ -1,0 +1,168 @@
+import { strToU8, zipSync } from 'fflate';
+import { expect, test, vi } from 'vitest';
+import { issueChanges } from './form/issue-values.ts';
+import { instantOf, readIssueRows } from './import/readIssueRows.ts';
+import type { Issue } from './issue.ts';
+import { issueFilter } from './list/issue-filter.ts';
+import { openSince } from './list/openSince.ts';
+import { upToDate } from './list/stores.ts';
+import { orderStatuses } from './useIssueStatuses.ts';
+
+vi.stubEnv('TZ', 'Europe/Paris');
+
+const statuses = [
+  { _id: 'b', name: 'Closure Requested', color: null, systemKey: null },
+  { _id: 'c', name: 'Closed', color: 'green', systemKey: 'CLOSED' },
+  { _id: 'a', name: null, color: null, systemKey: null },
+  { _id: 'o', name: 'Open', color: 'red', systemKey: 'OPEN' },
+];
+
+test('statuses are offered from open to closed', () => {
+  const ordered = orderStatuses({ userEnums: { items: [...statuses, {}, null] } });
+  expect(ordered.statuses.map(({ _id, name }) => `${_id} ${name}`)).toEqual([
+    'o Open',
+    'b Closure Requested',
+    'a ',
+    'c Closed',
+  ]);
+  expect(ordered.openStatus?._id).toBe('o');
+  expect(orderStatuses().statuses).toEqual([]);
+});
+
+test('an edited issue sends what was changed here, and no older priority', () => {
+  const issue = { _id: 'i', number: '1', description: 'Oil', area: null, closedAt: '2027-01-01' } as Issue;
+  const same = { number: '1', description: 'Oil', area: '', closedAt: '2027-01-01' };
+  expect(issueChanges({ ...issue, priority: 'PRIO2_HIGH' }, { ...same, priority: 'PRIO2_HIGH' })).toEqual({});
+  expect(issueChanges({ ...issue, priority: 'MEDIUM' }, { ...same, priority: 'MEDIUM', closedAt: '' })).toEqual({
+    priority: 'PRIO3_MEDIUM',
+    closedAt: null,
+  });
+  expect(issueChanges(issue, { ...same, description: 'Oil leak' })).toEqual({
+    description: 'Oil leak',
+    priority: 'PRIO5_NONE',
+  });
+});
+
+const entries = (...values: string[]) => values.map((value) => ({ value, label: value }));
+
+test('the choices above the list become its filter', () => {
+  expect(issueFilter()).toEqual({});
+  expect(issueFilter({ agGridFilters: {} })).toEqual({ _operators: {}, AND: [] });
+  const filter = issueFilter({
+    agGridFilters: { description: { type: 'contains', filter: 'oil' } },
+    dropdownFilters: {
+      tagIDs: entries('t1', 't2'),
+      assigneeIDs: [],
+      userEnumIssueStatusID: entries('s1', 's2'),
+      seasonID: [],
+      // Also those with the priorities of earlier years.
+      priority: entries('PRIO2_HIGH'),
+    },
+    createdAfter: '2027-01-01T10:00',
+  });
+  expect(filter).toEqual({
+    _operators: { tagIDs: { in: ['t1', 't2'] } },
+    AND: [
+      { _operators: { description: { regex: '/.*oil.*/i' } } },
+      { OR: [{ userEnumIssueStatusID: 's1' }, { userEnumIssueStatusID: 's2' }] },
+      { OR: [{ priority: 'PRIO2_HIGH' }, { priority: 'HIGH' }] },
+      { _operators: { createdAt: { gte: '2027-01-01T10:00' } } },
+    ],
+  });
+  const older = { issueStatus: entries('OPEN'), tagIDs: entries('t1') };
+  expect(upToDate({ state: { combinedFilter: { dropdownFilters: older } }, version: 0 })).toEqual({
+    dropdownFilters: { tagIDs: entries('t1') },
+  });
+});
+
+test('an issue is open since so many midnights', () => {
+  // The night of the 28th has 23 hours.
+  expect(openSince('2027-03-27T22:59:00Z', false, new Date('2027-03-28T22:01:00Z'))).toBe('2 days');
+  expect(openSince('2027-03-27T23:01:00Z', false, new Date('2027-03-28T10:00:00Z'))).toBe('0 days');
+  expect(openSince('2027-03-27T23:01:00Z', true)).toBe('-');
+});
+
+/** Cells by their place: a text, or the XML of a cell. */
+function workbook(rows: Partial<Record<string, string>>[], sheet = 'Global Issues List') {
+  const main = 'xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"';
+  const r = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships';
+  const relation = (id: string, type: string, target: string) =>
+    `<Relationship Id="${id}" Type="${r}/${type}" Target="${target}"/>`;
+  const cell = (name: string, value: string) =>
+    value.startsWith('<')
+      ? value.replace('<c', `<c r="${name}"`)
+      : `<c r="${name}" t="inlineStr"><is><t>${value}</t></is></c>`;
+  const data = rows.map((cells, index) => {
+    const number = index + 2;
+    return `<row r="${number}">${Object.entries(cells)
+      .map(([column, value]) => cell(`${column}${number}`, value ?? ''))
+      .join('')}</row>`;
+  });
+  const files = {
+    '_rels/.rels': `<Relationships>${relation('a', 'officeDocument', 'xl/workbook.xml')}</Relationships>`,
+    'xl/workbook.xml': `<workbook ${main} xmlns:r="${r}"><sheets><sheet name="${sheet}" sheetId="1" r:id="b"/></sheets></workbook>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships>${relation('b', 'worksheet', 'worksheets/sheet1.xml')}${relation('c', 'styles', 'styles.xml')}${relation('d', 'sharedStrings', 'sharedStrings.xml')}</Relationships>`,
+    'xl/styles.xml': `<styleSheet ${main}><numFmts><numFmt numFmtId="170" formatCode="dd&quot;.&quot;mm yyyy"/><numFmt numFmtId="171" formatCode="0.0&quot; days&quot;"/></numFmts><cellXfs><xf numFmtId="0"/><xf numFmtId="22"/><xf numFmtId="170"/><xf numFmtId="171"/></cellXfs></styleSheet>`,
+    'xl/sharedStrings.xml': `<sst ${main}><si><r><t>Oil </t></r><r><rPr><b/></rPr><t>leak</t></r></si></sst>`,
+    'xl/worksheets/sheet1.xml': `<worksheet ${main}><sheetData>${data.join('')}</sheetData></worksheet>`,
+  };
+  return zipSync(Object.fromEntries(Object.entries(files).map(([path, text]) => [path, strToU8(text)])));
+}
+
+const words = {
+  persons: [{ _id: 'p1' }, { _id: 'p2', username: 'j.smith' }],
+  teams: [{ _id: 't1', name: 'Halden Racing' }],
+  statuses: orderStatuses({ userEnums: { items: statuses } }).statuses,
+};
+
+test('a workbook gives issues, whatever its cells are made of', () => {
+  const rows = [
+    { A: 'No.', C: 'Title' },
+    { C: '<c/>' },
+    {
+      A: '<c s="3"><v>12</v></c>',
+      C: '<c t="s"><v>0</v></c>',
+      D: '<c t="str"><f>C4</f><v>Seen twice</v></c>',
+      F: 'CLOSED',
+      G: '<c><f>1+2</f><v>3</v></c>',
+      // 1 March 2027, 12:30
+      H: '<c s="1"><v>46447.520833333336</v></c>',
+      I: 'J. Smith',
+      M: 'halden  racing',
+      O: 'nobody',
+      P: '2027-03-01T12:30:45.123Z',
+    },
+    { A: '13', F: 'READY TO CLOSE', G: '3 ', H: 'soon', P: '2027-03-01' },
+  ];
+  const [heading, closed, requested, ...rest] = readIssueRows(workbook(rows), words);
+  expect(rest).toEqual([]);
+  expect(heading).toMatchObject({ number: 'No.', description: 'Title', userEnumIssueStatusID: 'o' });
+  expect(closed).toEqual({
+    number: '12',
+    area: '',
+    description: 'Oil leak',
+    descriptionDetails: 'Seen twice',
+    userEnumIssueStatusID: 'c',
+    priority: 'PRIO3_MEDIUM',
+    targetDate: '2027-03-01T11:30:00.000Z',
+    createdByID: 'p2',
+    teamIDs: ['t1'],
+    assigneeIDs: [],
+    closedAt: '2027-03-01T12:30:45.123Z',
+  });
+  expect(requested).toMatchObject({ userEnumIssueStatusID: 'b', priority: undefined, targetDate: null });
+  expect(requested).not.toHaveProperty('closedAt');
+});
+
+test('a file that has no issues says why', () => {
+  expect(() => readIssueRows(workbook([], 'Other'), words)).toThrow('no sheet "Global Issues List"');
+  expect(() => readIssueRows(strToU8('number;title'), words)).toThrow('no workbook');
+});
+
+test.each([
+  ['2027-07-01', '2027-06-30T22:00:00.000Z'],
+  ['2027-07-01 08:30', '2027-07-01T06:30:00.000Z'],
+  ['2027-07-01T08:30:15+01:00', '2027-07-01T07:30:15.000Z'],
+  ['2027-02-30', null],
+  ['01.07.2027', null],
+])('the date %s', (text, instant) => expect(instantOf(text)).toBe(instant));
