@@ -31,10 +31,7 @@ async function refuse(page: Page, operation: string) {
   const pattern = '**/graphql';
   await page.route(pattern, (route) =>
     route.request().postData()?.includes(`mutation ${operation}(`)
-      ? route.fulfill({
-          headers: { 'access-control-allow-origin': '*' },
-          json: { errors: [{ message: 'The disk is full' }] },
-        })
+      ? route.fulfill({ json: { errors: [{ message: 'The disk is full' }] } })
       : route.continue(),
   );
   return () => page.unroute(pattern);
@@ -89,7 +86,7 @@ test('an issue is created once, whatever becomes of its comment', async () => {
   expect(await page.getByRole('option', { name: 'Closed (ADMIN or FAULT ADMIN only)' }).isDisabled()).toBe(true);
   await writeComment(page, 'In the last stint');
   await save(page);
-  const question = page.getByRole('alertdialog', { name: 'Add Comment to Issue?' });
+  const question = page.getByRole('dialog', { name: 'Add Comment to Issue?' });
   await question.getByText('In the last stint').waitFor();
   await page.keyboard.press('Escape');
   await question.waitFor({ state: 'hidden' });

@@ -129,27 +129,62 @@ const lapTable = (tPush: number) => ({
   ],
 });
 
-const lengths = { unitType: { type: 'LENGTH', unit: 'MILLIMETRES' }, gain: 1, offset: 0, decimals: 1 };
-const angles = { unitType: { type: 'ANGLE', unit: 'DEGREES' }, gain: 1, offset: 0, decimals: 2 };
-const plain = { unitType: { type: 'NUMBER', unit: null }, gain: 1, offset: 0, decimals: 3 };
-const line = (label: string, ...elements: object[]) => ({ label, elements, textAlign: 'text-left' });
-const setupComparison = {
-  groupBy: '',
-  fontSize: 'text-sm',
-  horizontal: false,
-  fields: [
-    line('Best lap [s]', { field: 'runSheet.fastestLap', ...plain }),
-    line('Ride height F/R', ...['front.hRide', 'rear.hRide'].map((name) => ({ field: `setup.${name}`, ...lengths }))),
-    ...['front', 'rear'].flatMap((axle) =>
-      ['aCamber', 'aToe'].map((name) =>
-        line(
-          `${name === 'aCamber' ? 'Camber' : 'Toe'} ${axle} L/R`,
-          ...['Left', 'Right'].map((side) => ({ field: `setup.${axle}${side}.${name}`, ...angles })),
-        ),
-      ),
-    ),
-  ],
+const unit = (type: string, name: string | null, decimals: number) => ({
+  unitType: { type, unit: name },
+  gain: 1,
+  offset: 0,
+  decimals,
+});
+const units = {
+  lap: unit('NUMBER', null, 3),
+  length: unit('LENGTH', 'MILLIMETRES', 1),
+  angle: unit('ANGLE', 'DEGREES', 2),
+  mass: unit('MASS', 'KILOGRAMS', 1),
+  ratio: unit('RATIO', 'PERCENT', 1),
+  pressure: unit('PRESSURE', 'BAR', 2),
+  temperature: unit('TEMPERATURE', 'CELSIUS', 1),
+  text: unit('STRING', null, 0),
 };
+const values = (kind: keyof typeof units, ...fields: string[]) => fields.map((field) => ({ field, ...units[kind] }));
+const line = (label: string, elements: object[]) => ({ label, elements, textAlign: 'text-left' });
+const heading = (label: string) => ({ ...line(label, []), background: '#475569' });
+const corners = (kind: keyof typeof units, field: string) =>
+  values(kind, ...['frontLeft', 'frontRight', 'rearLeft', 'rearRight'].map((corner) => `setup.${corner}.${field}`));
+
+/** What is changed on a car between two runs, and what has become of it */
+function setupComparison({ store }: Demo['context']) {
+  const [disc] = store.where('AnySpecification', 'name', 'Brake disc');
+  const [gearbox] = store.where('AnySpecification', 'name', 'Gearbox');
+  const mileage = ({ _id, trackingItemIDs }: typeof disc, place: string) =>
+    `setup.tracking.${_id}.${trackingItemIDs[0]}.${place}`;
+  return {
+    groupBy: '',
+    fontSize: 'text-sm',
+    horizontal: false,
+    fields: [
+      heading('Run'),
+      line('Best lap [s]', values('lap', 'runSheet.fastestLap')),
+      line('Air / track [°C]', values('temperature', 'runSheet.weather.TAir', 'runSheet.weather.TTrack')),
+      line('Setup', values('text', 'setup.title')),
+      heading('Aerodynamics and brakes'),
+      line('Rear wing', values('text', 'setup.aero.Rear wing.positionNames')),
+      line('Brake balance [%]', values('ratio', 'setup.brakeSystem.rBrakeF')),
+      heading('Suspension'),
+      line('Ride height F / R [mm]', values('length', 'setup.front.hRide', 'setup.rear.hRide')),
+      line(
+        'Anti-roll bar F / R',
+        values('text', 'setup.front.antiRollBar.position1', 'setup.rear.antiRollBar.position1'),
+      ),
+      line('Camber FL / FR / RL / RR [°]', corners('angle', 'aCamber')),
+      line('Toe FL / FR / RL / RR [mm]', corners('length', 'xToe')),
+      line('Springs FL / FR / RL / RR', corners('text', 'spring.specification.name')),
+      line('Tyres, target [bar]', corners('pressure', 'pTyreTarget')),
+      heading('Parts'),
+      line('Disc FL / FR [km]', values('text', mileage(disc, 'FRONT_LEFT'), mileage(disc, 'FRONT_RIGHT'))),
+      line('Gearbox [km]', values('text', mileage(gearbox, 'SINGLE'))),
+    ],
+  };
+}
 
 /** Published arrangements of the analysis pages, for whoever opens them first. */
 export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
@@ -213,6 +248,13 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
     ),
   );
 
+  const comparison = tab('Setup comparison', 'table_SETUPOVERVIEW', setupComparison(context));
+  publish(
+    'SETUPOVERVIEW',
+    'Setup changes',
+    model(tabs(22, runTree), row(78, tabs(100, comparison, tab('Mileage', 'mileageSummary')))),
+  );
+
   const runSheetLayoutID = addNarrowStyle(demo);
   const [setupSheetStyle] = context.store.where('SetupSheetStyle', 'type', 'FULL');
   const runSheet = (name: string, scope: string) =>
@@ -230,16 +272,7 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
     'Run and laps',
     model(
       tabs(58, runSheet('Run Sheet', 'primary'), setup('Setup', 'primary')),
-      row(
-        42,
-        plots,
-        tabs(
-          55,
-          tab('Setup comparison', 'table_SETUPOVERVIEW', setupComparison),
-          runSheet('Compared run', 'secondary'),
-          setup('Compared setup', 'secondary'),
-        ),
-      ),
+      row(42, plots, tabs(55, comparison, runSheet('Compared run', 'secondary'), setup('Compared setup', 'secondary'))),
     ),
   );
   publish(

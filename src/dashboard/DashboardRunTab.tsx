@@ -30,7 +30,7 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the run tree offers the same to the keyboard
-    <div className="relative flex shrink-0 select-none" onDoubleClick={addToPlots}>
+    <div data-run-tab={run._id} className="relative flex shrink-0 select-none" onDoubleClick={addToPlots}>
       <div className={cn('flex', !isLoaded && 'opacity-60')}>
         <RunSheetTabContextProvider runSheet={runSheet}>
           <RunSheetTab

@@ -17,7 +17,7 @@ export const JobCommentModal = ({ job, setJob, target }: JobCommentModalProps) =
     onClose={() => setJob(undefined)}
     showCloseButton
     testid="job-comments"
-    modalClassNames="w-2/3 max-w-none"
+    modalClassNames="w-[66vw] max-w-none"
   >
     {job && (
       <>

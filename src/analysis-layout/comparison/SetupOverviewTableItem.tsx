@@ -21,7 +21,7 @@ export const SetupOverviewTableItem = memo(function SetupOverviewTableItem({ ent
     <td
       style={background ? { background, color: getContrastYIQ(background, 'soft') } : undefined}
       // As high as its row, so that a mark fills it.
-      className={cn('h-px border-line-soft p-0', horizontal ? 'border-r border-b' : 'border-b', textAlign)}
+      className={cn('h-px border-line-soft p-0', 'border-r border-b', textAlign)}
     >
       <div className={cn('grid h-full auto-cols-fr grid-flow-col', wraps.includes(true) && 'max-w-60')}>
         {entries.map(({ label, highlight }, index) => (

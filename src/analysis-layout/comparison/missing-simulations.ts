@@ -3,10 +3,12 @@ import type { OverviewRunSheet } from '../data/overview-data.ts';
 
 type SimulatedRun = {
   setup?: Pick<NonNullable<OverviewRunSheet['setup']>, 'updatedAt'> | null;
-  simResults?: readonly (Pick<
-    NonNullable<NonNullable<OverviewRunSheet['simResults']>[number]>,
-    'createdAt' | 'simType' | 'status' | 'updatedAt'
-  > | null)[] | null;
+  simResults?:
+    | readonly (Pick<
+        NonNullable<NonNullable<OverviewRunSheet['simResults']>[number]>,
+        'createdAt' | 'simType' | 'status' | 'updatedAt'
+      > | null)[]
+    | null;
 };
 
 const without: (string | null)[] = ['DRAFT', 'FAILED'];

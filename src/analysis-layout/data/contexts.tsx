@@ -12,7 +12,7 @@ const outside: OverviewStore = createStore(() => initialOverview);
  * changes: `useKpiOverviewContext((data) => data.loadedRunSheets[id])`. A selector that makes a new list or object
  * each time needs `useShallow` of zustand around it. `use(KpiOverviewContext).getState()` reads without following.
  */
-function createPage(pageName: OverviewPageName) {
+function pageContext(pageName: OverviewPageName) {
   const Context = createContext(outside);
   const Provider = ({ children }: { children: ReactNode }) => (
     <Context value={useHandleOverviewData(pageName)}>{children}</Context>
@@ -21,7 +21,7 @@ function createPage(pageName: OverviewPageName) {
   return [Context, Provider, useData] as const;
 }
 
-export const [KpiOverviewContext, KpiOverviewContextProvider, useKpiOverviewContext] = createPage('kpiDashboard');
-export const [CarOverviewContext, CarOverviewContextProvider, useCarOverviewContext] = createPage('carOverview');
+export const [KpiOverviewContext, KpiOverviewContextProvider, useKpiOverviewContext] = pageContext('kpiDashboard');
+export const [CarOverviewContext, CarOverviewContextProvider, useCarOverviewContext] = pageContext('carOverview');
 export const [ProtocolDashboardContext, DashboardContextProvider, useProtocolDashboardContext] =
-  createPage('protocolDashboard');
+  pageContext('protocolDashboard');

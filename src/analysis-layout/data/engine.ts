@@ -4,7 +4,7 @@ import { logger } from '../../frame/base/log.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { checkWithServer } from './check.ts';
 import { choiceOperations } from './choices.ts';
-import { createLive } from './live.ts';
+import { followServer } from './followServer.ts';
 import { createLoader } from './loader.ts';
 import { createLocalCache } from './local-cache.ts';
 import { createPage, type OverviewPageName, type PageState } from './page.ts';
@@ -39,7 +39,7 @@ function createEngine(pageName: OverviewPageName) {
   // On a slow network a run may change between its answer and the moment from which the server tells of its changes.
   const checkLater = debounce(() => void check(), SETTLED);
   const loader = createLoader(page, () => live.followRecords(), checkLater);
-  const live = createLive(page, loader.readLists);
+  const live = followServer(page, loader.readLists);
 
   const tell = (step: NonNullable<PageState['initStatus']>['step']) => {
     if (store.getState().dataInitializing) update({ initStatus: { step, startedAt: Date.now() } });

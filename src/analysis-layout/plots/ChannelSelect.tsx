@@ -1,18 +1,18 @@
-import type { Control, FieldPath } from 'react-hook-form';
+import type { Control, FieldPath, FieldValues } from 'react-hook-form';
 import type { TreeEntry } from '../../domain/reading-positions.ts';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
-import type { PlotTabConfig } from './plot-tab-config.ts';
 
-type Props = {
-  control: Control<PlotTabConfig>;
-  name: FieldPath<PlotTabConfig>;
-  label: string;
+type Props<Config extends FieldValues> = {
+  control: Control<Config>;
+  name: FieldPath<Config>;
+  label?: string;
+  'aria-label'?: string;
   channels: TreeEntry[];
-  required?: boolean;
+  required?: boolean | string;
 };
 
 /** A channel that isn't among those of the last search stays as it is. */
-export const ChannelSelect = ({ channels, required, ...field }: Props) => (
+export const ChannelSelect = <Config extends FieldValues>({ channels, required, ...field }: Props<Config>) => (
   <SelectFieldSingle
     {...field}
     rules={{ required }}

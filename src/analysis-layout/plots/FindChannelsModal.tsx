@@ -9,12 +9,17 @@ import { TriangleAlert } from '../../ui/icons.ts';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { useFlexLayoutContext } from '../workspace/FlexLayoutContext.ts';
 import { useOverviewDataByIntention } from '../workspace/useOverviewDataByIntention.ts';
-import { buildChannelKeyTree } from './buildChannelKeyTree.ts';
+import { buildChannelKeyTree, type ChannelTarget } from './buildChannelKeyTree.ts';
 
-type Props = { open: boolean; setOpen: (open: boolean) => void; setTreeData: (tree: TreeEntry[]) => void };
+type Props = {
+  target?: ChannelTarget;
+  open: boolean;
+  setOpen: (open: boolean) => void;
+  setTreeData: (tree: TreeEntry[]) => void;
+};
 
 /** Which channels there are, one of the loaded runs tells. */
-export function FindChannelsModal({ open, setOpen, setTreeData }: Props) {
+export function FindChannelsModal({ target, open, setOpen, setTreeData }: Props) {
   const intendedFor = useFlexLayoutContext((layout) => layout.intendedFor);
   const runs = useOverviewDataByIntention(
     intendedFor,
@@ -22,7 +27,7 @@ export function FindChannelsModal({ open, setOpen, setTreeData }: Props) {
   );
   const update = async (run: LoadedRunSheet) => {
     try {
-      setTreeData(await buildChannelKeyTree(run));
+      setTreeData(await buildChannelKeyTree(run, target));
       setOpen(false);
     } catch (error) {
       showFailure('Unable to find the channels of the run', reasonOf(error));

@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { type Control, type FieldPath, useForm, useWatch } from 'react-hook-form';
 import { availablePlotTimeBase } from '../../domain/plot/plot-config.ts';
 import type { TreeEntry } from '../../domain/reading-positions.ts';
@@ -7,20 +7,18 @@ import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
 import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { ModalFormUnboundButtons } from '../../ui/form/ModalFormUnbound.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
-import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
-import { Search } from '../../ui/icons.ts';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { useFlexLayoutContext } from '../workspace/FlexLayoutContext.ts';
 import type { ControlledPanelSettingsProps } from '../workspace/panel-settings.ts';
 import { AxesFields } from './AxesFields.tsx';
+import { ChannelSearch } from './ChannelSearch.tsx';
 import { ChannelSelect } from './ChannelSelect.tsx';
 import { ConfigSection } from './ConfigSection.tsx';
 import { ConstantLineFields } from './ConstantLineFields.tsx';
 import { FILTER_OPERATOR_LIST } from './custom-filter.ts';
 import { FieldRows } from './FieldRows.tsx';
-import { FindChannelsModal } from './FindChannelsModal.tsx';
 import { optionsOf } from './optionsOf.ts';
 import {
   newMarkerSizeRow,
@@ -170,27 +168,6 @@ function GeneralFields({ control }: Form) {
         />
       </div>
     </ConfigSection>
-  );
-}
-
-type Channels = { channels: TreeEntry[]; setChannels: (channels: TreeEntry[]) => void };
-
-function ChannelSearch({ channels, setChannels }: Channels) {
-  const [isOpen, setOpen] = useState(false);
-  const isEmpty = channels.length === 0;
-  return (
-    <div className="flex items-center gap-2">
-      <PlainButton
-        faIcon={Search}
-        status={isEmpty ? 'error' : 'normal'}
-        className="w-fit"
-        onClick={() => setOpen(true)}
-      >
-        Search Channels for Dropdown
-      </PlainButton>
-      {isEmpty && <p className="text-error">Use the search button to fill your selection dropdown.</p>}
-      {isOpen && <FindChannelsModal open setOpen={setOpen} setTreeData={setChannels} />}
-    </div>
   );
 }
 

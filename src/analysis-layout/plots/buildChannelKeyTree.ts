@@ -77,8 +77,14 @@ async function refreshSimResultsForKeyTree(results: LoadedRunSheet['simResults']
   return Object.fromEntries(await Promise.all(read));
 }
 
-/** All channels that one run offers to a plot. */
-export async function buildChannelKeyTree({ runSheet, simResults }: LoadedRunSheet): Promise<TreeEntry[]> {
+/** What the channels are for: a table has no x axis. */
+export type ChannelTarget = 'plot' | 'table';
+
+/** All channels that one run offers. */
+export async function buildChannelKeyTree(
+  { runSheet, simResults }: LoadedRunSheet,
+  target: ChannelTarget = 'plot',
+): Promise<TreeEntry[]> {
   const { laps, runKPI, setup, ...rest } = runSheet;
   const specID = setup?.chassisSpecID;
   const [spec, calculations, results] = await Promise.all([
@@ -88,7 +94,7 @@ export async function buildChannelKeyTree({ runSheet, simResults }: LoadedRunShe
   ]);
   const branch = (name: string, children: TreeEntry[]): TreeEntry => ({ label: name, value: name, children });
   return [
-    ...plotChannelPresets,
+    ...(target === 'plot' ? plotChannelPresets : []),
     branch('calculations', calculations),
     ...(spec ? [branch('setup', await setupKeys(setup, spec))] : []),
     branch('runSheet', prefixRunSheetKeys(buildKeyTree(rest, '', ['runKPI', 'laps', 'setup']))),

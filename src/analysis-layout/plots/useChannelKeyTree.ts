@@ -4,19 +4,27 @@ import { logger } from '../../frame/base/log.ts';
 import { useLocalStorageCompressed } from '../../frame/base/storage.ts';
 import { useFlexLayoutContext } from '../workspace/FlexLayoutContext.ts';
 import { useOverviewDataByIntention } from '../workspace/useOverviewDataByIntention.ts';
-import { buildChannelKeyTree } from './buildChannelKeyTree.ts';
+import { buildChannelKeyTree, type ChannelTarget } from './buildChannelKeyTree.ts';
 
 const none: TreeEntry[] = [];
+const keptAs = { plot: 'carOverview.plot.KeySelectTreeContent', table: 'setupOverviewKeySelectTreeContent' } as const;
 
-/** The channels that plots and filters offer. They were those of one run, and stay until somebody searches again. */
-export function useChannelKeyTree() {
-  const [tree, setTree] = useLocalStorageCompressed('carOverview.plot.KeySelectTreeContent', none);
-  useChannelKeyTreeAutoFill(tree, setTree);
+/**
+ * The channels that plots and filters offer, or a table. They were those of one run, and stay until somebody searches
+ * again.
+ */
+export function useChannelKeyTree(target: ChannelTarget = 'plot') {
+  const [tree, setTree] = useLocalStorageCompressed(keptAs[target], none);
+  useChannelKeyTreeAutoFill(target, tree, setTree);
   return [tree, setTree] as const;
 }
 
 /** As long as there are none, the first loaded run gives them. */
-function useChannelKeyTreeAutoFill(tree: readonly TreeEntry[], setTree: (tree: TreeEntry[]) => void) {
+function useChannelKeyTreeAutoFill(
+  target: ChannelTarget,
+  tree: readonly TreeEntry[],
+  setTree: (tree: TreeEntry[]) => void,
+) {
   const intendedFor = useFlexLayoutContext((layout) => layout.intendedFor);
   const isEmpty = tree.length === 0;
   const run = useOverviewDataByIntention(intendedFor, ({ loadedRunSheets }) =>
@@ -26,7 +34,7 @@ function useChannelKeyTreeAutoFill(tree: readonly TreeEntry[], setTree: (tree: T
     if (!run) return;
     let isWanted = true;
     const timer = setTimeout(() => {
-      buildChannelKeyTree(run).then(
+      buildChannelKeyTree(run, target).then(
         (found) => isWanted && setTree(found),
         (error) => logger.error('error generating channels', error),
       );
@@ -35,5 +43,5 @@ function useChannelKeyTreeAutoFill(tree: readonly TreeEntry[], setTree: (tree: T
       isWanted = false;
       clearTimeout(timer);
     };
-  }, [run, setTree]);
+  }, [run, target, setTree]);
 }

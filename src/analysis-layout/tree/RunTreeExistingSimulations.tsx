@@ -59,6 +59,6 @@ export function RunTreeExistingSimulations({ settings }: { settings: RunTreeSett
 const RunList = ({ title, children }: { title: string; children: ReactNode }) => (
   <>
     <h3 className="mt-1 text-xs text-muted">{title}</h3>
-    {children}
+    <ul>{children}</ul>
   </>
 );

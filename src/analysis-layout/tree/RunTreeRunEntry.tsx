@@ -5,6 +5,7 @@ import { IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { ChartLine, ChevronDown, ChevronRight, Play, X } from '../../ui/icons.ts';
 import type { OverviewRunSheet } from '../data/overview-data.ts';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
@@ -63,7 +64,7 @@ export function RunTreeRunEntry({ runSheetID, selectedAs }: RunEntryProps) {
   const foldHint = isOpen ? 'Hide sim results' : 'Show sim results';
 
   return (
-    <div>
+    <li>
       <div className="flex min-h-6 min-w-0 items-center">
         {selectedAs ? (
           <CustomTooltipWrapper
@@ -111,7 +112,7 @@ export function RunTreeRunEntry({ runSheetID, selectedAs }: RunEntryProps) {
           setShowMenu={dispatch.close}
         />
       )}
-    </div>
+    </li>
   );
 }
 
@@ -126,7 +127,15 @@ function DeselectRun({ runSheetID, plotted }: { runSheetID: string; plotted: rea
   };
   return (
     <>
-      <IconButton icon={X} label="Deselect this run" onClick={() => (count > 0 ? setIsAsking(true) : deselect())} />
+      <IconButton
+        icon={X}
+        label="Deselect this run"
+        onClick={({ currentTarget }) => {
+          if (count > 0) return setIsAsking(true);
+          focusNeighbour(currentTarget.closest('li'));
+          deselect();
+        }}
+      />
       <ModalConfirm
         title="Deselect this run?"
         open={isAsking}

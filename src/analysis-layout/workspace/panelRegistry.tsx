@@ -71,13 +71,15 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   compareTree: withSettings(<NotBuiltPanel name="Model Compare Tree" />, JsonOnlyConfigNotice),
   default: plain(<UnsupportedComponentNotice />),
   driveFileManager: notBuilt('Drive File Manager'),
-  eventContestantList: notBuilt('Event Contestant List'),
-  eventTyres: notBuilt('Event Tyres'),
+  eventContestantList: plain(
+    panel(() => import('../runsheet/EventContestantListPanel.tsx'), 'EventContestantListPanel'),
+  ),
+  eventTyres: plain(panel(() => import('../runsheet/EventTyresPanel.tsx'), 'EventTyresPanel')),
   filter: plain(panel(() => import('../plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
   globalXAxis: plain(panel(() => import('../plots/GlobalXAxisPanel.tsx'), 'GlobalXAxisPanel')),
   grid: plain(<UnconfiguredTabNotice />),
   issueManager: plain(panel(() => import('../../issues/IssueManagerPage.tsx'), 'IssueManagerPage')),
-  jsonHandler: notBuilt('CDS File Viewer'),
+  jsonHandler: plain(panel(() => import('../runsheet/CdsFileViewerPanel.tsx'), 'CdsFileViewerPanel')),
   layoutConfigManager: plain(panel(() => import('./LayoutConfigManagerPanel.tsx'), 'LayoutConfigManagerPanel')),
   logWrapper: notBuilt('Simulation Logs'),
   mileageSummary: plain(panel(() => import('../tree/MileageSummaryPanel.tsx'), 'MileageSummaryPanel')),
@@ -90,7 +92,10 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   sessionDebrief: notBuilt('Session Debrief'),
   runPlanEventTyreMileage: notBuilt('Run Plan Event Tyre Mileage'),
   runPlanner: notBuilt('Run Planner'),
-  runSheetTable: withSettings(<NotBuiltPanel name="RunSheet (table)" />, JsonOnlyConfigNotice),
+  runSheetTable: withSettings(
+    panel(() => import('../runsheet/RunSheetTablePanel.tsx'), 'RunSheetTablePanel'),
+    JsonOnlyConfigNotice,
+  ),
   runSheetWrapper: withSettings(
     panel(() => import('../runsheet/RunSheetTabPanel.tsx'), 'RunSheetTabPanel'),
     load(() => import('../runsheet/tab-configs.tsx'), 'RunSheetTabConfig'),
@@ -116,7 +121,7 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   weatherPlot: notBuiltWithForm('Weather Plot'),
   table_SETUPOVERVIEW: withOwnForm(
     panel(() => import('../comparison/SetupOverviewTablePanel.tsx'), 'SetupOverviewTablePanel'),
-    () => <NotBuiltPanel name="Setup Comparison Table" />,
+    load(() => import('../comparison/SetupOverviewTableConfigFields.tsx'), 'SetupOverviewTableConfigFields'),
   ),
   table_SIMULATION: plain(<UnconfiguredTabNotice />),
 };

@@ -1,9 +1,6 @@
 import { useEffect } from 'react';
 import { type ToastOptions, type ToastPosition, type ToastTransitionProps, toast } from 'react-toastify';
-import { dropStackedNotices } from './dropStackedNotices.ts';
 import { isTest, storageFault } from './settings.ts';
-
-dropStackedNotices();
 
 /** Comes and goes at once, since tests wait for it. */
 function Still({ isIn, playToast, done, children }: ToastTransitionProps) {

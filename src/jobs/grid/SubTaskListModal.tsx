@@ -15,8 +15,7 @@ export const SubTaskListModal = ({ job, onClose }: SubTaskListModalProps) => (
     onClose={onClose}
     showCloseButton
     testid="sub-tasks"
-    modalGrowHorizontal
-    modalClassNames="lg:min-w-1/2"
+    modalClassNames="w-[90vw] max-w-none lg:w-[60vw]"
   >
     {job && (
       <>

@@ -103,7 +103,7 @@ export function TyreGrid({
     // biome-ignore lint/a11y/noStaticElementInteractions: hears of the keys in its fields
     <div
       ref={area}
-      className="h-full min-h-0 p-2 [&_.tyre-set_.ag-cell]:leading-[42px]! [&_.tyre-set_.ag-selection-checkbox]:h-[42px]!"
+      className="h-full min-h-0 p-2 [&_.ag-cell]:contain-content [&_.tyre-set_.ag-cell]:leading-[42px]! [&_.tyre-set_.ag-selection-checkbox]:h-[42px]!"
       onKeyDown={move}
       {...held.events}
     >
@@ -123,6 +123,8 @@ export function TyreGrid({
         getRowClass={rowClass}
         // The keyboard goes through all fields, those out of sight too.
         suppressColumnVirtualisation
+        // A row has more than a hundred fields, and the next one must be there before the focus is.
+        rowBuffer={4}
         processUnpinnedColumns={keepPinnedColumns}
         onGridReady={(event) => {
           onGridReady(event);

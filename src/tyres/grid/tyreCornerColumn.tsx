@@ -38,7 +38,7 @@ interface CornerBlockProps {
 
 /** Two above two, as the tyres stand on the car. */
 export const CornerBlock = ({ hasFields, children }: CornerBlockProps) => (
-  <span className="grid min-w-0 flex-1 grid-cols-2 gap-x-1 gap-y-0.5 py-0.5 leading-[19px]">
+  <span className="grid min-w-0 flex-1 grid-cols-2 gap-x-1 gap-y-0.5 py-px leading-[19px]">
     {corners.map((corner, index) => (
       <span key={corner} title={corner} className={hasFields ? 'min-w-0' : 'min-w-0 truncate'}>
         {children(corner, index)}

@@ -33,18 +33,13 @@ export function EventAssignmentToggle({ data: row, eventID, context }: EventAssi
     setBusy(false);
   }
   return (
-    <span className="flex h-full items-center">
-      <IconButton
-        icon={isAssigned ? CalendarCheck : CalendarPlus}
-        label={isAssigned ? 'Remove from event' : 'Add to event'}
-        aria-pressed={isAssigned}
-        disabled={isBusy}
-        className={cn(
-          isAssigned ? 'text-success' : 'text-muted hover:text-success',
-          isBusy && 'cursor-wait opacity-50',
-        )}
-        onClick={change}
-      />
-    </span>
+    <IconButton
+      icon={isAssigned ? CalendarCheck : CalendarPlus}
+      label={isAssigned ? 'Remove from event' : 'Add to event'}
+      aria-pressed={isAssigned}
+      disabled={isBusy}
+      className={cn(isAssigned ? 'text-success' : 'text-muted hover:text-success', isBusy && 'cursor-wait opacity-50')}
+      onClick={change}
+    />
   );
 }

@@ -160,6 +160,8 @@ export function TreeView(props: TreeViewProps) {
       placeholder="Search..."
       aria-label={props.label ? `${props.label}: search` : 'Search'}
       onFocus={() => setIsOpen(true)}
+      // Escape has closed the list and left the focus here.
+      onClick={() => setIsOpen(true)}
       onChange={(event) => {
         setSearchText(event.currentTarget.value);
         setIsOpen(true);

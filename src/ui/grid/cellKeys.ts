@@ -9,6 +9,9 @@ const controls = ':is(a[href], button, input, select, textarea, [tabindex="0"]):
  */
 export function isKeyOfCellContent({ event, editing, colDef }: SuppressKeyboardEventParams): boolean {
   const target = event.target as HTMLElement;
+  // A row across the whole grid is a small page of its own.
+  const wide = target.closest('.ag-full-width-row');
+  if (wide && wide !== target) return event.key !== 'Tab';
   const cell = target.closest('.ag-cell');
   if (editing || !cell) return false;
   const inside = [...cell.querySelectorAll<HTMLElement>(controls)];

@@ -25,7 +25,7 @@ function comparedSetups({ loadedRunSheets, primarySelection, secondarySelection,
 const withID = (id: string) => ({ id });
 
 /** Keeps what a page has loaded as it is on the server. */
-export function createLive(page: OverviewPage, readLists: () => void) {
+export function followServer(page: OverviewPage, readLists: () => void) {
   const { asked, store } = page;
   const runs = runReactions(page, readLists);
   const setups = setupReactions(page);

@@ -1,0 +1,38 @@
+import { IconButton } from '../../ui/Button.tsx';
+import { focusNeighbour } from '../../ui/focusNeighbour.ts';
+import { ArrowDown, ArrowUp, Trash2 } from '../../ui/icons.ts';
+
+type RowActionsProps = {
+  /** "row" */
+  what: string;
+  index: number;
+  count: number;
+  move: (from: number, to: number) => void;
+  remove: (index: number) => void;
+};
+
+/** Where an entry of a list stands, and whether it stays. */
+export const RowActions = ({ what, index, count, move, remove }: RowActionsProps) => (
+  <div className="flex">
+    <IconButton
+      icon={ArrowUp}
+      label={`Move the ${what} up`}
+      disabled={index === 0}
+      onClick={() => move(index, index - 1)}
+    />
+    <IconButton
+      icon={ArrowDown}
+      label={`Move the ${what} down`}
+      disabled={index === count - 1}
+      onClick={() => move(index, index + 1)}
+    />
+    <IconButton
+      icon={Trash2}
+      label={`Remove the ${what}`}
+      onClick={({ currentTarget }) => {
+        focusNeighbour(currentTarget.closest('li'));
+        remove(index);
+      }}
+    />
+  </div>
+);

@@ -1,0 +1,85 @@
+import { type Control, type UseFormSetValue, useFieldArray } from 'react-hook-form';
+import type { TreeEntry } from '../../domain/reading-positions.ts';
+import { Button } from '../../ui/Button.tsx';
+import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
+import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
+import { TextField } from '../../ui/form/TextField.tsx';
+import { Plus } from '../../ui/icons.ts';
+import { RowActions } from './RowActions.tsx';
+import { SetupOverviewTableFieldElements } from './SetupOverviewTableFieldElements.tsx';
+import type { SetupOverviewTableConfig, SetupOverviewTableRow } from './setup-overview-config.ts';
+
+export type ConfigForm = {
+  control: Control<SetupOverviewTableConfig>;
+  setValue: UseFormSetValue<SetupOverviewTableConfig>;
+  channels: TreeEntry[];
+};
+
+const heads = [
+  ...['Actions', 'Row Name', 'BG Color', 'Align Text'],
+  ...['Element', 'Measurement', 'Unit', 'Gain', 'Offset', 'Decimals', 'Actions'],
+];
+const columns = [
+  ...['auto', 'minmax(8rem, 1fr)', '4rem', '5.5rem'],
+  ...['minmax(12rem, 2fr)', '8.5rem', '8.5rem', '4rem', '4rem', '4rem', 'auto'],
+].join(' ');
+const alignments = [
+  { label: 'Left', value: 'text-left' },
+  { label: 'Center', value: 'text-center' },
+  { label: 'Right', value: 'text-right' },
+];
+
+const newRow = (): SetupOverviewTableRow => ({
+  label: '',
+  elements: [],
+  textAlign: 'text-left',
+  background: undefined,
+});
+
+/** The rows of the table, each with the values that stand in it side by side. */
+export function SetupOverviewTableRows(form: ConfigForm) {
+  const { control } = form;
+  const { fields, append, move, prepend, remove } = useFieldArray({ control, name: 'fields', keyName: 'key' });
+  return (
+    <>
+      <Button icon={Plus} className="self-start" onClick={() => prepend(newRow())}>
+        Prepend Row
+      </Button>
+      <div className="grid gap-x-2" style={{ gridTemplateColumns: columns }}>
+        <div aria-hidden className="col-span-full grid grid-cols-subgrid text-xs text-muted">
+          {heads.map((head, index) => (
+            <span key={index}>{head}</span>
+          ))}
+        </div>
+        <ol className="col-span-full grid grid-cols-subgrid">
+          {fields.map(({ key }, index) => (
+            <li
+              key={key}
+              aria-label={`Row ${index + 1}`}
+              className="col-span-full grid grid-cols-subgrid items-start border-t border-line-soft py-1"
+            >
+              <RowActions what="row" index={index} count={fields.length} move={move} remove={remove} />
+              <TextField
+                control={control}
+                name={`fields.${index}.label`}
+                aria-label="Row Name"
+                rules={{ required: 'Required' }}
+              />
+              <ColorPickerField control={control} name={`fields.${index}.background`} aria-label="BG Color" />
+              <SelectFieldSingle
+                control={control}
+                name={`fields.${index}.textAlign`}
+                aria-label="Align Text"
+                options={alignments}
+              />
+              <SetupOverviewTableFieldElements {...form} row={index} />
+            </li>
+          ))}
+        </ol>
+      </div>
+      <Button icon={Plus} className="self-start" onClick={() => append(newRow())}>
+        Append Row
+      </Button>
+    </>
+  );
+}
