@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Context } from '../server/context.ts';
 import { operations } from '../server/operations/issues.ts';
 import type { Fields } from '../server/store.ts';
+import { issueWorkbook } from '../src/issues/import/exampleIssueWorkbook.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -153,5 +154,33 @@ test('a part and other issues are linked, and the list finds older priorities', 
   world.server.store.transaction(() => world.server.store.remove('IssueQuery', gone));
   await page.goto(`${world.url}#/issue-manager/${gone}`);
   await page.getByText('This issue does not exist any more.').waitFor();
+  await page.close();
+});
+
+test('issues of a workbook are created once, and a refused one says why', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/issue-manager/importIssue');
+  const rows = [
+    { A: '900', C: 'Jack handle bent', F: 'OPEN', I: 'sven' },
+    { A: '900', C: 'Jack wheel lost', F: 'CLOSED' },
+    { A: '901', C: 'Not taken over' },
+  ];
+  const file = (name: string, buffer: Uint8Array) => ({ name, mimeType: '', buffer: Buffer.from(buffer) });
+  await page.getByRole('button', { name: 'Select Issue File' }).and(page.locator(':enabled')).waitFor();
+  const input = page.locator('input[type=file]');
+  await input.setInputFiles(file('list.xlsx', issueWorkbook([], 'Sheet 1')));
+  await toast(page, 'no sheet "Global Issues List"');
+  await input.setInputFiles(file('list.xlsx', issueWorkbook(rows)));
+  await page.getByLabel('Import 900 Jack handle bent').check();
+  await page.getByLabel('Import 900 Jack wheel lost').check();
+  const start = page.getByRole('button', { name: 'Import Selected Issues' });
+  await start.click();
+  // Tom may not close an issue.
+  await row(page, 'Jack wheel lost').getByText('Only an administrator').waitFor();
+  await row(page, 'Jack handle bent').getByText('Created').waitFor();
+  await start.click();
+  await page.getByText('1 issue could not be created').first().waitFor();
+  const created = world.server.store.where('IssueQuery', 'number', '900');
+  expect(created.map(({ description }) => description)).toEqual(['Jack handle bent']);
   await page.close();
 });

@@ -50,14 +50,18 @@ function layoutOf({ server }: World) {
 }
 
 /** Milliseconds from the click on a run in the strip until it can be read and filled in. */
-export const showRun = (page: Page, runSheetID: string, laps: number) =>
-  page.evaluate(
+export async function showRun(page: Page, runSheetID: string, laps: number) {
+  // The hand takes about so long from the edge of a tab to the click.
+  await page.locator(`[data-run-tab="${runSheetID}"]`).hover();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  return page.evaluate(
     async ([id, laps]) => {
       const start = performance.now();
       document.querySelector<HTMLElement>(`[data-run-tab="${id}"] [data-testid]`)?.click();
       const sheet = () => document.querySelector(`[data-run="${id}"]`);
       const isThere = () =>
-        sheet()?.querySelector('[data-testid="runsheetfield-info"]') &&
+        sheet()?.querySelector('[role=group]:not([inert] *) [data-testid="runsheetfield-info"]') &&
+        sheet()?.textContent?.includes(id) &&
         (sheet()?.querySelectorAll('tr').length ?? 0) > laps;
       while (!isThere()) await new Promise(requestAnimationFrame);
       // The next frame comes when this one is painted.
@@ -66,6 +70,7 @@ export const showRun = (page: Page, runSheetID: string, laps: number) =>
     },
     [runSheetID, laps] as const,
   );
+}
 
 /** The dashboard of a day, with everything loaded. */
 export async function openProtocolDashboard(world: World, runSheetID: string, laps: number): Promise<Page> {

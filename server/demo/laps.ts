@@ -83,7 +83,7 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
           }),
       lapKPI: {
         vCar: { Lap: { Max: vCarLapMax } },
-        pTyreFL: { Lap: { Mean: pTyreFL } },
+        pTyreFL: { Lap: { Mean: round(pTyreFL / 100_000, 3) } },
         TBrakeDiscFMax: round(790 + 6 * index + 20 * luck(6), 0),
         rThrottleFull: round(0.58 + 0.02 * luck(7), 3),
         aUndersteer: round(0.021 + 0.0009 * index + 0.002 * luck(8), 4),

@@ -33,7 +33,6 @@ const pressure: Channel = {
   name: 'lapKPI.pTyreFL.Lap.Mean',
   label: 'Tyre pressure FL [bar]',
   short: 'p tyre',
-  gain: 1e-5,
   decimals: 2,
 };
 const frontHeight: Channel = { name: 'setup.front.hRide', label: 'Front', gain: 1000, decimals: 1 };
@@ -186,6 +185,35 @@ function setupComparison({ store }: Demo['context']) {
   };
 }
 
+/** The same as a tree, from which values are copied into other setups */
+function compareTree({ store }: Demo['context']) {
+  const [disc] = store.where('AnySpecification', 'name', 'Brake disc');
+  const leaf = (label: string, path: string, decimals?: number) => ({
+    label,
+    path: `runSheet.setup.${path}`,
+    decimals,
+  });
+  const group = (label: string, path: string, children: object[]) => ({ ...leaf(label, path), isOpen: true, children });
+  const corner = (label: string, name: string, place: string) =>
+    group(label, name, [
+      leaf('Camber', `${name}.aCamber`, 2),
+      leaf('Toe', `${name}.xToe`, 1),
+      leaf('Ride height', `${name}.hRide`, 1),
+      leaf('Spring', `${name}.spring.specification.name`),
+      leaf('Brake disc', `part.custom.${disc._id}.${place}.select`),
+      leaf('Disc thickness', `spec.${disc._id}.adjustables.0.${place}`, 1),
+    ]);
+  return [
+    leaf('Front ride height', 'front.hRide', 1),
+    leaf('Rear ride height', 'rear.hRide', 1),
+    leaf('Brake balance', 'brakeSystem.rBrakeF', 1),
+    corner('Front left', 'frontLeft', 'FRONT_LEFT'),
+    corner('Front right', 'frontRight', 'FRONT_RIGHT'),
+    corner('Rear left', 'rearLeft', 'REAR_LEFT'),
+    corner('Rear right', 'rearRight', 'REAR_RIGHT'),
+  ];
+}
+
 /** Published arrangements of the analysis pages, for whoever opens them first. */
 export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
   const { add, context } = demo;
@@ -252,7 +280,18 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
   publish(
     'SETUPOVERVIEW',
     'Setup changes',
-    model(tabs(22, runTree), row(78, tabs(100, comparison, tab('Mileage', 'mileageSummary')))),
+    model(
+      tabs(22, runTree),
+      row(
+        78,
+        tabs(
+          100,
+          comparison,
+          tab('Compare tree', 'compareTree', compareTree(context)),
+          tab('Mileage', 'mileageSummary'),
+        ),
+      ),
+    ),
   );
 
   const runSheetLayoutID = addNarrowStyle(demo);

@@ -119,14 +119,23 @@ export const keepTyreMileages =
     if (touched.length) keepMileage(store, new Set(touched));
   };
 
+/** Also what a tyre had run before each of its runs: another set on the car brings its own. */
 function keepMileage(store: Store, ids: Set<string>) {
-  const sums = new Map<string, number>();
-  for (const run of store.all('RunSheet')) {
-    for (const id of idsOn(run)) if (ids.has(id)) sums.set(id, (sums.get(id) ?? 0) + (run.mileage ?? 0));
+  const mileages = new Map([...ids].map((id) => [id, store.get('Tyre', id)?.sRunInitial ?? 0]));
+  const started = ({ sessionID }: Stored): string => store.get('Session', sessionID)?.tSessionStart ?? '';
+  const runs = store.all('RunSheet').filter((run) => idsOn(run).some((id) => ids.has(id)));
+  for (const run of inOrder(runs, 'NRunTiming').sort((a, b) => started(a).localeCompare(started(b)))) {
+    const moved = corners.flatMap((corner) => {
+      const tyre: Fields | undefined = run[`tyre${corner}`];
+      const mileagePreRun = store.get('Tyre', tyre?.tyreID) && mileages.get(tyre?.tyreID);
+      if (mileagePreRun == null || tyre?.mileagePreRun === mileagePreRun) return [];
+      return [[`tyre${corner}`, { ...tyre, mileagePreRun }]];
+    });
+    if (moved.length) store.put('RunSheet', { ...run, ...Object.fromEntries(moved) });
+    for (const id of idsOn(run)) if (ids.has(id)) mileages.set(id, (mileages.get(id) ?? 0) + (run.mileage ?? 0));
   }
-  for (const id of ids) {
+  for (const [id, mileage] of mileages) {
     const tyre = store.get('Tyre', id);
-    const mileage = (tyre?.sRunInitial ?? 0) + (sums.get(id) ?? 0);
     if (tyre && tyre.mileage !== mileage) store.put('Tyre', { ...tyre, mileage });
   }
 }

@@ -27,6 +27,12 @@ test('tyres: made for a car, and worn by its runs', async () => {
   ]);
   await ask('removeLapByID', { _id: laps[0] }, '{ recordId }');
   expect(await mileages()).toEqual([6000, 1000, 1000, 1000]);
+  const second = { sessionID, contestantID, NRunTiming: 2, tyreFL: { tyreID: made.tyreIDs[0] } };
+  const secondID = add('RunSheet', second);
+  const mileagePreRun = () => get('RunSheet', secondID)?.tyreFL.mileagePreRun;
+  expect(mileagePreRun()).toBe(6000);
+  await ask('updateRunSheet', { _id: secondID, record: { tyreFL: { tyreID: made.tyreIDs[1] } } }, '{ recordId }');
+  expect(mileagePreRun()).toBe(1000);
 
   const sheet = { eventID, contestantID };
   await ask('updateTyrePressureSheetData', { ...sheet, sessionID, tyreSetID, record: { comment: 'x' } }, '{ _id }');

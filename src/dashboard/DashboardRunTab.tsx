@@ -1,11 +1,17 @@
 import { memo, use, useMemo } from 'react';
 import { composeRunLabel } from '../analysis-layout/data/composeRunLabel.ts';
 import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
+import { fetcher } from '../api/fetcher.ts';
+import { GetRunSheetByIdDocument } from '../api/generated/operations/GetRunSheetById.ts';
+import { queryClient } from '../api/queryClient.ts';
 import type { RunSummary } from '../runsheet/data/SessionDriverContext.tsx';
 import { RunSheetTab } from '../runsheet/runs/RunSheetTab.tsx';
 import { RunSheetTabContextProvider } from '../runsheet/runs/RunSheetTabContext.tsx';
 import { cn } from '../ui/cn.ts';
 import { InsertRunAfterButton } from './InsertRunAfterButton.tsx';
+
+/** Milliseconds for which what was read ahead needn't be read again */
+const FRESH = 10_000;
 
 interface DashboardRunTabProps {
   run: RunSummary;
@@ -21,6 +27,14 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
   // The page has each lap at once, and the list of runs a little later.
   const runSheet = useMemo(() => (isLoaded ? { ...run, laps: laps ?? null } : run), [run, isLoaded, laps]);
 
+  const readAhead = () => {
+    const queryKey = ['GetRunSheetByID', { id: run._id }];
+    void queryClient.prefetchQuery({
+      queryKey,
+      queryFn: fetcher(GetRunSheetByIdDocument, { id: run._id }),
+      staleTime: FRESH,
+    });
+  };
   const addToPlots = () => {
     const { loadedRunSheets, setSelectedRuns } = page.getState();
     const label = composeRunLabel(loadedRunSheets[run._id]?.runSheet) || run._id;
@@ -30,7 +44,13 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the run tree offers the same to the keyboard
-    <div data-run-tab={run._id} className="relative flex shrink-0 select-none" onDoubleClick={addToPlots}>
+    <div
+      data-run-tab={run._id}
+      className="relative flex shrink-0 select-none"
+      onPointerEnter={readAhead}
+      onFocus={readAhead}
+      onDoubleClick={addToPlots}
+    >
       <div className={cn('flex', !isLoaded && 'opacity-60')}>
         <RunSheetTabContextProvider runSheet={runSheet}>
           <RunSheetTab

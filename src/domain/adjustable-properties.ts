@@ -72,6 +72,7 @@ export function unitOfSetupValue(name: string, measurements: object | null | und
 }
 
 interface MeasuredChassisSpec {
+  _id?: string | null;
   measurements?: object | null;
   customSpecs?:
     | readonly ({

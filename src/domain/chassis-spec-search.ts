@@ -23,7 +23,10 @@ const lists = [
   'torsionBarSpecs',
 ] as const;
 
-export type SearchedChassisSpec = { [L in 'aeroPackageSpecs' | (typeof lists)[number]]?: List<ElementSpec> };
+/** Nothing is found in one of which only the id is known. */
+export type SearchedChassisSpec = { _id?: string | null } & {
+  [L in 'aeroPackageSpecs' | (typeof lists)[number]]?: List<ElementSpec>;
+};
 
 const listed = (list: List<ElementSpec> | undefined) => (list ?? []).filter(notNullish);
 

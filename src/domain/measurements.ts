@@ -96,8 +96,7 @@ export function convertSpecsToValues(
 
 type MeasuredSetup = {
   chassisAssembly?: { nestedPartInstances?: List<MeasuredInstance> } | null;
-  /** Without its specifications while only its id is known. */
-  chassisSpec?: (Pick<SearchedChassisSpec, 'customSpecs'> & { _id?: string | null }) | null;
+  chassisSpec?: Pick<SearchedChassisSpec, '_id' | 'customSpecs'> | null;
 };
 
 /** The value at a setup key of a custom specification, or what is missing in words. */

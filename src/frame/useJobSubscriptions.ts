@@ -6,7 +6,7 @@ import { GetAllJobsForAllJobsPageDocument } from '../api/generated/operations/Ge
 import { JobAddedDocument } from '../api/generated/operations/JobAdded.ts';
 import { JobRemovedDocument } from '../api/generated/operations/JobRemoved.ts';
 import { JobUpdatedDocument } from '../api/generated/operations/JobUpdated.ts';
-import type { GetAllJobsForAllJobsPageQuery, JobVars } from '../api/generated/types.ts';
+import type { GetAllJobsForAllJobsPageQuery, GetIssueByIdQuery, JobVars } from '../api/generated/types.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { subscriptionClient } from '../api/subscriptions.ts';
 import { logger } from './base/log.ts';
@@ -60,10 +60,15 @@ const showPlace = (queryKey: QueryKey, id: string, runSheet: Place) =>
     return { ...answer, jobs: { ...answer.jobs, items: items.with(at, { ...(items[at] as Listed), runSheet }) } };
   });
 
+/** An issue shows its jobs. Of a deleted one nobody tells whose it was. */
+function readIssuesWith(jobID: string) {
+  for (const [queryKey, answer] of queryClient.getQueriesData<GetIssueByIdQuery>({ queryKey: ['GetIssueByID'] }))
+    if (answer?.issue?.subTasks?.some((job) => job?._id === jobID)) void queryClient.invalidateQueries({ queryKey });
+}
+
 function show(job: Job) {
   showListed(job, lists);
   completePlace(job);
-  // An issue shows its jobs.
   if (job.parentIssue) void queryClient.invalidateQueries({ queryKey: ['GetIssueByID', { id: job.parentIssue._id }] });
 }
 
@@ -87,6 +92,7 @@ function listen() {
       logger.log('Job Removed:', job._id);
       queryClient.removeQueries({ queryKey: ['GetJob', { id: job._id }], exact: true });
       showRemoved(job, lists);
+      readIssuesWith(job._id);
     }),
   ];
   return () => {

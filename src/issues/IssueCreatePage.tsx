@@ -13,7 +13,7 @@ import { forgetUnsavedChanges } from '../ui/unsaved.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
 import type { CommentHandover } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
-import { newIssueRecord } from './form/issue-values.ts';
+import { emptyIssue, newIssueRecord } from './form/issue-values.ts';
 import { type IssueValues, showIssues } from './issue.ts';
 import { nextIssueNumber } from './nextIssueNumber.ts';
 import { useIssueStatuses } from './useIssueStatuses.ts';
@@ -67,8 +67,10 @@ export function IssueCreatePage() {
 
 function NewIssue({ start, children }: { start: IssueValues; children: React.ReactNode }) {
   const { openStatus } = useIssueStatuses();
-  const userEnumIssueStatusID = openStatus?._id;
-  const initialValues = useMemo(() => ({ ...start, userEnumIssueStatusID }), [start, userEnumIssueStatusID]);
+  const initialValues = useMemo(
+    () => ({ ...emptyIssue, ...start, userEnumIssueStatusID: openStatus?._id ?? null }),
+    [start, openStatus?._id],
+  );
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
   const goBack = useGoBack();
   const navigate = useNavigate();
@@ -101,7 +103,7 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
   }
   async function addComment(text: string) {
     const values = form.current?.() ?? start;
-    const id = await add({ ...values, description: values.description ?? 'New issue', isNumbered: false });
+    const id = await add({ ...values, description: values.description || 'New issue', isNumbered: false });
     await say({ target: 'ISSUE', subjectID: id, text }).then(
       () => goOn(id),
       () => goOn(id, { comment: text }),

@@ -19,9 +19,9 @@ import { nextIssueNumber } from './nextIssueNumber.ts';
 
 export function IssueEditPage() {
   const { id = '' } = useParams();
+  const { data, isError } = useGetIssueByIdQuery({ id }, { select: (answer) => answer.issue });
   // Asked for together with the issue, or the form would wait for one after the other.
   useIssueChoices();
-  const { data, isError } = useGetIssueByIdQuery({ id }, { select: (answer) => answer.issue });
   const issue = useOpenRecord(id, data);
   if (!issue) return <RecordState data={issue} isError={isError} missing="This issue does not exist any more." />;
   return <EditedIssue issue={issue} />;

@@ -39,6 +39,11 @@ const IssueDeleteModal = deleteConfirmation<Issue>({
 export function IssueManagerPage() {
   const store = useIssueFilterStore();
   const hasOrder = useUpToDateOrder();
+  useEffect(() => {
+    // The next click will most likely open an issue: its code is here by then.
+    const timer = setTimeout(() => void import('./IssuePage.tsx').catch(() => {}), 500);
+    return () => clearTimeout(timer);
+  }, []);
   return (
     <RecordPage
       title="Issue Manager"

@@ -1,6 +1,7 @@
-import { strToU8, zipSync } from 'fflate';
+import { strToU8 } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { issueChanges } from './form/issue-values.ts';
+import { issueWorkbook } from './import/exampleIssueWorkbook.ts';
 import { instantOf, readIssueRows } from './import/readIssueRows.ts';
 import type { Issue } from './issue.ts';
 import { issueFilter } from './list/issue-filter.ts';
@@ -82,33 +83,6 @@ test('an issue is open since so many midnights', () => {
   expect(openSince('2027-03-27T23:01:00Z', true)).toBe('-');
 });
 
-/** Cells by their place: a text, or the XML of a cell. */
-function workbook(rows: Partial<Record<string, string>>[], sheet = 'Global Issues List') {
-  const main = 'xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main"';
-  const r = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships';
-  const relation = (id: string, type: string, target: string) =>
-    `<Relationship Id="${id}" Type="${r}/${type}" Target="${target}"/>`;
-  const cell = (name: string, value: string) =>
-    value.startsWith('<')
-      ? value.replace('<c', `<c r="${name}"`)
-      : `<c r="${name}" t="inlineStr"><is><t>${value}</t></is></c>`;
-  const data = rows.map((cells, index) => {
-    const number = index + 2;
-    return `<row r="${number}">${Object.entries(cells)
-      .map(([column, value]) => cell(`${column}${number}`, value ?? ''))
-      .join('')}</row>`;
-  });
-  const files = {
-    '_rels/.rels': `<Relationships>${relation('a', 'officeDocument', 'xl/workbook.xml')}</Relationships>`,
-    'xl/workbook.xml': `<workbook ${main} xmlns:r="${r}"><sheets><sheet name="${sheet}" sheetId="1" r:id="b"/></sheets></workbook>`,
-    'xl/_rels/workbook.xml.rels': `<Relationships>${relation('b', 'worksheet', 'worksheets/sheet1.xml')}${relation('c', 'styles', 'styles.xml')}${relation('d', 'sharedStrings', 'sharedStrings.xml')}</Relationships>`,
-    'xl/styles.xml': `<styleSheet ${main}><numFmts><numFmt numFmtId="170" formatCode="dd&quot;.&quot;mm yyyy"/><numFmt numFmtId="171" formatCode="0.0&quot; days&quot;"/></numFmts><cellXfs><xf numFmtId="0"/><xf numFmtId="22"/><xf numFmtId="170"/><xf numFmtId="171"/></cellXfs></styleSheet>`,
-    'xl/sharedStrings.xml': `<sst ${main}><si><r><t>Oil </t></r><r><rPr><b/></rPr><t>leak</t></r></si></sst>`,
-    'xl/worksheets/sheet1.xml': `<worksheet ${main}><sheetData>${data.join('')}</sheetData></worksheet>`,
-  };
-  return zipSync(Object.fromEntries(Object.entries(files).map(([path, text]) => [path, strToU8(text)])));
-}
-
 const words = {
   persons: [{ _id: 'p1' }, { _id: 'p2', username: 'j.smith' }],
   teams: [{ _id: 't1', name: 'Halden Racing' }],
@@ -134,7 +108,7 @@ test('a workbook gives issues, whatever its cells are made of', () => {
     },
     { A: '13', F: 'READY TO CLOSE', G: '3 ', H: 'soon', P: '2027-03-01' },
   ];
-  const [heading, closed, requested, ...rest] = readIssueRows(workbook(rows), words);
+  const [heading, closed, requested, ...rest] = readIssueRows(issueWorkbook(rows), words);
   expect(rest).toEqual([]);
   expect(heading).toMatchObject({ number: 'No.', description: 'Title', userEnumIssueStatusID: 'o' });
   expect(closed).toEqual({
@@ -155,7 +129,7 @@ test('a workbook gives issues, whatever its cells are made of', () => {
 });
 
 test('a file that has no issues says why', () => {
-  expect(() => readIssueRows(workbook([], 'Other'), words)).toThrow('no sheet "Global Issues List"');
+  expect(() => readIssueRows(issueWorkbook([], 'Other'), words)).toThrow('no sheet "Global Issues List"');
   expect(() => readIssueRows(strToU8('number;title'), words)).toThrow('no workbook');
 });
 

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { isNil, omitBy, pick } from 'es-toolkit';
 import type { CreateOneIssueInput } from '../api/generated/types.ts';
 import { useLocalStorage } from '../frame/base/storage.ts';
 
@@ -26,6 +26,6 @@ export function useLastIssueDropdownValues() {
     lastValues,
     setLastValues,
     clearLastValues: () => setLastValues(undefined),
-    updateLastValuesFromForm: (values: IssueValues) => setLastValues(pick(values, [...kept])),
+    updateLastValuesFromForm: (values: IssueValues) => setLastValues(omitBy(pick(values, [...kept]), isNil)),
   };
 }

@@ -1,6 +1,6 @@
 import { type FieldValues, useForm } from 'react-hook-form';
 import { useWrite, type Write } from '../api/useWrite.ts';
-import { useGoBack } from '../ui/useGoBack.ts';
+import { useCloseSaved } from '../ui/form/useCloseSaved.ts';
 import { type RowText, rowText } from './rowText.ts';
 import { onTopOf } from './write.ts';
 
@@ -27,15 +27,15 @@ export function useRecordForm<Values extends FieldValues, Variables>({
   done,
   ...write
 }: RecordForm<Values, Variables>) {
-  const goBack = useGoBack();
   const save = useWrite(write);
   const form = useForm<Values>({ values, resetOptions: { keepDirtyValues: true } });
+  const close = useCloseSaved(form);
   const { isDirty, isSubmitting, defaultValues } = form.formState;
 
   const onSubmit = form.handleSubmit(async (edited) => {
     const stored = await read?.().catch(() => undefined);
     const record = stored ? onTopOf(stored, defaultValues, edited) : edited;
-    await save(variables(record), rowText(done, edited)).then(goBack, () => {});
+    await save(variables(record), rowText(done, edited)).then(close, () => {});
   });
   return { form, page: { backButton: true, isDirty, isSubmitting, onSubmit } };
 }

@@ -16,7 +16,7 @@ export const ChoiceButtons = <Value extends string>({ label, choices, value, onC
     aria-label={label}
     value={value ?? ''}
     onValueChange={(chosen) => onChange(chosen as Value)}
-    className="flex gap-2"
+    className="flex flex-wrap gap-2"
   >
     {choices.map((choice) => (
       <CustomTooltipWrapper key={choice.value} content={choice.toolTip}>

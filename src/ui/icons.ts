@@ -25,6 +25,8 @@ export {
   ChevronDown,
   ChevronLeft,
   ChevronRight,
+  ChevronsDownUp,
+  ChevronsUpDown,
   ChevronUp,
   CircleCheck,
   CirclePlus,

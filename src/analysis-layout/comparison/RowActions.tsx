@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { ArrowDown, ArrowUp, Trash2 } from '../../ui/icons.ts';
@@ -9,10 +10,12 @@ type RowActionsProps = {
   count: number;
   move: (from: number, to: number) => void;
   remove: (index: number) => void;
+  /** Further buttons */
+  children?: ReactNode;
 };
 
 /** Where an entry of a list stands, and whether it stays. */
-export const RowActions = ({ what, index, count, move, remove }: RowActionsProps) => (
+export const RowActions = ({ what, index, count, move, remove, children }: RowActionsProps) => (
   <div className="flex">
     <IconButton
       icon={ArrowUp}
@@ -34,5 +37,6 @@ export const RowActions = ({ what, index, count, move, remove }: RowActionsProps
         remove(index);
       }}
     />
+    {children}
   </div>
 );

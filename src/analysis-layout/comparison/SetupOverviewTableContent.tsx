@@ -41,12 +41,7 @@ export const SetupOverviewTableContent = memo(function SetupOverviewTableContent
     <SetupOverviewTableFieldNameHeader key={index} label={label} background={background} position={fieldPosition} />
   );
   const item = (field: number, run: number) => (
-    <SetupOverviewTableItem
-      key={horizontal ? field : runs[run].id}
-      entries={cells[field][run]}
-      row={fields[field]}
-      horizontal={horizontal}
-    />
+    <SetupOverviewTableItem key={horizontal ? field : runs[run].id} entries={cells[field][run]} row={fields[field]} />
   );
   return (
     <table className={cn('w-max border-separate border-spacing-0 border-t border-l border-line', sizes[fontSize])}>

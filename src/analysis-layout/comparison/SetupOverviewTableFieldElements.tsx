@@ -26,6 +26,7 @@ export function SetupOverviewTableFieldElements({ row, ...form }: ConfigForm & {
   const { control, setValue, channels } = form;
   const list = `fields.${row}.elements` as const;
   const { fields, append, move, remove } = useFieldArray({ control, name: list, keyName: 'key' });
+  const add = <IconButton icon={Plus} label="Add an element" onClick={() => append(newElement() as never)} />;
   return (
     <div className="col-span-7 grid grid-cols-subgrid gap-y-1">
       <ol className="col-span-full grid grid-cols-subgrid gap-y-1 empty:hidden">
@@ -56,12 +57,14 @@ export function SetupOverviewTableFieldElements({ row, ...form }: ConfigForm & {
               {numbers.map(([field, label, rules]) => (
                 <NumberField key={field} control={control} name={`${name}.${field}`} aria-label={label} rules={rules} />
               ))}
-              <RowActions what="element" index={index} count={fields.length} move={move} remove={remove} />
+              <RowActions what="element" index={index} count={fields.length} move={move} remove={remove}>
+                {index === fields.length - 1 && add}
+              </RowActions>
             </li>
           );
         })}
       </ol>
-      <IconButton icon={Plus} label="Add an element" onClick={() => append(newElement() as never)} />
+      {fields.length === 0 && add}
     </div>
   );
 }

@@ -5,7 +5,7 @@ import { cn } from '../../ui/cn.ts';
 import type { CellEntry } from './comparison-tables.ts';
 import type { SetupOverviewTableRow } from './setup-overview-config.ts';
 
-type ItemProps = { entries: readonly CellEntry[]; row: SetupOverviewTableRow; horizontal: boolean };
+type ItemProps = { entries: readonly CellEntry[]; row: SetupOverviewTableRow };
 
 const texts: (string | undefined)[] = ['STRING', 'TIME', undefined];
 
@@ -14,14 +14,14 @@ const mayWrap = (label: string, unitType?: string) =>
   texts.includes(unitType) || (label !== '-' && Number.isNaN(Number.parseFloat(label)));
 
 /** What a row of the settings shows of one run. */
-export const SetupOverviewTableItem = memo(function SetupOverviewTableItem({ entries, row, horizontal }: ItemProps) {
+export const SetupOverviewTableItem = memo(function SetupOverviewTableItem({ entries, row }: ItemProps) {
   const { background, elements, textAlign } = row;
   const wraps = entries.map(({ label }, index) => mayWrap(label, elements[index]?.unitType.type));
   return (
     <td
       style={background ? { background, color: getContrastYIQ(background, 'soft') } : undefined}
       // As high as its row, so that a mark fills it.
-      className={cn('h-px border-line-soft p-0', 'border-r border-b', textAlign)}
+      className={cn('h-px border-r border-b border-line-soft p-0', textAlign)}
     >
       <div className={cn('grid h-full auto-cols-fr grid-flow-col', wraps.includes(true) && 'max-w-60')}>
         {entries.map(({ label, highlight }, index) => (

@@ -1,7 +1,7 @@
 import { type Control, type UseFormSetValue, useFieldArray } from 'react-hook-form';
 import type { TreeEntry } from '../../domain/reading-positions.ts';
-import { Button } from '../../ui/Button.tsx';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
+import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { Plus } from '../../ui/icons.ts';
@@ -42,9 +42,9 @@ export function SetupOverviewTableRows(form: ConfigForm) {
   const { fields, append, move, prepend, remove } = useFieldArray({ control, name: 'fields', keyName: 'key' });
   return (
     <>
-      <Button icon={Plus} className="self-start" onClick={() => prepend(newRow())}>
+      <PlainButton faIcon={Plus} className="w-fit" onClick={() => prepend(newRow())}>
         Prepend Row
-      </Button>
+      </PlainButton>
       <div className="grid gap-x-2" style={{ gridTemplateColumns: columns }}>
         <div aria-hidden className="col-span-full grid grid-cols-subgrid text-xs text-muted">
           {heads.map((head, index) => (
@@ -77,9 +77,9 @@ export function SetupOverviewTableRows(form: ConfigForm) {
           ))}
         </ol>
       </div>
-      <Button icon={Plus} className="self-start" onClick={() => append(newRow())}>
+      <PlainButton faIcon={Plus} className="w-fit" onClick={() => append(newRow())}>
         Append Row
-      </Button>
+      </PlainButton>
     </>
   );
 }

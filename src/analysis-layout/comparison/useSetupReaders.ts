@@ -6,24 +6,17 @@ import { GetPartTrackingForSetupOverviewTableDocument } from '../../api/generate
 import { buildFormulaFunction } from '../../domain/formula/buildFormulaFunction.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { carSetup } from '../../domain/setup-comparison.ts';
+import { partInstancesOf, VIRTUAL_PART } from '../../setup/runtime/part-instances.ts';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { type SetupOverviewTableConfig, trackingSpecificationIDs } from './setup-overview-config.ts';
-
-/** Keeps a place for a part that isn't known yet. */
-const placeholder = '_dummyPartVLM';
-
-function instancesOf({ runSheet }: LoadedRunSheet) {
-  const assembly = runSheet.setup?.chassisAssembly;
-  return (assembly && 'nestedPartInstances' in assembly && assembly.nestedPartInstances?.filter(notNullish)) || [];
-}
 
 /** The parts in the cars of which the table shows what they have run, each once and in a constant order */
 export function trackedPartIDs(config: SetupOverviewTableConfig, runs: readonly LoadedRunSheet[]): string[] {
   const specificationIDs = new Set<string | null>(trackingSpecificationIDs(config));
   if (specificationIDs.size === 0) return [];
   const ids = runs
-    .flatMap(instancesOf)
-    .filter(({ part, specificationID }) => specificationIDs.has(specificationID) && part?.reference !== placeholder)
+    .flatMap(({ runSheet }) => partInstancesOf(runSheet.setup))
+    .filter(({ part, specificationID }) => specificationIDs.has(specificationID) && part?.reference !== VIRTUAL_PART)
     .map(({ partID }) => partID)
     .filter(notNullish);
   return [...new Set(ids)].sort();

@@ -4,6 +4,7 @@ import { NumberField } from '../../ui/form/NumberField.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { ConfigSection } from './ConfigSection.tsx';
+import { FieldLine } from './FieldLine.tsx';
 import { optionsOf } from './optionsOf.ts';
 import type { PlotTabConfig } from './plot-tab-config.ts';
 
@@ -25,7 +26,7 @@ function Axis({ control, axis, scale, label }: AxisProps) {
   // An open end of the x axis follows the data.
   const rules = { required: isManual && scale === 'yScale' };
   return (
-    <div className="grid items-end gap-2" style={{ gridTemplateColumns: 'minmax(12rem, 1fr) repeat(3, 7.5rem)' }}>
+    <FieldLine columns="minmax(12rem, 1fr) repeat(3, 7.5rem)">
       <TextField control={control} name={`${axis}.label`} label={label} />
       <SelectFieldSingle
         control={control}
@@ -36,6 +37,6 @@ function Axis({ control, axis, scale, label }: AxisProps) {
       />
       <NumberField control={control} name={`${scale}.min`} label="Min" rules={rules} disabled={!isManual} />
       <NumberField control={control} name={`${scale}.max`} label="Max" rules={rules} disabled={!isManual} />
-    </div>
+    </FieldLine>
   );
 }

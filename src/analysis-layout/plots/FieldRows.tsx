@@ -3,6 +3,7 @@ import { type ArrayPath, type Control, useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { Plus, Trash2 } from '../../ui/icons.ts';
+import { FieldLine } from './FieldLine.tsx';
 import type { PlotTabConfig } from './plot-tab-config.ts';
 
 type RowList = Extract<
@@ -30,17 +31,19 @@ export function FieldRows({ control, name, item, add, newRow, columns, children 
     <>
       <ol className="flex flex-col gap-2 empty:hidden">
         {fields.map(({ key }, index) => (
-          <li key={key} className="grid items-end gap-2" style={{ gridTemplateColumns: `${columns} auto` }}>
-            {children(index)}
-            <IconButton
-              icon={Trash2}
-              label={`Remove ${item} ${index + 1}`}
-              toolTip="Remove"
-              onClick={({ currentTarget }) => {
-                focusNeighbour(currentTarget.parentElement);
-                remove(index);
-              }}
-            />
+          <li key={key}>
+            <FieldLine columns={`${columns} auto`}>
+              {children(index)}
+              <IconButton
+                icon={Trash2}
+                label={`Remove ${item} ${index + 1}`}
+                toolTip="Remove"
+                onClick={({ currentTarget }) => {
+                  focusNeighbour(currentTarget.closest('li'));
+                  remove(index);
+                }}
+              />
+            </FieldLine>
           </li>
         ))}
       </ol>

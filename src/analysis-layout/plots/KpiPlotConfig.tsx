@@ -18,6 +18,7 @@ import { ChannelSelect } from './ChannelSelect.tsx';
 import { ConfigSection } from './ConfigSection.tsx';
 import { ConstantLineFields } from './ConstantLineFields.tsx';
 import { FILTER_OPERATOR_LIST } from './custom-filter.ts';
+import { FieldLine } from './FieldLine.tsx';
 import { FieldRows } from './FieldRows.tsx';
 import { optionsOf } from './optionsOf.ts';
 import {
@@ -176,16 +177,13 @@ const XChannelFields = ({ control, channels }: Form & { channels: TreeEntry[] })
     <NumberField control={control} name={name} label={label} rules={required} />
   );
   return (
-    <div
-      className="grid items-end gap-2"
-      style={{ gridTemplateColumns: 'minmax(12rem, 2fr) minmax(7rem, 1fr) repeat(3, 5rem) 7.5rem' }}
-    >
+    <FieldLine columns="minmax(12rem, 2fr) minmax(7rem, 1fr) repeat(3, 5rem) 7.5rem">
       <ChannelSelect control={control} name="xChannel.name" label="x Channel" channels={channels} required />
       <TextField control={control} name="xChannel.label" label="Label" />
       {number('xChannel.gain', 'Gain')}
       {number('xChannel.offset', 'Offset')}
       {number('xChannel.decimals', 'Decimals')}
       <SelectFieldSingle control={control} name="xAxisType" label="Axis Type" options={axisTypes} rules={required} />
-    </div>
+    </FieldLine>
   );
 };

@@ -1,12 +1,13 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunSheetStyle.ts';
-import { RunSheetErrorBoundary } from '../../runsheet/blocks/RunSheetErrorBoundary.tsx';
 import { RunSheetCard } from '../../runsheet/card/RunSheetCard.tsx';
 import { RunSheetContent } from '../../runsheet/card/RunSheetContent.tsx';
 import { BestValuesContextProvider } from '../../runsheet/data/BestValuesContext.tsx';
 import { RunSheetContextProvider } from '../../runsheet/data/RunSheetContext.tsx';
 import { useRunSheet } from '../../runsheet/data/useRunSheet.ts';
 import { useDashboardManualMode } from '../../runsheet/runs/useManualMode.ts';
+import { ErrorBoundary } from '../../ui/ErrorBoundary.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { PanelNotice } from '../workspace/panel-notices.tsx';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
 import { dashboardTabSchema, type SelectionScope, useScopedRun } from './dashboard-tab.ts';
@@ -48,8 +49,8 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
   return (
     <div className="h-full overflow-y-auto" data-run={runSheetID}>
       <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
-        {/* Nothing typed into one run may reach the next. */}
-        <RunSheetErrorBoundary key={runSheetID}>
+        {/* The card stays for the next run, with what is folded and how far it is scrolled. */}
+        <ErrorBoundary resetKey={runSheetID} fallback={<WarningMessage classNames="mt-2" />}>
           <DashboardRunSheetTabProvider scope={scope}>
             <RunSheetCard hideHeader>
               <RunSheetContent
@@ -60,7 +61,7 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
               />
             </RunSheetCard>
           </DashboardRunSheetTabProvider>
-        </RunSheetErrorBoundary>
+        </ErrorBoundary>
       </BestValuesContextProvider>
     </div>
   );
@@ -69,11 +70,21 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
 /** The run as it is on the page of all run sheets, with what nobody has saved yet, and beside it the other selection's. */
 function DashboardRunSheetTabProvider({ scope, children }: { scope: SelectionScope; children: ReactNode }) {
   const { runSheetID, compareRunSheetID, deltaViewOn, selectionScope } = useScopedRun(scope);
-  const run = useRunSheet(runSheetID);
+  const newest = useRunSheet(runSheetID);
+  const [run, setRun] = useState(newest);
+  // Until the next run is here the one before it stays, and takes no entry any more.
+  const isWaiting = newest.loading && !newest.runSheet && !!run.runSheet;
+  if (!isWaiting && run !== newest) setRun(newest);
   const { runSheet: compareRunSheet } = useRunSheet(compareRunSheetID);
   const view = useMemo(
     () => ({ ...run, selectionScope, compareRunSheet, deltaViewOn }),
     [run, selectionScope, compareRunSheet, deltaViewOn],
   );
-  return <RunSheetContextProvider value={view}>{children}</RunSheetContextProvider>;
+  return (
+    <RunSheetContextProvider value={view}>
+      <div inert={isWaiting} className="transition-opacity delay-150 inert:opacity-50">
+        {children}
+      </div>
+    </RunSheetContextProvider>
+  );
 }

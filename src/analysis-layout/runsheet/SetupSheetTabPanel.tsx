@@ -1,5 +1,7 @@
+import { useState } from 'react';
 import { SetupSheetFlex } from '../../setup/flex/SetupSheetFlex.tsx';
 import { SetupFlexContextProvider } from '../../setup/runtime/SetupContext.tsx';
+import { useLiveFlexCarSetup } from '../../setup/runtime/useLiveFlexCarSetup.ts';
 import { useProtocolDashboardContext } from '../data/contexts.tsx';
 import { PanelNotice } from '../workspace/panel-notices.tsx';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
@@ -29,21 +31,36 @@ export function SetupSheetTabPanel() {
 const useSetupIDOf = (runSheetID: string | null) =>
   useProtocolDashboardContext((data) => data.loadedRunSheets[runSheetID ?? '']?.runSheet.setupID);
 
+/** The setup to show: the one before it stays until this one is here, so that the sheet keeps its place. */
+function useArrivedSetup(setupID: string | null | undefined) {
+  const { data, isError } = useLiveFlexCarSetup(setupID);
+  const [shownID, setShownID] = useState(setupID);
+  const isWaiting = !!setupID && !!shownID && !data && !isError;
+  if (!isWaiting && shownID !== setupID) setShownID(setupID);
+  return { shownID: isWaiting ? shownID : setupID, isWaiting: isWaiting && shownID !== setupID };
+}
+
 type SetupTabProps = { scope: SelectionScope; layoutID: string; hideHeader: boolean };
 
 function SetupTab({ scope, layoutID, hideHeader }: SetupTabProps) {
   const { runSheetID, isCompared, compareRunSheetID, deltaViewOn } = useScopedRun(scope);
   const setupID = useSetupIDOf(runSheetID);
   const otherSetupID = useSetupIDOf(compareRunSheetID);
+  const { shownID, isWaiting } = useArrivedSetup(setupID);
   const attach = useSetupScopeScrollSync(scope);
-  if (setupID === undefined) return <ScopeLoading text={`Loading Setup for ${scope} selection`} />;
-  if (!setupID) return <PanelNotice text="No setup assigned to this runsheet." />;
+  if (shownID === undefined) return <ScopeLoading text={`Loading Setup for ${scope} selection`} />;
+  if (!shownID) return <PanelNotice text="No setup assigned to this runsheet." />;
   return (
-    <div ref={attach} data-setup-scope={scope} className="h-full overflow-y-auto p-2">
+    <div
+      ref={attach}
+      data-setup-scope={scope}
+      inert={isWaiting}
+      className="h-full overflow-y-auto p-2 transition-opacity delay-150 inert:opacity-50"
+    >
       {/* Nothing typed into one setup may reach the next. */}
       <SetupFlexContextProvider
-        key={setupID}
-        setupID={setupID}
+        key={shownID}
+        setupID={shownID}
         compareSetupID={isCompared ? (otherSetupID ?? '') : undefined}
         selectionScope={scope}
         deltaViewOn={deltaViewOn}

@@ -33,11 +33,14 @@ export function RunTreePanel() {
   const { showEventSelection, showRunSelection, showSimulationSelection } = settings ?? {};
   if (!settings || !(showEventSelection || showRunSelection || showSimulationSelection))
     return (
-      <WarningMessage
-        level="neutral"
-        classNames="m-4"
-        text="Please adjust the configuration to display events, runs and simulations"
-      />
+      <div className="p-4">
+        <WarningMessage
+          level="neutral"
+          classNames="mx-0"
+          text="Please adjust the configuration to display events, runs and simulations"
+        />
+        <p className="mt-2 text-muted">It opens with "Settings" in the context menu of the tab title.</p>
+      </div>
     );
   return <RunTree settings={settings} />;
 }
@@ -80,7 +83,7 @@ function RunTree({ settings }: { settings: RunTreeSettings }) {
   };
 
   return (
-    <div className="flex h-full flex-col gap-3 overflow-y-auto p-2">
+    <div className="flex h-full flex-col gap-3 overflow-auto p-2 *:min-w-50 *:shrink-0">
       {settings.showEventSelection && <Events />}
       {settings.showContestantFilter && (
         <PlainCustomSelect

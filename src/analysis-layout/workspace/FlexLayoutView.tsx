@@ -10,7 +10,7 @@ import {
   type Node,
   type TabNode,
 } from 'flexlayout-react';
-import { type MouseEvent, useCallback, useMemo, useRef, useState } from 'react';
+import { type MouseEvent, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
@@ -18,6 +18,7 @@ import { ContextMenu } from '../../ui/Menu.tsx';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
 import { panelFactory } from './panelFactory.tsx';
 import { LayoutModelContext, type LayoutViewProps } from './TabNodeContext.ts';
+import { followFocus, keepFocus } from './workspace-focus.ts';
 
 const TabConfigDialog = lazily(() => import('./TabConfigDialog.tsx'), 'TabConfigDialog', null);
 const TabImportExportDialog = lazily(() => import('./TabImportExportDialog.tsx'), 'TabImportExportDialog', null);
@@ -32,6 +33,10 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
   const [dialog, setDialog] = useState<TabDialog>();
   const [isDialogOpen, setIsDialogOpen] = useState(false);
   const layout = useRef<ILayoutApi>(null);
+  const first = useRef(model);
+  useEffect(() => {
+    if (model !== first.current) keepFocus(model);
+  }, [model]);
 
   const renderTabSet = useCallback(
     (set: Node, { buttons }: ITabSetRenderValues) => {
@@ -59,6 +64,7 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
     if (action.isAdjusting()) return;
     // The library never asks again what to draw in a tab that had nothing to show.
     if (action.type === Actions.UPDATE_NODE_ATTRIBUTES && action.data.json.component) layout.current?.redraw();
+    followFocus(model, action);
     onModelChange(model);
   }
   return (
@@ -72,7 +78,7 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
           invalidateTabContentOnParentRender={false}
           // Plots take longer than a frame to draw, so they get their size when the splitter is let go.
           realtimeResize={false}
-          keyMap={isLocked ? locked : undefined}
+          keyMap={isLocked ? locked : keys}
           onRenderTabSet={renderTabSet}
           onContextMenu={openMenu}
           onModelChange={follow}
@@ -92,4 +98,5 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
   );
 }
 
-const locked = { closeTab: undefined };
+const keys = { focusTabToggle: 'F6' };
+const locked = { ...keys, closeTab: undefined };

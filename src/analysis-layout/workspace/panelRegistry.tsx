@@ -68,7 +68,10 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   bopTrackerTable: notBuiltWithForm('BoP Tracker table'),
   bopBoostTable: notBuiltWithForm('BoP Boost table'),
   colorSettings: plain(panel(() => import('../tree/ColorSettingsPanel.tsx'), 'ColorSettingsPanel')),
-  compareTree: withSettings(<NotBuiltPanel name="Model Compare Tree" />, JsonOnlyConfigNotice),
+  compareTree: withSettings(
+    panel(() => import('../comparison/ModelCompareTreePanel.tsx'), 'ModelCompareTreePanel'),
+    JsonOnlyConfigNotice,
+  ),
   default: plain(<UnsupportedComponentNotice />),
   driveFileManager: notBuilt('Drive File Manager'),
   eventContestantList: plain(

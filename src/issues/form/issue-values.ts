@@ -1,3 +1,4 @@
+import { isNil, omitBy } from 'es-toolkit';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { convertIssuePriorityEnum } from '../../jobs/job-priorities.ts';
 import { changesOf, emptyAsNull, withoutEmpty } from '../../records/write.ts';
@@ -8,8 +9,37 @@ export function valuesOf(issue: Issue): IssueValues {
   return values;
 }
 
-/** A new issue as the server takes it. */
-export const newIssueRecord = (values: IssueValues) => withoutEmpty(values);
+/** Every field of the form, or it would count as changed from the start. */
+export const emptyIssue: Required<Omit<IssueValues, 'category' | 'thirdPartyIssueID' | 'timeInfo'>> = {
+  area: '',
+  assigneeIDs: [],
+  carSetupID: null,
+  closedAt: null,
+  closedByID: null,
+  containment: '',
+  contestantIDs: null,
+  createdByID: null,
+  departmentID: null,
+  description: '',
+  descriptionDetails: '',
+  eventID: null,
+  linkedIssueIDs: [],
+  number: '',
+  partID: null,
+  priority: null,
+  raceSeriesID: null,
+  rootCause: '',
+  runSheetID: null,
+  seasonID: null,
+  sessionID: null,
+  tagIDs: [],
+  targetDate: null,
+  teamIDs: [],
+  userEnumIssueStatusID: null,
+};
+
+/** A new issue as the server takes it: what is empty is left out. */
+export const newIssueRecord = (values: IssueValues): IssueValues => omitBy(withoutEmpty(values), isNil);
 
 /**
  * What an edited issue sends: only what was changed here, since others may change the rest meanwhile. Of the priorities

@@ -1,4 +1,4 @@
-import { getSpecFromChassisSpec } from '../../domain/chassis-spec-search.ts';
+import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
 import type { FlexSetup } from './SetupContext.tsx';
 
@@ -24,7 +24,7 @@ interface Place {
 
 /** The part that the setup's car has for a specification at a place. */
 export function findPartInstance(
-  setup: FlexSetup | null | undefined,
+  setup: (Pick<FlexSetup, 'chassisAssembly'> & { chassisSpec?: SearchedChassisSpec | null }) | null | undefined,
   { specificationID, readingLocation, rootID }: Place,
 ): PartInstance | undefined {
   const spec = rootID ? undefined : getSpecFromChassisSpec(specificationID, setup?.chassisSpec);

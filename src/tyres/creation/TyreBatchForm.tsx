@@ -4,7 +4,7 @@ import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLength
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
-import { useGoBack } from '../../ui/useGoBack.ts';
+import { useCloseSaved } from '../../ui/form/useCloseSaved.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { BatchNameFields } from './BatchNameFields.tsx';
 import { BatchPreview } from './BatchPreview.tsx';
@@ -31,7 +31,6 @@ interface TyreBatchFormProps {
 }
 
 export function TyreBatchForm({ contestantID, eventID, mileageUnit }: TyreBatchFormProps) {
-  const goBack = useGoBack();
   const { createTyresForContestant } = useCreateTyresForContestant({ contestantID, eventID });
   const create = useWrite({
     useMutation: inSteps(createTyresForContestant),
@@ -39,7 +38,9 @@ export function TyreBatchForm({ contestantID, eventID, mileageUnit }: TyreBatchF
     log: 'Creating the tyres failed',
   });
   const [type, setType] = useState<CreationType>({ name: 'set' });
-  const { control, setValue, formState, handleSubmit } = useForm<BatchFormValues>({ defaultValues: emptyBatch });
+  const form = useForm<BatchFormValues>({ defaultValues: emptyBatch });
+  const { control, setValue, formState, handleSubmit } = form;
+  const close = useCloseSaved(form);
   const values = useWatch({ control }) as BatchFormValues;
   const batch = useMemo(() => batchOf(values, type), [values, type]);
 
@@ -49,7 +50,7 @@ export function TyreBatchForm({ contestantID, eventID, mileageUnit }: TyreBatchF
       return showErrorNotification('These settings would not create any tyre — check the preview.');
     const defaults = sharedTyreValues(submitted);
     const records = factoryResultToCreateRecords(batch.result, { withSets: batch.withSets, defaults });
-    await create(records, createdText(batch)).then(goBack, () => {});
+    await create(records, createdText(batch)).then(close, () => {});
   });
 
   return (

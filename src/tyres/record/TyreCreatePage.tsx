@@ -4,8 +4,8 @@ import { useSearchParams } from 'react-router';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { RecordState } from '../../records/RecordState.tsx';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
+import { useCloseSaved } from '../../ui/form/useCloseSaved.ts';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
-import { useGoBack } from '../../ui/useGoBack.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useCreateTyresForContestant } from '../creation/useCreateTyresForContestant.ts';
 import {
@@ -27,9 +27,9 @@ export function TyreCreatePage() {
   const isForEvent = !!eventID;
   const mileageUnit = useMileageUnit();
   const { statuses, isError } = useTyreStatuses(noTyres);
-  const goBack = useGoBack();
   const { createTyresForContestant } = useCreateTyresForContestant({ contestantID, eventID });
   const form = useForm({ defaultValues });
+  const close = useCloseSaved(form);
   const { isDirty, isSubmitting } = form.formState;
   // Of the last try, for what is said of its failure.
   const [name, setName] = useState('');
@@ -44,7 +44,7 @@ export function TyreCreatePage() {
   const onSubmit = form.handleSubmit(async ({ status, ...values }) => {
     const record = { ...tyreFormValuesToCreateRecord(values), ...(status && tyreStatusRecord(status)) };
     setName(values.name);
-    await create({ tyres: [record] }, `Tyre "${values.name}" created`).then(goBack, () => {});
+    await create({ tyres: [record] }, `Tyre "${values.name}" created`).then(close, () => {});
   });
   return (
     <FullPageFormRHC

@@ -15,6 +15,7 @@ interface PrintedTable {
 
 /** mm */
 const MARGIN = 5;
+const centre = { halign: 'center' } as const;
 
 /** Writes a table under its title as a PDF, on as many pages as it needs. */
 export async function downloadTable({ title, head, body, fileName, orientation, fontSize, centred }: PrintedTable) {
@@ -27,10 +28,11 @@ export async function downloadTable({ title, head, body, fileName, orientation, 
   page.text(text, MARGIN, 10);
   autoTable(page, {
     startY: 15,
-    head: [head.map(pdfSafeText)],
+    // A column's own style reaches only its body.
+    head: [head.map((label, column) => ({ content: pdfSafeText(label), styles: column === centred ? centre : {} }))],
     body: body.map((row) => row.map(pdfSafeText)),
     styles: fontSize ? { fontSize } : {},
-    columnStyles: centred === undefined ? {} : { [centred]: { halign: 'center' } },
+    columnStyles: centred === undefined ? {} : { [centred]: centre },
   });
   downloadFile(fileName, page.output('arraybuffer'), 'application/pdf');
 }

@@ -68,12 +68,12 @@ function GuardedDialog({
 /** Width classes of the dialogs that hold pages and forms. */
 export const dialogWidth = (limit: string, { fullWidth, modalGrowHorizontal }: DialogWidth) => {
   if (fullWidth) return 'w-full lg:w-[calc(100vw-8rem)]';
-  return modalGrowHorizontal ? 'max-w-none' : limit;
+  return modalGrowHorizontal ? 'max-w-[calc(100vw-2rem)]' : limit;
 };
 
 export type DialogWidth = {
   /** As wide as the window allows. */
   fullWidth?: boolean;
-  /** As wide as its content. */
+  /** As wide as its content, if the window has the room. */
   modalGrowHorizontal?: boolean;
 };

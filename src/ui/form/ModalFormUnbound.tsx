@@ -31,6 +31,8 @@ export const ModalFormUnbound = ({
     closeButton={{ onClick: onClose, testId: `${testId}-modal-close` }}
     testId={testId && `${testId}-modal`}
     className={cn(dialogWidth('max-w-192', width), className)}
+    // What has the focus isn't under the buttons.
+    bodyClassName="scroll-pb-16"
   >
     {children}
   </DialogShell>
@@ -46,7 +48,7 @@ export const ModalFormUnboundButtons = ({
   confirmButtonLabel?: string;
   isSubmitting?: boolean;
 }) => (
-  <div className="mt-4 flex items-center gap-2">
+  <div className="sticky -bottom-4 z-10 -mx-4 mt-4 -mb-4 flex items-center gap-2 border-t border-line-soft bg-raised px-4 py-3">
     <PlainButton type="submit" variant="primary" dataTestid="submit-btn" loading={isSubmitting} className="w-fit">
       {confirmButtonLabel}
     </PlainButton>

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { useApplyPackageItemsForCopyConfirmMutation } from '../../api/generated/operations/ApplyPackageItemsForCopyConfirm.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { runSheetName } from '../../domain/names.ts';
+import { Button } from '../../ui/Button.tsx';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import type { LoadedRunSheet } from '../data/overview-data.ts';
+import { type CompareTreeNode, packageItemsOf, setupCopyEligibility } from './compare-tree.ts';
+
+type CopyDialogProps = {
+  source: LoadedRunSheet;
+  tree: readonly CompareTreeNode[];
+  /** The runs in sight, the source among them */
+  runs: readonly LoadedRunSheet[];
+  close: () => void;
+};
+
+/** Takes the values of one run's setup over into the setups of others. */
+export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialogProps) {
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const copy = useWrite({
+    useMutation: useApplyPackageItemsForCopyConfirmMutation,
+    failed: 'Unable to copy the setup data',
+  });
+  const candidates = runs
+    .filter(({ runSheet }) => runSheet._id !== source.runSheet._id)
+    .map(({ runSheet }) => ({ ...setupCopyEligibility(runSheet), runSheet }));
+  const offered = candidates.filter(({ disabled }) => !disabled).map(({ runSheet }) => runSheet);
+  const targets = offered.filter(({ _id }) => chosen.includes(_id));
+
+  const apply = async () => {
+    const carSetupIDs = [...new Set(targets.map(({ setupID }) => setupID))].filter(notNullish);
+    await copy({ packageItems: packageItemsOf(tree, source), carSetupIDs });
+    close();
+  };
+  return (
+    <ModalConfirm
+      title={`Copy setup data of ${runSheetName(source.runSheet)}`}
+      open
+      setOpen={close}
+      confirmButtonLabel="Apply"
+      primaryButton
+      disableSaveButton={targets.length === 0}
+      onConfirm={apply}
+    >
+      <p>Are you sure to copy this setups data into {targets.length} setups?</p>
+      <div className="my-2 flex justify-center gap-2">
+        <Button condensed onClick={() => setChosen(offered.map(({ _id }) => _id))}>
+          Select All
+        </Button>
+        <Button condensed onClick={() => setChosen([])}>
+          Deselect All
+        </Button>
+      </div>
+      <ul className="mx-auto w-fit text-left">
+        {candidates.map(({ runSheet, disabled, reason }) => (
+          <li key={runSheet._id}>
+            <StyledCheckBox
+              label={`${runSheetName(runSheet)} ${reason}`}
+              disabled={disabled}
+              checked={targets.includes(runSheet)}
+              onChange={({ target }) =>
+                setChosen((before) =>
+                  target.checked ? [...before, runSheet._id] : before.filter((id) => id !== runSheet._id),
+                )
+              }
+            />
+          </li>
+        ))}
+      </ul>
+    </ModalConfirm>
+  );
+}

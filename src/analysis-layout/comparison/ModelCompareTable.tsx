@@ -1,0 +1,108 @@
+import { isEqual } from 'es-toolkit';
+import { memo } from 'react';
+import { getTrackingHighlightStyle } from '../../domain/colours.ts';
+import { IconButton } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
+import { Empty } from '../../ui/Empty.tsx';
+import { FoldButton } from '../../ui/FoldButton.tsx';
+import { ChevronsDownUp, ChevronsUpDown, Copy } from '../../ui/icons.ts';
+import type { CompareTreeRow } from './compare-tree.ts';
+import type { RunHead } from './ModelCompareTreePanel.tsx';
+
+type Toggle = (path: string, isOpen: boolean) => void;
+
+type TableProps = {
+  heads: readonly RunHead[];
+  rows: readonly CompareTreeRow[];
+  toggle: Toggle;
+  toggleAll: (isOpen: boolean) => void;
+  /** Asks into which setups the values of this run are copied. */
+  copy: (runSheetID: string) => void;
+};
+
+const head = 'sticky top-0 z-10 border-r border-b border-line bg-surface px-2 py-1 text-left font-normal';
+
+/** The labels of the tree, and a column for each run. */
+export const ModelCompareTable = memo(function ModelCompareTable({ heads, rows, toggle, toggleAll, copy }: TableProps) {
+  return (
+    <div className="min-h-0 flex-1 overflow-auto">
+      <table className="w-max border-separate border-spacing-0">
+        <thead>
+          <tr>
+            <th className={cn(head, 'left-0 z-20 align-bottom')}>
+              <IconButton icon={ChevronsDownUp} label="collapse all" onClick={() => toggleAll(false)} />
+              <IconButton icon={ChevronsUpDown} label="expand all" onClick={() => toggleAll(true)} />
+            </th>
+            {heads.map(({ id, event, name }) => (
+              <th key={id} scope="col" className={head}>
+                <span className="block text-xs text-muted">{event}</span>
+                <span className="flex items-center gap-1 font-medium whitespace-nowrap text-strong">
+                  {name}
+                  <IconButton
+                    icon={Copy}
+                    label={`Copy the setup data of ${name}`}
+                    toolTip="Copy the setup data into other setups"
+                    onClick={() => copy(id)}
+                  />
+                </span>
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {rows.map((row, index) => (
+            <ModelCompareTreeRow
+              key={`${row.path} ${row.label}`}
+              row={row}
+              isShaded={index % 2 === 1}
+              runs={heads.length}
+              toggle={toggle}
+            />
+          ))}
+        </tbody>
+      </table>
+      {rows.length === 0 && <Empty text="No differences between these runs" />}
+    </div>
+  );
+});
+
+/** px by which a level stands in from the one above it */
+const STEP = 12;
+
+type RowProps = { row: CompareTreeRow; isShaded: boolean; runs: number; toggle: Toggle };
+
+const ModelCompareTreeRow = memo(function ModelCompareTreeRow({ row, isShaded, runs, toggle }: RowProps) {
+  const { label, path, depth, isOpen, cells } = row;
+  const ground = isShaded ? 'bg-surface' : 'bg-page';
+  return (
+    <tr className={ground}>
+      <th
+        scope="row"
+        className={cn('sticky left-0 border-r border-line px-2 text-left font-normal whitespace-nowrap', ground)}
+        style={{ paddingLeft: 8 + STEP * depth }}
+      >
+        {isOpen === undefined ? (
+          label
+        ) : (
+          <FoldButton isOpen={isOpen} setOpen={(open) => toggle(path, open)} className="h-6 font-medium text-strong">
+            {label}
+          </FoldButton>
+        )}
+      </th>
+      {isOpen !== undefined && <td colSpan={runs} />}
+      {cells.map(({ text, isDifferent }, index) => (
+        <td
+          key={index}
+          data-different={isDifferent || undefined}
+          style={getTrackingHighlightStyle(isDifferent ? 'change' : undefined)}
+          className={cn(
+            'h-6 max-w-80 border-r border-line-soft px-2 text-right wrap-anywhere tabular-nums',
+            isDifferent && 'font-semibold',
+          )}
+        >
+          {text}
+        </td>
+      ))}
+    </tr>
+  );
+}, isEqual);
