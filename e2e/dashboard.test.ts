@@ -125,6 +125,10 @@ test('dashboard and run sheets page show what the server has, while runs come an
     await expect.poll(shown, { timeout: 20_000 }).toEqual(entries);
     await where.getByText(`${lapsBefore + rounds} Laps`).waitFor();
   }
+  // The table beside it compares what was typed and driven, too.
+  const compared = (label: string) => engineer.getByRole('row').filter({ hasText: label }).first().innerText();
+  await expect.poll(async () => (await compared('Air / track')).match(/\d+\.\d/g)).toEqual(['25.0', '25.0']);
+  await expect.poll(() => compared('Best lap')).toContain('101.000');
   const kelvin = 273.15 + 20 + rounds;
   expect(store().get('RunSheet', run._id)).toMatchObject({
     ...{ runDescription: '25', info: '25', weather: { TAir: kelvin, TTrack: kelvin } },
@@ -171,5 +175,13 @@ test('an address shows a colleague the same runs, also while the dashboard is op
   await page
     .getByText('The shared primary and secondary runs could not be found. Showing your last selection instead.')
     .waitFor();
+  await expect.poll(() => page.url()).toContain(`?run=${second._id}&run2=${second._id}`);
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('GetRunSheetSelectionChain')
+      ? route.fulfill({ json: { errors: [{ message: 'The database is busy' }] } })
+      : route.fallback(),
+  );
+  await goTo(`/protocol/dashboard?run=${first._id}`);
+  await page.getByText('Unable to load the shared primary run').waitFor();
   await expect.poll(() => page.url()).toContain(`?run=${second._id}&run2=${second._id}`);
 });

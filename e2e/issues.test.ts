@@ -184,3 +184,27 @@ test('issues of a workbook are created once, and a refused one says why', async 
   expect(created.map(({ description }) => description)).toEqual(['Jack handle bent']);
   await page.close();
 });
+
+test('an issue of a run belongs where the run does, and a closed one can still be edited', async () => {
+  const { store } = world.server;
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  const [run] = store.where('RunSheet', 'info', 'Quali preparation');
+  // By its address: nothing is selected anywhere.
+  await world.signIn(page, 'tom', `/protocol/runsheets/${run._id}`);
+  await page.getByRole('button', { name: 'Add Issue' }).first().click();
+  await page.getByRole('menuitem', { name: 'Add Issue (Full Page)' }).click();
+  await expect.poll(() => page.getByLabel('RunSheet').inputValue()).toBe(run._id);
+  expect(await page.getByLabel('Session').inputValue()).toBe(run.sessionID);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Add Issue' }).first().waitFor();
+
+  const [closed] = store.where('AnyUserEnum', 'systemKey', 'CLOSED');
+  const [issue] = store.where('IssueQuery', 'userEnumIssueStatusID', closed._id);
+  await page.goto(`${world.url}#/issue-manager/${issue._id}`);
+  await page.getByLabel('Area').fill('Somewhere else');
+  await save(page);
+  await expect
+    .poll(() => store.get('IssueQuery', issue._id))
+    .toMatchObject({ area: 'Somewhere else', userEnumIssueStatusID: closed._id });
+  await page.close();
+});

@@ -71,7 +71,10 @@ test('what was changed on the car since the other run is marked, also when a col
   await expect.poll(() => readRow(page, 'Ride height'), { timeout: 20_000 }).toEqual(['54.0 / 65.0', '52.0* / 66.0*']);
   // The other way round, the older run is the changed one.
   await page.getByRole('button', { name: 'Global Settings' }).press('Enter');
-  await page.getByRole('radio', { name: 'Last to First' }).click();
+  await page.getByRole('radio', { name: 'First to Last' }).press('ArrowRight');
+  await expect
+    .poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
+    .toBe('Global Settings');
   await expect.poll(() => readRow(page, 'Ride height')).toEqual(['52.0 / 66.0', '54.0* / 65.0*']);
 });
 
@@ -95,10 +98,35 @@ test('only simulations that are missing are requested', async () => {
     .toEqual([expect.stringContaining('67.0'), expect.stringContaining('67.0')]);
   await dispatch();
   await expect.poll(() => [last, before].map(countOf)).toEqual([ofLast + 1, ofBefore + 1]);
-  await page.waitForTimeout(1000);
   await dispatch();
   await page.getByText(`No ${type} simulation is missing`).waitFor();
   expect([last, before].map(countOf)).toEqual([ofLast + 1, ofBefore + 1]);
+});
+
+test('a row is added to the table, once it says what it shows', async () => {
+  const { page } = await openPanel('table_SETUPOVERVIEW');
+  await page.getByRole('tab', { name: 'Setup comparison' }).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Append Row' }).click();
+  const row = dialog.getByRole('listitem', { name: /^Row/ }).last();
+  await row.getByLabel('Row Name').fill('Fuel at start');
+  await row.getByRole('button', { name: 'Add an element' }).click();
+  await dialog.getByRole('button', { name: 'Apply' }).click();
+  expect(await dialog.isVisible()).toBe(true);
+  const choose = async (name: string, search: string, option: string) => {
+    await row.getByLabel(name, { exact: true }).click();
+    await page.keyboard.type(search);
+    await page.getByText(option, { exact: true }).last().click();
+  };
+  await choose('Element', 'mFuelRunStart', 'mFuelRunStart');
+  await choose('Measurement', 'mass', 'Mass');
+  await choose('Unit', 'kilo', 'Kilograms');
+  await dialog.getByRole('button', { name: 'Apply' }).click();
+  await page.getByText('Table configuration updated').waitFor();
+  await expect
+    .poll(() => readRow(page, 'Fuel at start'))
+    .toEqual([expect.stringMatching(/^\d+\.\d$/), expect.stringMatching(/^\d+\.\d\*?$/)]);
 });
 
 test('values are copied into another setup, and a refusal can be tried again', async () => {

@@ -179,8 +179,8 @@ function setupComparison({ store }: Demo['context']) {
       line('Springs FL / FR / RL / RR', corners('text', 'spring.specification.name')),
       line('Tyres, target [bar]', corners('pressure', 'pTyreTarget')),
       heading('Parts'),
-      line('Disc FL / FR [km]', values('text', mileage(disc, 'FRONT_LEFT'), mileage(disc, 'FRONT_RIGHT'))),
-      line('Gearbox [km]', values('text', mileage(gearbox, 'SINGLE'))),
+      line('Brake discs FL / FR', values('text', mileage(disc, 'FRONT_LEFT'), mileage(disc, 'FRONT_RIGHT'))),
+      line('Gearbox', values('text', mileage(gearbox, 'SINGLE'))),
     ],
   };
 }

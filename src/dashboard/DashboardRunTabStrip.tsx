@@ -33,7 +33,15 @@ export function DashboardRunTabStrip({ selection, setSelection, label }: Dashboa
     );
   const last = runSheets.at(-1);
   if (!last && (loading || error))
-    return <DataState data={undefined} isError={!!error} loading="Loading runsheets for selected session..." />;
+    return (
+      <DataState
+        data={undefined}
+        isError={!!error}
+        loading="Loading runsheets for selected session..."
+        // As high as the tabs that come: the workspace below stays in its place.
+        className="flex min-h-24 items-center justify-center"
+      />
+    );
   const adding = { eventID, sessionID, contestantID, sessionError, setSessionError, setSelectedRun: select };
   if (!last) return <RunButton {...adding} showInfoMessages />;
   return (

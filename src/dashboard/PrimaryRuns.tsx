@@ -18,8 +18,10 @@ export function PrimaryRuns() {
     <section aria-label="Primary selection" className="@container min-w-0 flex-[55]">
       {/* Where there is little room, what one clicks stands at the end of both lines. */}
       <div className="grid grid-cols-[minmax(0,1fr)_auto] border-b border-line">
-        <div className="flex p-1 pl-2">
-          <ContextMenu selection={selection} updateSelection={setSelection} />
+        <div className="flex overflow-x-auto p-1 pl-2">
+          <div className="flex min-w-100 flex-1">
+            <ContextMenu selection={selection} updateSelection={setSelection} />
+          </div>
         </div>
         <div className="flex items-center gap-3 px-2 @max-3xl:row-span-2 @max-3xl:flex-col-reverse @max-3xl:items-end @max-3xl:justify-end @max-3xl:gap-1.5 @max-3xl:py-1">
           <StyledCheckBox label="Manual" checked={isManual} onChange={() => setIsManual(!isManual)} />

@@ -11,8 +11,10 @@ export function SecondaryRuns() {
   return (
     <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>
       <section aria-label="Secondary selection" className="min-w-0 flex-[45] border-b border-l-2 border-line">
-        <div className="flex p-1 pl-2">
-          <ContextMenu selection={selection} updateSelection={setSelection} />
+        <div className="flex overflow-x-auto p-1 pl-2">
+          <div className="flex min-w-100 flex-1">
+            <ContextMenu selection={selection} updateSelection={setSelection} />
+          </div>
         </div>
         <DashboardRunTabStrip selection={selection} setSelection={setSelection} label="Compared runs" />
       </section>

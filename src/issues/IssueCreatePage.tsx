@@ -19,12 +19,8 @@ import { nextIssueNumber } from './nextIssueNumber.ts';
 import { useIssueStatuses } from './useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';
 
-/** What the run sheet says when it leads here. */
-interface FromRunSheet {
-  fromRunSheetIssueList?: boolean;
-  runSheetID?: string;
-  carSetupID?: string;
-}
+/** What a run sheet says when it leads here: at least the run and its setup. */
+type FromRunSheet = IssueValues & { fromRunSheetIssueList?: boolean };
 
 export function IssueCreatePage() {
   const { state } = useLocation();
@@ -32,10 +28,10 @@ export function IssueCreatePage() {
   const { lastValues } = useLastIssueDropdownValues();
 
   const ofRunSheet = (): IssueValues => {
-    const { fromRunSheetIssueList, runSheetID, carSetupID }: FromRunSheet = state ?? {};
+    const { fromRunSheetIssueList, ...ofRun }: FromRunSheet = state ?? {};
     if (!fromRunSheetIssueList) return {};
     const { contestantID, ...place } = omit(selection, ['NRun']);
-    return { ...place, runSheetID, carSetupID, contestantIDs: contestantID ? [contestantID] : [] };
+    return { ...place, contestantIDs: contestantID ? [contestantID] : [], ...ofRun };
   };
   // Each is a form of its own. What other windows store later changes nothing in it.
   const [{ key, values }, setStart] = useState(() => ({ key: 0, values: ofRunSheet() }));

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { useParams } from 'react-router';
 import { fetcher } from '../api/fetcher.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
-import { useGetIssueByIdQuery } from '../api/generated/operations/GetIssueById.ts';
+import { GetIssueByIdDocument, useGetIssueByIdQuery } from '../api/generated/operations/GetIssueById.ts';
 import { UpdateIssueDocument } from '../api/generated/operations/UpdateIssue.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { RecordState } from '../records/RecordState.tsx';
@@ -12,7 +12,7 @@ import { useGoBack } from '../ui/useGoBack.ts';
 import { PendingCommentQuestion } from './discussion/PendingCommentQuestion.tsx';
 import { useCommentHandover } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
-import { issueChanges, valuesOf } from './form/issue-values.ts';
+import { changesLists, issueChanges, onTopOfOthers, valuesOf } from './form/issue-values.ts';
 import { useIssueChoices } from './form/useIssueChoices.ts';
 import { type Issue, type IssueValues, showIssues } from './issue.ts';
 import { nextIssueNumber } from './nextIssueNumber.ts';
@@ -38,7 +38,10 @@ function EditedIssue({ issue }: { issue: Issue }) {
     useMutation: inSteps(async (values: IssueValues) => {
       const number = values.number || (await nextIssueNumber(values));
       const record = issueChanges(issue, { ...values, number });
-      if (Object.keys(record).length) await fetcher(UpdateIssueDocument, { id: issue._id, record })();
+      if (!Object.keys(record).length) return;
+      const { _id: id } = issue;
+      const stored = changesLists(record) && (await fetcher(GetIssueByIdDocument, { id })()).issue;
+      await fetcher(UpdateIssueDocument, { id, record: stored ? onTopOfOthers(record, issue, stored) : record })();
     }),
     done: 'Issue updated',
     failed: (reason) => reason || 'Unable to update the issue',

@@ -1,6 +1,6 @@
 import { strToU8 } from 'fflate';
 import { expect, test, vi } from 'vitest';
-import { issueChanges } from './form/issue-values.ts';
+import { issueChanges, onTopOfOthers } from './form/issue-values.ts';
 import { issueWorkbook } from './import/exampleIssueWorkbook.ts';
 import { instantOf, readIssueRows } from './import/readIssueRows.ts';
 import type { Issue } from './issue.ts';
@@ -42,6 +42,15 @@ test('an edited issue sends what was changed here, and no older priority', () =>
     description: 'Oil leak',
     priority: 'PRIO5_NONE',
   });
+});
+
+test('two people add to a list and take out of it', () => {
+  const [before, mine, stored] = [
+    ['a', 'b', 'c'],
+    ['a', 'c', 'd'],
+    ['b', 'c', 'e'],
+  ].map((tagIDs) => ({ tagIDs }));
+  expect(onTopOfOthers({ ...mine, area: 'Rear' }, before, stored)).toEqual({ tagIDs: ['c', 'd', 'e'], area: 'Rear' });
 });
 
 const entries = (...values: string[]) => values.map((value) => ({ value, label: value }));

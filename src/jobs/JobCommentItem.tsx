@@ -10,6 +10,7 @@ import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { Pencil, Trash2 } from '../ui/icons.ts';
 import { StyledTextAreaSmall } from '../ui/StyledTextAreaSmall.tsx';
+import { useFocusHeir } from '../ui/useFocusHeir.ts';
 import { EditCommentModal } from './EditCommentModal.tsx';
 import { JobTime } from './JobTime.tsx';
 import { commentTargetOf, type EnumJobListLocation, shownFor } from './job-list.ts';
@@ -25,6 +26,15 @@ interface JobCommentItemProps {
   target: EnumJobTarget;
 }
 
+interface Edit {
+  /** In a row the last comment shows, and meanwhile a colleague may add another. */
+  commentID: string;
+  /** As it was when the editing began: what nobody has touched isn't stored, whatever a colleague made of it. */
+  before: string;
+  text: string;
+  isInDialog: boolean;
+}
+
 /** A comment, which is changed in place, or in a dialog where only its first line shows. */
 export function JobCommentItem({
   comment,
@@ -37,9 +47,12 @@ export function JobCommentItem({
   const isCollapsed = isPreviewComment || (collapseComments ?? ['CARJOBS', 'MYJOBS'].includes(jobListLocation));
   const stored = comment.text ?? '';
   // Nothing while nobody edits, so that a colleague's change shows.
-  const [text, setText] = useState<string>();
+  const [edit, setEdit] = useState<Edit>();
+  // What was asked about: another comment may be the last one by now.
+  const [deletedID, setDeletedID] = useState('');
   const ids = { target: commentTargetOf(target), subjectID: jobID };
-  const isInDialog = isCollapsed && !!stored;
+  const isInPlace = !!edit && !edit.isInDialog;
+  const pencil = useFocusHeir(isInPlace);
 
   const update = useWrite({
     useMutation: useUpdateJobCommentMutation,
@@ -54,19 +67,21 @@ export function JobCommentItem({
 
   /** The field stays, with what was typed, until the server has it. */
   async function save() {
-    if (text === undefined || update.isPending) return;
-    if (text !== stored) await update({ ...ids, commentID: comment._id, text });
-    setText(undefined);
+    if (!edit || update.isPending) return;
+    const { commentID, before, text } = edit;
+    if (text !== before) await update({ ...ids, commentID, text });
+    stop();
   }
   const saveQuietly = () => void save().catch(() => {});
-  const stop = () => setText(undefined);
+  const stop = () => setEdit(undefined);
+  const type = (text: string) => setEdit((now) => now && { ...now, text });
 
   const editing = useDialog(() => (
     <EditCommentModal
-      open={isInDialog && text !== undefined}
-      text={text ?? ''}
-      setText={setText}
-      isDirty={text !== undefined && text !== stored}
+      open={!!edit?.isInDialog}
+      text={edit?.text ?? ''}
+      setText={type}
+      isDirty={edit?.text !== edit?.before}
       rows={isPreviewComment ? 5 : 10}
       isSaving={update.isPending}
       onSave={save}
@@ -79,15 +94,20 @@ export function JobCommentItem({
       setOpen={setOpen}
       confirmButtonLabel="Delete"
       onConfirm={() =>
-        remove({ target: ids.target, subjectId: jobID, commentId: comment._id }).then(() => setOpen(false))
+        remove({ target: ids.target, subjectId: jobID, commentId: deletedID }).then(() => setOpen(false))
       }
     >
       Are you sure you wish to delete this job comment?
     </ModalConfirm>
   ));
-  const edit = () => {
-    setText(stored);
+  const start = () => {
+    const isInDialog = isCollapsed && !!stored;
+    setEdit({ commentID: comment._id, before: stored, text: stored, isInDialog });
     if (isInDialog) editing.open();
+  };
+  const ask = () => {
+    setDeletedID(comment._id);
+    asking.open();
   };
 
   return (
@@ -96,7 +116,7 @@ export function JobCommentItem({
         <JobTime at={comment.updatedAt ?? comment.createdAt} /> | {comment.author?.name ?? 'Somebody'}
         {isPreviewComment ? ' |' : ':'}
       </span>
-      {text === undefined || isInDialog ? (
+      {!isInPlace ? (
         <span
           title={isCollapsed ? stored : undefined}
           className={cn('min-w-0', isCollapsed ? 'truncate' : 'wrap-anywhere whitespace-pre-wrap')}
@@ -110,8 +130,8 @@ export function JobCommentItem({
           rows={10}
           placeholder={stored}
           state={update.isPending ? 'inprogress' : update.error ? 'error' : 'idle'}
-          value={text}
-          onChange={(event) => setText(event.target.value)}
+          value={edit.text}
+          onChange={(event) => type(event.target.value)}
           onBlur={saveQuietly}
           onKeyDown={(event) => {
             if (event.key === 'Escape') {
@@ -127,14 +147,15 @@ export function JobCommentItem({
       )}
       <span className="flex shrink-0 print:hidden">
         <IconButton
+          ref={pencil}
           icon={Pencil}
-          label={text === undefined ? 'Edit comment' : 'Stop editing'}
+          label={isInPlace ? 'Stop editing' : 'Edit comment'}
           className="size-5"
           // Otherwise the field would be left, and saved, before the click ends the editing.
-          onPointerDown={(event) => text !== undefined && event.preventDefault()}
-          onClick={text === undefined ? edit : stop}
+          onPointerDown={(event) => isInPlace && event.preventDefault()}
+          onClick={isInPlace ? stop : start}
         />
-        <IconButton icon={Trash2} label="Delete comment" className="size-5" onClick={asking.open} />
+        <IconButton icon={Trash2} label="Delete comment" className="size-5" onClick={ask} />
       </span>
       {editing.dialog}
       {asking.dialog}

@@ -1,10 +1,11 @@
 import { type ComponentType, type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { Button, IconButton } from '../ui/Button.tsx';
+import { cn } from '../ui/cn.ts';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../ui/grid/PlainTable.tsx';
 import { ArrowDown, ArrowUp, Check, X } from '../ui/icons.ts';
-import { JobRow } from './JobRow.tsx';
+import { JobRow, keptAtEnd } from './JobRow.tsx';
 import type { EnumJobListLocation, ListedJob, MultiJobAction, SubTaskListProps } from './job-list.ts';
 import { ManageMultipleJobsModal } from './ManageMultipleJobsModal.tsx';
 import { SelectAllJobs } from './SelectAllJobs.tsx';
@@ -90,7 +91,7 @@ export function JobListTable({
               {sortHead('Status', 'Status')}
               {sortHead('Priority', 'Priority')}
               <TableHeaderItem>Assigned:</TableHeaderItem>
-              <TableHeaderItem className="whitespace-nowrap print:hidden">Ackn./Close</TableHeaderItem>
+              <TableHeaderItem className={cn('whitespace-nowrap print:hidden', keptAtEnd)}>Ackn./Close</TableHeaderItem>
               <TableHeaderItem className="whitespace-nowrap @max-4xl:hidden">Last Change</TableHeaderItem>
               {hasComments && <TableHeaderItem className="@max-6xl:hidden print:hidden">Comment</TableHeaderItem>}
               {hasListRights && <TableHeaderItem className="print:hidden">Actions</TableHeaderItem>}

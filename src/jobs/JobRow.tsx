@@ -1,6 +1,7 @@
 import { type ComponentType, memo, useState } from 'react';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { notNullish } from '../domain/guards.ts';
+import { cn } from '../ui/cn.ts';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { TableDataCell } from '../ui/grid/PlainTable.tsx';
 import { ChevronDown, ChevronRight } from '../ui/icons.ts';
@@ -36,6 +37,9 @@ interface JobRowProps {
   selected?: ReadonlySet<string>;
   select: (ids: readonly string[], isSelected: boolean) => void;
 }
+
+/** Taking and closing a job are in reach, however narrow the list is. */
+export const keptAtEnd = 'group-data-wide/table:sticky group-data-wide/table:right-0 group-data-wide/table:bg-inherit';
 
 /** A job with its last comment below it, and what opens below that. */
 export const JobRow = memo(function JobRow({
@@ -101,7 +105,7 @@ export const JobRow = memo(function JobRow({
         <TableDataCell className="py-0 whitespace-nowrap">
           <Assignees assignees={job.assignees} most={2} shown={1} other="other" />
         </TableDataCell>
-        <TableDataCell className="py-0 whitespace-nowrap print:hidden">
+        <TableDataCell className={cn('py-0 whitespace-nowrap print:hidden', keptAtEnd)}>
           {hasRowRights && (
             <>
               <JobActionButton
@@ -162,7 +166,6 @@ export const JobRow = memo(function JobRow({
               )}
               {comments.length > 0 && !showComments && (
                 <JobCommentItem
-                  key={comments[comments.length - 1]._id}
                   comment={comments[comments.length - 1]}
                   jobID={job._id}
                   jobListLocation={jobListLocation}

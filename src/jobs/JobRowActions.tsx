@@ -4,6 +4,7 @@ import { getUserID } from '../frame/base/loginChecks.ts';
 import { Button, IconButton } from '../ui/Button.tsx';
 import { cn } from '../ui/cn.ts';
 import { ListPlus, Pencil, Trash2 } from '../ui/icons.ts';
+import { useFocusHeir } from '../ui/useFocusHeir.ts';
 import { JobActionsMenu } from './JobActionsMenu.tsx';
 import { type EnumJobAction, type JobForAction, type ListedJob, wordOfAction } from './job-list.ts';
 import { type JobStatus, jobStatus } from './job-status.ts';
@@ -36,6 +37,7 @@ export function JobRowActions({ job, target, addSubTask, setJobForAction, act, p
     });
   const status = jobStatus(job);
   const action = next[status];
+  const pencil = useFocusHeir(!!action);
   if (target === 'ISSUE') {
     const step = action ?? 'CANCEL';
     return (
@@ -52,7 +54,7 @@ export function JobRowActions({ job, target, addSubTask, setJobForAction, act, p
   const isOthers = (action === 'CANCEL' || action === 'REINSTATE') && job.createdBy?._id !== getUserID();
   return (
     <div className="flex items-center">
-      <IconButton icon={Pencil} label="Edit Job" onClick={choose('EDIT')} />
+      <IconButton ref={pencil} icon={Pencil} label="Edit Job" onClick={choose('EDIT')} />
       {target === 'JOB' && <IconButton icon={ListPlus} label="Add a sub-task" onClick={addSubTask} />}
       <IconButton icon={Trash2} label="Delete Job" className="enabled:hover:text-error" onClick={choose('DELETE')} />
       {/* Keeps its place, so that nothing moves below the pointer. */}

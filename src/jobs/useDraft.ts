@@ -1,14 +1,13 @@
-import { useState } from 'react';
+import { createStore, useStore } from 'zustand';
 
-const drafts = new Map<string, string>();
+const drafts = createStore<Partial<Record<string, string>>>(() => ({}));
 
-/** A text that is still there when its field has left the screen meanwhile, as when a colleague gives the job away. */
+/**
+ * A text that is still there when its field has left the screen meanwhile, as when a colleague gives the job away. Two
+ * fields for the same text, such as one in a dialog over the other, hold the same.
+ */
 export function useDraft(key: string) {
-  const [text, setText] = useState(() => drafts.get(key) ?? '');
-  const change = (next: string) => {
-    if (next) drafts.set(key, next);
-    else drafts.delete(key);
-    setText(next);
-  };
+  const text = useStore(drafts, (all) => all[key] ?? '');
+  const change = (next: string) => drafts.setState({ [key]: next || undefined });
   return [text, change] as const;
 }

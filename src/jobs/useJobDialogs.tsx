@@ -1,4 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
+import { Opening } from '../ui/dialog/Opening.tsx';
 import { DeleteJobModal } from './DeleteJobModal.tsx';
 import { EditJobModal } from './EditJobModal.tsx';
 import type { JobForAction } from './job-list.ts';
@@ -16,16 +17,18 @@ export function useJobDialogs() {
     setState((now) => (job ? { job, isOpen: true, count: now.count + 1 } : { ...now, isOpen: false }));
   }, []);
   const shared = { open: isOpen, setJobForAction };
-  const dialogs =
-    job?.action === 'EDIT' ? (
-      <EditJobModal {...shared} key={count} jobID={job.id} target={job.target} />
-    ) : job ? (
-      <DeleteJobModal
-        {...shared}
-        key={count}
-        jobForJobAction={job}
-        focusAfterwards={() => list.current?.querySelector<HTMLElement>('button, [role="gridcell"]')}
-      />
-    ) : null;
+  const dialogs = job && (
+    <Opening count={count}>
+      {job.action === 'EDIT' ? (
+        <EditJobModal {...shared} jobID={job.id} target={job.target} />
+      ) : (
+        <DeleteJobModal
+          {...shared}
+          jobForJobAction={job}
+          focusAfterwards={() => list.current?.querySelector<HTMLElement>('button, [role="gridcell"]')}
+        />
+      )}
+    </Opening>
+  );
   return { setJobForAction, dialogs };
 }

@@ -1,5 +1,6 @@
-import { Fragment, type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { Opening } from '../ui/dialog/Opening.tsx';
 import type { RowDialog } from './dialogs.ts';
 
 export interface RowDialogs<Row> {
@@ -60,6 +61,6 @@ export function useRowDialogs<Row>({
     };
   }, [AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation, navigate]);
 
-  const dialogs = shown && <Fragment key={shown.count}>{shown.draw(open, setOpen)}</Fragment>;
+  const dialogs = shown && <Opening count={shown.count}>{shown.draw(open, setOpen)}</Opening>;
   return { ...handlers, dialogs };
 }

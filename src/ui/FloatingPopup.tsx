@@ -2,7 +2,7 @@
 //   FloatingPopup          a panel that hangs from an element and closes on a press outside
 //   popup, popupItem       looks of such panels and of their entries, for menus and lists
 import { Popover } from '@base-ui/react/popover';
-import { type ReactNode, type RefObject, useEffect, useEffectEvent } from 'react';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { cn } from './cn.ts';
 import { watchFrameFocus } from './frameFocus.ts';
 
@@ -33,7 +33,10 @@ type FloatingPopupProps = {
   children?: ReactNode;
 };
 
-/** Stacks with the dialog around it: a press in here is no press outside the dialog. The focus stays where it is. */
+/**
+ * Stacks with the dialog around it: a press in here is no press outside the dialog. Opening leaves the focus where it is;
+ * when the panel closes with the focus inside, it goes back to where it came from.
+ */
 export function FloatingPopup({
   open,
   floatingPositionRef,
@@ -49,6 +52,14 @@ export function FloatingPopup({
   const border = typeof minWidthSameAsReference === 'object' ? minWidthSameAsReference.referenceBorderWidth : 0;
   const leaveForFrame = useEffectEvent(() => onClickOutside?.());
   useEffect(() => (open ? watchFrameFocus(() => leaveForFrame()) : undefined), [open]);
+  const panel = useRef<HTMLDivElement>(null);
+  /** Whether the keyboard is in the panel, even if what had the focus is gone by now. */
+  const hasKeyboard = useRef(false);
+  const isFocusLost = () => hasKeyboard.current && document.activeElement === document.body;
+  useEffect(() => {
+    // What was pressed has given way to the next choices: one goes on from the panel's start.
+    if (open && isFocusLost()) panel.current?.focus();
+  });
   if (!floatingPositionRef) return null;
   return (
     <Popover.Root
@@ -71,8 +82,16 @@ export function FloatingPopup({
         >
           <Popover.Popup
             aria-label={label}
+            ref={panel}
+            onFocus={() => {
+              hasKeyboard.current = true;
+            }}
+            onBlur={({ relatedTarget }) => {
+              hasKeyboard.current = !!panel.current?.contains(relatedTarget);
+            }}
             initialFocus={false}
-            finalFocus={false}
+            // Back to where it was before, but only from in here: selects keep it in their own field.
+            finalFocus={() => isFocusLost() || !!panel.current?.contains(document.activeElement)}
             className={cn(popup, 'overflow-y-auto', className)}
             style={{
               maxHeight: minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,

@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { ModalConfirm } from './dialog/ModalConfirm.tsx';
+import { useDialog } from './dialog/useDialog.tsx';
 import { InputFormField } from './older-form/InputFormField.tsx';
 import { ModalForm } from './older-form/ModalForm.tsx';
 
@@ -25,6 +26,34 @@ test('a double click confirms once, and Enter right after opening confirms nothi
   expect(setOpen.mock.calls).toEqual([[false], [false]]);
 });
 
+test('dialogs that stand side by side close, each as often as it was opened', async () => {
+  function Page() {
+    const dialogs = ['Import', 'Add'].map((title) => {
+      const { open, dialog } = useDialog((state) => <ModalConfirm {...state} title={title} onConfirm={() => {}} />);
+      return { title, open, dialog };
+    });
+    const [importing, adding] = dialogs;
+    return (
+      <>
+        {dialogs.map(({ title, open }) => (
+          <button key={title} type="button" onClick={open}>{`Open ${title}`}</button>
+        ))}
+        {/* Behind something that isn't there, React finds its children by their keys. */}
+        {dialogs.length > 2 && <p />}
+        {adding.dialog}
+        {importing.dialog}
+      </>
+    );
+  }
+  render(<Page />);
+  for (const title of ['Import', 'Add', 'Import', 'Add']) {
+    await userEvent.click(screen.getByText(`Open ${title}`));
+    await screen.findByRole('dialog', { name: title });
+    await userEvent.click(screen.getByText('Cancel'));
+    await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  }
+});
+
 test('a refused save keeps the dialog with what was typed, and saves nothing else on the page', async () => {
   const setOpen = vi.fn();
   const submitPage = vi.fn();
@@ -40,14 +69,18 @@ test('a refused save keeps the dialog with what was typed, and saves nothing els
           setOpen(false);
         }}
       >
-        <InputFormField name="name" label="Name" />
+        <InputFormField name="name" label="Name" required />
       </ModalForm>
     </form>,
   );
-  await userEvent.type(screen.getByLabelText('Name'), 'taken{Enter}');
+  // Blanks are no name.
+  await userEvent.type(screen.getByLabelText(/Name/), '  {Enter}');
+  await screen.findByText('Please fill out this field.');
+  await userEvent.clear(screen.getByLabelText(/Name/));
+  await userEvent.type(screen.getByLabelText(/Name/), 'taken{Enter}');
   expect(setOpen).not.toHaveBeenCalled();
-  expect(screen.getByLabelText('Name')).toHaveProperty('value', 'taken');
-  await userEvent.type(screen.getByLabelText('Name'), '2');
+  expect(screen.getByLabelText(/Name/)).toHaveProperty('value', 'taken');
+  await userEvent.type(screen.getByLabelText(/Name/), '2');
   await userEvent.click(screen.getByTestId('submit-btn'));
   expect(setOpen).toHaveBeenCalledWith(false);
   expect(submitPage).not.toHaveBeenCalled();

@@ -12,6 +12,9 @@ import { useDispatchSimulationsForRuns } from './useDispatchSimulationsForRuns.t
 
 type MenuProps = { anchor: HTMLElement; close: () => void };
 
+/** The keyboard comes along. */
+const takeFocus = (content: HTMLElement | null) => content?.focus({ preventScroll: true });
+
 const HeaderMenu = ({ anchor, close, title, children }: MenuProps & { title: string; children: ReactNode }) => (
   <StyledPopup
     open
@@ -19,15 +22,17 @@ const HeaderMenu = ({ anchor, close, title, children }: MenuProps & { title: str
     title={title}
     onClose={close}
     className="max-h-(--available-height) w-96 max-w-(--available-width)"
-    contentClassName="flex flex-col gap-4 p-3"
+    contentClassName="p-3"
   >
-    {children}
+    <div ref={takeFocus} tabIndex={-1} className="flex flex-col gap-4 outline-none">
+      {children}
+    </div>
   </StyledPopup>
 );
 
 const Section = ({ title, children }: { title: string; children: ReactNode }) => (
   <section aria-label={title} className="flex flex-col gap-1.5">
-    <h3 className="font-semibold text-strong">{title}</h3>
+    <h2 className="font-semibold text-strong">{title}</h2>
     {children}
   </section>
 );

@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { memo } from 'react';
-import { useForm } from 'react-hook-form';
-import { showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { type Control, useForm, useFormState } from 'react-hook-form';
+import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { ModalFormUnboundButtons } from '../../ui/form/ModalFormUnbound.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
@@ -12,7 +12,7 @@ import { ConfigSection } from '../plots/ConfigSection.tsx';
 import { useChannelKeyTree } from '../plots/useChannelKeyTree.ts';
 import type { ControlledPanelSettingsProps } from '../workspace/panel-settings.ts';
 import { SetupOverviewTableRows } from './SetupOverviewTableRows.tsx';
-import type { SetupOverviewTableConfig } from './setup-overview-config.ts';
+import { type SetupOverviewTableConfig, setupOverviewTableConfigSchema } from './setup-overview-config.ts';
 
 const groupings = [
   { label: 'None', value: '' },
@@ -37,17 +37,20 @@ export const SetupOverviewTableConfigFields = memo(function SetupOverviewTableCo
   nodeConfig,
   onNodeConfigChange,
 }: ControlledPanelSettingsProps<Partial<SetupOverviewTableConfig>>) {
-  const { control, formState, handleSubmit, setValue } = useForm<SetupOverviewTableConfig>({
+  const { control, handleSubmit, setValue } = useForm<SetupOverviewTableConfig>({
     defaultValues: { ...initial, ...nodeConfig },
   });
   const [channels, setChannels] = useChannelKeyTree('table');
-  useUnsavedChanges(formState.isDirty && !formState.isSubmitSuccessful);
   const apply = (config: SetupOverviewTableConfig) => {
+    // What was never in sight has not been checked by its fields.
+    const fault = setupOverviewTableConfigSchema.safeParse(config).error?.issues[0].path[1];
+    if (fault !== undefined) return showErrorNotification(`Row ${Number(fault) + 1} is not complete`);
     onNodeConfigChange(config);
     showSuccessNotification('Table configuration updated');
   };
   return (
     <CustomForm size="sm" spacing="tight" onSubmit={handleSubmit(apply)}>
+      <UnsavedSettings control={control} />
       <ConfigSection title="General:">
         <div className="flex flex-wrap items-end gap-2 *:w-40 *:last:w-80">
           <SelectFieldSingle control={control} name="groupBy" label="Group by" options={groupings} />
@@ -75,3 +78,10 @@ export const SetupOverviewTableConfigFields = memo(function SetupOverviewTableCo
     </CustomForm>
   );
 }, isEqual);
+
+/** By itself, since the first key would otherwise draw a thousand fields anew. */
+function UnsavedSettings({ control }: { control: Control<SetupOverviewTableConfig> }) {
+  const { isDirty, isSubmitSuccessful } = useFormState({ control });
+  useUnsavedChanges(isDirty && !isSubmitSuccessful);
+  return null;
+}

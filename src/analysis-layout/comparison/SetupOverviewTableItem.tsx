@@ -30,7 +30,7 @@ export const SetupOverviewTableItem = memo(function SetupOverviewTableItem({ ent
             data-highlight={highlight}
             style={getTrackingHighlightStyle(highlight)}
             className={cn(
-              'px-2 py-1 tabular-nums',
+              'grid content-center px-2 py-1 tabular-nums',
               highlight && 'font-semibold',
               wraps[index] ? 'wrap-anywhere' : 'whitespace-nowrap',
             )}

@@ -45,7 +45,12 @@ function SetupOverview({ config }: { config: SetupOverviewTableConfig }) {
     useMemo(() => format && comparisonTables({ config, runs, format, order }), [config, runs, format, order]),
   );
   const openMenu = useCallback((anchor: HTMLElement, runSheetID?: string) => setMenu({ anchor, runSheetID }), []);
-  const close = () => setMenu(undefined);
+  const close = () => {
+    // The keyboard goes back to where it came from.
+    if (document.activeElement?.closest('[role=dialog]'))
+      (menu?.anchor.querySelector('button') ?? menu?.anchor)?.focus({ preventScroll: true });
+    setMenu(undefined);
+  };
 
   if (!tables || (isLoading && runs.length === 0)) return <ScopeLoading text="Loading..." />;
   const run = menu?.runSheetID && runs.find(({ runSheet }) => runSheet._id === menu.runSheetID);

@@ -1,5 +1,7 @@
+import type { ReactNode } from 'react';
 import { type Control, type UseFormSetValue, useFieldArray } from 'react-hook-form';
 import type { TreeEntry } from '../../domain/reading-positions.ts';
+import { useVisibleOnce } from '../../runsheet/card/useVisibleOnce.ts';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
@@ -52,28 +54,10 @@ export function SetupOverviewTableRows(form: ConfigForm) {
           ))}
         </div>
         <ol className="col-span-full grid grid-cols-subgrid">
-          {fields.map(({ key }, index) => (
-            <li
-              key={key}
-              aria-label={`Row ${index + 1}`}
-              className="col-span-full grid grid-cols-subgrid items-start border-t border-line-soft py-1"
-            >
+          {fields.map(({ key, elements }, index) => (
+            <Row key={key} {...form} row={index} elements={elements.length}>
               <RowActions what="row" index={index} count={fields.length} move={move} remove={remove} />
-              <TextField
-                control={control}
-                name={`fields.${index}.label`}
-                aria-label="Row Name"
-                rules={{ required: 'Required' }}
-              />
-              <ColorPickerField control={control} name={`fields.${index}.background`} aria-label="BG Color" />
-              <SelectFieldSingle
-                control={control}
-                name={`fields.${index}.textAlign`}
-                aria-label="Align Text"
-                options={alignments}
-              />
-              <SetupOverviewTableFieldElements {...form} row={index} />
-            </li>
+            </Row>
           ))}
         </ol>
       </div>
@@ -81,5 +65,45 @@ export function SetupOverviewTableRows(form: ConfigForm) {
         Append Row
       </PlainButton>
     </>
+  );
+}
+
+/** px around the visible part of the dialog where rows are drawn: a thousand fields at once take seconds. */
+const NEAR = 400;
+/** px of one element */
+const HEIGHT = 28;
+
+type RowProps = ConfigForm & { row: number; elements: number; children: ReactNode };
+
+function Row({ row, elements, children, ...form }: RowProps) {
+  const { control } = form;
+  const [isNear, ref] = useVisibleOnce(NEAR, NEAR);
+  return (
+    <li
+      ref={ref}
+      aria-label={`Row ${row + 1}`}
+      style={{ minHeight: HEIGHT * Math.max(1, elements) + 9 }}
+      className="col-span-full grid grid-cols-subgrid items-start border-t border-line-soft py-1"
+    >
+      {isNear && (
+        <>
+          {children}
+          <TextField
+            control={control}
+            name={`fields.${row}.label`}
+            aria-label="Row Name"
+            rules={{ required: 'Required' }}
+          />
+          <ColorPickerField control={control} name={`fields.${row}.background`} aria-label="BG Color" />
+          <SelectFieldSingle
+            control={control}
+            name={`fields.${row}.textAlign`}
+            aria-label="Align Text"
+            options={alignments}
+          />
+          <SetupOverviewTableFieldElements {...form} row={row} />
+        </>
+      )}
+    </li>
   );
 }

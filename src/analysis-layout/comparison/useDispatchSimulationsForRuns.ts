@@ -20,6 +20,11 @@ const recordFor = (simType: EnumSimResultSimType, { _id, setupID, weather }: Ove
   ...Object.fromEntries(ambient.map((name) => [name, weather?.[name]]).filter(([, value]) => notNullish(value))),
 });
 
+/** Milliseconds until the run sheet surely tells of a simulation that was asked for */
+const TOLD = 10_000;
+/** What was asked for a moment ago, by run and type */
+const asked = new Set<string>();
+
 /**
  * Asks for a simulation of each run whose setup has none of that type since its last change. One that fails doesn't keep
  * the others back.
@@ -28,13 +33,18 @@ export function useDispatchSimulationsForRuns() {
   const add = useWrite({ useMutation: useAddSimulationMutation, failed: (reason) => `Error: ${reason}` });
   return useCallback(
     async function dispatchSimulationsForRuns(runs: readonly LoadedRunSheet[], simType: EnumSimResultSimType) {
-      const missing = runs.filter(({ runSheet }) => !runSheet.setupID || lacksSimulation(runSheet, simType));
+      const keyOf = ({ setup, setupID }: OverviewRunSheet) => [simType, setupID, setup?.updatedAt].join(' ');
+      const missing = runs.filter(
+        ({ runSheet }) => !runSheet.setupID || (lacksSimulation(runSheet, simType) && !asked.has(keyOf(runSheet))),
+      );
       if (missing.length === 0) showPrimaryNotification(`No ${simType} simulation is missing`);
       await Promise.allSettled(
         missing.map(async ({ runSheet }) => {
           const run = `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRun ?? ''}`;
           if (!runSheet.setupID) return showErrorNotification(`Error: No Setup is assigned to Run Sheet: ${run}`);
           await add({ record: recordFor(simType, runSheet) }, `${simType} simulation dispatched for Session: ${run}`);
+          asked.add(keyOf(runSheet));
+          setTimeout(() => asked.delete(keyOf(runSheet)), TOLD);
         }),
       );
     },

@@ -36,8 +36,10 @@ export function useSetupReaders(config: SetupOverviewTableConfig, runs: readonly
   const calculationIDs = useMemo(() => [...new Set(carSetup.extractUsedCalculationIds(config))], [config]);
   const formulas = useGetAllCalculationsByIdsQuery({ calculationIDs }, { enabled: calculationIDs.length > 0 });
   const partIDs = trackedPartIDs(config, runs);
+  // A run that starts makes the last one count.
+  const lastStart = Math.max(0, ...runs.map(({ runSheet }) => Date.parse(runSheet.startTime ?? '') || 0));
   const tracking = useQuery({
-    queryKey: ['GetPartTrackingForSetupOverviewTable', { id: partIDs }],
+    queryKey: ['GetPartTrackingForSetupOverviewTable', { id: partIDs }, lastStart],
     queryFn: () => fetchPartTrackingForSetupOverview(partIDs),
     enabled: partIDs.length > 0,
     // A further run leaves the values of the others in sight.

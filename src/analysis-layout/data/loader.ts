@@ -1,7 +1,7 @@
 import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
-import { withHeldSpec } from './chassis-specs.ts';
+import { loadChassisSpecsByStamp, withHeldSpec } from './chassis-specs.ts';
 import { followChassisSpecs } from './followChassisSpecs.ts';
 import type { OverviewPage, PageState } from './page.ts';
 import { readRunList, readRunSheets, readSimResult } from './reads.ts';
@@ -11,7 +11,7 @@ import { dropRuns, loadedRun, withoutSims } from './runs.ts';
 const BATCH = 9;
 const WORKERS = 3;
 /** Milliseconds from the first runs that are shown to the next, then twice as many: each time the plots draw anew. */
-const ROUND = 400;
+const ROUND = 1_000;
 /** Milliseconds until what has failed is tried again. */
 const PAUSE = 5_000;
 
@@ -105,6 +105,8 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
           gone.add(id);
           asked.runs.delete(id);
         }
+        // Else all plots and tables would work out these runs again when their specifications come.
+        await loadChassisSpecsByStamp(runSheets.map(({ setup }) => setup?.chassisSpec)).catch(() => {});
         arrived.push(...runSheets);
         showSoon();
       } catch (error) {

@@ -111,7 +111,9 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
     load(() => import('../runsheet/tab-configs.tsx'), 'SetupSheetTabConfig'),
   ),
   simManager: notBuilt('Sim Manager'),
-  simulationDispatch: notBuilt('Dispatch Simulations'),
+  simulationDispatch: plain(
+    panel(() => import('../comparison/SimulationDispatchPanel.tsx'), 'SimulationDispatchPanel'),
+  ),
   simulationForRun: notBuilt('Simulations (for selected run)'),
   simulationPlotLegend: notBuiltWithForm('Simulation Plot Legend'),
   subLayout: plain(panel(() => import('./SubLayoutPanel.tsx'), 'SubLayoutPanel')),

@@ -56,3 +56,22 @@ export function issueChanges(issue: Issue, values: IssueValues) {
   if (record.createdByID === null) record.createdByID = getUserID();
   return record;
 }
+
+const lists = ['assigneeIDs', 'linkedIssueIDs', 'tagIDs', 'teamIDs'] as const;
+type Lists = Pick<IssueValues, (typeof lists)[number]>;
+
+export const changesLists = (record: Lists) => lists.some((name) => record[name]);
+
+/** Of the lists that were changed here: what was added and taken out, on top of what others have made of them meanwhile. */
+export function onTopOfOthers<Changes extends Lists>(record: Changes, before: Lists, stored: Lists): Changes {
+  const merged: Lists = {};
+  for (const name of lists) {
+    const after = record[name];
+    if (!after) continue;
+    const [known, now] = [before[name] ?? [], stored[name] ?? []];
+    const isTakenOut = (id: string | null) => known.includes(id) && !now.includes(id);
+    const added = now.filter((id) => !known.includes(id) && !after.includes(id));
+    merged[name] = [...after.filter((id) => !isTakenOut(id)), ...added];
+  }
+  return { ...record, ...merged };
+}

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useGetFilterInfosForIssueManagerPageQuery } from '../../api/generated/operations/GetFilterInfosForIssueManagerPage.ts';
 import { useGetPersonListForIssueManagerFilterQuery } from '../../api/generated/operations/GetPersonListForIssueManagerFilter.ts';
 import { useGetTeamListForIssueManagerFilterQuery } from '../../api/generated/operations/GetTeamListForIssueManagerFilter.ts';
+import type { GetFilterInfosForIssueManagerPageQuery } from '../../api/generated/types.ts';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
 import { Input } from '../../ui/Input.tsx';
@@ -18,13 +19,15 @@ const levels = (Object.keys(priotityToText) as (keyof typeof prioritiesToNumbers
   label: prioritiesToNumbers[value],
 }));
 
+const noInfos = {} as GetFilterInfosForIssueManagerPageQuery;
+
 export type IssueFilterStore = ReturnType<typeof useIssueFilterStore>;
 
 /** Narrows the list by all that is not in its columns. */
 export function IssueFilterBar({ store }: { store: IssueFilterStore }) {
   const { combinedFilter, setDropdownFilter, setCreatedAfter, setCreatedBefore } = store;
   const chosen = combinedFilter?.dropdownFilters;
-  const { data: infos = {} as never } = useGetFilterInfosForIssueManagerPageQuery(undefined, {
+  const { data: infos = noInfos } = useGetFilterInfosForIssueManagerPageQuery(undefined, {
     meta: { isNotStored: true },
   });
   const { data: persons } = useGetPersonListForIssueManagerFilterQuery();

@@ -5,14 +5,19 @@ import { ListPlus } from '../../ui/icons.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { newTask, type TemplateForm } from './job-list-template.ts';
 import { TemplateJobFields } from './TemplateJobFields.tsx';
+import { useDescribeNew } from './useDescribeNew.ts';
 
 /** A job of a template with its sub-tasks. */
 export function TemplateJobEditor({ index, onRemove }: { index: number; onRemove: () => void }) {
   const { control, getValues } = useFormContext<TemplateForm>();
   const { fields, append, remove } = useFieldArray({ control, name: `jobs.${index}.subTasks` });
   const [carriesOver, setCarriesOver] = useState(false);
+  const describe = useDescribeNew();
   const add = () =>
-    append(newTask('New Sub-task', fields.length, carriesOver ? getValues(`jobs.${index}.assigneeIDs`) : []));
+    describe(`jobs.${index}.subTasks.${fields.length}`, () =>
+      append(newTask('New Sub-task', fields.length, carriesOver ? getValues(`jobs.${index}.assigneeIDs`) : []), {
+        shouldFocus: false,
+      }));
   return (
     <section aria-label={`Job ${index + 1}`} className="flex flex-col gap-1 py-2">
       <h3 className="text-xs font-semibold text-strong">Job {index + 1}</h3>

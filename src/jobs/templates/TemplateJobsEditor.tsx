@@ -2,11 +2,13 @@ import { useFieldArray, useFormContext } from 'react-hook-form';
 import { Button } from '../../ui/Button.tsx';
 import { newTask, type TemplateForm } from './job-list-template.ts';
 import { TemplateJobEditor } from './TemplateJobEditor.tsx';
+import { useDescribeNew } from './useDescribeNew.ts';
 
 /** The jobs of the template in the form around. */
 export function TemplateJobsEditor() {
   const { control } = useFormContext<TemplateForm>();
   const { fields, append, remove } = useFieldArray({ control, name: 'jobs' });
+  const describe = useDescribeNew();
   return (
     <>
       <div className="divide-y divide-line-soft">
@@ -14,7 +16,13 @@ export function TemplateJobsEditor() {
           <TemplateJobEditor key={id} index={index} onRemove={() => remove(index)} />
         ))}
       </div>
-      <Button className="self-start" onClick={() => append({ ...newTask('New Job', fields.length), subTasks: [] })}>
+      <Button
+        className="self-start"
+        onClick={() =>
+          describe(`jobs.${fields.length}`, () =>
+            append({ ...newTask('New Job', fields.length), subTasks: [] }, { shouldFocus: false }))
+        }
+      >
         Add Job
       </Button>
     </>

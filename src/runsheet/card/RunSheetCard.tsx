@@ -4,13 +4,14 @@ import { useWrite } from '../../api/useWrite.ts';
 import { getTeamID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { isAddedRun } from '../runs/added-run.ts';
 import { cardBeside } from './cardBeside.ts';
 
 export const RunSheetCard = ({ hideHeader = false, children }: { hideHeader?: boolean; children: ReactNode }) => (
   <Frame>
-    {!hideHeader && <TitleBar />}
+    <TitleBar isHidden={hideHeader} />
     <ClaimNotice />
     {children}
   </Frame>
@@ -49,11 +50,17 @@ function Frame({ children }: { children: ReactNode }) {
   );
 }
 
-function TitleBar() {
+/** Where the page shows the run's name elsewhere, it is only read out. */
+function TitleBar({ isHidden }: { isHidden: boolean }) {
   const isLoading = useRunSheetContext(({ runSheet, loading }) => loading && !runSheet);
   const number = useRunNumber();
   return (
-    <h2 className="bg-runbar text-center text-xs leading-6 font-semibold text-white print:bg-transparent print:text-black">
+    <h2
+      className={cn(
+        'bg-runbar text-center text-xs leading-6 font-semibold text-white print:bg-transparent print:text-black',
+        isHidden && 'sr-only',
+      )}
+    >
       {isLoading ? 'Loading Run...' : `Run ${number ?? ''}`}
     </h2>
   );

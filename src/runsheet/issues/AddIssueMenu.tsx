@@ -6,6 +6,7 @@ import { Plus } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { Menu } from '../../ui/Menu.tsx';
 import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
+import { placeOfRun } from './placeOfRun.ts';
 
 // It brings the grid that parts are chosen in.
 const AddIssueModal = lazily(() => import('./AddIssueModal.tsx'), 'AddIssueModal', null);
@@ -16,8 +17,7 @@ export function AddIssueMenu() {
   const [isAdding, setIsAdding] = useState(false);
 
   function openFullPage() {
-    const { runSheet } = latest();
-    const state = { fromRunSheetIssueList: true, runSheetID: runSheet?._id, carSetupID: runSheet?.setupID };
+    const state = { fromRunSheetIssueList: true, ...placeOfRun(latest().runSheet) };
     navigate(issueManagerPaths.getIdPath({ id: 'create' }), { state });
   }
   return (

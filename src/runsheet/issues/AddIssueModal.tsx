@@ -4,7 +4,6 @@ import { AddIssueDocument } from '../../api/generated/operations/AddIssue.ts';
 import { useGenerateIssueNumberQuery } from '../../api/generated/operations/GenerateIssueNumber.ts';
 import type { CreateOneIssueInput } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
-import { useSelection } from '../../frame/SelectionContext.tsx';
 import { nextIssueNumber, numberVariables } from '../../issues/nextIssueNumber.ts';
 import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
 import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
@@ -12,6 +11,7 @@ import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
+import { placeOfRun } from './placeOfRun.ts';
 
 interface AddIssueModalProps {
   open: boolean;
@@ -20,26 +20,14 @@ interface AddIssueModalProps {
 
 /** An issue about this run in a few words. Its own page takes the rest. */
 export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
-  const { selection } = useSelection();
   const latest = useLatestRunSheet();
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
-  const { data: preview } = useGenerateIssueNumberQuery(numberVariables(selection));
-
-  const [initialValues] = useState<CreateOneIssueInput>(() => {
-    const { raceSeriesID, seasonID, eventID, sessionID, contestantID } = selection;
-    const { runSheet } = latest();
-    return {
-      raceSeriesID,
-      seasonID,
-      eventID,
-      sessionID,
-      contestantIDs: contestantID ? [contestantID] : [],
-      runSheetID: runSheet?._id,
-      carSetupID: runSheet?.setupID,
-      number: '',
-      description: '',
-    };
-  });
+  const [initialValues] = useState<CreateOneIssueInput>(() => ({
+    ...placeOfRun(latest().runSheet),
+    number: '',
+    description: '',
+  }));
+  const { data: preview } = useGenerateIssueNumberQuery(numberVariables(initialValues));
 
   const add = useWrite({
     useMutation: inSteps(async (values: CreateOneIssueInput) => {

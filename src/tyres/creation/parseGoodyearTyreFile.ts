@@ -35,10 +35,13 @@ function numberOf(text: string, toSI = (value: number) => value) {
   return Number.isFinite(value) ? toSI(value) : null;
 }
 
-/** Month and year, then the shift and the day: "0324" and "215" are the second shift of 15 March 2024. */
+/**
+ * Month and year, then the shift and the day, whatever stands between them: "0324" and "215" are the second shift of
+ * 15 March 2024.
+ */
 function productionOf(monthAndYear: string, shiftAndDay: string) {
   const [, month, year] = /^(\d{1,2})(\d\d)$/.exec(monthAndYear) ?? [];
-  const [, shift, day] = /^(\d)(\d\d)$/.exec(shiftAndDay) ?? [];
+  const [, shift, day] = /^(\d).*(\d\d)$/.exec(shiftAndDay) ?? [];
   if (!month || !shift) return undefined;
   const date = new Date(Date.UTC(2000 + Number(year), Number(month) - 1, Number(day), 6 * Number(shift)));
   // 31 February would be a day in March, and the fifth shift one of the next day.

@@ -12,7 +12,7 @@ interface SelectionBarProps {
 /** What can be done with the chosen rows; nothing while there are none. */
 export const SelectionBar = ({ rows, actions, onClear }: SelectionBarProps) =>
   rows.length > 0 && (
-    <div className="absolute bottom-6 left-1/2 z-10 flex max-w-full -translate-x-1/2 flex-wrap items-center gap-2 rounded-sm border border-line bg-raised px-3 py-2 shadow-float">
+    <div className="absolute bottom-6 left-1/2 z-10 flex w-max max-w-full -translate-x-1/2 flex-wrap items-center gap-2 rounded-sm border border-line bg-raised px-3 py-2 shadow-float">
       <span className="mr-2 whitespace-nowrap text-strong" role="status">
         {rows.length} selected
       </span>

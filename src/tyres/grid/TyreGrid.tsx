@@ -103,7 +103,7 @@ export function TyreGrid({
     // biome-ignore lint/a11y/noStaticElementInteractions: hears of the keys in its fields
     <div
       ref={area}
-      className="h-full min-h-0 p-2 [&_.ag-cell]:contain-content [&_.tyre-set_.ag-cell]:leading-[42px]! [&_.tyre-set_.ag-selection-checkbox]:h-[42px]!"
+      className="h-full min-h-0 p-2 [&_.ag-cell]:contain-content [&_.ag-cell-wrapper]:h-full [&_.tyre-set_.ag-cell]:leading-[42px]! [&_.tyre-set_.ag-selection-checkbox]:h-[42px]!"
       onKeyDown={move}
       {...held.events}
     >

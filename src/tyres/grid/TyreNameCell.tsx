@@ -75,7 +75,11 @@ export function TyreNameCell({ data: row, context }: { data?: TyreGridRow; conte
   if (!row) return null;
   const { isTyreSet, displayName } = row;
   const kind = isTyreSet ? 'Tyre set' : 'Tyre';
-  const close = () => setOpen(false);
+  const close = () => {
+    // Before anything else opens: a dialog gives the focus back to where it was then.
+    button.current?.focus();
+    setOpen(false);
+  };
   return (
     <>
       <button
@@ -96,10 +100,7 @@ export function TyreNameCell({ data: row, context }: { data?: TyreGridRow; conte
           floatingPositionRef={button}
           label={displayName.trim() || kind}
           className="px-3"
-          onClickOutside={() => {
-            close();
-            button.current?.focus();
-          }}
+          onClickOutside={close}
         >
           {/* biome-ignore lint/a11y/noStaticElementInteractions: keeps its keys from the grid around it */}
           <div ref={focusFirst} onKeyDown={keepKeys}>

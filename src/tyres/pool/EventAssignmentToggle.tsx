@@ -27,6 +27,7 @@ export function EventAssignmentToggle({ data: row, eventID, context }: EventAssi
   const isAssigned = row.assignedEventIDs.includes(eventID);
 
   async function change() {
+    if (isBusy) return;
     setBusy(true);
     const ids = row?.isTyreSet ? { tyreSetIDs: [row._id] } : { tyreIDs: [row?._id ?? ''] };
     await (isAssigned ? context.unassignFromEvent : context.assignToEvent)({ eventID, ...ids });
@@ -37,8 +38,13 @@ export function EventAssignmentToggle({ data: row, eventID, context }: EventAssi
       icon={isAssigned ? CalendarCheck : CalendarPlus}
       label={isAssigned ? 'Remove from event' : 'Add to event'}
       aria-pressed={isAssigned}
-      disabled={isBusy}
-      className={cn(isAssigned ? 'text-success' : 'text-muted hover:text-success', isBusy && 'cursor-wait opacity-50')}
+      // Not `disabled`, which would take the focus from whoever goes on by key.
+      aria-disabled={isBusy || undefined}
+      className={cn(
+        'align-middle',
+        isAssigned ? 'text-success' : 'text-muted hover:text-success',
+        isBusy && 'cursor-wait opacity-50',
+      )}
       onClick={change}
     />
   );

@@ -1,4 +1,5 @@
-import { Fragment, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { Opening } from './Opening.tsx';
 
 type DialogProps = { open: boolean; setOpen: (open: boolean) => void };
 
@@ -13,6 +14,6 @@ export function useDialog(draw: (dialog: DialogProps) => ReactNode) {
     isOpen,
     setOpen,
     open: () => setOpen(true),
-    dialog: count > 0 && <Fragment key={count}>{draw({ open: isOpen, setOpen })}</Fragment>,
+    dialog: count > 0 && <Opening count={count}>{draw({ open: isOpen, setOpen })}</Opening>,
   };
 }

@@ -61,7 +61,8 @@ function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<Trace
     if (!element) return;
     drawInTurn(element, () => {
       const isFirst = !element.on;
-      drawing.current = Plotly.react(element, traces, layout, plotConfig);
+      // Told again, the plot library would set itself up anew.
+      drawing.current = Plotly.react(element, traces, layout, isFirst ? plotConfig : undefined);
       if (isFirst) element.on?.('plotly_afterplot', () => updated.current?.());
     });
   }, [traces, layout]);

@@ -5,14 +5,19 @@ let isWorking = false;
 /** A turn of its own: a click or a key that came meanwhile goes first. */
 const nextTurn = () => setTimeout(drawNext);
 
+/** Milliseconds of a turn after which nothing more begins. What is drawn together is also painted together. */
+const TURN = 45;
+
 function drawNext() {
-  const [next] = waiting;
-  isWorking = !!next;
-  if (!next) return;
-  const [place, draw] = next;
-  waiting.delete(place);
+  isWorking = waiting.size > 0;
+  if (!isWorking) return;
   nextTurn();
-  draw();
+  const end = performance.now() + TURN;
+  for (const [place, draw] of waiting) {
+    waiting.delete(place);
+    draw();
+    if (performance.now() > end) return;
+  }
 }
 
 /**

@@ -1,3 +1,4 @@
+import { notNullish } from '../../domain/guards.ts';
 import type { AxisScale, PlotAxis, PlotConfig } from '../../domain/plot/plot-config.ts';
 import { plotLayout } from '../plot-theme.ts';
 import { constantLineShapes, type Trace } from './constant-line-shapes.ts';
@@ -18,10 +19,21 @@ function axis(theme: ThemeAxis, config: PlotAxis | null | undefined, defaults: o
 const isTime = (value: unknown) =>
   value instanceof Date || /^\d{4}-\d\d-\d\d/.test(typeof value === 'string' ? value : '');
 
+const firstOf = (values: ArrayLike<unknown> | undefined) =>
+  values && Array.from({ length: Math.min(values.length, 100) }, (_, at) => values[at]).find(notNullish);
+
+/** Else the plot library looks through all values at each drawing to find out. */
+function typeOf(axis: 'x' | 'y', traces: readonly Trace[]) {
+  const values = traces.map((trace) => firstOf(trace[axis])).filter(notNullish);
+  if (values.length === 0) return {};
+  if (values.every(isTime)) return { type: 'date' };
+  return values.every((value) => typeof value === 'number') ? { type: 'linear' } : {};
+}
+
 /** What labels and titles need: with less, the plot library makes room for them by drawing everything twice. */
 const marginFor = ({ xAxis, yAxis }: PlotConfig) => ({
-  l: yAxis?.title || yAxis?.label ? 60 : 50,
-  b: xAxis?.title || xAxis?.label ? 46 : 32,
+  l: yAxis?.title || yAxis?.label ? 64 : 52,
+  b: xAxis?.title || xAxis?.label ? 48 : 36,
   t: 14,
   // Half of the last time of day
   r: 18,
@@ -43,6 +55,7 @@ export function tracePlotLayout({ annotations, config, isDarkMode, plotData, x0,
   const { constantLines, margin, options, xAxis, xScale, yAxis, yAxis2, yScale } = config;
   const theme = plotLayout(isDarkMode);
   const xRange = x0 && x1 ? { range: [x0, x1], autorange: false } : rangeOf(xScale);
+  const onLeft = plotData.filter(({ yaxis }) => yaxis !== 'y2');
   const { shapes, ...open } = constantLineShapes(constantLines ?? [], plotData);
   const format = isTime(plotData.find((trace) => trace.x?.length)?.x?.[0]) ? { tickformat: '%H:%M' } : {};
   return {
@@ -51,8 +64,8 @@ export function tracePlotLayout({ annotations, config, isDarkMode, plotData, x0,
     hovermode: options?.showAllToolTips ? 'x' : 'closest',
     showlegend: !!options?.showDataInLegend,
     legend: { ...theme.legend, font: { shadow: halo(isDarkMode ? 'black' : 'white') } },
-    xaxis: axis(theme.xaxis, xAxis, { ...format, ...open.xRange, ...xRange }),
-    yaxis: axis(theme.yaxis, yAxis, { ...open.yRange, ...rangeOf(yScale) }),
+    xaxis: axis(theme.xaxis, xAxis, { ...typeOf('x', plotData), ...format, ...open.xRange, ...xRange }),
+    yaxis: axis(theme.yaxis, yAxis, { ...typeOf('y', onLeft), ...open.yRange, ...rangeOf(yScale) }),
     ...(yAxis2 && { yaxis2: axis(theme.yaxis, yAxis2, { overlaying: 'y', side: 'right', ...rangeOf(yScale) }) }),
     shapes,
     annotations: annotations ?? [],

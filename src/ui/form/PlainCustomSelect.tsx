@@ -73,7 +73,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   const badgeRow = useRef<HTMLSpanElement>(null);
   useImperativeHandle(props.ref, () => button.current as HTMLButtonElement);
 
-  const index = useMemo(() => indexOptions(options), [options]);
+  const index = indexOptions(options);
   const [values, change] = useSelectValue(props);
   const isBlocked = settings.disabled || settings.loading || Boolean(props.readOnly);
   useOfferedValues(props, index, [values, change], isBlocked);

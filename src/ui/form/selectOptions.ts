@@ -1,3 +1,4 @@
+import { onceFor } from '../../domain/onceFor.ts';
 import type { LucideIcon } from '../icons.ts';
 import { leavesOf, type SelectionState } from './treeSelection.ts';
 
@@ -25,17 +26,23 @@ export type ShownEntry<V> = { label: string; backgroundColor?: string | null; co
 
 export type OptionIndex<V> = ReadonlyMap<V, { option: SelectOption<V>; path: string[] }>;
 
-/** The options of every level by value, each with the labels from the top level down to it. */
-export function indexOptions<V>(options: readonly SelectOption<V>[]): OptionIndex<V> {
-  const index = new Map<V, { option: SelectOption<V>; path: string[] }>();
-  const add = (option: SelectOption<V>, above: string[]) => {
+const makeIndex = onceFor((options: readonly SelectOption<unknown>[]): OptionIndex<unknown> => {
+  const index = new Map<unknown, { option: SelectOption<unknown>; path: string[] }>();
+  const add = (option: SelectOption<unknown>, above: string[]) => {
     const path = [...above, option.label];
     index.set(option.value, { option, path });
     for (const child of option.children ?? []) add(child, path);
   };
   for (const option of options) add(option, []);
   return index;
-}
+});
+
+/**
+ * The options of every level by value, each with the labels from the top level down to it. A hundred selects of a form may
+ * offer the same thousands of them.
+ */
+export const indexOptions = <V>(options: readonly SelectOption<V>[]) =>
+  makeIndex(options as readonly SelectOption<unknown>[]) as OptionIndex<V>;
 
 export const nullLabel = (nullable: DisplayRules['nullable']) =>
   typeof nullable === 'object' ? nullable.label : 'NONE';

@@ -50,6 +50,10 @@ type InputFormFieldProps = {
   children?: ReactNode;
 };
 
+/** The browser takes blanks for a filled field. */
+const notBlank: ValidateField = (value) =>
+  typeof value === 'string' && value && !value.trim() ? 'Please fill out this field.' : undefined;
+
 /** A labelled field of the enclosing form. */
 export function InputFormField({
   name,
@@ -66,7 +70,11 @@ export function InputFormField({
   children,
   ...rest
 }: InputFormFieldProps) {
-  const { value, error, ref, onChange, onBlur } = useLegacyField(name, validate);
+  const isFilledText = rest.required && (as === 'text' || as === 'textarea');
+  const { value, error, ref, onChange, onBlur } = useLegacyField(
+    name,
+    validate ?? (isFilledText ? notBlank : undefined),
+  );
   const { label, labelClassName, className, disabled, required, id, prefix, suffix, ...inputOnly } = rest;
   const common = { name, id, ref, disabled, required, labelClassName, className, 'data-testid': testid };
   const handlers = { onChange: rest.onChange ?? onChange, onBlur: rest.onBlur ?? onBlur };
