@@ -139,6 +139,8 @@ test('a part and other issues are linked, and the list finds older priorities', 
   await expect.poll(() => issueNamed(title).linkedIssueIDs).toContain(issueNamed('Left door does not latch')._id);
   expect(world.server.store.get('Part', issueNamed(title).partID)?.reference).toBe(reference);
 
+  // Nothing was behind the page.
+  await page.waitForURL(/#\/home/);
   await page.goto(`${world.url}#/issue-manager`);
   await page.getByRole('group', { name: 'CAT' }).getByRole('button').click();
   await page.getByRole('treeitem', { name: '2' }).click();

@@ -40,11 +40,11 @@ const entryNow = () => {
 
 test('a tyre engineer creates a run of sets for an event', async () => {
   const { store } = world.server;
-  const { eventID, contestantID } = place();
+  const { contestantID } = place();
   const before = entryNow().tyreSetIDs.length;
-  const page = await open(
-    `/system/server-data/data-overview/tyres/create-multi?contestantID=${contestantID}&eventID=${eventID}`,
-  );
+  const page = await open('/tyres/tyresheet/event-tyres');
+  await page.getByRole('button', { name: 'Add event tyre' }).click();
+  await page.getByRole('menuitem', { name: 'Create Multiple Tyres' }).click();
   await page.getByRole('heading', { name: 'Add event tyres' }).waitFor();
   await page.getByLabel('Chassis (x)').fill('C7');
   await page.getByLabel('Set Number(s)').fill('1:40');
@@ -59,6 +59,8 @@ test('a tyre engineer creates a run of sets for an event', async () => {
   await shot(page, 'create');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('3 tyre sets created, with 12 tyres').waitFor();
+  // It leads back without asking about changes that are stored by now.
+  await page.getByRole('gridcell', { name: 'C7-098' }).waitFor();
 
   const [set] = store.where('TyreSet', 'name', 'C7-099');
   expect(set.number).toBe(99);
@@ -89,6 +91,9 @@ test('a set from the warehouse goes to an event and leaves it again', async () =
   await picker.getByRole('button', { name: nameOf('Event', eventID), exact: true }).click();
   await picker.getByRole('button', { name: '#7', exact: true }).click();
   await page.getByText('Tyre set assigned').waitFor();
+  const hasFocus = () =>
+    row.getByRole('button', { name: 'Event', exact: true }).evaluate((button) => button === document.activeElement);
+  await expect.poll(hasFocus).toBe(true);
   expect(entryNow().tyreSetIDs).toContain(set._id);
 
   // Car 8 has it there, too, and keeps it.

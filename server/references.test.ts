@@ -107,7 +107,7 @@ test('what is used stays, belongings go along, and others forget the id', async 
   await remove('Tyre', spareID);
   expect(get('TyreSet', tyreSetID).tyreIDFR).toBeUndefined();
   await remove('Tyre', tyreID);
-  expect(get('RunSheet', runSheetID).tyreFL).toEqual({ pStartCold: 140000 });
+  expect(get('RunSheet', runSheetID).tyreFL).toEqual({ pStartCold: 140000, mileagePreRun: 0 });
   await ask('removeManyTyreSets', { tyreSetIDs: [tyreSetID] }, '{ deletedCount }');
   expect(get('Contestant', contestantID).tyreSetIDs).toEqual(['other']);
   expect(get('Event', eventID).contestants).toEqual([{ _id: contestantID, tyreSetIDs: [] }]);

@@ -22,6 +22,15 @@ export const ProtocolDashboardPage = () => (
   </DashboardContextProvider>
 );
 
+/** Always the same element: another run, and the address that follows it, must not draw all panels anew. */
+const workspace = (
+  <div className="min-h-0 flex-1">
+    <FlexLayoutContextProvider intendedFor="RUNSHEET">
+      <VelmoraFlexLayout />
+    </FlexLayoutContextProvider>
+  </div>
+);
+
 function Dashboard() {
   const isAddressApplied = useDashboardUrlSelection();
   const isInitializing = useProtocolDashboardContext((data) => data.dataInitializing);
@@ -38,11 +47,7 @@ function Dashboard() {
         <PrimaryRuns />
         {isCompared && <SecondaryRuns />}
       </div>
-      <div className="min-h-0 flex-1">
-        <FlexLayoutContextProvider intendedFor="RUNSHEET">
-          <VelmoraFlexLayout />
-        </FlexLayoutContextProvider>
-      </div>
+      {workspace}
     </SessionDriverContextProvider>
   );
 }

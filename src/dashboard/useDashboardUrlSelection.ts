@@ -23,6 +23,9 @@ const sides = [
   { name: 'secondary', param: 'run2', set: 'setSecondarySelection' },
 ] as const;
 
+/** Milliseconds until the address follows what is shown */
+const SOON = 100;
+
 /** The history keeps this with every address that the dashboard has written itself. */
 const own = { isOwn: true };
 
@@ -74,7 +77,10 @@ export function useDashboardUrlSelection(): boolean {
   const address = params.toString();
   const write = useEffectEvent(() => setParams(shown, { replace: true, state: own }));
   useEffect(() => {
-    if (isSettled && shown !== address) write();
+    if (!isSettled || shown === address) return;
+    // A new address draws the whole menu anew: the chosen run is painted first.
+    const timer = setTimeout(write, SOON);
+    return () => clearTimeout(timer);
   }, [isSettled, shown, address]);
   return isReady;
 }

@@ -1,4 +1,4 @@
-import { notNullish } from './guards.ts';
+import { present } from './guards.ts';
 import { onceFor } from './onceFor.ts';
 
 type List<T> = readonly (T | null)[] | null;
@@ -28,14 +28,12 @@ export type SearchedChassisSpec = { _id?: string | null } & {
   [L in 'aeroPackageSpecs' | (typeof lists)[number]]?: List<ElementSpec>;
 };
 
-const listed = (list: List<ElementSpec> | undefined) => (list ?? []).filter(notNullish);
-
 /** The first specification of each id. Every part of a car asks for its own, at every change of a setup. */
 const specsByID = onceFor((chassisSpec: SearchedChassisSpec) => {
-  const elements = lists.flatMap((name) => listed(chassisSpec[name]));
+  const elements = lists.flatMap((name) => present(chassisSpec[name]));
   const found = new Map<string, ElementSpec>();
   const add = (id: string | null | undefined, spec: ElementSpec) => id && !found.has(id) && found.set(id, spec);
-  for (const pack of listed(chassisSpec.aeroPackageSpecs))
+  for (const pack of present(chassisSpec.aeroPackageSpecs))
     for (const id of pack.aeroElementSpecIDs ?? []) add(id, pack);
   for (const spec of elements) add(spec._id, spec);
   // Parts are named by the first iteration of their specification.
@@ -55,5 +53,5 @@ export function getSpecByNameFromChassisSpec(
   chassisSpec: SearchedChassisSpec | null | undefined,
 ): ElementSpec | null {
   const searched = ['aeroPackageSpecs', ...lists.filter((list) => list !== 'damperSpecs')] as const;
-  return searched.flatMap((list) => listed(chassisSpec?.[list])).find((spec) => spec.name === name) ?? null;
+  return searched.flatMap((list) => present(chassisSpec?.[list])).find((spec) => spec.name === name) ?? null;
 }

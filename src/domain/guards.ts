@@ -6,6 +6,10 @@ export const isNullish = (value: unknown): value is null | undefined => value ==
 
 export const isNotNullOrUndefined = notNullish;
 
+/** The entries of a list that may be missing or have gaps, as the server's may. */
+export const present = <T>(list: readonly (T | null | undefined)[] | null | undefined): T[] =>
+  (list ?? []).filter(notNullish) as T[];
+
 /** Numbers, null and records pass. */
 export const numberOrNull = <T>(value: T): value is Exclude<T, string | boolean | undefined> =>
   typeof value !== 'string' && typeof value !== 'boolean' && value !== undefined;

@@ -1,5 +1,5 @@
 import type { EnumCustomSpecReadingsRequired } from '../api/generated/enumerations/EnumCustomSpecReadingsRequired.ts';
-import { notNullish } from './guards.ts';
+import { present } from './guards.ts';
 import { mapAdjustableProperties, mapReadingPositions, type TreeEntry } from './reading-positions.ts';
 
 type List<T> = readonly (T | null)[] | null;
@@ -28,8 +28,6 @@ export type KeyTreeSpec = {
   reboundSpringSpecs?: ElasticSpecs;
   springSpecs?: ElasticSpecs;
 };
-
-const present = <T>(list: List<T> | undefined): T[] => (list ?? []).filter(notNullish) as T[];
 
 const byCharacterCode = (a: TreeEntry, b: TreeEntry) => (a.label < b.label ? -1 : a.label > b.label ? 1 : 0);
 

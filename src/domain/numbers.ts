@@ -59,6 +59,8 @@ export function plainText(value: number): string {
 
 /** Rounds the number as it is written: 1.005 to two decimals is 1.01, and halves go up. */
 export function roundDecimal(value: number, decimals: number): number {
+  // None is written with more.
+  if (decimals > 100) return value;
   const power = 10 ** decimals;
   const shifted = value * power;
   // Only near a half, and for very large numbers, does it matter that binary numbers aren't what is written.
@@ -67,9 +69,9 @@ export function roundDecimal(value: number, decimals: number): number {
   return shiftDecimal(Math.round(shiftDecimal(value, decimals)), -decimals);
 }
 
-/** Exactly so many decimals, halves away from zero; nothing is ever "-0.00". */
+/** Exactly so many decimals up to 20, halves away from zero; nothing is ever "-0.00". */
 export function fixedText(value: number, decimals: number): string {
-  const text = value.toFixed(decimals);
+  const text = value.toFixed(Math.min(Math.max(decimals, 0), 20));
   return text.startsWith('-') && Number(text) === 0 ? text.slice(1) : text;
 }
 

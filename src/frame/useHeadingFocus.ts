@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
 
 /**
- * After a change of page the focus goes to its heading, where a screen reader begins to read and the next Tab goes on
+ * Each page begins at its top, and the focus goes to its heading, where a screen reader begins to read and the next Tab goes on
  * from. What the page itself focuses keeps it, and so does a tab that led to its own page.
  */
 export function useHeadingFocus() {
@@ -12,6 +12,7 @@ export function useHeadingFocus() {
     const screen = document.querySelector('main');
     if (!screen || last.current === pathname) return;
     last.current = pathname;
+    screen.scrollTop = 0;
 
     const end = new AbortController();
     function take() {

@@ -2,12 +2,12 @@ import { useMemo, useState } from 'react';
 import { fetcher } from '../api/fetcher.ts';
 import { AddIssueDocument } from '../api/generated/operations/AddIssue.ts';
 import { useGetAllTeamsForImportIssueQuery } from '../api/generated/operations/GetAllTeamsForImportIssue.ts';
-import { useGetBasicPersonListQuery } from '../api/generated/operations/GetBasicPersonList.ts';
 import { reasonOf } from '../api/reasonOf.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
-import { notNullish } from '../domain/guards.ts';
+import { present } from '../domain/guards.ts';
 import { showErrorNotification, showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
+import { usePersons } from '../records/usePersons.ts';
 import { Button } from '../ui/Button.tsx';
 import { TreeView } from '../ui/form/TreeView.tsx';
 import type { SelectedEntry } from '../ui/form/treeViewSelection.ts';
@@ -31,15 +31,15 @@ interface Candidate {
 const headings = ['Import?', 'Number', 'Description', 'Description Details'].map((label) => ({ label }));
 
 function useIssueWords() {
-  const { data: persons } = useGetBasicPersonListQuery();
+  const { data: persons } = usePersons();
   const { data: teams } = useGetAllTeamsForImportIssueQuery();
   const { statuses, isLoading } = useIssueStatuses();
   return useMemo(
     () =>
       persons && teams && !isLoading
         ? {
-            persons: (persons.people?.items ?? []).filter(notNullish),
-            teams: (teams.teams?.items ?? []).filter(notNullish),
+            persons,
+            teams: present(teams.teams?.items),
             statuses,
           }
         : undefined,

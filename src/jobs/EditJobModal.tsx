@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { useGetJobForJobEditModalQuery } from '../api/generated/operations/GetJobForJobEditModal.ts';
 import { useUpdateJobMutation } from '../api/generated/operations/UpdateJob.ts';
@@ -31,7 +31,10 @@ interface EditJobModalProps {
 /** Sends only what was changed here: others may change the rest meanwhile. */
 export function EditJobModal({ open, setJobForAction, jobID, target }: EditJobModalProps) {
   const { data, isError } = useGetJobForJobEditModalQuery({ id: jobID }, { enabled: open });
-  const job = data?.job;
+  // Deleted meanwhile, it can't be stored any more, but what was typed stays in sight.
+  const known = useRef(data?.job);
+  if (data?.job) known.current = data.job;
+  const job = known.current;
   const stored: JobForm = useMemo(() => valuesOf(job), [job]);
   const shown = useMemo(() => ({ ...stored, priority: convertJobPriorityEnum(stored.priority) }), [stored]);
   const hasPriority = target === 'JOB';

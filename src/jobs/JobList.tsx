@@ -89,7 +89,7 @@ export function JobList({ jobs: given, jobListLocation, block, target, parentID,
 }
 
 /** Does the run sheet name some of these jobs, but not all? */
-export const lacksJobs = (jobIDs: readonly unknown[] | null | undefined, jobs: readonly ListedJob[]) =>
+const lacksJobs = (jobIDs: readonly unknown[] | null | undefined, jobs: readonly ListedJob[]) =>
   !!jobIDs?.length && jobIDs.length < jobs.filter(({ parentID }) => !parentID).length;
 
 /** Offered once, it stays: a list that moves while one aims at a button is worse than a button too many. */

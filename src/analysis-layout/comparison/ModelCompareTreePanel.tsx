@@ -6,7 +6,7 @@ import { onceFor } from '../../domain/onceFor.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import { FoldButton } from '../../ui/FoldButton.tsx';
-import { Toggle } from '../../ui/form/Toggle.tsx';
+import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useUnlessEqual } from '../../ui/useUnlessEqual.ts';
@@ -81,9 +81,9 @@ function ModelCompareTree({ tree }: { tree: CompareTreeNode[] }) {
   return (
     <div className="flex h-full flex-col">
       <div className="flex flex-wrap items-center gap-y-1 border-b border-line-soft px-2 py-1">
-        <Labelled label="Changes Only" enabled={changesOnly} setEnabled={setChangesOnly} />
+        <LabelledToggle label="Changes Only" enabled={changesOnly} setEnabled={setChangesOnly} />
         <ToolbarSeparator />
-        <Labelled label="Delta" enabled={delta} setEnabled={setDelta} />
+        <LabelledToggle label="Delta" enabled={delta} setEnabled={setDelta} />
         <ToolbarSeparator />
         <RunVisibility runs={ordered} hidden={hidden} setHidden={setHidden} />
       </div>
@@ -102,15 +102,6 @@ const headOf = ({ runSheet }: LoadedRunSheet) => ({
   name: runSheetName(runSheet),
 });
 export type RunHead = ReturnType<typeof headOf>;
-
-type LabelledProps = { label: string; enabled: boolean; setEnabled: (enabled: boolean) => void };
-
-const Labelled = (toggle: LabelledProps) => (
-  <span className="flex items-center gap-2">
-    <Toggle condensed {...toggle} />
-    <span aria-hidden>{toggle.label}</span>
-  </span>
-);
 
 type RunVisibilityProps = {
   runs: readonly LoadedRunSheet[];

@@ -1,5 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { memo } from 'react';
+import { setupsheetsPaths } from '../../frame/base/paths.ts';
 import { cn } from '../../ui/cn.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import type { ComparisonTable } from './comparison-tables.ts';
@@ -32,7 +33,7 @@ export const SetupOverviewTableContent = memo(function SetupOverviewTableContent
     <SetupOverviewTableElementNameHeader
       key={id}
       label={name}
-      link={setupID ? `/setupsheets/${setupID}` : undefined}
+      link={setupID ? setupsheetsPaths.getIdPath({ id: setupID }) : undefined}
       position={runPosition}
       openMenu={(anchor) => openMenu(anchor, id)}
     />

@@ -6,7 +6,7 @@ import { cn } from '../../ui/cn.ts';
 import { EllipsisVertical } from '../../ui/icons.ts';
 
 /** Opens a menu at an element of a header. */
-export type OpenMenu = (anchor: HTMLElement) => void;
+type OpenMenu = (anchor: HTMLElement) => void;
 
 type Position = 'top' | 'left';
 

@@ -5,8 +5,8 @@ import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import type { OverviewData } from '../data/overview-data.ts';
 import { plottedRuns, wantedRunSheetIDs } from '../plots/plot-source.ts';
 import { useWhileShown } from '../plots/useWhileShown.ts';
-import { ScopeLoading } from '../runsheet/ScopedTab.tsx';
 import { useFlexLayoutContext } from '../workspace/FlexLayoutContext.ts';
+import { PanelLoading } from '../workspace/panel-notices.tsx';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
 import { useOverviewDataByIntention } from '../workspace/useOverviewDataByIntention.ts';
 import { comparisonTables, type RunOrder, runFormatter } from './comparison-tables.ts';
@@ -52,7 +52,7 @@ function SetupOverview({ config }: { config: SetupOverviewTableConfig }) {
     setMenu(undefined);
   };
 
-  if (!tables || (isLoading && runs.length === 0)) return <ScopeLoading text="Loading..." />;
+  if (!tables || (isLoading && runs.length === 0)) return <PanelLoading text="Loading..." />;
   const run = menu?.runSheetID && runs.find(({ runSheet }) => runSheet._id === menu.runSheetID);
   return (
     <div className="flex h-full flex-col items-start gap-4 overflow-auto">

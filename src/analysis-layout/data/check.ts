@@ -2,23 +2,19 @@ import { fetcher } from '../../api/fetcher.ts';
 import { CheckDataUpdatedAtForOverviewPageDocument } from '../../api/generated/operations/CheckDataUpdatedAtForOverviewPage.ts';
 import { GetUpdatedDataForInitializationForOverviewPageDocument } from '../../api/generated/operations/GetUpdatedDataForInitializationForOverviewPage.ts';
 import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { present } from '../../domain/guards.ts';
 import { putAvailableRuns } from './available-runs.ts';
 import { withHeldSpec } from './chassis-specs.ts';
 import { followChassisSpecs } from './followChassisSpecs.ts';
+import { isLater } from './isLater.ts';
 import type { AvailableRun, LoadedRunSheet, OverviewInitStep } from './overview-data.ts';
 import type { OverviewPage } from './page.ts';
 import { readSimResult } from './reads.ts';
 import { forgetRuns, loadedRun, removeSims, without } from './runs.ts';
 import { withChanges } from './withChanges.ts';
 
-const present = <T>(list: readonly (T | null)[] | null | undefined): T[] => (list ?? []).filter(notNullish);
 const ids = (list: readonly (string | null | undefined)[]) => [...new Set(list)].filter((id) => !!id) as string[];
 const byId = <T extends { _id: string }>(list: readonly T[]) => new Map(list.map((one) => [one._id, one]));
-
-type Instant = string | null | undefined;
-/** What has no time is never newer. */
-const isLater = (now: Instant, held: Instant) => !!now && !!held && Date.parse(now) > Date.parse(held);
 
 /**
  * Asks the server what has changed in all that the page holds, and takes only that. Whatever comes over the socket or is
@@ -92,7 +88,7 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
 
   const newRuns = byId(present(updated.updatedRunSheets?.items));
   const sims = await Promise.all(outdatedSims.map((id) => readSimResult(id).catch(() => null)));
-  const newSims = byId(sims.filter(notNullish));
+  const newSims = byId(present(sims));
   update((state) => ({
     loadedRunSheets: withChanges(state.loadedRunSheets, (run, id) => withAnswer(run, newRuns.get(id))),
     ownSimResults: withChanges(state.ownSimResults, (sim, id) => {

@@ -7,10 +7,8 @@ import { GetSetupsForDashboardRefreshDocument } from '../../api/generated/operat
 import { GetSimResultForOverviewDocument } from '../../api/generated/operations/GetSimResultForOverview.ts';
 import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
 import { queryClient } from '../../api/queryClient.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { present } from '../../domain/guards.ts';
 import type { AvailableRun, LoadedSimResult } from './overview-data.ts';
-
-const present = <T>(list: readonly (T | null)[] | null | undefined): T[] => (list ?? []).filter(notNullish);
 
 /** An answer that a page keeps itself: two who ask at once share it, and nobody holds it a second time. */
 const ask = <Answer>(queryKey: readonly unknown[], queryFn: () => Promise<Answer>) =>

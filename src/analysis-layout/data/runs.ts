@@ -28,7 +28,7 @@ export const loadedRun = (runSheet: OverviewRunSheet, held?: LoadedRunSheet): Lo
   simResults: newestSimResults(runSheet),
 });
 
-export const withoutKeys = <Entry>(map: Readonly<Record<string, Entry>>, keys: ReadonlySet<string>) =>
+const withoutKeys = <Entry>(map: Readonly<Record<string, Entry>>, keys: ReadonlySet<string>) =>
   Object.keys(map).some((key) => keys.has(key))
     ? Object.fromEntries(Object.entries(map).filter(([key]) => !keys.has(key)))
     : map;

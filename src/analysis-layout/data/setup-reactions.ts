@@ -3,6 +3,7 @@ import type { CarSetupVarsForKpiViewLive } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
 import { withHeldSpec } from './chassis-specs.ts';
 import { followChassisSpecs } from './followChassisSpecs.ts';
+import { isLater } from './isLater.ts';
 import type { OverviewPage } from './page.ts';
 import { readSetups } from './reads.ts';
 
@@ -38,7 +39,11 @@ export function setupReactions(page: OverviewPage) {
     logger.log('CarSetupSubscriptionService: refetching changed setups', ids.length);
     for (const some of chunk(ids, BATCH)) {
       try {
-        for (const setup of await readSetups(some)) put(setup);
+        for (const setup of await readSetups(some)) {
+          const held = store.getState().loadedRunSheets[setup.runSheetID ?? '']?.runSheet.setup;
+          // One that has come over the socket meanwhile is newer.
+          if (held?._id !== setup._id || !isLater(held.updatedAt, setup.updatedAt)) put(setup);
+        }
       } catch (error) {
         logger.error('CarSetupSubscriptionService: refreshing changed setups failed', some, error);
       }

@@ -8,10 +8,10 @@ import { useRunSheet } from '../../runsheet/data/useRunSheet.ts';
 import { useDashboardManualMode } from '../../runsheet/runs/useManualMode.ts';
 import { ErrorBoundary } from '../../ui/ErrorBoundary.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { PanelNotice } from '../workspace/panel-notices.tsx';
+import { PanelLoading, PanelNotice } from '../workspace/panel-notices.tsx';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
 import { dashboardTabSchema, type SelectionScope, useScopedRun } from './dashboard-tab.ts';
-import { ScopedTab, ScopeLoading } from './ScopedTab.tsx';
+import { ScopedTab } from './ScopedTab.tsx';
 
 /** Milliseconds. Whoever changes a style tells the cache. */
 const staleTime = 60_000;
@@ -43,7 +43,7 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
   const style = data?.runSheetStyle;
   const [lapManual] = useDashboardManualMode();
   const [isFolded, setIsFolded] = useState(false);
-  if (isLoading) return <ScopeLoading text={`Loading Run Sheet for ${scope} selection`} />;
+  if (isLoading) return <PanelLoading text={`Loading Run Sheet for ${scope} selection`} />;
   if (!style?.blocks?.some((block) => block))
     return <PanelNotice text="This layout doesn't contain blocks. Please edit the layout in the templates section." />;
   return (

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { Empty } from '../../ui/Empty.tsx';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { useProtocolDashboardContext } from '../data/contexts.tsx';
-import { PanelNotice } from '../workspace/panel-notices.tsx';
+import { PanelLoading, PanelNotice } from '../workspace/panel-notices.tsx';
 import { type SelectionScope, useScopedRun } from './dashboard-tab.ts';
 
 interface ScopedTabProps {
@@ -27,12 +26,5 @@ export function ScopedTab({ scope, layoutID, texts, children }: ScopedTabProps) 
     return <PanelNotice text="Secondary compare is off. Enable it to use this tab." />;
   if (runSheetID) return children(scope);
   if (!isLoading) return <Empty text={texts.noRun(scope)} />;
-  return <ScopeLoading text={`Loading ${texts.loading} for ${scope} selection`} />;
+  return <PanelLoading text={`Loading ${texts.loading} for ${scope} selection`} />;
 }
-
-export const ScopeLoading = ({ text }: { text: string }) => (
-  // What comes at once needs no such word, which would only flicker.
-  <div className="flex h-full items-center justify-center p-4 transition-opacity delay-150 starting:opacity-0">
-    <LoadingIndicator text={text} />
-  </div>
-);

@@ -3,10 +3,10 @@ import { SetupSheetFlex } from '../../setup/flex/SetupSheetFlex.tsx';
 import { SetupFlexContextProvider } from '../../setup/runtime/SetupContext.tsx';
 import { useLiveFlexCarSetup } from '../../setup/runtime/useLiveFlexCarSetup.ts';
 import { useProtocolDashboardContext } from '../data/contexts.tsx';
-import { PanelNotice } from '../workspace/panel-notices.tsx';
+import { PanelLoading, PanelNotice } from '../workspace/panel-notices.tsx';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
 import { dashboardTabSchema, type SelectionScope, useScopedRun } from './dashboard-tab.ts';
-import { ScopedTab, ScopeLoading } from './ScopedTab.tsx';
+import { ScopedTab } from './ScopedTab.tsx';
 import { useSetupScopeScrollSync } from './useSetupScopeScrollSync.ts';
 
 const texts = {
@@ -48,7 +48,7 @@ function SetupTab({ scope, layoutID, hideHeader }: SetupTabProps) {
   const otherSetupID = useSetupIDOf(compareRunSheetID);
   const { shownID, isWaiting } = useArrivedSetup(setupID);
   const attach = useSetupScopeScrollSync(scope);
-  if (shownID === undefined) return <ScopeLoading text={`Loading Setup for ${scope} selection`} />;
+  if (shownID === undefined) return <PanelLoading text={`Loading Setup for ${scope} selection`} />;
   if (!shownID) return <PanelNotice text="No setup assigned to this runsheet." />;
   return (
     <div

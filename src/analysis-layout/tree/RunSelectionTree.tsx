@@ -53,6 +53,7 @@ export function RunSelectionTree({ tree }: { tree: readonly RunTreeEntry[] }) {
       value={selectedRuns}
       onChange={select}
       isAlwaysOpen
+      overflowSelection
       endOf={runColor}
       initiallyOpenNodes={openNodes}
       label="Runs"

@@ -95,10 +95,14 @@ export function RunTreeRunEntry({ runSheetID, selectedAs }: RunEntryProps) {
         <button
           type="button"
           tabIndex={-1}
-          title={labelOf(run.runSheet)}
           onClick={fold}
           style={isInherited && plotted.length > 0 ? textColor(run.color) : undefined}
-          className={cn('truncate text-left', shown.length === 0 && 'text-muted', isPlottedHere && 'underline')}
+          // Car and run stand at its end, so it isn't cut off.
+          className={cn(
+            'min-w-0 text-left leading-tight wrap-anywhere',
+            shown.length === 0 && 'text-muted',
+            isPlottedHere && 'underline',
+          )}
         >
           {labelOf(run.runSheet)}
         </button>

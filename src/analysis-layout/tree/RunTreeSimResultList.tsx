@@ -1,4 +1,4 @@
-import { groupBy } from 'es-toolkit';
+import { groupBy, sortBy } from 'es-toolkit';
 import { useState } from 'react';
 import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
 import { useRemoveSimResultMutation } from '../../api/generated/operations/RemoveSimResult.ts';
@@ -37,8 +37,6 @@ export const RunTreeSimResultList = ({ run, results, info }: ResultListProps) =>
 
 type TypeGroupProps = { type: EnumSimResultSimType | ''; run: LoadedRunSheet; results: readonly RunSimResult[] };
 
-const compare = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
-
 function RunTreeSimTypeGroup({ type, run, results }: TypeGroupProps) {
   const key = `group:${run.runSheet._id}:${type}`;
   const isOpen = useTreeOverview((data) => !!data.treeExpandedState[key]);
@@ -49,7 +47,7 @@ function RunTreeSimTypeGroup({ type, run, results }: TypeGroupProps) {
     return results.some(({ _id }) => ids.has(_id));
   });
   const toggle = () => setTreeExpanded(key, !isOpen);
-  const inOrder = results.toSorted((a, b) => compare(a.simulationDriveFileID ?? '', b.simulationDriveFileID ?? ''));
+  const inOrder = sortBy(results, [({ simulationDriveFileID }) => simulationDriveFileID ?? '']);
   return (
     <>
       <SpacedTreeRow spacers={isInherited ? simResultRowIndent : simResultRowIndent - 1}>

@@ -21,7 +21,8 @@ const AnalysisPage = ({ title, intendedFor }: PageProps) => (
       <PageTitleHeader backButton title={title} />
       <Status intendedFor={intendedFor} />
     </div>
-    <div className="min-h-0 flex-1">
+    {/* In a small window the tabs take more room than there is. */}
+    <div className="min-h-0 flex-1 overflow-auto">
       <PageProviders intendedFor={intendedFor}>
         <VelmoraFlexLayout />
       </PageProviders>

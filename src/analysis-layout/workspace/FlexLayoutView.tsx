@@ -18,7 +18,7 @@ import { ContextMenu } from '../../ui/Menu.tsx';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
 import { panelFactory } from './panelFactory.tsx';
 import { LayoutModelContext, type LayoutViewProps } from './TabNodeContext.ts';
-import { followFocus, keepFocus } from './workspace-focus.ts';
+import { followFocus, keepFocus, leavePanel } from './workspace-focus.ts';
 
 const TabConfigDialog = lazily(() => import('./TabConfigDialog.tsx'), 'TabConfigDialog', null);
 const TabImportExportDialog = lazily(() => import('./TabImportExportDialog.tsx'), 'TabImportExportDialog', null);
@@ -69,7 +69,8 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
   }
   return (
     <LayoutModelContext value={context}>
-      <div className="absolute inset-0" data-locked={isLocked || undefined}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: hears the keys of the tabs inside */}
+      <div className="absolute inset-0" data-locked={isLocked || undefined} onKeyDown={leavePanel}>
         <Layout
           ref={layout}
           model={model}

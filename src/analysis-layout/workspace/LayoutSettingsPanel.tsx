@@ -1,5 +1,5 @@
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
-import { Toggle } from '../../ui/form/Toggle.tsx';
+import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
@@ -17,16 +17,16 @@ export function LayoutSettingsPanel() {
         checked={layout.showDebugInformation}
         onChange={({ target }) => layout.setShowDebugInformation(target.checked)}
       />
-      <Switch
-        isOn={layoutIsLocked}
-        set={layout.setLayoutIsLocked}
-        text={`${layoutIsLocked ? 'Unlock' : 'Lock'} Layout`}
+      <LabelledToggle
+        enabled={layoutIsLocked}
+        setEnabled={layout.setLayoutIsLocked}
+        label={`${layoutIsLocked ? 'Unlock' : 'Lock'} Layout`}
       />
       <CustomTooltipWrapper content="Activate to show session markers in time based plots">
-        <Switch
-          isOn={showSessionsInPlot}
-          set={layout.setShowSessionsInPlot}
-          text={`${showSessionsInPlot ? 'Hide' : 'Show'} Sessions`}
+        <LabelledToggle
+          enabled={showSessionsInPlot}
+          setEnabled={layout.setShowSessionsInPlot}
+          label={`${showSessionsInPlot ? 'Hide' : 'Show'} Sessions`}
         />
       </CustomTooltipWrapper>
       <div className="w-full">
@@ -43,10 +43,3 @@ export function LayoutSettingsPanel() {
     </div>
   );
 }
-
-const Switch = ({ isOn, set, text }: { isOn: boolean; set: (isOn: boolean) => void; text: string }) => (
-  <span className="flex items-center gap-2">
-    <Toggle condensed enabled={isOn} setEnabled={set} label={text} />
-    <span aria-hidden>{text}</span>
-  </span>
-);

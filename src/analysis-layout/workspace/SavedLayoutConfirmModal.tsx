@@ -2,7 +2,7 @@ import { useRemoveFlexLayoutConfigMutation } from '../../api/generated/operation
 import { useWrite } from '../../api/useWrite.ts';
 import { showFailure } from '../../frame/base/notifications.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { buildModel } from './buildModel.ts';
+import { buildPageModel } from './buildModel.ts';
 import { type LayoutConfig, useLatestFlexLayout } from './FlexLayoutContext.ts';
 import { rememberSavedLayout } from './layout-defaults.ts';
 import { layoutQueries, type SavedLayout, useUpdateLayout } from './saved-layouts.ts';
@@ -17,7 +17,7 @@ export type LayoutAction = keyof typeof warnings;
 /** A layout that can't be drawn would take the place of one that can. */
 function isDrawable(config: object): config is LayoutConfig {
   try {
-    return !!buildModel((config as LayoutConfig).model);
+    return !!buildPageModel((config as LayoutConfig).model);
   } catch {
     return false;
   }

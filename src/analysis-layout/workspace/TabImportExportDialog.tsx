@@ -2,6 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { Actions } from 'flexlayout-react';
 import { useState } from 'react';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
@@ -22,7 +23,7 @@ export function TabImportExportDialog({ node, open, setOpen }: TabDialogProps) {
 
   function take(text: string, fileName: string) {
     const read = readTabFile(text);
-    if (!read) return;
+    if (!read) return showErrorNotification(`${fileName} holds no tab`);
     setPending(read);
     update({ name: tabNameFromFile(fileName) });
   }

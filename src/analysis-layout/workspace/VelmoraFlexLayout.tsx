@@ -4,7 +4,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { ErrorBoundary } from '../../ui/ErrorBoundary.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { buildModel } from './buildModel.ts';
+import { buildPageModel } from './buildModel.ts';
 import { exampleLayouts } from './examples/exampleLayouts.ts';
 import { useFlexLayoutContext, useLatestFlexLayout } from './FlexLayoutContext.ts';
 import { FlexLayoutView } from './FlexLayoutView.tsx';
@@ -48,7 +48,7 @@ export function VelmoraFlexLayout() {
 
 function Workspace({ json }: { json: IJsonModel }) {
   const latest = useLatestFlexLayout();
-  const [shown] = useState(() => ({ json, model: buildModel(json) }));
+  const [shown] = useState(() => ({ json, model: buildPageModel(json) }));
   // Building a model mounts all panels anew, so it happens only where the layout is another one.
   if (json !== shown.json) {
     if (isEqual(json, shown.json))
@@ -56,7 +56,7 @@ function Workspace({ json }: { json: IJsonModel }) {
         "The reference of 'layoutConfig' changed even though a deepEqual check shows its values are unaltered. " +
           'This degrades performance. Please fix this.',
       );
-    else shown.model = buildModel(json);
+    else shown.model = buildPageModel(json);
     shown.json = json;
   }
   const { model } = shown;

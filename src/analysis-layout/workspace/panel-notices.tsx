@@ -1,9 +1,17 @@
 import { Empty } from '../../ui/Empty.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 export const PanelNotice = ({ text }: { text: string }) => (
   <div className="flex h-full items-center justify-center p-4">
     <WarningMessage level="neutral" text={text} />
+  </div>
+);
+
+export const PanelLoading = ({ text }: { text?: string }) => (
+  // What comes at once needs no such word, which would only flicker.
+  <div className="flex h-full items-center justify-center p-4 transition-opacity delay-150 starting:opacity-0">
+    <LoadingIndicator text={text} />
   </div>
 );
 

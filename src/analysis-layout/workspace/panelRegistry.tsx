@@ -1,11 +1,11 @@
 import type { ComponentType, ReactNode } from 'react';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { lazily } from '../../ui/lazily.tsx';
 import { type PanelKind, panelKindSchema } from './panel-kinds.ts';
 import {
   JsonOnlyConfigNotice,
   NoSettingsConfig,
   NotBuiltPanel,
+  PanelLoading,
   UnconfiguredTabNotice,
   UnsupportedComponentNotice,
 } from './panel-notices.tsx';
@@ -13,17 +13,11 @@ import type { ControlledPanelSettingsProps, PanelSettingsProps, SettingsEditor }
 
 type PanelEntry = SettingsEditor & { panel: ReactNode };
 
-const waiting = (
-  <div className="flex h-full items-center justify-center p-4 transition-opacity delay-150 starting:opacity-0">
-    <LoadingIndicator />
-  </div>
-);
-
 /** A panel or editor whose code is loaded when it is first shown. */
 const load = <Name extends string, Props extends object>(
   from: () => Promise<Record<Name, ComponentType<Props>>>,
   name: Name,
-) => lazily(from, name, waiting);
+) => lazily(from, name, <PanelLoading />);
 
 const panel = <Name extends string>(from: () => Promise<Record<Name, ComponentType>>, name: Name) => {
   const Panel = load(from, name);

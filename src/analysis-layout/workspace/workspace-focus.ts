@@ -1,4 +1,5 @@
 import { type Action, Actions, type Model, type TabNode } from 'flexlayout-react';
+import type { KeyboardEvent } from 'react';
 
 /** What the docking library calls the parts of a tab */
 const buttonOf = (id: string) => document.getElementById(`flexlayout-tabbutton-${id}`);
@@ -12,18 +13,25 @@ export function keepFocus(model: Model) {
   });
 }
 
+/** F6 leads from what a tab shows back to the tab. */
+export function leavePanel(event: KeyboardEvent<HTMLElement>) {
+  if (event.key !== 'F6' || event.defaultPrevented) return;
+  const panel = (event.target as Element).closest('[role=tabpanel][id^="flexlayout-tab-"]');
+  if (!panel) return;
+  buttonOf(panel.id.replace('flexlayout-tab-', ''))?.focus();
+  event.preventDefault();
+}
+
 /**
- * Whoever opens a tab at the border by keyboard goes on in it: the way by the Tab key leads round all other tabs. F6
- * leads back.
+ * Whoever opens a tab at the border by keyboard goes on in it: the way by the Tab key leads round all other
+ * tabs.
  */
 export function followFocus(model: Model, { type, data }: Action) {
   if (type === Actions.DELETE_TAB) keepFocus(model);
   if (type !== Actions.SELECT_TAB) return;
   const tab = model.getNodeById(data.tabNode) as TabNode | undefined;
-  if (tab?.getParent()?.getType() !== 'border' || !tab.isVisible()) return;
+  if (tab?.getParent()?.getType() !== 'border' || !tab.isSelected()) return;
   if (!buttonOf(data.tabNode)?.matches(':focus-visible')) return;
-  requestAnimationFrame(() => {
-    const field = 'a[href], button:enabled, input:enabled, [tabindex]:not([tabindex="-1"])';
-    panelOf(data.tabNode)?.querySelector<HTMLElement>(field)?.focus();
-  });
+  // As soon as it can be seen; its content may still be loading.
+  setTimeout(() => panelOf(data.tabNode)?.focus(), 50);
 }

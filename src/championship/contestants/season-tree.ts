@@ -1,5 +1,6 @@
 import type { GetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { present } from '../../domain/guards.ts';
+import { branches, leaf } from '../../domain/option-trees.ts';
 
 type RaceSeries = NonNullable<
   NonNullable<NonNullable<GetRaceSeriesListWithSeasonsAndEventsQuery['raceSeriesAll']>['items']>[number]
@@ -12,13 +13,9 @@ const firstStart = ({ seasons }: RaceSeries) => {
 
 /** The seasons below their race series. The series that began last comes first, after those that haven't begun. */
 export function seasonTree({ raceSeriesAll }: GetRaceSeriesListWithSeasonsAndEventsQuery) {
-  const withStart = (raceSeriesAll?.items ?? [])
-    .filter(notNullish)
-    .map((series) => ({ series, start: firstStart(series) }));
+  const withStart = present(raceSeriesAll?.items).map((series) => ({ series, start: firstStart(series) }));
   // The difference of two that haven't begun is not a number.
   withStart.sort((a, b) => b.start - a.start || 0);
-  return withStart.flatMap(({ series: { _id, name, seasons } }) => {
-    const children = (seasons ?? []).map((season) => ({ label: season?.name ?? '', value: season?._id ?? '' }));
-    return children.length ? [{ label: name ?? '', value: _id, children }] : [];
-  });
+  const series = withStart.map(({ series }) => series);
+  return branches(series, ({ seasons }) => present(seasons).map(leaf));
 }

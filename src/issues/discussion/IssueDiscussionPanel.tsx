@@ -4,15 +4,13 @@ import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
+import { useIssueChoices } from '../form/useIssueChoices.ts';
 import type { Issue } from '../issue.ts';
 import { IssueComment } from './IssueComment.tsx';
 
 // The editor is larger than all the rest of the page.
-const NewIssueCommentInput = lazily(
-  () => import('./NewIssueCommentInput.tsx'),
-  'NewIssueCommentInput',
-  <div className="h-88" />,
-);
+const room = <div className="h-88" />;
+const NewIssueCommentInput = lazily(() => import('./NewIssueCommentInput.tsx'), 'NewIssueCommentInput', room);
 
 interface IssueDiscussionPanelProps {
   issue?: Issue;
@@ -34,6 +32,8 @@ export function IssueDiscussionPanel({
   const [isOpen, setOpen] = useState(true);
   const [isSending, setSending] = useState(false);
   const [renderKey, setRenderKey] = useState(0);
+  // The form comes first: the editor's code keeps the page busy for a moment.
+  const { isLoading: isFormWaiting } = useIssueChoices();
   const end = useRef<HTMLDivElement>(null);
   const comments = (issue?.comments ?? []).filter(notNullish);
 
@@ -74,10 +74,14 @@ export function IssueDiscussionPanel({
           <div ref={end} />
         </div>
         <div className="shrink-0 border-t border-line p-3">
-          <NewIssueCommentInput
-            {...{ text, setText, renderKey, isSending, onUploadingChange }}
-            submit={() => void submit()}
-          />
+          {isFormWaiting ? (
+            room
+          ) : (
+            <NewIssueCommentInput
+              {...{ text, setText, renderKey, isSending, onUploadingChange }}
+              submit={() => void submit()}
+            />
+          )}
         </div>
       </div>
     </aside>

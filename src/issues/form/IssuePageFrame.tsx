@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useImperativeHandle, useState } from 'react';
 import { useFormContext } from 'react-hook-form';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
 import { IssueDiscussionPanel } from '../discussion/IssueDiscussionPanel.tsx';
@@ -26,13 +26,8 @@ interface IssuePageFrameProps {
 export function IssuePageFrame(props: IssuePageFrameProps) {
   const { title, issue, initialValues, onSubmit, onClose, comment, setComment, addComment, form, children } = props;
   const [isUploading, setUploading] = useState(false);
-  const frame = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
-    // Whoever comes from far down in a run sheet begins at the top here.
-    frame.current?.closest('main')?.scrollTo({ top: 0 });
-  }, []);
   return (
-    <div ref={frame} className="flex items-start gap-3">
+    <div className="flex items-start gap-3">
       <FullPageForm<IssueValues>
         title={title}
         backButton

@@ -1,4 +1,5 @@
 import type { ChoiceChain } from '../../domain/choice-chain.ts';
+import { present } from '../../domain/guards.ts';
 import { sortByEventStartTime } from '../../domain/sorting.ts';
 import type { IssueValues } from '../issue.ts';
 import type { RaceSeries } from './useIssueChoices.ts';
@@ -32,7 +33,6 @@ export const placeChain: ChoiceChain<Place> = {
 
 const withID = <T extends { _id: string }>(list: readonly (T | null)[] | null | undefined, id?: string | null) =>
   list?.find((entry) => entry?._id === id);
-const present = <T>(list: readonly (T | null)[] | null | undefined) => (list ?? []).flatMap((entry) => entry ?? []);
 
 /** What the selects offer for the choices so far. */
 export function placeOptions(all: readonly RaceSeries[], { raceSeriesID, seasonID, eventID }: Place) {

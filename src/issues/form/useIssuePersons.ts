@@ -1,11 +1,7 @@
-import { useGetBasicPersonListQuery } from '../../api/generated/operations/GetBasicPersonList.ts';
-import type { GetBasicPersonListQuery } from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { usePersons } from '../../records/usePersons.ts';
 
-const personsOf = ({ people }: GetBasicPersonListQuery) => (people?.items ?? []).filter(notNullish);
+export type IssuePerson = NonNullable<ReturnType<typeof usePersons>['data']>[number];
 
 const noPersons: IssuePerson[] = [];
 
-export type IssuePerson = ReturnType<typeof personsOf>[number];
-
-export const useIssuePersons = () => useGetBasicPersonListQuery(undefined, { select: personsOf }).data ?? noPersons;
+export const useIssuePersons = () => usePersons().data ?? noPersons;

@@ -21,7 +21,7 @@ const levels = (Object.keys(priotityToText) as (keyof typeof prioritiesToNumbers
 
 const noInfos = {} as GetFilterInfosForIssueManagerPageQuery;
 
-export type IssueFilterStore = ReturnType<typeof useIssueFilterStore>;
+type IssueFilterStore = ReturnType<typeof useIssueFilterStore>;
 
 /** Narrows the list by all that is not in its columns. */
 export function IssueFilterBar({ store }: { store: IssueFilterStore }) {

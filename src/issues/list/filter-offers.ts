@@ -1,22 +1,14 @@
 import type { GetFilterInfosForIssueManagerPageQuery } from '../../api/generated/types.ts';
+import { present } from '../../domain/guards.ts';
+import { branches, leaf } from '../../domain/option-trees.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
-import type { SelectedEntry, TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
+import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 
 type Infos = GetFilterInfosForIssueManagerPageQuery;
 type List<T> = readonly (T | null)[] | null | undefined;
 type Named = { _id: string; name?: string | null };
 
-const present = <T>(list: List<T>) => (list ?? []).flatMap((entry) => entry ?? []);
-
-export const named = (list: List<Named>): TreeViewItemData[] =>
-  present(list).map(({ _id, name }) => ({ value: _id, label: name ?? '' }));
-
-/** A branch without anything in it would be an entry that means nothing. */
-const branches = <T extends Named>(records: T[], childrenOf: (record: T) => TreeViewItemData[]): TreeViewItemData[] =>
-  records.flatMap((record) => {
-    const children = childrenOf(record);
-    return children.length ? { value: record._id, label: record.name ?? '', children } : [];
-  });
+export const named = (list: List<Named>) => present(list).map(leaf);
 
 const chosen = <T extends Named>(list: List<T>, selection: readonly SelectedEntry[] = []) =>
   present(list).filter(({ _id }) => !selection.length || selection.some(({ value }) => value === _id));
@@ -45,5 +37,5 @@ export const customSpecOffer = ({ customSpecifications }: Infos, chassisSpecs: r
   present<object>(customSpecifications?.items)
     .flatMap((spec) => ('_id' in spec ? (spec as Named & { chassisSpecID: string | null }) : []))
     .filter(({ chassisSpecID }) => !chassisSpecs.length || chassisSpecs.some(({ value }) => value === chassisSpecID))
-    .map(({ _id, name }) => ({ value: _id, label: name ?? '' }))
+    .map(leaf)
     .sort(sortByLabel);

@@ -20,9 +20,11 @@ export function IssueJobFilter({
   hideClosedTasks,
   setHideClosedTasks,
 }: IssueJobFilterProps) {
-  const { data: parents } = useGetIssueJobParentIDsForIssueFilterQuery({ filter: { assigneeIDs, runSheetID: null } });
+  const { data: parents, isError } = useGetIssueJobParentIDsForIssueFilterQuery({
+    filter: { assigneeIDs, runSheetID: null },
+  });
   const ids = [...new Set(parents?.jobs?.items?.flatMap((job) => job?.parentID ?? []))].sort();
-  const { data, isLoading } = useGetIssuesForFilterQuery(
+  const { data, isPending } = useGetIssuesForFilterQuery(
     { filter: { _operators: { _id: { in: ids } } } },
     { enabled: !!parents },
   );
@@ -42,7 +44,8 @@ export function IssueJobFilter({
           labelPosition="before"
           size="sm"
           options={options}
-          loading={isLoading}
+          // The second question waits for the answer to the first.
+          loading={isPending && !isError}
           value={parentIssueIDs}
           onChange={setParentIssueIDs}
           emptyMessage="No issues found"

@@ -5,6 +5,7 @@ import { DataState } from '../../ui/DataState.tsx';
 import { Table } from '../../ui/grid/Table.tsx';
 import { JobCommentModal } from '../JobCommentModal.tsx';
 import { JobDetails } from '../JobDetails.tsx';
+import { jobStatus } from '../job-status.ts';
 import { useJobDialogs } from '../useJobDialogs.tsx';
 import type { JobGridContext } from './JobGridContext.ts';
 import { jobColumns } from './job-columns.tsx';
@@ -14,6 +15,7 @@ import { useExpandedList } from './useExpandedList.ts';
 
 interface JobGridProps {
   jobs: readonly JobForAllJobsPageVars[] | undefined;
+  hideClosed?: boolean;
   isLoading: boolean;
   isError: boolean;
   /** Makes the row of a job; the same one for the same job. */
@@ -41,6 +43,7 @@ const Details = ({ data, context }: ICellRendererParams<DetailRow, unknown, JobG
 /** Jobs from many places, each with what opens below it. */
 export function JobGrid({
   jobs,
+  hideClosed,
   isLoading,
   isError,
   toRow,
@@ -68,10 +71,13 @@ export function JobGrid({
   );
   const rows = useMemo(() => {
     const expanded = new Set(expandedIDs);
-    return jobs?.flatMap((job): GridRow[] => (expanded.has(job._id) ? [toRow(job), detailRow(job)] : [toRow(job)]));
-  }, [jobs, expandedIDs, toRow]);
+    return jobs
+      ?.filter((job) => !hideClosed || jobStatus(job) !== 'Closed')
+      .flatMap((job): GridRow[] => (expanded.has(job._id) ? [toRow(job), detailRow(job)] : [toRow(job)]));
+  }, [jobs, hideClosed, expandedIDs, toRow]);
   if (isError && !jobs) return <DataState data={jobs} isError />;
 
+  // Its dialog stays when a colleague closes the job, and with it what is being typed.
   const find = (id?: string) => (id ? jobs?.find(({ _id }) => _id === id) : undefined);
   return (
     <>

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
-import { jobStatus } from '../job-status.ts';
 import { JobGrid } from './JobGrid.tsx';
-import type { CombinedFilter, DropdownFilters } from './job-filter.ts';
+import { type CombinedFilter, type DropdownFilters, isPlaceChosen } from './job-filter.ts';
 import { runJobRow } from './job-rows.ts';
 import { useJobsOfPerson, useJobsOfRuns } from './useJobsOfChoice.ts';
 
@@ -21,13 +20,11 @@ export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tab
   const ofRuns = useJobsOfRuns(filters, !assigneeID);
   const ofPerson = useJobsOfPerson(assigneeID);
   const { jobs: all, isLoading, isError } = assigneeID ? ofPerson : ofRuns;
-  const jobs = useMemo(
-    () => all?.filter((job) => job.runSheet && !(filters.hideClosed && jobStatus(job) === 'Closed')),
-    [all, filters.hideClosed],
-  );
+  const jobs = useMemo(() => all?.filter((job) => job.runSheet), [all]);
   return (
     <JobGrid
       jobs={jobs}
+      hideClosed={filters.hideClosed}
       isLoading={isLoading}
       isError={isError}
       toRow={runJobRow}
@@ -35,7 +32,9 @@ export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tab
       localStorageKey={localStorageKey}
       tableTitle={tableTitle}
       emptyText={
-        assigneeID || all ? 'No jobs here' : 'Please select a race series, season, event or single session above'
+        assigneeID || isPlaceChosen(filters)
+          ? 'No jobs here'
+          : 'Please select a race series, season, event or single session above'
       }
     />
   );

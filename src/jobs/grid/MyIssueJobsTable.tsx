@@ -3,7 +3,6 @@ import { useMemo } from 'react';
 import { useGetAllJobsForAllJobsPageQuery } from '../../api/generated/operations/GetAllJobsForAllJobsPage.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useJobSubscriptions } from '../../frame/useJobSubscriptions.ts';
-import { jobStatus } from '../job-status.ts';
 import { IssueJobFilter } from './IssueJobFilter.tsx';
 import { JobGrid } from './JobGrid.tsx';
 import { issueJobRow } from './job-rows.ts';
@@ -37,16 +36,11 @@ export function MyIssueJobsTable({
     { placeholderData: keepPreviousData },
   );
   useJobSubscriptions({ assigneeID });
-  const jobs = useMemo(
-    () =>
-      data?.jobs?.items
-        ?.filter(notNullish)
-        .filter((job) => job.parentIssue && !(hideClosedTasks && jobStatus(job) === 'Closed')),
-    [data, hideClosedTasks],
-  );
+  const jobs = useMemo(() => data?.jobs?.items?.filter(notNullish).filter((job) => job.parentIssue), [data]);
   return (
     <JobGrid
       jobs={jobs}
+      hideClosed={hideClosedTasks}
       isLoading={isLoading}
       isError={isError}
       toRow={issueJobRow}

@@ -1,5 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
 import { Link } from 'react-router';
+import { issueManagerPaths, runsheetsPaths } from '../../frame/base/paths.ts';
 import { namesOf } from '../../records/namesOf.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { ExternalLink } from '../../ui/icons.ts';
@@ -22,7 +23,10 @@ const AssigneesCell = ({ data }: JobCellProps) => (
 
 function LocationCellRenderer({ data, context }: JobCellProps) {
   if (!data) return null;
-  const path = context.target === 'JOB' ? `/protocol/runsheets/${data.runSheetID}` : `/issue-manager/${data.parentID}`;
+  const path =
+    context.target === 'JOB'
+      ? runsheetsPaths.getIdPath({ id: data.runSheetID ?? '' })
+      : issueManagerPaths.getIdPath({ id: data.parentID ?? '' });
   return (
     <CustomTooltipWrapper content={data.fullLocation} className="block">
       <Link to={path} className="flex items-center gap-1 hover:text-accent hover:underline">

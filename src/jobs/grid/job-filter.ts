@@ -1,7 +1,7 @@
 import type { GetFilterInfosForAllJobsPageQuery } from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { present } from '../../domain/guards.ts';
+import { branches, leaf } from '../../domain/option-trees.ts';
 import { sortByEventStartTime, sortSeasonByEventStartTime } from '../../domain/sorting.ts';
-import type { SelectOption } from '../../ui/form/selectOptions.ts';
 
 /** What the selects of the bar hold, and whether closed jobs are hidden. */
 export interface DropdownFilters {
@@ -24,7 +24,7 @@ type Event = NonNullable<NonNullable<Season['events']>[number]>;
 type List<T> = readonly (T | null)[] | null;
 
 const chosen = <T extends { _id: string }>(all: List<T>, ids: readonly string[] | undefined): T[] =>
-  (all ?? []).filter(notNullish).filter(({ _id }) => !ids?.length || ids.includes(_id));
+  present(all).filter(({ _id }) => !ids?.length || ids.includes(_id));
 
 /** By their first events; those without any are last. */
 function inOrder(seasons: Season[]): Season[] {
@@ -36,10 +36,14 @@ const seasonsOf = (series: RaceSeries, { seasonIDs }: DropdownFilters) => inOrde
 const eventsOf = (season: Season, { eventIDs }: DropdownFilters) =>
   chosen(season.events, eventIDs).sort(sortByEventStartTime('asc'));
 
+/** Is any place chosen? Cars alone are none. */
+export const isPlaceChosen = ({ raceSeriesIDs, seasonIDs, eventIDs, sessionIDs }: DropdownFilters) =>
+  [raceSeriesIDs, seasonIDs, eventIDs, sessionIDs].some((ids) => ids?.length);
+
 /** The sessions that the choice means; none while nothing is chosen. A session that is new belongs to it at once. */
 export function sessionsOf(all: List<RaceSeries>, filters: DropdownFilters): string[] {
+  if (!isPlaceChosen(filters)) return [];
   const { raceSeriesIDs, seasonIDs, eventIDs, sessionIDs } = filters;
-  if (![raceSeriesIDs, seasonIDs, eventIDs, sessionIDs].some((ids) => ids?.length)) return [];
   return chosen(all, raceSeriesIDs)
     .flatMap((series) => chosen(series.seasons, seasonIDs))
     .flatMap((season) => chosen(season.events, eventIDs))
@@ -47,20 +51,10 @@ export function sessionsOf(all: List<RaceSeries>, filters: DropdownFilters): str
     .map(({ _id }) => _id);
 }
 
-type Named = { _id: string; name: string | null };
-
-/** A branch only opens; without anything in it, it would be an entry that means nothing. */
-const branches = <T extends Named>(records: T[], childrenOf: (record: T) => SelectOption[]): SelectOption[] =>
-  records.flatMap((record) => {
-    const children = childrenOf(record);
-    return children.length ? { ...leaf(record), children } : [];
-  });
-const leaf = ({ _id, name }: Named): SelectOption => ({ value: _id, label: name ?? '' });
-
 /** What each select offers: always within what is chosen in those before it. */
 export function filterOptions(all: List<RaceSeries>, filters: DropdownFilters) {
   const series = chosen(all, filters.raceSeriesIDs);
-  const bySeason = (childrenOf: (season: Season) => SelectOption[]) =>
+  const bySeason = (childrenOf: Parameters<typeof branches<Season>>[1]) =>
     branches(series, (one) => branches(seasonsOf(one, filters), childrenOf));
   const sessions = (event: Event) => chosen(event.sessions, []).map(leaf);
   return {

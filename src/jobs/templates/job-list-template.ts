@@ -19,7 +19,7 @@ export const jobListTemplateSchema = z.object({
 export type CheckedTemplate = z.infer<typeof jobListTemplateSchema>;
 
 /** In the form a number may be missing for a while. */
-export interface TemplateTask {
+interface TemplateTask {
   index: number | null;
   description: string;
   priority: EnumJobPriority;

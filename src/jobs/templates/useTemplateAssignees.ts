@@ -1,15 +1,11 @@
 import { useMemo } from 'react';
 import { useFormState } from 'react-hook-form';
-import { useGetBasicPersonListQuery } from '../../api/generated/operations/GetBasicPersonList.ts';
-import type { GetBasicPersonListQuery } from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { usePersons } from '../../records/usePersons.ts';
 import type { TemplateForm } from './job-list-template.ts';
-
-const personsOf = ({ people }: GetBasicPersonListQuery) => (people?.items ?? []).filter(notNullish);
 
 /** Everybody but the drivers, and those drivers who have a job in the template already. */
 export function useTemplateAssignees() {
-  const { data, isLoading } = useGetBasicPersonListQuery(undefined, { select: personsOf });
+  const { data, isLoading } = usePersons();
   const { defaultValues } = useFormState<TemplateForm>();
   const options = useMemo(() => {
     const known = new Set(

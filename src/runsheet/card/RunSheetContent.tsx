@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useMemo } from 'react';
+import { memo, type ReactNode, useDeferredValue, useMemo } from 'react';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
@@ -24,8 +24,9 @@ interface RunSheetContentProps {
   children?: ReactNode;
 }
 
-/** The run sheet around it: its header, and the blocks of a style below. */
-export function RunSheetContent({ style, isStyleLoading, overwriteBlocks, isFolded, ...rest }: RunSheetContentProps) {
+/** The run sheet around it: its header, and the blocks of a style below. They follow another run by themselves. */
+export const RunSheetContent = memo((props: RunSheetContentProps) => {
+  const { style, isStyleLoading, overwriteBlocks, isFolded, ...rest } = props;
   const { setIsFolded, hideHeader, lapManual, height, children } = rest;
   const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
   const isLoading = useRunSheetContext(({ loading }) => loading);
@@ -56,4 +57,4 @@ export function RunSheetContent({ style, isStyleLoading, overwriteBlocks, isFold
       {isOnTheWay && <div style={{ height }} />}
     </RunSheetLayoutContext>
   );
-}
+});

@@ -59,6 +59,8 @@ interface Options {
 export function useVisibleOnce(top: number, bottom: number, { fromStart, inTurn }: Options = {}) {
   const [element, setElement] = useState<Element | null>(null);
   const [isVisible, setIsVisible] = useState(fromStart);
+  // Nobody needs the element of what is visible at once, and to keep it would draw every row of a table twice.
+  const [isWatched] = useState(!fromStart);
   // It may come to be wanted only later.
   if (fromStart && !isVisible) setIsVisible(true);
   const isDone = isVisible === true;
@@ -89,5 +91,5 @@ export function useVisibleOnce(top: number, bottom: number, { fromStart, inTurn 
     };
   }, [element, isDone, top, bottom, inTurn]);
 
-  return [isVisible, setElement] as const;
+  return [isVisible, isWatched ? setElement : undefined] as const;
 }

@@ -9,6 +9,7 @@ import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
+import { useBestValuesContext } from '../data/BestValuesContext.tsx';
 import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { bestWords, lookOfMark } from '../laps/lap-marks.ts';
 import { RunNameHeader } from './RunNameHeader.tsx';
@@ -101,7 +102,9 @@ function StartLine({ trackTZ }: { trackTZ?: string | null }) {
 }
 
 function BestLine() {
-  const { NLaps, bestLapTime, bestLapSes, bestLapAll } = useRunSheetTabContext();
+  const { NLaps, bestLapTime } = useRunSheetTabContext();
+  // Read here alone: a new best lap concerns every tab of the strip.
+  const { bestLapSes, bestLapAll } = useBestValuesContext();
   const mark = bestLapTime === bestLapSes ? 'S' : bestLapTime === bestLapAll ? 'A' : '-';
   return (
     <div>

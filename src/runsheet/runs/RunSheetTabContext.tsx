@@ -1,18 +1,13 @@
 import { createContext, type ReactNode, use, useMemo } from 'react';
 import { notNullish } from '../../domain/guards.ts';
-import { useBestValuesContext } from '../data/BestValuesContext.tsx';
 import { findBestLapTime } from '../data/best-laps.ts';
 import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { runSheetEndTimeByLaps } from './run-end-time.ts';
 
-type BestValues = Pick<ReturnType<typeof useBestValuesContext>, 'bestLapSes' | 'bestLapAll'>;
-
 /** What a run's tab says about it. */
-function summaryOf(run: RunSummary | undefined, { bestLapSes, bestLapAll }: BestValues) {
+function summaryOf(run?: RunSummary) {
   const laps = run?.laps?.filter(notNullish) ?? [];
   return {
-    bestLapSes,
-    bestLapAll,
     ...(run && runSheetEndTimeByLaps(run)),
     bestLapTime: findBestLapTime(laps).bestLapTime,
     NLaps: laps.length,
@@ -28,12 +23,11 @@ function summaryOf(run: RunSummary | undefined, { bestLapSes, bestLapAll }: Best
   };
 }
 
-const RunSheetTabContext = createContext(summaryOf(undefined, { bestLapSes: 0, bestLapAll: 0 }));
+const RunSheetTabContext = createContext(summaryOf());
 
 export const useRunSheetTabContext = () => use(RunSheetTabContext);
 
 export function RunSheetTabContextProvider({ runSheet, children }: { runSheet?: RunSummary; children: ReactNode }) {
-  const { bestLapSes, bestLapAll } = useBestValuesContext();
-  const summary = useMemo(() => summaryOf(runSheet, { bestLapSes, bestLapAll }), [runSheet, bestLapSes, bestLapAll]);
+  const summary = useMemo(() => summaryOf(runSheet), [runSheet]);
   return <RunSheetTabContext value={summary}>{children}</RunSheetTabContext>;
 }

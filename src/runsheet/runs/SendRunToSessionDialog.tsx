@@ -35,8 +35,8 @@ interface SendRunToSessionDialogProps {
 export function SendRunToSessionDialog(props: SendRunToSessionDialogProps) {
   const { title, runSheetID: sourceRunSheetID, onClose } = props;
   const form = useForm({ defaultValues: nothing });
-  const { control, handleSubmit, setValue, watch, formState } = form;
-  useDependentFields(form, chain);
+  const { control, handleSubmit, watch, formState } = form;
+  const clearBelow = useDependentFields(form, chain);
   const { eventID, runSheetID, sessionID, contestantID } = watch();
   const { insertRun, insertRunIntoSession } = useInsertRun();
 
@@ -50,9 +50,6 @@ export function SendRunToSessionDialog(props: SendRunToSessionDialogProps) {
       value: record._id,
       label: String((record as Record<string, unknown>)[name] ?? ''),
     }));
-  const clear = () => {
-    for (const name of chain.below.eventID ?? []) setValue(name, '');
-  };
 
   const submit = handleSubmit(async () => {
     if (runSheetID) await insertRun({ insertAfterRunSheetID: runSheetID, sourceRunSheetID });
@@ -96,7 +93,7 @@ export function SendRunToSessionDialog(props: SendRunToSessionDialogProps) {
             options={options(event?.season?.contestants, 'startNumber')}
             disabled={!!runSheetID}
           />
-          <PlainButton type="button" onClick={clear}>
+          <PlainButton type="button" onClick={() => clearBelow('eventID')}>
             Clear
           </PlainButton>
         </>

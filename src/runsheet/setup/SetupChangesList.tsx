@@ -1,11 +1,9 @@
 import { Link } from 'react-router';
 import { setupsheetsPaths } from '../../frame/base/paths.ts';
 import { ChangeList } from '../../setup/changes/ChangeList.tsx';
-import { DisplayChangesInAssignedUnits } from '../../setup/changes/DisplayChangesInAssignedUnits.tsx';
+import { FirstChanges } from '../../setup/changes/FirstChanges.tsx';
 import { isHidden, wantedChanges } from '../../setup/changes/listSetupChanges.ts';
 import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
-
-const SHOWN = 5;
 
 interface SetupChangesListProps {
   /** All changes, and not only the first. */
@@ -21,29 +19,28 @@ export const SetupChangesList = ({ isOpen = false, showMoreLink = true }: SetupC
       <ChangeList />
     </div>
   ) : (
-    <FirstChanges showMoreLink={showMoreLink} />
+    <FoldedChanges showMoreLink={showMoreLink} />
   );
 
-function FirstChanges({ showMoreLink }: { showMoreLink: boolean }) {
+function FoldedChanges({ showMoreLink }: { showMoreLink: boolean }) {
   const id = useSetupFlexContext(({ carSetup }) => carSetup?._id);
   const chassisSpec = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec);
   const changes = useSetupFlexContext((view) => view.changes);
   // What the specification leaves out must not flash up before it is there.
   const wanted = chassisSpec === undefined ? [] : wantedChanges(changes, chassisSpec);
   if (!id || !wanted.length) return null;
-  const listed = wanted.filter((change) => !isHidden(change));
-  const more = listed.length - SHOWN;
   return (
     <div className="flex min-h-6 flex-wrap items-center gap-x-3 px-2 text-xs">
       <b className="font-semibold text-strong">Changes:</b>
-      {listed.slice(0, SHOWN).map(({ key, prev, current, unit }) => (
-        <DisplayChangesInAssignedUnits key={key} setupKey={key} {...{ prev, current, unit }} />
-      ))}
-      {showMoreLink && more > 0 && (
-        <Link to={setupsheetsPaths.getIdPath({ id })} className="text-accent hover:underline">
-          +{more} more
-        </Link>
-      )}
+      <FirstChanges changes={wanted.filter((change) => !isHidden(change))}>
+        {(more) =>
+          showMoreLink && (
+            <Link to={setupsheetsPaths.getIdPath({ id })} className="text-accent hover:underline">
+              +{more} more
+            </Link>
+          )
+        }
+      </FirstChanges>
     </div>
   );
 }

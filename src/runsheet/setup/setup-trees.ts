@@ -4,6 +4,7 @@ import type {
   GetRunSheetSetupListForCarSetupCreateModalQuery,
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { leaf } from '../../domain/option-trees.ts';
 import { sortByEventStartTime, sortSeasonByEventStartTime } from '../../domain/sorting.ts';
 import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
 
@@ -11,8 +12,6 @@ interface Named {
   _id: string;
   name: string | null;
 }
-
-const leaf = ({ _id, name }: Named): TreeViewItemData => ({ value: _id, label: name ?? '' });
 
 /** Without anything below it, it is no event that could be chosen. */
 const branch = (record: Named, children: TreeViewItemData[]): TreeViewItemData =>

@@ -1,31 +1,25 @@
+import type { ComponentProps } from 'react';
 import type { Corner } from '../../domain/corners.ts';
 import { TyreRow } from './TyreRow.tsx';
 import { TyreValueCell } from './TyreValueCell.tsx';
 import { treadPointsOf } from './tyre-formats.ts';
 import type { TyreRowViewProps, TyreTableRow } from './tyre-rows.ts';
 
-const pointsUpTo = (count: number) => Array.from({ length: count }, (_, point) => point);
-const surfacePoints = pointsUpTo(3);
-
 /** Keeps the points of the left tyre apart from those of the right one. */
 const gapOf = (corner: Corner) => (corner.endsWith('L') ? 'border-r border-line pr-1' : 'pl-0.5');
 
+/** The points over a tyre's width at which something is measured. */
+const Points = ({ count, ...cell }: Omit<ComponentProps<typeof TyreValueCell>, 'point'> & { count: number }) => (
+  <div className={`flex grow gap-px ${gapOf(cell.corner)}`}>
+    {Array.from({ length: count }, (_, point) => (
+      <TyreValueCell key={point} point={point} {...cell} />
+    ))}
+  </div>
+);
+
 export const SurfaceTemperatureRow = ({ row, formats }: TyreRowViewProps) => (
   <TyreRow label={row.label} className="col-span-2">
-    {(corner) => (
-      <div className={`flex grow gap-px ${gapOf(corner)}`}>
-        {surfacePoints.map((point) => (
-          <TyreValueCell
-            key={point}
-            corner={corner}
-            field="TTyreSurface"
-            point={point}
-            row={row}
-            format={formats.temperature}
-          />
-        ))}
-      </div>
-    )}
+    {(corner) => <Points count={3} corner={corner} field="TTyreSurface" row={row} format={formats.temperature} />}
   </TyreRow>
 );
 
@@ -41,23 +35,10 @@ const spanOf = (points: number) =>
 
 export function TreadDepthRow({ row, block, formats }: TyreRowViewProps) {
   const plainRow = withoutColours(row);
-  const points = pointsUpTo(treadPointsOf(block));
+  const count = treadPointsOf(block);
   return (
-    <TyreRow label="Tread Depth [mm]:" className={spanOf(points.length)}>
-      {(corner) => (
-        <div className={`flex grow gap-px ${gapOf(corner)}`}>
-          {points.map((point) => (
-            <TyreValueCell
-              key={point}
-              corner={corner}
-              field="hTyreTread"
-              point={point}
-              row={plainRow}
-              format={formats.tread}
-            />
-          ))}
-        </div>
-      )}
+    <TyreRow label="Tread Depth [mm]:" className={spanOf(count)}>
+      {(corner) => <Points count={count} corner={corner} field="hTyreTread" row={plainRow} format={formats.tread} />}
     </TyreRow>
   );
 }

@@ -40,7 +40,7 @@ export function NewSetupFormFields() {
   );
   return (
     <>
-      <InputFormField name="title" label="Title" required autoFocus />
+      <InputFormField name="title" label="Title" required />
       <StyledSelect
         label="Chassis Spec"
         value={spec?._id ?? ''}

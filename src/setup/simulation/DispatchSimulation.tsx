@@ -119,7 +119,8 @@ function DispatchPanel({ setupID, additionalSetupIds = [] }: DispatchedSetups) {
 
   return (
     <div className="flex flex-col gap-3">
-      {chassisSpec?.canopyVersion && setupID && (
+      {/* They simulate one setup, which nobody would expect where several are chosen. */}
+      {chassisSpec?.canopyVersion && setupID && additionalSetupIds.length === 0 && (
         <CanopyButtons record={{ carSetupID: setupID, runSheetID, ...(isAmbientShown && inSI(ambient)) }} />
       )}
       <Heading>Custom:</Heading>

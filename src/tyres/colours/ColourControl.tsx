@@ -1,5 +1,5 @@
 import { IconButton } from '../../ui/Button.tsx';
-import { Toggle } from '../../ui/form/Toggle.tsx';
+import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { Settings } from '../../ui/icons.ts';
 import { useTyreSheetContext } from './TyreSheetContext.tsx';
 import { useUpdateViewConfig } from './useUpdateViewConfig.ts';
@@ -20,13 +20,12 @@ export function ColourControl({ text, label, name, onOpenColors }: ColourControl
   const update = useUpdateViewConfig();
   return (
     <div className="flex items-center gap-1.5">
-      <Toggle
-        condensed
+      <LabelledToggle
         label={label}
+        text={text}
         enabled={viewConfig[name]}
         setEnabled={() => void update({ [name]: !viewConfig[name] })}
       />
-      {text}
       {onOpenColors && <IconButton icon={Settings} label={`${text} Colours`} onClick={onOpenColors} />}
     </div>
   );

@@ -14,7 +14,7 @@ export interface ImportRow {
   wearMarkers: ReturnType<typeof mapWearMarkers>;
 }
 
-export interface UnreadableLine {
+interface UnreadableLine {
   /** Counted from 1, as an editor does. */
   line: number;
   reason: string;

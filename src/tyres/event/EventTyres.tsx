@@ -5,7 +5,6 @@ import { DataState } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { CalendarMinus } from '../../ui/icons.ts';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { useEventContestantTyres } from '../creation/useEventContestantTyres.ts';
 import { useGoodyearImport } from '../creation/useGoodyearImport.tsx';
 import { TyreTable } from '../grid/TyreTable.tsx';
@@ -91,15 +90,8 @@ export function EventTyres() {
   });
   const importActions = useMemo(() => [{ title: 'Import Goodyear CSV', onClick: tyreFile.choose }], [tyreFile.choose]);
 
-  if (eventID && contestantID) {
-    if (isError) return <DataState data={undefined} isError />;
-    if (isLoading || !mileageUnit)
-      return (
-        <div className="grid h-full place-items-center">
-          <LoadingIndicator />
-        </div>
-      );
-  }
+  const isAsked = !!eventID && !!contestantID;
+  if (isAsked && (isError || isLoading || !mileageUnit)) return <DataState data={undefined} isError={isError} />;
   return (
     <>
       <TyreTable

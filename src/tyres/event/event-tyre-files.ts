@@ -1,12 +1,12 @@
 import { uniqBy } from 'es-toolkit';
 import { corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { sortByName } from '../../domain/sorting.ts';
 import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { TyreTableProps } from '../grid/tyre-table-props.ts';
 import { writeLoadingList } from '../report/writeLoadingList.ts';
 import { dmsbFileName, dmsbRows, dmsbTyreOrder, downloadDmsbCsv } from './dmsb-list.ts';
-import { byTyreName } from './event-tyres.ts';
 import type { EventTyreTableData } from './useEventTyreTableData.ts';
 
 /** All that go onto the truck. A set may be listed without its tyres, which have to be there all the same. */
@@ -14,7 +14,7 @@ export const loadedTyres = ({ sortedEventTyres, tyreSetEvent }: EventTyreTableDa
   uniqBy(
     [...sortedEventTyres, ...tyreSetEvent.flatMap((set) => corners.flatMap((corner) => set[`tyre${corner}`] ?? []))],
     ({ _id }) => _id,
-  ).sort(byTyreName);
+  ).sort(sortByName);
 
 /** What the tyre grid offers to write for an event. */
 export function eventTyreFiles(data: EventTyreTableData): Pick<TyreTableProps, 'actions' | 'mileageReport'> {

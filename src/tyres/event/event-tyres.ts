@@ -1,7 +1,8 @@
 import type { GetDataForTyresForEventTyreTableQuery } from '../../api/generated/types.ts';
-import { corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { onceFor } from '../../domain/onceFor.ts';
+import { sortByName } from '../../domain/sorting.ts';
+import { looseTyresOf } from '../fields/looseTyresOf.ts';
 
 type Answer = GetDataForTyresForEventTyreTableQuery;
 type Items<Name extends keyof Answer> = NonNullable<NonNullable<Answer[Name]>['items']>[number];
@@ -18,25 +19,13 @@ const withFlag = {
   event: onceFor((tyre: Tyre): EventTyre => ({ ...tyre, isOnlyEvent: true })),
 };
 
-export function byTyreName(a: { name?: string | null }, b: { name?: string | null }) {
-  if (!a.name || !b.name) return 0;
-  const [first, second] = [a.name.toLowerCase(), b.name.toLowerCase()];
-  if (first === second) return 0;
-  return first < second ? -1 : 1;
-}
-
 /** The tyres and sets that a contestant has at an event, as the screens list them. */
 export function eventTyres(answer: Answer | undefined, poolTyres: readonly ({ _id: string } | null)[]) {
   const inPool = new Set(poolTyres.map((tyre) => tyre?._id));
   const sortedEventTyres = (answer?.tyres?.items ?? [])
     .filter(notNullish)
     .map((tyre) => withFlag[inPool.has(tyre._id) ? 'pool' : 'event'](tyre))
-    .sort(byTyreName);
+    .sort(sortByName);
   const tyreSetEvent = (answer?.tyreSets?.items ?? []).filter(notNullish);
-  const inSets = new Set(tyreSetEvent.flatMap((set) => corners.map((corner) => set[`tyre${corner}`]?._id)));
-  return {
-    sortedEventTyres,
-    tyreSetEvent,
-    tyresWithoutSet: sortedEventTyres.filter(({ _id }) => !inSets.has(_id)),
-  };
+  return { sortedEventTyres, tyreSetEvent, tyresWithoutSet: looseTyresOf(sortedEventTyres, tyreSetEvent) };
 }

@@ -2,7 +2,7 @@ import type { GridApi } from 'ag-grid-community';
 import type { AgGridReact } from 'ag-grid-react';
 import { type KeyboardEvent, type ReactNode, useMemo, useRef, useState } from 'react';
 import { corners } from '../../domain/corners.ts';
-import { Toggle } from '../../ui/form/Toggle.tsx';
+import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
 import { isKeyOfCellContent } from '../../ui/grid/cellKeys.ts';
 import { Table, type TableProps } from '../../ui/grid/Table.tsx';
@@ -88,11 +88,7 @@ export function TyreGrid({
   const toolbar = contestantID ? (
     <div className="flex flex-wrap items-center gap-y-1">
       {controls}
-      {/* biome-ignore lint/a11y/noLabelWithoutControl: the switch is its control */}
-      <label className="flex items-center gap-2">
-        <Toggle condensed enabled={showsScrapped} setEnabled={setShowsScrapped} label="Show scrapped" />
-        Show scrapped
-      </label>
+      <LabelledToggle enabled={showsScrapped} setEnabled={setShowsScrapped} label="Show scrapped" />
       <ToolbarSeparator />
       <TyreTableLockToggle locked={locked} setLocked={setLocked} />
     </div>

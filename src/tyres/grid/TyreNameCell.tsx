@@ -12,7 +12,7 @@ import { placeInSet } from './tyre-edits.ts';
 import type { TyreGridRow } from './tyre-grid-row.ts';
 import type { TyreGridContext } from './tyreCornerColumn.tsx';
 
-export interface NameContext extends TyreGridContext {
+interface NameContext extends TyreGridContext {
   saveSet: TyreSaving['saveSet'];
   actionsOfRow: (row: TyreGridRow) => RowActions;
   actionsOfCorner: (tyre: TyreRecord) => RowActions;

@@ -1,12 +1,13 @@
-import { type CSSProperties, useState } from 'react';
+import { type CSSProperties, type Ref, useState } from 'react';
 import { useOpenValue } from '../../api/edits/edits.ts';
 import { cn } from '../../ui/cn.ts';
 import { useMeantChoice } from '../../ui/useMeantChoice.ts';
 import type { TyreFieldOption } from '../fields/tyre-fields.ts';
-import { cellField } from './cell-look.ts';
+import { cellField, choiceField, roomFor, unusedField } from './cell-look.ts';
+import { FieldWhenUsed } from './FieldWhenUsed.tsx';
 import type { CellPlace } from './tyre-edits.ts';
 
-export interface CellOption extends TyreFieldOption {
+interface CellOption extends TyreFieldOption {
   isDisabled?: boolean;
 }
 
@@ -31,8 +32,32 @@ interface TyreSelectInputProps {
 
 const nowhere: CellPlace = { kind: 'UpdateTyreMutation', id: '', name: '' };
 
+const unusedChoice = cn(unusedField, choiceField, 'cursor-default');
+
+/** Beside the arrow. */
+const roomForChoice = (shown: string) => roomFor(Math.max(shown.length, 3), 4);
+
 /** A choice in a cell, which is saved at once. */
-export function TyreSelectInput({
+export function TyreSelectInput(props: TyreSelectInputProps) {
+  const { place = nowhere, shown, label, disabled, className, style } = props;
+  const isRefused = !!useOpenValue(place.kind, place.id, place.name)?.refusal;
+  return (
+    <FieldWhenUsed
+      label={label}
+      shown={shown}
+      isChoice
+      disabled={disabled}
+      isOpen={isRefused}
+      className={className || disabled ? cn(unusedChoice, disabled && 'opacity-70', className) : unusedChoice}
+      style={{ ...roomForChoice(shown), ...style }}
+    >
+      {(takeFocus) => <UsedSelect ref={takeFocus} {...props} />}
+    </FieldWhenUsed>
+  );
+}
+
+function UsedSelect({
+  ref,
   place = nowhere,
   value,
   options,
@@ -44,7 +69,7 @@ export function TyreSelectInput({
   disabled,
   className,
   style,
-}: TyreSelectInputProps) {
+}: TyreSelectInputProps & { ref?: Ref<HTMLSelectElement> }) {
   const refusal = useOpenValue(place.kind, place.id, place.name)?.refusal;
   const [isUsed, setUsed] = useState(false);
   const current = value ?? '';
@@ -55,13 +80,14 @@ export function TyreSelectInput({
   });
   return (
     <select
+      ref={ref}
       {...choice}
       aria-label={label}
       aria-invalid={!!refusal || undefined}
       title={refusal}
       disabled={disabled}
-      className={cn(cellField(!!refusal), 'pr-0 pl-0.5', className)}
-      style={{ minWidth: `${Math.max(shown.length, 3) + 4}ch`, ...style }}
+      className={cn(cellField(!!refusal), choiceField, className)}
+      style={{ ...roomForChoice(shown), ...style }}
       onPointerDown={() => setUsed(true)}
       onFocus={() => setUsed(true)}
     >

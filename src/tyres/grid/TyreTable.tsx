@@ -133,24 +133,29 @@ function TyreTableOf(props: TyreTableProps) {
             <ToolbarSeparator />
           </>
         }
-        addButtons={[
-          {
-            title: eventID ? 'Add event tyre' : 'Add pool tyre',
-            icon: Plus,
-            actions: [
-              { title: 'Group Tyres into Set', onClick: () => openDialog('group') },
-              { title: 'Create Single Tyre', onClick: goTo(tyresOverviewPaths.getCreatePath()) },
-              { title: 'Create Multiple Tyres', onClick: goTo(tyresOverviewPaths.getCreateMultiPath()) },
-              { title: 'Import from Template', onClick: () => openDialog('template') },
-            ],
-          },
-        ]}
+        // Every new tyre is some contestant's.
+        addButtons={
+          contestantID
+            ? [
+                {
+                  title: eventID ? 'Add event tyre' : 'Add pool tyre',
+                  icon: Plus,
+                  actions: [
+                    { title: 'Group Tyres into Set', onClick: () => openDialog('group') },
+                    { title: 'Create Single Tyre', onClick: goTo(tyresOverviewPaths.getCreatePath()) },
+                    { title: 'Create Multiple Tyres', onClick: goTo(tyresOverviewPaths.getCreateMultiPath()) },
+                    { title: 'Import from Template', onClick: () => openDialog('template') },
+                  ],
+                },
+              ]
+            : []
+        }
         actions={[
           { title: 'Recalculate All Mileages', onClick: () => openDialog('mileages') },
           ...actions,
           ...(mileageReport ? [{ title: 'Export Mileage Report', onClick: () => openDialog('report') }] : []),
           { title: 'Export CSV', onClick: () => grid?.exportDataAsCsv() },
-          ...importActions,
+          ...(contestantID ? importActions : []),
         ]}
         {...chosen.options}
         onGridReady={({ api }) => {

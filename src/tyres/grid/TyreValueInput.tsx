@@ -1,12 +1,14 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { useOpenValue } from '../../api/edits/edits.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { usePendingEdit } from '../../ui/live-field/pendingEdits.ts';
-import { cellField } from './cell-look.ts';
+import { cellField, roomFor, unusedField } from './cell-look.ts';
 import { type CellText, plainCell } from './cell-texts.ts';
+import { FieldWhenUsed } from './FieldWhenUsed.tsx';
 import type { CellPlace } from './tyre-edits.ts';
 
 interface TyreValueInputProps {
+  ref?: Ref<HTMLInputElement>;
   place: CellPlace;
   /** as it is stored */
   value: string | number | null | undefined;
@@ -22,6 +24,7 @@ interface TyreValueInputProps {
  * was out of sight meanwhile, and is sent again when the field is left once more.
  */
 export function TyreValueInput({
+  ref,
   place,
   value,
   text: { write, read, mistake = '', isNumber, isDate } = plainCell,
@@ -80,6 +83,7 @@ export function TyreValueInput({
   const text = typed ?? shown;
   return (
     <input
+      ref={ref}
       type={isDate ? 'datetime-local' : 'text'}
       inputMode={isNumber ? 'decimal' : undefined}
       // Of itself a field is as wide as 20 letters.
@@ -90,11 +94,30 @@ export function TyreValueInput({
       aria-invalid={!!refusal || undefined}
       title={refusal}
       className={cellField(!!refusal)}
-      style={{ minWidth: `${isDate ? 22 : Math.max(text.length, minChars) + 2}ch` }}
+      style={isDate ? roomFor(20) : roomFor(Math.max(text.length, minChars))}
       value={text}
       onChange={({ target }) => type(target.value, target.validity.badInput)}
       onKeyDown={stay}
       onBlur={leave}
     />
+  );
+}
+
+/** The same for the cells of a grid. */
+export function TyreValueCell(props: Omit<TyreValueInputProps, 'ref'>) {
+  const { place, value, text = plainCell, label, minChars = 3 } = props;
+  const open = useOpenValue(place.kind, place.id, place.name);
+  const stored = open ? open.value : value;
+  const shown = text.show?.(stored) ?? text.write(stored);
+  return (
+    <FieldWhenUsed
+      label={label}
+      shown={shown}
+      isOpen={!!open?.refusal}
+      className={unusedField}
+      style={roomFor(text.isDate ? 20 : Math.max(shown.length, minChars))}
+    >
+      {(takeFocus) => <TyreValueInput ref={takeFocus} {...props} />}
+    </FieldWhenUsed>
   );
 }

@@ -11,6 +11,8 @@ type Stored = string | number | null | undefined;
 /** How a cell writes a value, and reads what was typed there. */
 export interface CellText {
   write: (stored: Stored) => string;
+  /** How it reads while nobody types, where that is another text. */
+  show?: (stored: Stored) => string;
   /** Gets a trimmed text with something in it; gives nothing for what can't be such a value. */
   read: (text: string) => string | number | undefined;
   /** Said beside a text that can't be read. */
@@ -75,6 +77,7 @@ const minute = { type: 'datetime-local' } as const;
 
 export const dateCell: CellText = {
   write: (value) => fieldText(value, minute).slice(0, 16),
+  show: (value) => (value ? new Date(value).toLocaleString(undefined, { dateStyle: 'short', timeStyle: 'short' }) : ''),
   read(text) {
     const instant = typedValue(text, minute);
     return typeof instant === 'string' ? instant : undefined;

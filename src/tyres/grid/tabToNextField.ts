@@ -1,6 +1,7 @@
 import type { GridApi } from 'ag-grid-community';
+import { anyField } from './cell-look.ts';
 
-const fields = ':is(input:not([type=checkbox]), select):not(:disabled)';
+const fields = `${anyField}:not(:disabled)`;
 /** So many frames a row may take to be drawn. */
 const TRIES = 10;
 

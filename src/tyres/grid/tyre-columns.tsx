@@ -10,7 +10,7 @@ import type { TyreChange, TyreRecord, TyreSetRecord } from '../fields/tyre-recor
 import { AllTyresFrame } from './AllTyresFrame.tsx';
 import { type CellText, dateCell, mileageCell, numberCell, plainCell, pressureCell, weightCell } from './cell-texts.ts';
 import { TyreSelectInput } from './TyreSelectInput.tsx';
-import { TyreValueInput } from './TyreValueInput.tsx';
+import { TyreValueCell } from './TyreValueInput.tsx';
 import { placeInSet, placeInTyre } from './tyre-edits.ts';
 import type { TyreGridRow } from './tyre-grid-row.ts';
 import { type TyreGridContext, tyreCornerColumn } from './tyreCornerColumn.tsx';
@@ -35,7 +35,7 @@ const valueField = (
   label: string,
   text: CellText = plainCell,
 ) => (
-  <TyreValueInput
+  <TyreValueCell
     place={placeInTyre(tyre, key)}
     value={tyre[key]}
     text={text}
@@ -227,7 +227,7 @@ export const tyreSetCommentColumn = (
     const set = data && setOf(data);
     if (!set || !context.isEditable) return value;
     return (
-      <TyreValueInput
+      <TyreValueCell
         place={placeInSet(set._id, 'comment')}
         value={set.comment}
         label={`Comment ${data.name ?? ''}`}

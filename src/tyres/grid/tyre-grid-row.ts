@@ -4,7 +4,7 @@ import { notNullish } from '../../domain/guards.ts';
 import type { TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import type { TyreStatusEntry } from '../fields/tyre-status.ts';
 
-export type CornerStatuses = readonly (TyreStatusEntry | null)[];
+type CornerStatuses = readonly (TyreStatusEntry | null)[];
 
 interface RowValues {
   /** as it shows, with the mark of a scrapped tyre */

@@ -48,9 +48,7 @@ function TyreStatusSelect({ tyre, status, context, label, mixed, onSave }: TyreS
       mixed={mixed}
       disabled={!!statusProblem}
       label={label}
-      className={
-        tyre && status ? `appearance-none bg-right bg-no-repeat pl-2 ${tyreStatusClassName(color)}` : undefined
-      }
+      className={tyre && status ? `bg-auto bg-right pl-2 ${tyreStatusClassName(color)}` : undefined}
       style={{ ...tyreStatusStyle(color), ...tyreStatusChevronStyle(color) }}
       onSave={onSave}
     />

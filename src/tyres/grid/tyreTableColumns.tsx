@@ -8,7 +8,7 @@ import { wholeNumberCell } from './cell-texts.ts';
 import { withDefaultVisibility } from './column-layout.ts';
 import { TyreCornerSelect, type TyreCornerSelectProps } from './TyreCornerSelect.tsx';
 import { TyreNameCell } from './TyreNameCell.tsx';
-import { TyreValueInput } from './TyreValueInput.tsx';
+import { TyreValueCell } from './TyreValueInput.tsx';
 import {
   type Columns,
   type TyreSaving,
@@ -63,7 +63,7 @@ export function tyreTableColumns(
       cellRenderer({ data, value, context }: { data?: TyreGridRow; value?: number | null; context: TyreGridContext }) {
         if (!data?.isTyreSet || !context.isEditable) return <>{value}</>;
         return (
-          <TyreValueInput
+          <TyreValueCell
             place={placeInSet(data._id, 'number')}
             value={value}
             text={wholeNumberCell}

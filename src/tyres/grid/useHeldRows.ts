@@ -1,6 +1,7 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
 import type { GridApi } from 'ag-grid-community';
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import { anyField } from './cell-look.ts';
 
 interface Row {
   _id: string;
@@ -42,15 +43,20 @@ export function useHeldRows<One extends Row>(
   }, [next, isInFields, getApi]);
 
   const look = useCallback(() => {
-    const field = document.activeElement?.closest('.ag-row input:not([type=checkbox]), .ag-row select');
+    const field = document.activeElement?.closest(`.ag-row ${anyField}`);
     setInFields(!!field && !!area.current?.contains(field));
   }, [area]);
+  const later = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(later.current), []);
   return {
     rows: next,
     events: {
       onFocus: look,
       // The next field gets the focus a moment later, or some frames if its row has yet to be drawn.
-      onBlur: () => void setTimeout(look, 300),
+      onBlur() {
+        clearTimeout(later.current);
+        later.current = setTimeout(look, 300);
+      },
     },
     options: { suppressModelUpdateAfterUpdateTransaction: true },
   };

@@ -1,7 +1,8 @@
 import type { GridApi } from 'ag-grid-community';
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { Toggle } from '../../ui/form/Toggle.tsx';
+import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { Lock, LockOpen } from '../../ui/icons.ts';
+import { anyField } from './cell-look.ts';
 
 const frames = new WeakMap<GridApi, number>();
 /** So many frames the cells may take to be drawn. */
@@ -31,7 +32,7 @@ export function useTyreTableLock(getApi: () => GridApi | undefined, area: RefObj
     if (fittedFor.current === locked) return;
     fittedFor.current = locked;
     // Fields need more room than texts.
-    const hasFields = () => !!area.current?.querySelector('.ag-row input:not([type=checkbox])');
+    const hasFields = () => !!area.current?.querySelector(`.ag-row ${anyField}`);
     fitColumnsSoon(getApi(), () => hasFields() !== locked);
   }, [locked, getApi, area]);
   return { locked, setLocked };
@@ -40,16 +41,12 @@ export function useTyreTableLock(getApi: () => GridApi | undefined, area: RefObj
 type TyreTableLockToggleProps = { locked: boolean; setLocked: (locked: boolean) => void };
 
 export const TyreTableLockToggle = ({ locked, setLocked }: TyreTableLockToggleProps) => (
-  // biome-ignore lint/a11y/noLabelWithoutControl: the switch is its control
-  <label className="flex items-center gap-2">
-    <Toggle
-      condensed
-      enabled={locked}
-      setEnabled={setLocked}
-      label="Lock the table"
-      enabledIcon={LockOpen}
-      disabledIcon={Lock}
-    />
-    {locked ? 'Locked' : 'Unlocked'}
-  </label>
+  <LabelledToggle
+    enabled={locked}
+    setEnabled={setLocked}
+    label="Lock the table"
+    text={locked ? 'Locked' : 'Unlocked'}
+    enabledIcon={LockOpen}
+    disabledIcon={Lock}
+  />
 );

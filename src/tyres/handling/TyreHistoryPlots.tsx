@@ -16,7 +16,7 @@ interface HistoryDialogProps {
 }
 
 /** Plots know no zones: they take the time on this machine's clock. */
-export const weightTrace = (handlings: readonly TyreHandling[], unit: WeightUnit) => {
+const weightTrace = (handlings: readonly TyreHandling[], unit: WeightUnit) => {
   const weighed = handlings.filter(({ handledAt, tyreWeight }) => handledAt && notNullish(tyreWeight));
   return {
     type: 'scatter',

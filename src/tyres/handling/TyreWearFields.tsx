@@ -1,3 +1,4 @@
+import { omitBy } from 'es-toolkit';
 import { useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetTyreWearsForTyrePageDocument } from '../../api/generated/operations/GetTyreWearsForTyrePage.ts';
@@ -90,7 +91,8 @@ export function TyreWearFields({ tyreID, wear }: { tyreID: string; wear: TyreWea
           disabled={save.isPending}
           onClick={() =>
             save({ tyreID, wear, depths: typed }).then(
-              () => setTyped({}),
+              // What was typed meanwhile isn't saved yet.
+              () => setTyped((now) => omitBy(now, (depth, marker) => depth === typed[marker])),
               () => {},
             )
           }

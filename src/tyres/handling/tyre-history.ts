@@ -13,7 +13,7 @@ export const runsIn = onceFor(({ rsFL, rsFR, rsRL, rsRR }: GetRunSheetsForTyreQu
   [rsFL, rsFR, rsRL, rsRR].flatMap((page) => page?.items?.filter(notNullish) ?? []),
 );
 
-export type HistoryEntry =
+type HistoryEntry =
   | { time: string | null; handling: TyreHandling; run?: undefined }
   | { time: string | null; run: TyreHistoryRunSheetVars; handling?: undefined };
 

@@ -9,6 +9,7 @@ import { ContextMenu } from '../../runsheet/selection/ContextMenu.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../ui/grid/PlainTable.tsx';
+import { looseTyresOf } from '../fields/looseTyresOf.ts';
 import { useTyresForEventContestantQuery } from '../useTyresForEventContestantQuery.ts';
 import { HeatingScheduleRow } from './HeatingScheduleRow.tsx';
 
@@ -21,10 +22,7 @@ export function TyreHeatingPage() {
 
   const entry = contestantID ? event.data?.event?.contestants?.find((one) => one?._id === contestantID) : undefined;
   const sets = useMemo(() => (entry?.tyreSets ?? []).filter(notNullish), [entry]);
-  const looseTyres = useMemo(() => {
-    const inSets = new Set(sets.flatMap((set) => corners.map((corner) => set[`tyre${corner}`]?._id)));
-    return tyres.data.filter(({ _id }) => !inSets.has(_id)).sort(sortByName);
-  }, [sets, tyres.data]);
+  const looseTyres = useMemo(() => looseTyresOf(tyres.data, sets).sort(sortByName), [sets, tyres.data]);
 
   const isKnown = event.data && tyres.isCombinedSuccess;
   return (

@@ -6,7 +6,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { showSavedTyre } from '../invalidateTyreQueries.ts';
 
 /** The figures are kept as they are typed: each team has its own units for its blankets. */
-export interface HeatingStage {
+interface HeatingStage {
   _id?: string | null;
   temperature: number | null;
   duration: number | null;
@@ -18,7 +18,7 @@ export interface HeatedTyre {
   heatingSchedule?: readonly (HeatingStage | null)[] | null;
 }
 
-export interface StageChange {
+interface StageChange {
   tyreID: string;
   /** Without a stage a new one comes to the end. */
   stageID?: string | null;
@@ -28,7 +28,7 @@ export interface StageChange {
 
 const newStage: HeatingStage = { temperature: 0, duration: 0 };
 
-export function withChange(stages: readonly HeatingStage[], { stageID, values }: Omit<StageChange, 'tyreID'>) {
+function withChange(stages: readonly HeatingStage[], { stageID, values }: Omit<StageChange, 'tyreID'>) {
   if (!stageID) return [...stages, { ...newStage, ...values }];
   const place = stages.findIndex(({ _id }) => _id === stageID);
   if (!values) return stages.filter((_, index) => index !== place);

@@ -2,7 +2,6 @@ import { useCallback, useMemo } from 'react';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { useEventContestantTyres } from '../creation/useEventContestantTyres.ts';
 import type { TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import { TyreTable } from '../grid/TyreTable.tsx';
@@ -36,15 +35,8 @@ export function TyrePoolPage() {
     [assignedEventIDs, mileages],
   );
 
-  if (contestantID) {
-    if (pool.isError) return <DataState data={undefined} isError />;
-    if (pool.isLoading || !unit)
-      return (
-        <div className="grid h-full place-items-center">
-          <LoadingIndicator />
-        </div>
-      );
-  }
+  if (contestantID && (pool.isError || pool.isLoading || !unit))
+    return <DataState data={undefined} isError={pool.isError} />;
   return (
     <TyreTable
       table="tyrePool"

@@ -3,9 +3,9 @@ import type {
   GetDataForTyrePoolTableQuery,
   GetSeasonInfoQuery,
 } from '../../api/generated/types.ts';
-import { corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { sortByIsInEventAndName } from '../../domain/sorting.ts';
+import { looseTyresOf } from '../fields/looseTyresOf.ts';
 
 interface CalendarSession {
   _id: string;
@@ -30,10 +30,8 @@ export const calendarOf = (answer?: GetSeasonInfoQuery): CalendarEvent[] =>
 export function poolOf(answer: GetDataForTyrePoolTableQuery | undefined, tyresAtEvent: readonly { _id: string }[]) {
   const tyres = (answer?.contestant?.tyres ?? []).filter(notNullish);
   const tyreSets = (answer?.contestant?.tyreSets ?? []).filter(notNullish);
-  const inSets = new Set(tyreSets.flatMap((set) => corners.map((corner) => set[`tyre${corner}`]?._id)));
   const atEvent = new Set(tyresAtEvent.map(({ _id }) => _id));
-  const looseTyres = tyres
-    .filter(({ _id }) => !inSets.has(_id))
+  const looseTyres = looseTyresOf(tyres, tyreSets)
     .map((tyre) => ({ tyre, name: tyre.name, isInEvent: atEvent.has(tyre._id) }))
     .sort(sortByIsInEventAndName)
     .map(({ tyre }) => tyre);

@@ -80,7 +80,7 @@ export function RunTable({ plan, runs }: RunTableProps) {
 }
 
 /** "Run: 3 | 7 Laps | Best: 1:58.204" */
-export function runLabel({ NRun, laps }: Pick<PressureRun, 'NRun' | 'laps'>) {
+function runLabel({ NRun, laps }: Pick<PressureRun, 'NRun' | 'laps'>) {
   const times = (laps ?? []).flatMap((lap) => lap?.tLapMax || []);
   const best = times.length ? timeString(Math.min(...times)) : '';
   return `Run: ${NRun ?? ''} | ${laps?.length ?? 0} Laps | Best: ${best}`;

@@ -7,12 +7,12 @@ type RunSheets = NonNullable<NonNullable<GetRunSheetInfosBySessionIDsQuery['runS
 type TyreSet = { readonly [Name in `tyre${Corner}`]?: { readonly _id: string } | null };
 
 /** m, by the id of the session or of the event */
-export type RunMileages = ReadonlyMap<string, number>;
+type RunMileages = ReadonlyMap<string, number>;
 
 const none: RunMileages = new Map();
 
 /** Of several tyres the largest value counts, as for a set. */
-export function largestMileages(ofTyres: readonly RunMileages[]): RunMileages {
+function largestMileages(ofTyres: readonly RunMileages[]): RunMileages {
   const ids = new Set(ofTyres.flatMap((mileages) => [...mileages.keys()]));
   return new Map([...ids].map((id) => [id, getTyreSetMileage(ofTyres.map((mileages) => mileages.get(id)))]));
 }

@@ -3,7 +3,6 @@ import { corners } from '../../domain/corners.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
-import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { dmsbFileName, dmsbRows, dmsbTyreOrder, downloadDmsbCsv } from '../event/dmsb-list.ts';
 import { useEventTyreTableData } from '../event/useEventTyreTableData.ts';
 import { useTyreStatuses } from '../fields/tyre-status.ts';
@@ -42,15 +41,7 @@ export function BarcodeScanningPage() {
   );
   const choice = useColumnChoice('barcodeScanning', columns);
 
-  if (eventID && contestantID) {
-    if (isError) return <DataState data={undefined} isError />;
-    if (isLoading)
-      return (
-        <div className="grid h-full place-items-center">
-          <LoadingIndicator />
-        </div>
-      );
-  }
+  if (eventID && contestantID && (isError || isLoading)) return <DataState data={undefined} isError={isError} />;
   const exportList = () =>
     downloadDmsbCsv(dmsbRows(tyres, contestant?.startNumber), dmsbFileName(event?.name, contestant?.startNumber));
   return (

@@ -14,11 +14,13 @@ export function EventTreeView({ context }: { context: EventSelection }) {
   if (isLoading) return <TreeViewSkeleton className="w-full" items={[]} />;
   if (error || !data?.length) return null;
   return (
-    <div className="w-full">
+    <div className="w-full min-w-0">
       <TreeView
         data={data}
         value={context.selectedEvents}
         onChange={context.setSelectedEvents}
+        // Many events would leave no room for what they are chosen for.
+        overflowSelection
         testid="event"
         label="Events"
       />

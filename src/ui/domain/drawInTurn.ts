@@ -28,7 +28,8 @@ export function drawInTurn(place: object, draw: () => void) {
   waiting.set(place, draw);
   if (isWorking) return;
   isWorking = true;
-  nextTurn();
+  // What else has changed is painted first: people wait for the lap time in the table, not for its point in a plot.
+  requestAnimationFrame(nextTurn);
 }
 
 export const cancelDrawing = (place: object) => waiting.delete(place);

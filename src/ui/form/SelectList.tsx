@@ -73,7 +73,15 @@ export function SelectList<V>(props: SelectListProps<V>) {
     close,
   });
 
-  // Starts on the chosen option, and after typing on the first one found.
+  // Whoever types a name and presses Enter means what can be chosen, and no heading above it.
+  const [placedFor, setPlacedFor] = useState(searchText);
+  if (placedFor !== searchText) {
+    setPlacedFor(searchText);
+    const first = rows.findIndex(({ item }) => canPickBranches || !item.children);
+    list.setActive(Math.max(0, first));
+  }
+
+  // Starts on the chosen option.
   const start = useRef(() => {
     const chosen = rows.findIndex((row) => values.includes(row.item.value));
     if (chosen >= 0) go(chosen);
@@ -92,10 +100,7 @@ export function SelectList<V>(props: SelectListProps<V>) {
           <PlainInput
             autoFocus
             value={searchText}
-            onChange={(text) => {
-              setSearchText(text);
-              list.setActive(0);
-            }}
+            onChange={setSearchText}
             placeholder="Search..."
             aria-label="Search"
             size={props.size}

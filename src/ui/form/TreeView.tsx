@@ -211,7 +211,9 @@ export function TreeView(props: TreeViewProps) {
                 onClick={isReadOnly || item.disabled ? undefined : () => toggle(item)}
               />
             )}
-            <span className="truncate">{item.label}</span>
+            <span className="truncate" title={item.label}>
+              {item.label}
+            </span>
             {props.endOf?.(item)}
           </>
         )}

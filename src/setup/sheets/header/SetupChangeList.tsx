@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { Button } from '../../../ui/Button.tsx';
-import { DisplayChangesInAssignedUnits } from '../../changes/DisplayChangesInAssignedUnits.tsx';
+import { FirstChanges } from '../../changes/FirstChanges.tsx';
 import { isHidden } from '../../changes/listSetupChanges.ts';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
-
-const SHOWN = 5;
 
 /** What belongs to the record and not to the car, and is different in every setup. */
 const ofRecord = /^(createdAt|lastModifiedBy|teamID|driver|engineer)\b/;
@@ -15,19 +13,17 @@ export function SetupChangeList() {
     (change) => !isHidden(change) && !ofRecord.test(change.key),
   );
   const [isOpen, setOpen] = useState(false);
-  const more = changes.length - SHOWN;
   return (
     <section className="min-w-0">
       <h2 className="h-5 text-xs font-semibold text-strong">Changes:</h2>
       <div className="flex flex-wrap items-center gap-x-4 text-xs">
-        {(isOpen ? changes : changes.slice(0, SHOWN)).map(({ key, prev, current, unit }) => (
-          <DisplayChangesInAssignedUnits key={key} setupKey={key} {...{ prev, current, unit }} />
-        ))}
-        {more > 0 && (
-          <Button condensed ghost aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
-            {isOpen ? 'Hide full list of changes' : `Show ${more} more changes`}
-          </Button>
-        )}
+        <FirstChanges changes={changes} isOpen={isOpen}>
+          {(more) => (
+            <Button condensed ghost aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+              {isOpen ? 'Hide full list of changes' : `Show ${more} more changes`}
+            </Button>
+          )}
+        </FirstChanges>
       </div>
     </section>
   );

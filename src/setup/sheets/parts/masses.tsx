@@ -4,7 +4,7 @@ import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
 import { CarField } from '../../fields/CarField.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
-import { isWeighed } from '../../tabs/masses.ts';
+import { type Wheels, weightOf, wheelsOf } from '../../tabs/masses.ts';
 import type { Block, BlockPartProps, Roles } from '../car.ts';
 import { units } from '../units.ts';
 import { SheetGroup, SheetLine } from './SheetGroup.tsx';
@@ -21,12 +21,13 @@ export const massesWithTargetOf = (roles: Roles, at: Weighing, title: string): B
   groups: [{ View: (props) => <MassGroup {...props} targetRoles={roles} /> }],
 });
 
+const crossDifference = ([fl, fr, rl, rr]: Wheels) => Math.abs(fl + rr - fr - rl);
+
 /** Kilograms on the four wheels, and what follows once all of them have been weighed. */
 function MassGroup({ at, car, targetRoles }: BlockPartProps & { targetRoles?: Roles }) {
   const mass = useSetupContext(({ carSetup }) => carSetup?.[at as Weighing]);
-  const [fl, fr, rl, rr] =
-    mass && isWeighed(mass) ? [mass.mCarFL, mass.mCarFR, mass.mCarRL, mass.mCarRR].map(Number) : [];
-  const total = fl === undefined ? undefined : fl + fr + rl + rr;
+  const wheels = wheelsOf(mass);
+  const { total, rWeightF } = wheels ? weightOf(wheels) : {};
   const corner = (value: string, label: string) => <CarField car={car} value={`${at}.${value}`} aria-label={label} />;
   return (
     <SheetGroup>
@@ -40,7 +41,7 @@ function MassGroup({ at, car, targetRoles }: BlockPartProps & { targetRoles?: Ro
       </SheetLine>
       <SheetLine label="Total / Cross">
         <NonEditableValueField {...units.kg} value={total} limitDecimals={1} />
-        <NonEditableValueField {...units.kg} value={total && Math.abs(fl + rr - fr - rl)} limitDecimals={2} />
+        <NonEditableValueField {...units.kg} value={wheels && crossDifference(wheels)} limitDecimals={2} />
       </SheetLine>
       <SheetLine label="Weight Dist Target / Actual">
         <CarField
@@ -49,7 +50,7 @@ function MassGroup({ at, car, targetRoles }: BlockPartProps & { targetRoles?: Ro
           aria-label="Weight distribution target"
           isRead={!hasRequiredRoles(targetRoles)}
         />
-        <NonEditableValueField {...units['%']} value={total && (fl + fr) / total} limitDecimals={2} />
+        <NonEditableValueField {...units['%']} value={rWeightF} limitDecimals={2} />
       </SheetLine>
       <RegulationMinMass total={total} />
     </SheetGroup>

@@ -5,14 +5,15 @@ import { BaseFieldErrorBoundary } from '../../../../ui/live-field/BaseFieldError
 import type { SaveValue } from '../../../../ui/live-field/useFieldEdit.ts';
 import { useLatestSetup } from '../../../runtime/SetupContext.tsx';
 import { type CarSetup, useSetupContext } from '../../../runtime/SetupContextProvider.tsx';
+import { type Wheels, weightOf } from '../../../tabs/masses.ts';
 import { units } from '../../units.ts';
-import { type Wheels, withFrontShare, withTotal } from './scaleMasses.ts';
+import { withFrontShare, withTotal } from './scaleMasses.ts';
 
 const names = ['mCarFL', 'mCarFR', 'mCarRL', 'mCarRR'] as const;
 
-const wheelsOf = (setup: Pick<CarSetup, 'massOutOfGarage'> | null | undefined) =>
+/** A wheel that wasn't weighed yet gets its part of what is typed. */
+const filledWheels = (setup: Pick<CarSetup, 'massOutOfGarage'> | null | undefined) =>
   names.map((name) => setup?.massOutOfGarage?.[name] ?? 0) as unknown as Wheels;
-const totalOf = (setup: CarSetup | null | undefined) => wheelsOf(setup).reduce((total, mass) => total + mass, 0);
 
 interface MassFieldProps {
   label: string;
@@ -32,7 +33,7 @@ function MassField({ label, unit, read, change }: MassFieldProps) {
   const save: SaveValue = (typed: ServerValue, { onSuccess, onError }) => {
     if (typeof typed !== 'number') return beginAgain((times) => times + 1);
     const { carSetup, kind } = latest();
-    const wheels = change(wheelsOf(carSetup), typed);
+    const wheels = change(filledWheels(carSetup), typed);
     if (!wheels || !carSetup) return onError();
     const masses = names.map((name, index) => [['massOutOfGarage', name], wheels[index]] as const);
     saveValues(kind, carSetup._id, masses).then(onSuccess, onError);
@@ -53,17 +54,19 @@ function MassField({ label, unit, read, change }: MassFieldProps) {
 }
 
 export const TotalMassField = () => (
-  <MassField label="Total mass" unit="kg" read={(setup) => totalOf(setup) || null} change={withTotal} />
+  <MassField
+    label="Total mass"
+    unit="kg"
+    read={(setup) => weightOf(filledWheels(setup)).total || null}
+    change={withTotal}
+  />
 );
 
 export const WeightDistributionField = () => (
   <MassField
     label="Weight distribution"
     unit="%"
-    read={(setup) => {
-      const [fl, fr] = wheelsOf(setup);
-      return totalOf(setup) ? (fl + fr) / totalOf(setup) : null;
-    }}
+    read={(setup) => weightOf(filledWheels(setup)).rWeightF ?? null}
     change={withFrontShare}
   />
 );

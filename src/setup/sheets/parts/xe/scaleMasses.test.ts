@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { type Wheels, withFrontShare, withTotal } from './scaleMasses.ts';
+import type { Wheels } from '../../../tabs/masses.ts';
+import { withFrontShare, withTotal } from './scaleMasses.ts';
 
 test('a new total or front share keeps what was measured from wheel to wheel', () => {
   const wheels: Wheels = [520, 480, 450, 450];

@@ -1,12 +1,10 @@
-/** Kilograms on the wheels: front left, front right, rear left, rear right. */
-export type Wheels = readonly [number, number, number, number];
-
-const sumOf = (masses: readonly number[]) => masses.reduce((total, mass) => total + mass, 0);
+import { sum } from 'es-toolkit';
+import type { Wheels } from '../../../tabs/masses.ts';
 
 /** Each wheel keeps its share. Of a car that was never weighed each carries a quarter. No car weighs nothing. */
 export function withTotal(wheels: Wheels, total: number): Wheels | undefined {
   if (total <= 0) return undefined;
-  const before = sumOf(wheels);
+  const before = sum(wheels);
   return wheels.map((mass) => (before ? (mass * total) / before : total / 4)) as unknown as Wheels;
 }
 
@@ -15,10 +13,10 @@ export function withTotal(wheels: Wheels, total: number): Wheels | undefined {
  * and no axle carries all of it.
  */
 export function withFrontShare(wheels: Wheels, share: number): Wheels | undefined {
-  const total = sumOf(wheels);
+  const total = sum(wheels);
   if (!total || share <= 0 || share >= 1) return undefined;
   const axle = (masses: readonly number[], mass: number) => {
-    const before = sumOf(masses);
+    const before = sum(masses);
     return masses.map((one) => (before ? (one * mass) / before : mass / 2));
   };
   const front = axle(wheels.slice(0, 2), total * share);

@@ -1,0 +1,68 @@
+import { type CSSProperties, type ReactNode, type RefCallback, useState } from 'react';
+import { flushSync } from 'react-dom';
+
+interface FieldWhenUsedProps {
+  label: string;
+  /** How the value reads in the field. */
+  shown: string;
+  isChoice?: boolean;
+  disabled?: boolean;
+  /** It has to be a field though nobody uses it. */
+  isOpen?: boolean;
+  /** of the field, and of what stands in its place */
+  className: string;
+  style?: CSSProperties;
+  /** The field. With `takeFocus` as its `ref` it goes on with the focus. */
+  children: (takeFocus?: RefCallback<HTMLElement>) => ReactNode;
+}
+
+const choice = { role: 'combobox', 'aria-haspopup': 'listbox', 'aria-expanded': false } as const;
+/** Editable for whatever writes into a field without a key or a click before. */
+const text = { role: 'textbox', contentEditable: 'plaintext-only', suppressContentEditableWarning: true } as const;
+
+function takeFocus(field: HTMLElement | null) {
+  field?.focus();
+  if (field instanceof HTMLInputElement) field.select();
+}
+
+/**
+ * A text that looks like a field, and gives way to the field when the pointer or the focus comes: a grid has thousands of
+ * them, and a real one takes the browser many times as long to draw.
+ */
+export function FieldWhenUsed({
+  label,
+  shown,
+  isChoice,
+  disabled,
+  isOpen,
+  className,
+  style,
+  children,
+}: FieldWhenUsedProps) {
+  const [usedBy, setUsedBy] = useState<'pointer' | 'focus'>();
+  // What was open stays a field: it may have the focus.
+  if (isOpen && !usedBy) setUsedBy('pointer');
+  if (usedBy || isOpen) return children(usedBy === 'focus' ? takeFocus : undefined);
+
+  // At once: the click that follows is for the field.
+  const enter = () => flushSync(() => setUsedBy('pointer'));
+  const ways = {
+    tabIndex: 0,
+    'data-field': '',
+    onFocus: () => setUsedBy('focus'),
+    onPointerEnter: enter,
+    onDragEnter: enter,
+  };
+  return (
+    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: it always has one of the two roles
+    <span
+      {...(isChoice ? choice : text)}
+      {...(disabled ? { 'aria-disabled': true } : ways)}
+      aria-label={label}
+      className={className}
+      style={style}
+    >
+      {shown}
+    </span>
+  );
+}
