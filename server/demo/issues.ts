@@ -181,7 +181,7 @@ export function addIssues(demo: Demo, place: Place, persons: Persons, master: Ma
         text: count === 0 && index === 0 ? `${text}\n\n![Disc](${picture.address})` : text,
         ...(count === 0 && index === 0 && { files: [picture.id] }),
         authorID: [persons.sven, persons.marta, persons.tom][index],
-        createdAt: hoursFrom(now, -9 * count + index).toISOString(),
+        createdAt: hoursFrom(now, -9 * count - 1.5 + index / 2).toISOString(),
       }));
       const id = add('IssueQuery', {
         ...where,
@@ -225,6 +225,7 @@ function addIssueJobs({ add, now }: Demo, parentID: string, persons: Persons, pe
       index: index + 1,
       number: index + 1,
       priority: 'PRIO3_MEDIUM',
+      createdByID: persons[person],
       assigneeIDs,
       ...state,
     });

@@ -3,6 +3,7 @@ import { throttle } from 'es-toolkit';
 import { type DBSchema, openDB } from 'idb';
 import { logger } from '../frame/base/log.ts';
 import { version } from '../frame/base/version.ts';
+import { whenIdle } from '../frame/base/whenIdle.ts';
 import { cacheOwner as owner } from './cacheOwner.ts';
 import { queryClient } from './queryClient.ts';
 
@@ -167,8 +168,6 @@ const keepCache = () =>
 
 /** Milliseconds between two saves while a screen shows new answers. */
 const ROUND = 15_000;
-/** Not every browser tells when it has nothing to do. */
-const whenIdle = window.requestIdleCallback ?? setTimeout;
 const keepSoon = throttle(() => void whenIdle(keepCache), ROUND, { edges: ['trailing'] });
 queryClient.getQueryCache().subscribe((event) => {
   const isNew = event.type === 'updated' && event.action.type === 'success';

@@ -12,8 +12,10 @@ export function useJobDialogs() {
   });
   const list = useRef<Element | null>(null);
   const setJobForAction = useCallback((job: JobForAction | undefined) => {
-    // Around the button that was pressed, which may go with its row.
-    if (job) list.current = document.activeElement?.closest('[data-testid="job-list"], .ag-root-wrapper') ?? null;
+    // Around the button that was pressed, which may go with its row. A menu stands apart from its list, which then is
+    // the only one of the page.
+    const lists = '[data-testid="job-list"], .ag-root-wrapper';
+    if (job) list.current = document.activeElement?.closest(lists) ?? document.querySelector(lists);
     setState((now) => (job ? { job, isOpen: true, count: now.count + 1 } : { ...now, isOpen: false }));
   }, []);
   const shared = { open: isOpen, setJobForAction };

@@ -39,7 +39,8 @@ export const RecordPage = ({
   header?: ReactNode;
   children: ReactNode;
 }) => (
-  <div className="flex h-full flex-col gap-2">
+  // On paper the page around it has no height that it could fill.
+  <div className="flex h-full flex-col gap-2 print:h-[95vh]">
     {header}
     <div className="min-h-0 flex-1">
       <PageTitle value={title}>{children}</PageTitle>

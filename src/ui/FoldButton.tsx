@@ -10,7 +10,7 @@ export const FoldButton = ({ isOpen, setOpen, className, children }: FoldButtonP
     type="button"
     aria-expanded={isOpen}
     onClick={() => setOpen(!isOpen)}
-    className={cn('flex h-5 items-center gap-1 text-left hover:bg-hover', className)}
+    className={cn('flex min-h-5 items-center gap-1 text-left hover:bg-hover', className)}
   >
     <DropDownIcon opened={isOpen} />
     {children}

@@ -64,7 +64,7 @@ export const formFields =
 
 /** For the control inside a frame: it draws no frame and no focus ring of its own. */
 export const fieldControl =
-  'h-full w-full min-w-0 bg-transparent px-[var(--field-padding,6px)] outline-none disabled:cursor-not-allowed';
+  'h-full w-full min-w-0 bg-transparent px-[var(--field-padding,6px)] text-ellipsis outline-none disabled:cursor-not-allowed';
 
 type FieldColours = { hasChanged?: boolean; backgroundColour?: string | null; textColour?: string | null };
 

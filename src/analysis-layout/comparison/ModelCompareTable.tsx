@@ -61,7 +61,9 @@ export const ModelCompareTable = memo(function ModelCompareTable({ heads, rows, 
           ))}
         </tbody>
       </table>
-      {rows.length === 0 && <Empty text="No differences between these runs" />}
+      {rows.length === 0 && (
+        <Empty text={heads.length > 1 ? 'No differences between these runs' : 'Select another run to compare with.'} />
+      )}
     </div>
   );
 });

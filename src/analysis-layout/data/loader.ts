@@ -1,5 +1,6 @@
 import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
+import { whenIdle } from '../../frame/base/whenIdle.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
 import { loadChassisSpecsByStamp, withHeldSpec } from './chassis-specs.ts';
 import { followChassisSpecs } from './followChassisSpecs.ts';
@@ -11,7 +12,7 @@ import { dropRuns, loadedRun, withoutSims } from './runs.ts';
 const BATCH = 9;
 const WORKERS = 3;
 /** Milliseconds from the first runs that are shown to the next, then twice as many: each time the plots draw anew. */
-const ROUND = 1_000;
+const ROUND = 1_500;
 /** Milliseconds until what has failed is tried again. */
 const PAUSE = 5_000;
 
@@ -81,10 +82,15 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
     void followChassisSpecs(page, stamps);
   }
 
+  /** Reading the next answers takes its time, too: the first runs are drawn before. */
+  let firstDrawn: Promise<void> | undefined;
+
   function showSoon() {
     if (timer) return;
-    if (round === 0) show();
-    else timer = setTimeout(show, round);
+    if (round === 0) {
+      show();
+      firstDrawn = new Promise((resolve) => whenIdle(resolve, { timeout: ROUND }));
+    } else timer = setTimeout(show, round);
     round = 2 * round || ROUND;
   }
 
@@ -109,6 +115,7 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
         await loadChassisSpecsByStamp(runSheets.map(({ setup }) => setup?.chassisSpec)).catch(() => {});
         arrived.push(...runSheets);
         showSoon();
+        await firstDrawn;
       } catch (error) {
         fail(error, () => {
           for (const id of ids) asked.runs.delete(id);

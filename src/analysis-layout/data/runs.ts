@@ -1,5 +1,6 @@
-import { queryClient } from '../../api/queryClient.ts';
+import { showRemoved } from '../../api/edits/showListed.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
 import type { LoadedRunSheet, OverviewRunSheet, RunSimResult, SimSelection } from './overview-data.ts';
 import type { OverviewPage, PageState } from './page.ts';
 
@@ -59,7 +60,9 @@ export function forgetRuns({ gone, store, update }: OverviewPage, runSheetIDs: r
   if (runSheetIDs.length === 0) return;
   const ids = new Set(runSheetIDs);
   for (const id of ids) gone.add(id);
-  void queryClient.invalidateQueries({ queryKey: ['GetRunSheetsForTabStrip'] });
+  // The strip then chooses among those that are left.
+  for (const _id of ids) showRemoved({ _id }, [{ queryKey: ['GetRunsForSessionByDriver'] }]);
+  const { loadedRunSheets } = store.getState();
   update((state) => ({
     ...dropRuns(state, ids),
     selectedRuns: without(state.selectedRuns, ({ value }) => ids.has(value)),
@@ -67,7 +70,13 @@ export function forgetRuns({ gone, store, update }: OverviewPage, runSheetIDs: r
   }));
   const { primarySelection, secondarySelection, setPrimarySelection, setSecondarySelection } = store.getState();
   const noRun = { NRun: null, runSheetID: null };
-  if (ids.has(primarySelection.runSheetID ?? '')) setPrimarySelection(noRun);
+  const shownID = primarySelection.runSheetID ?? '';
+  if (ids.has(shownID)) {
+    setPrimarySelection(noRun);
+    // Another run takes its place, and who was writing in it must notice.
+    const { NRun, NRunTiming } = loadedRunSheets[shownID]?.runSheet ?? {};
+    showPrimaryNotification(`Run ${NRunTiming || NRun || 'sheet'} was deleted`);
+  }
   if (ids.has(secondarySelection.runSheetID ?? '')) setSecondarySelection(noRun);
 }
 

@@ -98,6 +98,8 @@ function CdsFilePlot({ label, laps }: { label: string; laps?: readonly CdsLap[] 
     if (!laps?.length || !channel) return [];
     const read = pathReader(channel);
     const y = laps.map((lap) => read(lap) ?? null);
+    // Axes of the last run without a line say nothing.
+    if (y.every((value) => value === null)) return [];
     return [{ x: laps.map(({ NLap }) => NLap ?? null), y, name: channel, type: 'scatter', mode: 'lines' }];
   }, [laps, channel]);
   if (!laps?.length) return <Empty text="No data" />;
@@ -113,7 +115,7 @@ function CdsFilePlot({ label, laps }: { label: string; laps?: readonly CdsLap[] 
         valuesNotInOptions="show-value-as-label"
       />
       <div className="min-h-0 flex-1">
-        <TracePlot plotData={traces} config={config} />
+        <TracePlot plotData={traces} config={config} noDataMessage="No data" />
       </div>
     </div>
   );

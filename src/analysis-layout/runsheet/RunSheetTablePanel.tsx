@@ -28,7 +28,7 @@ export function RunSheetTablePanel() {
           </tr>
         </thead>
         <tbody>
-          {runSheets.map(({ _id, setupID }) => {
+          {runSheets.map(({ _id, NRun, NRunTiming, setupID }) => {
             const cells = columns.map((column) => (
               <td key={column.name} className={cn('px-1 py-0.5', column.className)}>
                 <Cell column={column} />
@@ -36,7 +36,7 @@ export function RunSheetTablePanel() {
             ));
             return (
               <RunSheetContextProvider key={_id} runSheetID={_id}>
-                <tr className="border-b border-line-soft">
+                <tr className="border-b border-line-soft" aria-label={`Run ${NRunTiming || NRun}`}>
                   {hasSetups ? (
                     <SetupFlexContextProvider setupID={setupID ?? ''}>{cells}</SetupFlexContextProvider>
                   ) : (

@@ -17,6 +17,7 @@ export type RunSheetColumn = z.infer<typeof columnSchema>;
 
 /** What the letter before a capital says that a value measures: "weather.TAir" is a temperature. */
 const units: readonly [RegExp, TypedUnit][] = [
+  [/^m[A-Z]/, { type: 'MASS', unit: 'KILOGRAMS' }],
   [/^T[A-Z]/, { type: 'TEMPERATURE', unit: 'CELSIUS' }],
   [/^p[A-Z]/, { type: 'PRESSURE', unit: 'BAR' }],
   [/^r[A-Z]/, { type: 'RATIO', unit: 'PERCENT' }],

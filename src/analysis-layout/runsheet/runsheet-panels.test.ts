@@ -48,7 +48,8 @@ test('an event has the contestants that it names, or else all of its season', ()
 test.each([
   ['info', { info: null }, {}],
   ['weather.TAir', {}, { typedUnit: { type: 'TEMPERATURE', unit: 'CELSIUS' } }],
-  ['mFuelAdded', { mFuelAdded: null }, { type: 'number' }],
+  ['mFuelAdded', { mFuelAdded: null }, { typedUnit: { type: 'MASS', unit: 'KILOGRAMS' } }],
+  ['NRunTiming', { NRunTiming: null }, { type: 'number' }],
   ['fuelDrainedBeforeRun', { fuelDrainedBeforeRun: false }, { type: 'checkbox' }],
 ])('a column of %s is edited as what it is', (name, runSheet, kind) => {
   expect(fieldKindOf(name, runSheet)).toEqual(kind);

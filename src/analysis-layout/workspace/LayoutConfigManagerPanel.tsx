@@ -54,8 +54,13 @@ const cell = 'border-b border-line-soft px-2 py-1';
 
 function LayoutConfigManagerRow({ layout, people }: { layout: SavedLayout; people: SelectOption[] }) {
   const update = useUpdateLayout();
-  const [targetRoles, setTargetRoles] = useState(() => (layout.targetRoles ?? []).filter(notNullish));
-  const [targetUserIDs, setTargetUserIDs] = useState(() => (layout.targetUserIDs ?? []).filter(notNullish));
+  // What isn't changed here follows the others, and isn't sent back to them.
+  const [changes, setChanges] = useState<{ targetRoles?: EnumPersonRole[]; targetUserIDs?: string[] }>({});
+  const save = () =>
+    update({ id: layout._id, record: changes }).then(
+      () => setChanges((newest) => (newest === changes ? {} : newest)),
+      () => {},
+    );
   return (
     <tr>
       <td className={cell}>{layout.name}</td>
@@ -67,8 +72,8 @@ function LayoutConfigManagerRow({ layout, people }: { layout: SavedLayout; peopl
           enableSearch
           aria-label={`Roles of ${layout.name}`}
           options={roles}
-          value={targetRoles}
-          onChoose={setTargetRoles}
+          value={changes.targetRoles ?? (layout.targetRoles ?? []).filter(notNullish)}
+          onChoose={(targetRoles) => setChanges({ ...changes, targetRoles })}
         />
       </td>
       <td className={`${cell} w-1/4`}>
@@ -77,17 +82,17 @@ function LayoutConfigManagerRow({ layout, people }: { layout: SavedLayout; peopl
           enableSearch
           aria-label={`Target users of ${layout.name}`}
           options={people}
-          value={targetUserIDs}
+          value={changes.targetUserIDs ?? (layout.targetUserIDs ?? []).filter(notNullish)}
           valuesNotInOptions="show-value-as-label"
-          onChoose={setTargetUserIDs}
+          onChoose={(targetUserIDs) => setChanges({ ...changes, targetUserIDs })}
         />
       </td>
       <td className={cell}>
         <IconButton
           icon={Save}
           label={`Save targets of ${layout.name}`}
-          disabled={update.isPending}
-          onClick={() => update.start({ id: layout._id, record: { targetUserIDs, targetRoles } })}
+          disabled={update.isPending || !Object.keys(changes).length}
+          onClick={save}
         />
       </td>
     </tr>

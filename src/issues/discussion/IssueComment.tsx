@@ -3,6 +3,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { readableDayCommaTime } from '../../domain/time.ts';
 import { IconButton } from '../../ui/Button.tsx';
+import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { FileIcon, Minus } from '../../ui/icons.ts';
 import { currentAddress } from '../../ui/notes/currentAddress.ts';
 import { MarkdownView } from '../../ui/notes/MarkdownView.tsx';
@@ -29,7 +30,10 @@ export function IssueComment({ comment, issueID }: { comment: Comment; issueID: 
           icon={Minus}
           label="Click to remove comment"
           disabled={remove.isPending}
-          onClick={() => remove.start({ commentId: comment._id, subjectId: issueID })}
+          onClick={({ currentTarget }) => {
+            focusNeighbour(currentTarget.closest('article'));
+            remove.start({ commentId: comment._id, subjectId: issueID });
+          }}
         />
       </header>
       {files.length ? (

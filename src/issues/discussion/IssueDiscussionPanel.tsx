@@ -35,6 +35,7 @@ export function IssueDiscussionPanel({
   // The form comes first: the editor's code keeps the page busy for a moment.
   const { isLoading: isFormWaiting } = useIssueChoices();
   const end = useRef<HTMLDivElement>(null);
+  const input = useRef<HTMLDivElement>(null);
   const comments = (issue?.comments ?? []).filter(notNullish);
 
   async function submit() {
@@ -43,7 +44,13 @@ export function IssueDiscussionPanel({
       await addComment(text);
       setText('');
       setRenderKey((key) => key + 1);
-      setTimeout(() => end.current?.scrollIntoView({ block: 'end' }), 200);
+      setTimeout(() => {
+        if (!end.current) return;
+        end.current.scrollIntoView({ block: 'end' });
+        // The button can't be pressed again before something is written, and so has lost the focus.
+        const hasLostFocus = document.activeElement === document.body;
+        if (hasLostFocus) input.current?.querySelector<HTMLElement>('[contenteditable=true]')?.focus();
+      }, 200);
     } catch {
       // It has been said why, and the text is still there.
     } finally {
@@ -73,7 +80,7 @@ export function IssueDiscussionPanel({
           {!comments.length && <p className="text-muted">No comments yet.</p>}
           <div ref={end} />
         </div>
-        <div className="shrink-0 border-t border-line p-3">
+        <div ref={input} className="shrink-0 border-t border-line p-3">
           {isFormWaiting ? (
             room
           ) : (

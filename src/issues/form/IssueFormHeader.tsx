@@ -27,7 +27,7 @@ export function IssueFormHeader({ creator, createdAt, isCreation }: IssueFormHea
             <AutoNumberButton />
           </span>
         </div>
-        <InputFormField name="description" label="Title" required />
+        <InputFormField name="description" label="Title" required autoFocus={isCreation} />
       </div>
     </>
   );

@@ -35,7 +35,8 @@ const date = /^(\d{4})-(\d\d)-(\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d)(?:\.\d+)?)?(Z
 /** An instant by the clock of this computer, unless the text names a zone; null for what is no date. */
 export function instantOf(text: string): string | null {
   const [, year, month, day, hours = 0, minutes = 0, seconds = 0, zone] = date.exec(text.trim()) ?? [];
-  if (!year) return null;
+  // A cell with a time alone names no day: workbooks keep it on the last one before 1900.
+  if (!year || +year < 1900) return null;
   const local = new Date(+year, +month - 1, +day, +hours, +minutes, +seconds);
   const instant = zone ? new Date(text.trim().replace(' ', 'T')) : local;
   return Number.isNaN(instant.getTime()) || local.getDate() !== +day ? null : instant.toISOString();

@@ -26,7 +26,10 @@ export function IssueJobsSection({ issue }: { issue?: Pick<Issue, '_id' | 'subTa
         // biome-ignore lint/a11y/noStaticElementInteractions: the Enter key belongs to the comment or job that is typed here
         <div
           onKeyDown={(event) => {
-            if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault();
+            const { key, target, currentTarget } = event;
+            // A dialog opened from here tells of its keys as well, and saves with this one.
+            const isHere = target instanceof HTMLInputElement && currentTarget.contains(target);
+            if (key === 'Enter' && isHere) event.preventDefault();
           }}
         >
           <JobList jobs={jobs} target="ISSUE" parentID={issue._id} jobListLocation="ISSUEMANAGER" />

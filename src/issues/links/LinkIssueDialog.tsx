@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useGetIssuesForIssueManagerPageQuery } from '../../api/generated/operations/GetIssuesForIssueManagerPage.ts';
 import type { GetIssuesForIssueManagerPageQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -27,6 +27,12 @@ export function LinkIssueDialog({ open, setOpen, excluded, link }: LinkIssueDial
     { select: optionsOf, meta: { isNotStored: true }, gcTime: 60_000 },
   );
   const [chosen, setChosen] = useState<string[]>([]);
+  const select = useRef<HTMLButtonElement>(null);
+  const hasOptions = !!data;
+  useEffect(() => {
+    // When the dialog opened, there was nothing to choose yet, and a button took the focus.
+    if (hasOptions) select.current?.focus();
+  }, [hasOptions]);
   const without = excluded.join();
   const options = useMemo(
     () => (data ?? []).filter(({ value }) => !without.split(',').includes(value)),
@@ -47,6 +53,7 @@ export function LinkIssueDialog({ open, setOpen, excluded, link }: LinkIssueDial
     >
       <div className="text-left">
         <PlainCustomSelect
+          ref={select}
           select="multiple"
           label="Linked issue"
           options={options}

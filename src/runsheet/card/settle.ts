@@ -1,7 +1,7 @@
 import { queryClient } from '../../api/queryClient.ts';
+import { whenIdle } from '../../frame/base/whenIdle.ts';
 
-const whenIdle = window.requestIdleCallback ?? setTimeout;
-const idle = () => new Promise((resolve) => whenIdle(resolve));
+const idle = () => new Promise<void>((resolve) => whenIdle(resolve));
 
 /** Until the answers of the server are there, at most for some milliseconds, and what follows from them is drawn. */
 export async function settle(patience: number) {

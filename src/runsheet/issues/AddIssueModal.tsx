@@ -4,8 +4,10 @@ import { AddIssueDocument } from '../../api/generated/operations/AddIssue.ts';
 import { useGenerateIssueNumberQuery } from '../../api/generated/operations/GenerateIssueNumber.ts';
 import type { CreateOneIssueInput } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { showIssues } from '../../issues/issue.ts';
 import { nextIssueNumber, numberVariables } from '../../issues/nextIssueNumber.ts';
 import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
+import { useIssueStatuses } from '../../issues/useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
@@ -22,6 +24,7 @@ interface AddIssueModalProps {
 export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
   const latest = useLatestRunSheet();
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
+  const { openStatus } = useIssueStatuses();
   const [initialValues] = useState<CreateOneIssueInput>(() => ({
     ...placeOfRun(latest().runSheet),
     number: '',
@@ -33,11 +36,13 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
     useMutation: inSteps(async (values: CreateOneIssueInput) => {
       // Somebody else may have taken the number that shows.
       const number = values.number || (await nextIssueNumber(values));
-      await fetcher(AddIssueDocument, { record: { ...values, number } })();
+      // Without a status, nobody who looks for what is open would find it.
+      const record = { ...values, number, userEnumIssueStatusID: openStatus?._id };
+      await fetcher(AddIssueDocument, { record })();
     }),
     done: 'Issue created',
     failed: 'Unable to create the issue',
-    refresh: [['GetIssuesForRunSheetBlock', { runSheetID: initialValues.runSheetID }]],
+    refresh: showIssues,
   });
   async function save(values: CreateOneIssueInput) {
     await add(values);
@@ -58,7 +63,7 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
         label="Number (auto-generated if left blank)"
         placeholder={preview?.generateIssueNumber?.number ?? undefined}
       />
-      <InputFormField name="description" label="Title" required />
+      <InputFormField name="description" label="Title" required autoFocus />
       <PartField runSheetID={initialValues.runSheetID} />
     </ModalForm>
   );

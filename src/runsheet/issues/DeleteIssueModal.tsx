@@ -1,11 +1,12 @@
 import { useDeleteIssueMutation } from '../../api/generated/operations/DeleteIssue.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { showIssues } from '../../issues/issue.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 interface DeleteIssueModalProps {
   open: boolean;
   setOpen: (open: boolean) => void;
-  issue: { id: string; description: string; runSheetID?: string };
+  issue: { id: string; description: string };
 }
 
 /** Stays open when the issue could not be deleted. */
@@ -14,7 +15,7 @@ export function DeleteIssueModal({ open, setOpen, issue }: DeleteIssueModalProps
     useMutation: useDeleteIssueMutation,
     done: 'Issue deleted',
     failed: 'Unable to delete the issue',
-    refresh: [['GetIssuesForRunSheetBlock', { runSheetID: issue.runSheetID }]],
+    refresh: showIssues,
   });
   return (
     <ModalConfirm

@@ -8,7 +8,7 @@ import { prioritiesToNumbers, priorityColors } from '../../issues/issue-prioriti
 import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
-import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { DeleteIssueModal } from './DeleteIssueModal.tsx';
 
 const columns: ColDef<IssueVars>[] = [
@@ -27,7 +27,6 @@ const columns: ColDef<IssueVars>[] = [
 
 export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
   const navigate = useNavigate();
-  const latest = useLatestRunSheet();
   const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID);
   const [deleted, setDeleted] = useState<IssueVars>();
   const mayChange = !getTeamID() || hasRequiredTeam(teamID);
@@ -58,7 +57,7 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
         <DeleteIssueModal
           open
           setOpen={() => setDeleted(undefined)}
-          issue={{ id: deleted._id, description: deleted.description ?? '', runSheetID: latest().runSheet?._id }}
+          issue={{ id: deleted._id, description: deleted.description ?? '' }}
         />
       )}
     </div>

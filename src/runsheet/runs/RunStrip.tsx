@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { cn } from '../../ui/cn.ts';
 import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { RunSheetTab } from './RunSheetTab.tsx';
@@ -20,11 +20,20 @@ export function RunTabs({ count, selectedRun, label, className, children }: RunT
   useEffect(() => {
     if (count) strip.current?.scrollTo({ left: strip.current.scrollWidth });
   }, [count]);
-  useEffect(() => {
-    if (!selectedRun) return;
+  const showChosen = useEffectEvent(() => {
     const chosen = strip.current?.querySelector('[aria-current]')?.parentElement;
     chosen?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  }, [selectedRun]);
+  });
+  // Also when somebody else adds a run, and when something beside the strip takes its room.
+  useEffect(() => {
+    if (count && selectedRun) showChosen();
+  }, [count, selectedRun]);
+  useEffect(() => {
+    if (!strip.current) return;
+    const observer = new ResizeObserver(() => showChosen());
+    observer.observe(strip.current);
+    return () => observer.disconnect();
+  }, []);
   return (
     // biome-ignore lint/a11y/useSemanticElements: it holds buttons, not the fields of a form
     <div

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useGetTyreWearForRunSheetQuery } from '../../api/generated/operations/GetTyreWearForRunSheet.ts';
-import { type Corner, corners } from '../../domain/corners.ts';
+import { type Corner, corners, isLeft } from '../../domain/corners.ts';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -86,9 +86,7 @@ interface CornerWearProps {
 function CornerWear({ corner, wears, isDelta, format }: CornerWearProps) {
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id) ?? '';
   return (
-    <div
-      className={cn('flex border-muted', corner.endsWith('L') && 'border-r-2', corner.startsWith('F') && 'border-b-2')}
-    >
+    <div className={cn('flex border-muted', isLeft(corner) && 'border-r-2', corner.startsWith('F') && 'border-b-2')}>
       {markersOf(corner).map((marker) => (
         <NonEditableValueField
           key={marker}

@@ -1,12 +1,12 @@
 import type { ComponentProps } from 'react';
-import type { Corner } from '../../domain/corners.ts';
+import { type Corner, isLeft } from '../../domain/corners.ts';
 import { TyreRow } from './TyreRow.tsx';
 import { TyreValueCell } from './TyreValueCell.tsx';
 import { treadPointsOf } from './tyre-formats.ts';
 import type { TyreRowViewProps, TyreTableRow } from './tyre-rows.ts';
 
 /** Keeps the points of the left tyre apart from those of the right one. */
-const gapOf = (corner: Corner) => (corner.endsWith('L') ? 'border-r border-line pr-1' : 'pl-0.5');
+const gapOf = (corner: Corner) => (isLeft(corner) ? 'border-r border-line pr-1' : 'pl-0.5');
 
 /** The points over a tyre's width at which something is measured. */
 const Points = ({ count, ...cell }: Omit<ComponentProps<typeof TyreValueCell>, 'point'> & { count: number }) => (

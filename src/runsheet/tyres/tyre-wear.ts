@@ -1,6 +1,6 @@
 import { groupBy } from 'es-toolkit';
 import type { GetTyreWearForRunSheetQuery } from '../../api/generated/types.ts';
-import type { Corner } from '../../domain/corners.ts';
+import { type Corner, isLeft } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 import { type WearMarker, type WearMarkers, wearMarkerNames } from '../../tyres/wear-markers.ts';
@@ -17,7 +17,7 @@ export const wearAtRun = (wears: readonly TyreWear[] | undefined, runSheetID: st
 
 /** From left to right as one looks down on the car: the outer shoulders stand outside. */
 export const markersOf = (corner: Corner): readonly WearMarker[] =>
-  corner.endsWith('L') ? wearMarkerNames : wearMarkerNames.toReversed();
+  isLeft(corner) ? wearMarkerNames : wearMarkerNames.toReversed();
 
 /** The tread that was left at this run or, as `isDelta`, what had gone of it since the first measurement; m. */
 export function shownDepth(

@@ -1,6 +1,6 @@
 import type { GridApi } from 'ag-grid-community';
 import type { AgGridReact } from 'ag-grid-react';
-import { type KeyboardEvent, type ReactNode, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { corners } from '../../domain/corners.ts';
 import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
@@ -63,6 +63,10 @@ export function TyreGrid({
   const area = useRef<HTMLDivElement>(null);
   const [getApi] = useState(() => (): GridApi<TyreGridRow> | undefined => grid.current?.api);
   const { locked, setLocked } = useTyreTableLock(getApi, area);
+  // They may come after the columns have got their widths.
+  useEffect(() => {
+    if (statuses.length) fitColumnsSoon(getApi());
+  }, [statuses, getApi]);
   const [showsScrapped, setShowsScrapped] = useState(true);
   const shown = useMemo(() => (showsScrapped ? rows : rows.filter((row) => !isScrapped(row))), [rows, showsScrapped]);
   const held = useHeldRows(shown, getApi, area);
@@ -99,7 +103,7 @@ export function TyreGrid({
     // biome-ignore lint/a11y/noStaticElementInteractions: hears of the keys in its fields
     <div
       ref={area}
-      className="h-full min-h-0 p-2 [&_.ag-cell]:contain-content [&_.ag-cell-wrapper]:h-full [&_.tyre-set_.ag-cell]:leading-[42px]! [&_.tyre-set_.ag-selection-checkbox]:h-[42px]!"
+      className="h-full min-h-0 p-2 print:h-[95vh] [&_.ag-cell]:contain-content [&_.ag-cell-wrapper]:h-full [&_.tyre-set_.ag-cell]:leading-[42px]! [&_.tyre-set_.ag-selection-checkbox]:h-[42px]!"
       onKeyDown={move}
       {...held.events}
     >

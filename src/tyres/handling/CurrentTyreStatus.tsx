@@ -1,7 +1,7 @@
-import { type Corner, corners } from '../../domain/corners.ts';
+import { type Corner, corners, isLeft } from '../../domain/corners.ts';
 import { cn } from '../../ui/cn.ts';
 import { LatestTyreStatus, type NamedTyre } from './LatestTyreStatus.tsx';
-import { isLeft, TyreSetWearHistory } from './TyreSetWearHistory.tsx';
+import { TyreSetWearHistory } from './TyreSetWearHistory.tsx';
 import { UnitSelect, useWearUnit, useWeightUnit, wearUnits, weightUnits } from './wear-units.tsx';
 
 interface CurrentTyreStatusProps {

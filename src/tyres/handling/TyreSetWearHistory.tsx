@@ -1,4 +1,4 @@
-import { type Corner, corners } from '../../domain/corners.ts';
+import { type Corner, corners, isLeft } from '../../domain/corners.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
 import { FoldButton } from '../../ui/FoldButton.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
@@ -6,9 +6,6 @@ import type { NamedTyre } from './LatestTyreStatus.tsx';
 import { TyreWearPlot } from './TyreWearPlot.tsx';
 import { useTyreHandlings } from './useTyreHandlings.ts';
 import type { WearUnit } from './wear-units.tsx';
-
-/** On the left side of the car the outer shoulder stands at the left. */
-export const isLeft = (corner: Corner) => corner.endsWith('L');
 
 interface TyreSetWearHistoryProps {
   tyres: Readonly<Partial<Record<Corner, NamedTyre | null>>>;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type Corner, corners } from '../../domain/corners.ts';
+import { type Corner, corners, isLeft } from '../../domain/corners.ts';
 import { convertPressureUnitToAccuratePSI } from '../../domain/numbers.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -60,15 +60,12 @@ interface CornerGridProps {
 
 export const CornerGrid = ({ pressure, temperature }: CornerGridProps) => (
   <Corners>
-    {(corner) => {
-      const isLeft = corner.endsWith('L');
-      return (
-        <>
-          {isLeft && temperature && <Temperature of={temperature(corner)} />}
-          <Pressure of={pressure(corner)} />
-          {!isLeft && temperature && <Temperature of={temperature(corner)} />}
-        </>
-      );
-    }}
+    {(corner) => (
+      <>
+        {isLeft(corner) && temperature && <Temperature of={temperature(corner)} />}
+        <Pressure of={pressure(corner)} />
+        {!isLeft(corner) && temperature && <Temperature of={temperature(corner)} />}
+      </>
+    )}
   </Corners>
 );

@@ -42,11 +42,11 @@ export function TyreSetAssignmentList({ row, kind, onPick }: TyreSetAssignmentLi
   return (
     <div ref={opener} className="flex h-6.5 items-center gap-1">
       {/* One line high: what doesn't fit in it goes to the next one, which doesn't show. */}
-      <div className="flex h-6.5 min-w-0 flex-1 flex-wrap gap-x-1 overflow-hidden leading-6.5">
+      <div className="flex h-6.5 min-w-0 flex-1 flex-wrap overflow-hidden leading-6.5">
         {links.map((link, index) => (
-          <span key={link.key} className="whitespace-nowrap">
+          <span key={link.key} className="whitespace-pre">
+            {index > 0 && ', '}
             {link}
-            {index < links.length - 1 && ','}
           </span>
         ))}
       </div>

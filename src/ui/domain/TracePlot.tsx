@@ -81,7 +81,14 @@ function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<Trace
     };
   }, []);
 
-  return <figure ref={box} aria-label={nameOf(config)} className="size-full overflow-hidden" />;
+  return (
+    <figure
+      ref={box}
+      aria-label={nameOf(config)}
+      // Its colours are drawn for the screen, where the ground may be dark; paper is white.
+      className="size-full overflow-hidden print:[&_text]:fill-black! print:[&_text]:text-shadow-none!"
+    />
+  );
 }
 
 const titleOf = (axis: PlotConfig['xAxis']) => [axis?.title, axis?.label].find((text) => typeof text === 'string');
