@@ -53,9 +53,15 @@ async function goOn() {
   const isText = await scanning.evaluate(() => {
     const start = { at: 0 };
     addEventListener('keydown', () => Object.assign(start, { at: performance.now() }), { capture: true, once: true });
-    const next = new Promise((resolve) =>
-      addEventListener('focusin', () => resolve(performance.now() - start.at), { once: true }),
-    );
+    const next = new Promise((resolve) => {
+      const look = ({ target }: FocusEvent) => {
+        // What looks like a field gets the focus first, and the field from it.
+        if (!(target as HTMLElement).matches('input, select')) return;
+        removeEventListener('focusin', look);
+        resolve(performance.now() - start.at);
+      };
+      addEventListener('focusin', look);
+    });
     Object.assign(window, { next });
     return /^(Barcode|Compound)/.test(document.activeElement?.getAttribute('aria-label') ?? '');
   });

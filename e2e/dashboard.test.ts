@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
-import { create } from '../server/write.ts';
+import { create, remove } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -82,6 +82,7 @@ test('dashboard and run sheets page show what the server has, while runs come an
     }
   }
   async function manage() {
+    await tabOf(manager, 1).focus();
     await manager.getByRole('button', { name: 'Insert a run after run 1' }).press('Enter');
     await manager.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
     await manager.getByRole('dialog').waitFor({ state: 'detached' });
@@ -133,6 +134,27 @@ test('dashboard and run sheets page show what the server has, while runs come an
   expect(store().get('RunSheet', run._id)).toMatchObject({
     ...{ runDescription: '25', info: '25', weather: { TAir: kelvin, TTrack: kelvin } },
   });
+});
+
+test('whoever writes in a run that a colleague deletes writes nothing into the one that takes its place', async () => {
+  const [run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const [place] = runsBeside(run).slice(-1);
+  const page = await openDashboard('tom', 'Run and laps', `?run=${place._id}`);
+  await field(page, 'info').waitFor();
+  await strip(page).getByRole('button', { name: 'Add a run' }).click();
+  await page.getByRole('menuitem', { name: 'Blank Run' }).click();
+  await expect.poll(() => runsBeside(run).at(-1)?._id).not.toBe(place._id);
+  const added = runsBeside(run).at(-1) as Stored;
+  await expect.poll(() => tabOf(page, added.NRunTiming).getAttribute('aria-current')).toBe('true');
+  await expect.poll(() => field(page, 'info').inputValue()).toBe('');
+  await field(page, 'info').pressSequentially('New tyres');
+  store().transaction(() => remove({ ...world.server, claims: null, address: '' }, 'RunSheet', added._id));
+  await page.getByText(`Run ${added.NRunTiming} was deleted`).waitFor();
+  await expect.poll(() => field(page, 'info').inputValue()).toBe(place.info ?? '');
+  await page.keyboard.type('and more fuel');
+  await page.keyboard.press('Tab');
+  await expect.poll(() => field(page, 'info').inputValue()).toBe(place.info ?? '');
+  expect(store().get('RunSheet', place._id)?.info).toBe(place.info);
 });
 
 test('an address shows a colleague the same runs, also while the dashboard is open, and "Back" leaves the page', async () => {

@@ -55,7 +55,7 @@ test('nothing typed is lost to a colleague, a comment, a job or a refusal', asyn
   await page.getByRole('button', { name: /Jobs \|/ }).click();
   await page.getByRole('button', { name: 'Add Sub-task' }).first().click();
   await page.getByLabel('Description').fill('Order longer bolts');
-  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await page.keyboard.press('Enter');
   await page.getByTestId('job-row').filter({ hasText: 'Order longer bolts' }).waitFor();
   expect(await page.getByLabel('Root Cause').inputValue()).toBe('Bolt too short');
 

@@ -216,4 +216,29 @@ test('two people edit a job, an action spares what is hidden, and a refused comm
     .getByRole('button', { name: /Details/ })
     .click();
   expect(await box.inputValue()).toBe('Use the blue cloth');
+
+  // What nobody has touched isn't stored over a colleague's change.
+  const subjectID = windscreen._id;
+  const comments = () => world.server.store.get('Job', subjectID)?.comments;
+  does((context) => issueOperations.addComment({ subjectID, text: 'There is no cloth' }, context));
+  await page.getByRole('button', { name: 'Edit comment' }).last().click();
+  const [{ _id: commentID }] = comments();
+  does((context) => issueOperations.updateComment({ subjectID, commentID, text: 'It is in the truck' }, context));
+  await page.getByPlaceholder('It is in the truck').press('Enter');
+  await page.getByRole('region', { name: 'Comments of Clean all windows' }).getByText('It is in the truck').waitFor();
+  expect(comments()).toMatchObject([{ text: 'It is in the truck' }]);
+
+  // The last comment stands in the row. Its dialog stays when another one becomes the last.
+  await row(page, 'Clean all windows')
+    .getByRole('button', { name: /Details/ })
+    .click();
+  await page
+    .getByRole('row', { name: /It is in the truck/ })
+    .getByRole('button', { name: 'Edit comment' })
+    .click();
+  does((context) => issueOperations.addComment({ subjectID, text: 'I have it' }, context));
+  await page.getByText('I have it').waitFor();
+  await page.getByRole('dialog').getByLabel('Comment').fill('It is in the red truck');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await expect.poll(comments).toMatchObject([{ text: 'It is in the red truck' }, { text: 'I have it' }]);
 });

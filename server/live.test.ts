@@ -64,8 +64,8 @@ test('lists sort and filter by what is worked out', async () => {
   const personIDs = ['Zoe', 'Ben'].map((name) => add('Person', { name }));
   const teamID = add('Team', { name: 'A' });
   const issues = [
-    { description: 'zoe', assigneeIDs: [personIDs[0]] },
-    { description: 'none', teamIDs: [teamID], closedAt: '2026-05-01T00:00:00.000Z' },
+    { description: 'zoe', priority: 'HIGH', assigneeIDs: [personIDs[0]] },
+    { description: 'none', priority: 'PRIO3_MEDIUM', teamIDs: [teamID], closedAt: '2026-05-01T00:00:00.000Z' },
     { description: 'ben', assigneeIDs: [personIDs[1], personIDs[0]] },
   ];
   for (const issue of issues) add('IssueQuery', issue);
@@ -73,6 +73,8 @@ test('lists sort and filter by what is worked out', async () => {
     (await ask('issues', args, '{ items { description } }')).items.map(({ description }: Fields) => description);
   expect(await list({ sort: 'PRIMARY_ASSIGNEE_NAME_ASC' })).toEqual(['none', 'ben', 'zoe']);
   expect(await list({ sort: 'PRIMARY_TEAM_NAME_DESC' })).toEqual(['none', 'zoe', 'ben']);
+  // The most urgent first, by whichever name; without a priority, nothing is urgent.
+  expect(await list({ sort: 'PRIORITY_ASC' })).toEqual(['zoe', 'none', 'ben']);
   expect(await list({ filter: { oneWordStatus: 'CLOSED' } })).toEqual(['none']);
 
   // Numbers in names count as numbers. In ids, which grow with time, they are digits like any other.

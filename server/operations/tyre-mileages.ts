@@ -116,8 +116,20 @@ export const keepTyreMileages =
       const [old, now] = [idsOn(before), idsOn(after)];
       return before?.mileage === after?.mileage && old.join() === now.join() ? [] : [...old, ...now];
     });
+    for (const { collection, id, before } of changes) if (collection === 'RunSheet') clearBare(store, id, before);
     if (touched.length) keepMileage(store, new Set(touched));
   };
+
+/** A corner from which the tyre was taken has run nothing. That of a deleted tyre keeps what was measured there. */
+function clearBare(store: Store, runSheetID: string, before: Fields | undefined) {
+  const run = store.get('RunSheet', runSheetID);
+  const bare = corners.filter((corner) => {
+    const tyre: Fields | undefined = run?.[`tyre${corner}`];
+    return tyre?.mileagePreRun != null && !tyre.tyreID && store.get('Tyre', before?.[`tyre${corner}`]?.tyreID);
+  });
+  const cleared = bare.map((corner) => [`tyre${corner}`, { ...run?.[`tyre${corner}`], mileagePreRun: null }]);
+  if (run && bare.length) store.put('RunSheet', { ...run, ...Object.fromEntries(cleared) });
+}
 
 /** Also what a tyre had run before each of its runs: another set on the car brings its own. */
 function keepMileage(store: Store, ids: Set<string>) {

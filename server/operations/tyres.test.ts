@@ -33,6 +33,8 @@ test('tyres: made for a car, and worn by its runs', async () => {
   expect(mileagePreRun()).toBe(6000);
   await ask('updateRunSheet', { _id: secondID, record: { tyreFL: { tyreID: made.tyreIDs[1] } } }, '{ recordId }');
   expect(mileagePreRun()).toBe(1000);
+  await ask('updateRunSheet', { _id: secondID, record: { tyreFL: { tyreID: null } } }, '{ recordId }');
+  expect(mileagePreRun()).toBeNull();
 
   const sheet = { eventID, contestantID };
   await ask('updateTyrePressureSheetData', { ...sheet, sessionID, tyreSetID, record: { comment: 'x' } }, '{ _id }');

@@ -46,7 +46,7 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
     // biome-ignore lint/a11y/noStaticElementInteractions: the run tree offers the same to the keyboard
     <div
       data-run-tab={run._id}
-      className="relative flex shrink-0 select-none"
+      className="group/place relative flex shrink-0 select-none"
       onPointerEnter={readAhead}
       onFocus={readAhead}
       onDoubleClick={addToPlots}
@@ -56,7 +56,7 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
           <RunSheetTab
             runSheet={runSheet}
             runSheetID={run._id}
-            selectedRun={isSelected ? run._id : undefined}
+            selectedRun={isSelected ? run._id : null}
             setSelectedRun={select}
             showCopyHandler
             trackTZ={run.session?.event?.track?.timeZone}

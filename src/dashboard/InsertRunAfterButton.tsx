@@ -16,7 +16,8 @@ export function InsertRunAfterButton({ run }: { run: RunSummary }) {
           icon={Plus}
           label={`Insert a run after run ${run.NRunTiming || run.NRun}`}
           onClick={() => setIsOpen(true)}
-          className="pointer-events-none border border-line bg-surface opacity-0 shadow-sm group-hover:pointer-events-auto group-hover:opacity-100 focus-visible:opacity-100"
+          // The keyboard finds it behind the run that has the focus.
+          className="invisible border border-line bg-surface opacity-0 shadow-sm group-focus-within/place:visible group-hover:visible group-hover:opacity-100 focus-visible:opacity-100"
         />
       </span>
       {isOpen && <InsertRunDialog run={run} close={() => setIsOpen(false)} />}

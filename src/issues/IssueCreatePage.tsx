@@ -34,9 +34,8 @@ export function IssueCreatePage() {
     return { ...place, contestantIDs: contestantID ? [contestantID] : [], ...ofRun };
   };
   // Each is a form of its own. What other windows store later changes nothing in it.
-  // The buttons are made anew with it: the one that was pressed keeps the focus.
-  const [{ key, values, pressed }, setStart] = useState(() => ({ key: 0, values: ofRunSheet(), pressed: '' }));
-  const startWith = (pressed: 'last' | 'reset', values: IssueValues) => setStart({ key: key + 1, values, pressed });
+  const [{ key, values }, setStart] = useState(() => ({ key: 0, values: ofRunSheet() }));
+  const startWith = (values: IssueValues) => setStart({ key: key + 1, values });
   return (
     <NewIssue key={key} start={values}>
       <div className="flex flex-wrap justify-end gap-2">
@@ -45,8 +44,7 @@ export function IssueCreatePage() {
           icon={Copy}
           toolTip="Apply last issue's dropdown values"
           disabled={!lastValues}
-          autoFocus={pressed === 'last'}
-          onClick={() => startWith('last', lastValues ?? {})}
+          onClick={() => startWith(lastValues ?? {})}
         >
           Use previous values
         </Button>
@@ -54,8 +52,7 @@ export function IssueCreatePage() {
           condensed
           icon={RotateCcw}
           toolTip="Reset this form to its initial values"
-          autoFocus={pressed === 'reset'}
-          onClick={() => startWith('reset', ofRunSheet())}
+          onClick={() => startWith(ofRunSheet())}
         >
           Reset form
         </Button>

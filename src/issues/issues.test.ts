@@ -104,6 +104,7 @@ test('a workbook gives issues, whatever its cells are made of', () => {
     { C: '<c/>' },
     {
       A: '<c s="3"><v>12</v></c>',
+      B: 'Rear_x000D_\naxle_x005F_2',
       C: '<c t="s"><v>0</v></c>',
       D: '<c t="str"><f>C4</f><v>Seen twice</v></c>',
       F: 'CLOSED',
@@ -122,7 +123,7 @@ test('a workbook gives issues, whatever its cells are made of', () => {
   expect(heading).toMatchObject({ number: 'No.', description: 'Title', userEnumIssueStatusID: 'o' });
   expect(closed).toEqual({
     number: '12',
-    area: '',
+    area: 'Rear\naxle_2',
     description: 'Oil leak',
     descriptionDetails: 'Seen twice',
     userEnumIssueStatusID: 'c',

@@ -92,7 +92,7 @@ export function FloatingPopup({
             initialFocus={false}
             // Back to where it was before, but only from in here: selects keep it in their own field.
             finalFocus={() => isFocusLost() || !!panel.current?.contains(document.activeElement)}
-            className={cn(popup, 'overflow-y-auto', className)}
+            className={cn(popup, 'max-w-(--available-width) overflow-y-auto', className)}
             style={{
               maxHeight: minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,
               minWidth: minWidthSameAsReference && `calc(var(--anchor-width) + ${2 * border}px)`,

@@ -7,7 +7,15 @@ type PageTitleHeaderProps = { title: ReactNode; testid?: string; backButton?: bo
 export const PageTitleHeader = ({ title, testid, backButton, className }: PageTitleHeaderProps) => (
   <header className={cn('flex min-h-8 items-center gap-2', className)}>
     {backButton && <BackButton />}
-    <h1 data-testid={testid} className="min-w-0 text-xl font-semibold text-strong">
+    <h1
+      data-testid={testid}
+      // People write whole sentences into a title, and the record below it is what one came for.
+      title={typeof title === 'string' && title.length > 60 ? title : undefined}
+      className={cn(
+        'min-w-0 text-xl font-semibold wrap-anywhere text-strong',
+        typeof title === 'string' && 'line-clamp-2',
+      )}
+    >
       {title}
     </h1>
   </header>

@@ -1,6 +1,8 @@
+import { maxBy } from 'es-toolkit';
 import { showRemoved } from '../../api/edits/showListed.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import type { Selection } from '../../frame/SelectionContext.tsx';
 import type { LoadedRunSheet, OverviewRunSheet, RunSimResult, SimSelection } from './overview-data.ts';
 import type { OverviewPage, PageState } from './page.ts';
 
@@ -69,15 +71,23 @@ export function forgetRuns({ gone, store, update }: OverviewPage, runSheetIDs: r
     availableRunsForTree: without(state.availableRunsForTree, ({ _id }) => ids.has(_id)),
   }));
   const { primarySelection, secondarySelection, setPrimarySelection, setSecondarySelection } = store.getState();
-  const noRun = { NRun: null, runSheetID: null };
+  const leave = (selection: Selection) => ({ NRun: null, runSheetID: lastRunOf(store.getState(), selection) });
   const shownID = primarySelection.runSheetID ?? '';
   if (ids.has(shownID)) {
-    setPrimarySelection(noRun);
+    setPrimarySelection(leave(primarySelection));
     // Another run takes its place, and who was writing in it must notice.
     const { NRun, NRunTiming } = loadedRunSheets[shownID]?.runSheet ?? {};
     showPrimaryNotification(`Run ${NRunTiming || NRun || 'sheet'} was deleted`);
   }
-  if (ids.has(secondarySelection.runSheetID ?? '')) setSecondarySelection(noRun);
+  if (ids.has(secondarySelection.runSheetID ?? '')) setSecondarySelection(leave(secondarySelection));
+}
+
+/** The last run of the selected car in its session, so that what shows a run needn't be built anew for the next one. */
+function lastRunOf({ loadedRunSheets }: PageState, { sessionID, contestantID }: Selection): string | null {
+  const ofCar = Object.values(loadedRunSheets)
+    .map(({ runSheet }) => runSheet)
+    .filter((run) => run.sessionID === sessionID && run.contestantID === contestantID);
+  return maxBy(ofCar, ({ NRun, NRunTiming }) => NRunTiming || NRun || 0)?._id ?? null;
 }
 
 export const without = <Item>(list: readonly Item[], isMeant: (item: Item) => boolean) =>

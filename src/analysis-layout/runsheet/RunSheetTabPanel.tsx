@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunSheetStyle.ts';
 import { RunSheetCard } from '../../runsheet/card/RunSheetCard.tsx';
 import { RunSheetContent } from '../../runsheet/card/RunSheetContent.tsx';
@@ -75,6 +75,15 @@ function DashboardRunSheetTabProvider({ scope, children }: { scope: SelectionSco
   // Until the next run is here the one before it stays, and takes no entry any more.
   const isWaiting = newest.loading && !newest.runSheet && !!run.runSheet;
   if (!isWaiting && run !== newest) setRun(newest);
+  const box = useRef<HTMLDivElement>(null);
+  // Whoever was writing in a run that somebody has deleted finds the keyboard in the sheet that took its place.
+  useEffect(() => {
+    if (!isWaiting) return;
+    return () => {
+      const card = box.current?.querySelector<HTMLElement>('[role=group]');
+      if (document.activeElement === document.body) card?.focus({ preventScroll: true });
+    };
+  }, [isWaiting]);
   const { runSheet: compareRunSheet } = useRunSheet(compareRunSheetID);
   const view = useMemo(
     () => ({ ...run, selectionScope, compareRunSheet, deltaViewOn }),
@@ -82,7 +91,7 @@ function DashboardRunSheetTabProvider({ scope, children }: { scope: SelectionSco
   );
   return (
     <RunSheetContextProvider value={view}>
-      <div inert={isWaiting} className="transition-opacity delay-150 inert:opacity-50">
+      <div ref={box} inert={isWaiting} className="transition-opacity delay-150 inert:opacity-50">
         {children}
       </div>
     </RunSheetContextProvider>

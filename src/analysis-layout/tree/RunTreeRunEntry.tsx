@@ -99,7 +99,7 @@ export function RunTreeRunEntry({ runSheetID, selectedAs }: RunEntryProps) {
           style={isInherited && plotted.length > 0 ? textColor(run.color) : undefined}
           // Car and run stand at its end, so it isn't cut off.
           className={cn(
-            'min-w-0 text-left leading-tight wrap-anywhere',
+            'min-w-0 py-0.5 text-left leading-tight wrap-anywhere',
             shown.length === 0 && 'text-muted',
             isPlottedHere && 'underline',
           )}

@@ -21,8 +21,7 @@ const AnalysisPage = ({ title, intendedFor }: PageProps) => (
       <PageTitleHeader backButton title={title} />
       <Status intendedFor={intendedFor} />
     </div>
-    {/* In a small window the tabs take more room than there is. */}
-    <div className="min-h-0 flex-1 overflow-auto">
+    <div className="min-h-0 flex-1">
       <PageProviders intendedFor={intendedFor}>
         <VelmoraFlexLayout />
       </PageProviders>

@@ -151,6 +151,7 @@ test('a panel that fails says so in its own tab, and gets another chance', async
 
 test.each([
   ['an empty layout', {}],
+  ['a layout without tabs', { layout: { type: 'row', children: [] } }],
   ['two tabs with one id', nest(tab('Twin'), tab('Twin'))],
   ['a damaged tab', nest({ type: 'tab', name: {}, component: 'filter' })],
 ])('%s is told, and the example stands in its place', async (_, model) => {

@@ -37,7 +37,8 @@ export function VelmoraFlexLayout() {
           text={`The layout "${damaged}" is empty or damaged and can't be shown. This is the example in its place.`}
         />
       )}
-      <div className="relative min-h-0 flex-1">
+      {/* In a small window the tabs take more room than there is. */}
+      <div className="relative min-h-0 flex-1 overflow-auto">
         <ErrorBoundary resetKey={json} onError={showExample} fallback={<WarningMessage isFullWidth />}>
           <Workspace json={json} />
         </ErrorBoundary>

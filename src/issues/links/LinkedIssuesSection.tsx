@@ -66,7 +66,7 @@ export function LinkedIssuesSection({ issueID }: { issueID?: string }) {
           rowItems={linked.toSorted(sortByIssueNumber).map((issue) => [
             { value: issue.number },
             { value: issue.description },
-            { value: issue.priority },
+            { value: issue.priority, cellStyle: 'whitespace-nowrap' },
             { value: issue.createdBy?.name },
             { value: issue.assignees?.map((person) => person?.name).join(', ') },
             {

@@ -9,7 +9,7 @@ import { jobStatus } from '../job-status.ts';
 import { useJobDialogs } from '../useJobDialogs.tsx';
 import type { JobGridContext } from './JobGridContext.ts';
 import { jobColumns } from './job-columns.tsx';
-import { type DetailRow, detailRow, type GridRow, type JobRow } from './job-rows.ts';
+import { type DetailRow, detailRow, type GridRow } from './job-rows.ts';
 import { SubTaskListModal } from './SubTaskListModal.tsx';
 import { useExpandedList } from './useExpandedList.ts';
 
@@ -18,8 +18,6 @@ interface JobGridProps {
   hideClosed?: boolean;
   isLoading: boolean;
   isError: boolean;
-  /** Makes the row of a job; the same one for the same job. */
-  toRow: (job: JobForAllJobsPageVars) => JobRow;
   target: JobGridContext['target'];
   /** Begins the name under which this machine remembers the open rows. */
   localStorageKey: string;
@@ -46,7 +44,6 @@ export function JobGrid({
   hideClosed,
   isLoading,
   isError,
-  toRow,
   target,
   localStorageKey,
   tableTitle,
@@ -73,8 +70,8 @@ export function JobGrid({
     const expanded = new Set(expandedIDs);
     return jobs
       ?.filter((job) => !hideClosed || jobStatus(job) !== 'Closed')
-      .flatMap((job): GridRow[] => (expanded.has(job._id) ? [toRow(job), detailRow(job)] : [toRow(job)]));
-  }, [jobs, hideClosed, expandedIDs, toRow]);
+      .flatMap((job): GridRow[] => (expanded.has(job._id) ? [job, detailRow(job)] : [job]));
+  }, [jobs, hideClosed, expandedIDs]);
   if (isError && !jobs) return <DataState data={jobs} isError />;
 
   // Its dialog stays when a colleague closes the job, and with it what is being typed.

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import { JobGrid } from './JobGrid.tsx';
 import { type CombinedFilter, type DropdownFilters, isPlaceChosen } from './job-filter.ts';
-import { runJobRow } from './job-rows.ts';
 import { useJobsOfPerson, useJobsOfRuns } from './useJobsOfChoice.ts';
 
 interface JobsGridTableProps {
@@ -27,7 +26,6 @@ export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tab
       hideClosed={filters.hideClosed}
       isLoading={isLoading}
       isError={isError}
-      toRow={runJobRow}
       target="JOB"
       localStorageKey={localStorageKey}
       tableTitle={tableTitle}

@@ -5,7 +5,6 @@ import { notNullish } from '../../domain/guards.ts';
 import { useJobSubscriptions } from '../../frame/useJobSubscriptions.ts';
 import { IssueJobFilter } from './IssueJobFilter.tsx';
 import { JobGrid } from './JobGrid.tsx';
-import { issueJobRow } from './job-rows.ts';
 
 interface MyIssueJobsTableProps {
   assigneeID: string;
@@ -43,7 +42,6 @@ export function MyIssueJobsTable({
       hideClosed={hideClosedTasks}
       isLoading={isLoading}
       isError={isError}
-      toRow={issueJobRow}
       target="ISSUE"
       localStorageKey={localStorageKey}
       tableTitle={tableTitle}

@@ -7,10 +7,12 @@ import { ExternalLink } from '../../ui/icons.ts';
 import { Assignees } from '../Assignees.tsx';
 import { DisplayJobStatus } from '../DisplayJobStatus.tsx';
 import { JobPrioSelect } from '../JobPrioSelect.tsx';
+import { convertJobPriorityEnum } from '../job-priorities.ts';
+import { jobStatus } from '../job-status.ts';
 import { ActionsCellRenderer } from './ActionsCell.tsx';
 import { DescriptionCell } from './DescriptionCell.tsx';
 import type { JobCellProps } from './JobGridContext.ts';
-import type { GridRow } from './job-rows.ts';
+import { fullLocationOf, type GridRow, type JobRow, locationOf } from './job-rows.ts';
 
 const JobStatusCellRenderer = ({ data }: JobCellProps) => data && <DisplayJobStatus job={data} target="JOB" />;
 
@@ -28,9 +30,9 @@ function LocationCellRenderer({ data, context }: JobCellProps) {
       ? runsheetsPaths.getIdPath({ id: data.runSheetID ?? '' })
       : issueManagerPaths.getIdPath({ id: data.parentID ?? '' });
   return (
-    <CustomTooltipWrapper content={data.fullLocation} className="block">
+    <CustomTooltipWrapper content={fullLocationOf(data)} className="block">
       <Link to={path} className="flex items-center gap-1 hover:text-accent hover:underline">
-        <span className="truncate">{data.location}</span>
+        <span className="truncate">{locationOf(data)}</span>
         <ExternalLink size={12} className="shrink-0 text-muted" aria-hidden />
       </Link>
     </CustomTooltipWrapper>
@@ -43,10 +45,24 @@ const fixed = (field: string, headerName: string, width: number): ColDef<GridRow
   width,
 });
 
+/** A filter and a sort go by what the cells show. */
+const shown = (textOf: (job: JobRow) => string): Pick<ColDef<GridRow>, 'valueGetter'> => ({
+  valueGetter: ({ data }) => data && !data.rowType && textOf(data),
+});
+
 /** Of the jobs of many runs, and of those of many issues. */
 export const jobColumns: ColDef<GridRow>[] = [
-  { ...fixed('oneWordStatus', 'Status', 120), cellRenderer: JobStatusCellRenderer, enableCellChangeFlash: false },
-  { ...fixed('priority', 'Prio', 104), cellRenderer: JobPrioCellRenderer },
+  {
+    ...fixed('oneWordStatus', 'Status', 120),
+    ...shown((job) => jobStatus(job).toUpperCase()),
+    cellRenderer: JobStatusCellRenderer,
+    enableCellChangeFlash: false,
+  },
+  {
+    ...fixed('priority', 'Prio', 104),
+    ...shown(({ priority }) => convertJobPriorityEnum(priority)),
+    cellRenderer: JobPrioCellRenderer,
+  },
   {
     field: 'description' as never,
     headerName: 'Description / Comment',
@@ -55,11 +71,11 @@ export const jobColumns: ColDef<GridRow>[] = [
     cellRenderer: DescriptionCell,
   },
   {
-    ...fixed('assignees', 'Assignees', 200),
-    valueGetter: ({ data }) => data?.rowType === 'job' && namesOf(data.assignees).join(', '),
+    ...fixed('assignees', 'Assignees', 170),
+    ...shown(({ assignees }) => namesOf(assignees).join(', ')),
     cellRenderer: AssigneesCell,
   },
-  fixed('runSheet.contestant.startNumber', 'Car', 80),
-  { ...fixed('location', 'Location', 150), cellRenderer: LocationCellRenderer },
+  fixed('runSheet.contestant.startNumber', 'Car', 70),
+  { ...fixed('location', 'Location', 130), ...shown(locationOf), cellRenderer: LocationCellRenderer },
   { ...fixed('actions', 'Actions', 150), sortable: false, cellRenderer: ActionsCellRenderer, pinned: 'right' },
 ];

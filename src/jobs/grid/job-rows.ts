@@ -1,18 +1,12 @@
 import type { JobForAllJobsPageVars } from '../../api/generated/types.ts';
 import { onceFor } from '../../domain/onceFor.ts';
-import { convertJobPriorityEnum } from '../job-priorities.ts';
-import { jobStatus } from '../job-status.ts';
 
-export interface JobRow extends JobForAllJobsPageVars {
-  rowType: 'job';
-  parentGroupID: null;
-  location: string;
-  fullLocation: string;
-}
+/** A job is a row as it came: a season has thousands, and copies of them would take longer than drawing the grid. */
+export type JobRow = JobForAllJobsPageVars & { rowType?: undefined };
 export interface DetailRow {
   _id: string;
   rowType: 'fullWidth';
-  /** The job that it belongs to. */
+  /** The job that it belongs to, and stays below. */
   parentGroupID: string;
   job: JobForAllJobsPageVars;
   subTaskCount: number;
@@ -20,31 +14,7 @@ export interface DetailRow {
 }
 export type GridRow = JobRow | DetailRow;
 
-/** A filter and a sort go by what the cells show. */
-const row = (job: JobForAllJobsPageVars, location: string, fullLocation: string): JobRow => ({
-  ...job,
-  rowType: 'job',
-  parentGroupID: null,
-  location,
-  fullLocation,
-  priority: convertJobPriorityEnum(job.priority),
-  oneWordStatus: jobStatus(job).toUpperCase(),
-});
-
 /** The same object for the same job, so that the grid draws only what has changed. */
-export const runJobRow = onceFor((job: JobForAllJobsPageVars) => {
-  const { session, NRunTiming } = job.runSheet ?? {};
-  const location = `${session?.shortName ?? ''} Run ${NRunTiming ?? ''}`;
-  const { event } = session ?? {};
-  const above = [event?.season?.raceSeries?.name, event?.season?.name, event?.name].map((name) => name ?? '');
-  return row(job, location, [...above, location].join(' - '));
-});
-
-export const issueJobRow = onceFor((job: JobForAllJobsPageVars) => {
-  const { number, description } = job.parentIssue ?? {};
-  return row(job, `${number ?? ''}`, `${number ?? ''} :: ${description ?? ''}`);
-});
-
 export const detailRow = onceFor(
   (job: JobForAllJobsPageVars): DetailRow => ({
     _id: `${job._id} details`,
@@ -55,3 +25,16 @@ export const detailRow = onceFor(
     commentCount: job.comments?.length ?? 0,
   }),
 );
+
+/** "FP2 Run 3", or the number of the issue. */
+export function locationOf({ runSheet, parentIssue }: JobForAllJobsPageVars): string {
+  if (parentIssue) return parentIssue.number ?? '';
+  return `${runSheet?.session?.shortName ?? ''} Run ${runSheet?.NRunTiming ?? ''}`;
+}
+
+export function fullLocationOf(job: JobForAllJobsPageVars): string {
+  if (job.parentIssue) return `${locationOf(job)} :: ${job.parentIssue.description ?? ''}`;
+  const event = job.runSheet?.session?.event;
+  const above = [event?.season?.raceSeries?.name, event?.season?.name, event?.name].map((name) => name ?? '');
+  return [...above, locationOf(job)].join(' - ');
+}

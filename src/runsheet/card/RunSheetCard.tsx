@@ -31,14 +31,19 @@ function Frame({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (id) welcome(id);
   }, [id]);
+  const shownID = useRef(id);
   useLayoutEffect(() => {
     const card = frame.current;
+    // On a dashboard the card stays for another run. Whoever types on must not write into that.
+    if (shownID.current !== id && card?.contains(document.activeElement)) card.focus({ preventScroll: true });
+    shownID.current = id;
     return () => {
       if (!id || !card?.contains(document.activeElement)) return;
       const beside = cardBeside(id);
       // Somebody else may have deleted the run. On a change of page the one beside it goes, too.
       setTimeout(() => {
-        if (beside?.isConnected && document.activeElement === document.body) beside.focus({ preventScroll: true });
+        const next = card.isConnected ? card : beside;
+        if (next?.isConnected && document.activeElement === document.body) next.focus({ preventScroll: true });
       });
     };
   }, [id]);

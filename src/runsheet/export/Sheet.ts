@@ -131,9 +131,17 @@ export class Sheet {
   }
 }
 
+/** Characters that the file's own format can't hold are written as "_x000D_", most often the ends of lines. */
+const decoded = (text: string) =>
+  text
+    .replace(/_x([\dA-F]{4})_/gi, (_, code) => String.fromCharCode(Number.parseInt(code, 16)))
+    .replaceAll('\r\n', '\n');
+
 /** Of a text in several formats all pieces, without the reading aids of Asian scripts. */
 export const textOf = (node: Element) =>
-  elements(node, 't')
-    .filter((text) => text.parentElement?.localName !== 'rPh')
-    .map((text) => text.textContent)
-    .join('');
+  decoded(
+    elements(node, 't')
+      .filter((text) => text.parentElement?.localName !== 'rPh')
+      .map((text) => text.textContent)
+      .join(''),
+  );

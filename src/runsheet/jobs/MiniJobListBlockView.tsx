@@ -1,3 +1,4 @@
+import { jobStatus } from '../../jobs/job-status.ts';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { Separator } from '../blocks/Separator.tsx';
@@ -8,7 +9,7 @@ import { useRunSheetJobs } from './useRunSheetJobs.ts';
 /** The run's jobs as a checklist. */
 export function MiniJobListBlockView({ block }: { block: BlockOf<'MiniJobListBlock'> }) {
   const { jobs } = useRunSheetJobs(useRunSheetContext(({ runSheet }) => runSheet?._id));
-  const closed = jobs.filter(({ closedAt }) => closedAt).length;
+  const closed = jobs.filter((job) => jobStatus(job) === 'Closed').length;
   return (
     <RunSheetBlockContainer title="Checklist" defaultOpenState={block.defaultOpenState}>
       {(isOpen) =>

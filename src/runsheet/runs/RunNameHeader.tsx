@@ -1,4 +1,5 @@
 import { type MouseEvent, useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
@@ -95,7 +96,16 @@ export function RunNameHeader(props: RunNameHeaderProps) {
         </>
       )}
       {offersActions && !showsActions && (
-        <button type="button" className="sr-only focus:not-sr-only" onClick={() => setShowsActions(true)}>
+        <button
+          type="button"
+          // Only behind the run that has the focus: else the way through a strip of twenty runs is twice as long.
+          className="invisible sr-only focus:not-sr-only group-focus-within/run:visible"
+          onClick={({ currentTarget: { parentElement } }) => {
+            flushSync(() => setShowsActions(true));
+            // They stand in the place of this button.
+            parentElement?.querySelector('button')?.focus();
+          }}
+        >
           Copy ...
         </button>
       )}

@@ -17,8 +17,8 @@ import { useRunSheetTabContext } from './RunSheetTabContext.tsx';
 
 interface RunSheetTabProps {
   runSheetID?: string;
-  /** Id of the chosen run. */
-  selectedRun?: string;
+  /** Id of the chosen run; null if it is another one. */
+  selectedRun?: string | null;
   setSelectedRun: (runSheetID: string) => void;
   showCopyHandler?: boolean;
   runSheet?: RunSummary;
@@ -45,14 +45,17 @@ export function RunSheetTab(props: RunSheetTabProps) {
       data-testid={`runsheet-tab-${run.NRun}`}
       onClick={select}
       className={cn(
-        'relative min-w-36 shrink-0 border border-line px-2 py-1 text-xs hover:bg-hover',
+        'group/run relative min-w-36 shrink-0 border border-line px-2 py-1 text-xs hover:bg-hover',
         isSelected && 'border-accent font-semibold text-strong ring-1 ring-accent',
       )}
     >
       {/* Its click goes on to the tab. */}
       <button
         type="button"
+        data-run-button
         aria-current={isSelected || undefined}
+        // The chosen one is the way into the strip, and the arrow keys lead on.
+        tabIndex={isSelected || selectedRun === undefined ? 0 : -1}
         aria-label={`Run ${run.NRunTiming || run.NRun}`}
         className="absolute inset-0"
       />

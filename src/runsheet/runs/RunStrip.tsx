@@ -1,8 +1,20 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import { cn } from '../../ui/cn.ts';
 import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { RunSheetTab } from './RunSheetTab.tsx';
 import { RunSheetTabContextProvider } from './RunSheetTabContext.tsx';
+
+/** The arrow keys go from run to run. */
+function goToRun(event: KeyboardEvent<HTMLElement>) {
+  const step = { ArrowLeft: -1, ArrowRight: 1, Home: Number.NEGATIVE_INFINITY, End: Number.POSITIVE_INFINITY }[
+    event.key
+  ];
+  const runs = [...event.currentTarget.querySelectorAll<HTMLElement>('[data-run-button]')];
+  const place = runs.indexOf(event.target as HTMLElement);
+  if (!step || place < 0) return;
+  event.preventDefault();
+  runs[Math.max(0, Math.min(place + step, runs.length - 1))].focus();
+}
 
 interface RunTabsProps {
   /** How many runs there are. */
@@ -40,6 +52,7 @@ export function RunTabs({ count, selectedRun, label, className, children }: RunT
       ref={strip}
       role="group"
       aria-label={label}
+      onKeyDown={goToRun}
       className={cn('flex shrink-0 gap-1 overflow-x-auto p-1 print:hidden', className)}
     >
       {children}

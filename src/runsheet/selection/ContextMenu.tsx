@@ -51,9 +51,12 @@ export function ContextMenu({
   const series = useRaceSeriesList();
   const { seasons, ...seasonList } = useSeasonList(selection.raceSeriesID);
   const seasonID = selection.seasonID || seasons.at(-1)?._id;
-  const { season, events, isLoadingEvents, isErrorEvents } = useEventListInContextMenu(seasonID);
+  const { season, events, isLoadingEvents, isErrorEvents } = useEventListInContextMenu(seasonID, selection.eventID);
   const eventID = selection.eventID || currentEvent(events)?._id;
-  const { event, sessions, isLoadingSessions, isErrorSessions } = useSessionListInContextMenu(eventID);
+  const { event, sessions, isLoadingSessions, isErrorSessions } = useSessionListInContextMenu(
+    eventID,
+    selection.sessionID,
+  );
   const { contestants } = useContestantListInContextMenu(season?.contestants, event?.contestants, showsHidden);
   const now = useSessionClock(sessions);
   const options = useMemo(() => sessionOptions(sessions, now), [sessions, now]);

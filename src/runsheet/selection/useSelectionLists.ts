@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useGetEventForContextMenuQuery } from '../../api/generated/operations/GetEventForContextMenu.ts';
 import { useGetRaceSeriesListForContextMenuQuery } from '../../api/generated/operations/GetRaceSeriesListForContextMenu.ts';
 import { useGetSeasonForContextMenuQuery } from '../../api/generated/operations/GetSeasonForContextMenu.ts';
@@ -57,20 +57,37 @@ export function useSeasonList(raceSeriesID?: string | null) {
   return { seasons, isLoading, isError };
 }
 
+type Entries = readonly ({ _id: string } | null)[] | null | undefined;
+
+/**
+ * Whoever opens a link to something that was added a minute ago knows more than the list here. It is read again before
+ * the choice counts as gone.
+ */
+function useIsAwaited(id: string | null | undefined, list: Entries, refetch: () => Promise<unknown>) {
+  const [missingID, setMissingID] = useState<string>();
+  const isAwaited = !!id && !!list && id !== missingID && list.every((entry) => entry?._id !== id);
+  const read = useEffectEvent((id: string) => refetch().finally(() => setMissingID(id)));
+  useEffect(() => {
+    if (isAwaited && id) void read(id);
+  }, [isAwaited, id]);
+  return isAwaited;
+}
+
 /** A season and its events, in the order in which they begin. */
-export function useEventListInContextMenu(seasonID?: string | null) {
-  const { data, isLoading, isError } = useGetSeasonForContextMenuQuery(
+export function useEventListInContextMenu(seasonID?: string | null, eventID?: string | null) {
+  const { data, isLoading, isError, refetch } = useGetSeasonForContextMenuQuery(
     { seasonID: seasonID ?? '' },
     { enabled: !!seasonID },
   );
   const season = data?.season ?? undefined;
   const events = useMemo(() => (season?.events ?? []).filter(notNullish).sort(sortByEventStartTime('asc')), [season]);
-  return { season, events, isLoadingEvents: isLoading, isErrorEvents: isError };
+  const isAwaited = useIsAwaited(eventID, season?.events, refetch);
+  return { season, events, isLoadingEvents: isLoading || isAwaited, isErrorEvents: isError };
 }
 
 /** An event and those of its sessions in which a car can run, in the order in which they begin. */
-export function useSessionListInContextMenu(eventID?: string | null) {
-  const { data, isLoading, isError } = useGetEventForContextMenuQuery(
+export function useSessionListInContextMenu(eventID?: string | null, sessionID?: string | null) {
+  const { data, isLoading, isError, refetch } = useGetEventForContextMenuQuery(
     { eventID: eventID ?? '' },
     { enabled: !!eventID },
   );
@@ -83,7 +100,8 @@ export function useSessionListInContextMenu(eventID?: string | null) {
         .sort(sortBySessionStartTime('asc')),
     [event],
   );
-  return { event, sessions, isLoadingSessions: isLoading, isErrorSessions: isError };
+  const isAwaited = useIsAwaited(sessionID, event?.sessions, refetch);
+  return { event, sessions, isLoadingSessions: isLoading || isAwaited, isErrorSessions: isError };
 }
 
 export function useContestantListInContextMenu(

@@ -12,13 +12,18 @@ interface FieldWhenUsedProps {
   /** of the field, and of what stands in its place */
   className: string;
   style?: CSSProperties;
-  /** The field. With `takeFocus` as its `ref` it goes on with the focus. */
+  /** The field. It gets the focus by this `ref`. */
   children: (takeFocus?: RefCallback<HTMLElement>) => ReactNode;
 }
 
-const choice = { role: 'combobox', 'aria-haspopup': 'listbox', 'aria-expanded': false } as const;
+const choice = { tabIndex: 0, role: 'combobox', 'aria-haspopup': 'listbox', 'aria-expanded': false } as const;
 /** Editable for whatever writes into a field without a key or a click before. */
-const text = { role: 'textbox', contentEditable: 'plaintext-only', suppressContentEditableWarning: true } as const;
+const text = {
+  tabIndex: 0,
+  role: 'textbox',
+  contentEditable: 'plaintext-only',
+  suppressContentEditableWarning: true,
+} as const;
 
 function takeFocus(field: HTMLElement | null) {
   field?.focus();
@@ -42,27 +47,42 @@ export function FieldWhenUsed({
   const [usedBy, setUsedBy] = useState<'pointer' | 'focus'>();
   // What was open stays a field: it may have the focus.
   if (isOpen && !usedBy) setUsedBy('pointer');
-  if (usedBy || isOpen) return children(usedBy === 'focus' ? takeFocus : undefined);
+  if (usedBy === 'focus') {
+    const goOn = (field: HTMLElement | null) => {
+      takeFocus(field);
+      if (field) setUsedBy('pointer');
+    };
+    return (
+      <>
+        {children(goOn)}
+        {/* It keeps the focus until then: if the grid lost that on the way, all cells would get their styles anew. */}
+        <span {...(isChoice ? choice : text)} className="sr-only" aria-hidden />
+      </>
+    );
+  }
+  if (usedBy || isOpen) return children();
 
   // At once: the click that follows is for the field.
   const enter = () => flushSync(() => setUsedBy('pointer'));
   const ways = {
-    tabIndex: 0,
     'data-field': '',
     onFocus: () => setUsedBy('focus'),
     onPointerEnter: enter,
     onDragEnter: enter,
   };
   return (
-    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: it always has one of the two roles
-    <span
-      {...(isChoice ? choice : text)}
-      {...(disabled ? { 'aria-disabled': true } : ways)}
-      aria-label={label}
-      className={className}
-      style={style}
-    >
-      {shown}
-    </span>
+    <>
+      {null}
+      {/* biome-ignore lint/a11y/useAriaPropsSupportedByRole: it always has one of the two roles */}
+      <span
+        {...(isChoice ? choice : text)}
+        {...(disabled ? { tabIndex: undefined, 'aria-disabled': true } : ways)}
+        aria-label={label}
+        className={className}
+        style={style}
+      >
+        {shown}
+      </span>
+    </>
   );
 }

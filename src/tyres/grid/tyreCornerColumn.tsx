@@ -31,16 +31,20 @@ interface CornerColumn<Value> {
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
 
 interface CornerBlockProps {
-  /** Fields are cut by nothing, or the frame around the one with the focus would be. */
   hasFields?: boolean;
   children: (corner: Corner, index: number) => ReactNode;
 }
 
+const block = 'grid min-w-0 flex-1 gap-x-1 gap-y-0.5 py-px leading-[19px]';
+const blockOfFields = `${block} grid-cols-2`;
+/** The cell cuts them where it is too narrow. Each cut by itself, they take half as long again to scroll. */
+const blockOfTexts = `${block} grid-cols-[repeat(2,minmax(max-content,1fr))]`;
+
 /** Two above two, as the tyres stand on the car. */
 export const CornerBlock = ({ hasFields, children }: CornerBlockProps) => (
-  <span className="grid min-w-0 flex-1 grid-cols-2 gap-x-1 gap-y-0.5 py-px leading-[19px]">
+  <span className={hasFields ? blockOfFields : blockOfTexts}>
     {corners.map((corner, index) => (
-      <span key={corner} title={corner} className={hasFields ? 'min-w-0' : 'min-w-0 truncate'}>
+      <span key={corner} title={corner} className="min-w-0">
         {children(corner, index)}
       </span>
     ))}

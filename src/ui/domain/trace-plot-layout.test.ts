@@ -34,6 +34,16 @@ test('axes take what they are given, and hours only for times', () => {
   expect(layout({ plotData: [{ x: [] }, { x: ['2024-06-15T10:00'] }] }).xaxis).toMatchObject({ tickformat: '%H:%M' });
 });
 
+test('an axis is told its type only where all values have it', () => {
+  const types = (...plotData: object[]) => {
+    const { xaxis, yaxis } = layout({ plotData });
+    return [xaxis, yaxis].map((axis) => (axis as { type?: string }).type);
+  };
+  expect(types({ x: ['2024-06-15T10:00'], y: [null, 4] })).toEqual(['date', 'linear']);
+  expect(types({ x: [1], y: [4] }, { x: ['FP1 - Run 2'], y: [5] })).toEqual([undefined, 'linear']);
+  expect(types({ x: ['2024-06-15T10:00'], y: ['Soft'], yaxis: 'y2' })).toEqual(['date', undefined]);
+});
+
 test('a side of a limit is filled without stretching the axis', () => {
   const config = {
     constantLines: [
