@@ -123,8 +123,10 @@ test('an issue is noted beside the run, and deleted again', async () => {
   await dialog.getByRole('button', { name: 'Save' }).click();
   await issues.getByText('Fuel pump noisy').waitFor();
   const [issue] = world.server.store.where('IssueQuery', 'description', 'Fuel pump noisy');
+  const [open] = world.server.store.where('AnyUserEnum', 'systemKey', 'OPEN');
   expect(issue).toMatchObject({
     number: expect.any(String),
+    userEnumIssueStatusID: open._id,
     partID: expect.any(String),
     runSheetID: (await stored(tom))()?._id,
   });

@@ -63,6 +63,8 @@ test('nothing typed is lost to a colleague, a comment, a job or a refusal', asyn
   await save(page);
   await toast(page, 'The disk is full');
   expect(await page.getByLabel('Root Cause').inputValue()).toBe('Bolt too short');
+  // A button that was blocked by its own work has the focus again.
+  await expect.poll(() => page.getByTestId('save-button').and(page.locator(':focus')).count()).toBe(1);
   await answer();
   // This one the page has not heard of.
   does('updateIssue', { _id, record: { area: 'Rear end' } });

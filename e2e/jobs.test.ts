@@ -221,11 +221,12 @@ test('two people edit a job, an action spares what is hidden, and a refused comm
   const subjectID = windscreen._id;
   const comments = () => world.server.store.get('Job', subjectID)?.comments;
   does((context) => issueOperations.addComment({ subjectID, text: 'There is no cloth' }, context));
-  await page.getByRole('button', { name: 'Edit comment' }).last().click();
+  const area = page.getByRole('region', { name: 'Comments of Clean all windows' });
+  await area.getByRole('button', { name: 'Edit comment' }).click();
   const [{ _id: commentID }] = comments();
   does((context) => issueOperations.updateComment({ subjectID, commentID, text: 'It is in the truck' }, context));
-  await page.getByPlaceholder('It is in the truck').press('Enter');
-  await page.getByRole('region', { name: 'Comments of Clean all windows' }).getByText('It is in the truck').waitFor();
+  await area.getByPlaceholder('It is in the truck').press('Enter');
+  await area.getByText('It is in the truck').waitFor();
   expect(comments()).toMatchObject([{ text: 'It is in the truck' }]);
 
   // The last comment stands in the row. Its dialog stays when another one becomes the last.

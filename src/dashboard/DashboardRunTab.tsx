@@ -1,4 +1,4 @@
-import { memo, use, useMemo } from 'react';
+import { memo, use, useMemo, useState } from 'react';
 import { composeRunLabel } from '../analysis-layout/data/composeRunLabel.ts';
 import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
 import { fetcher } from '../api/fetcher.ts';
@@ -22,6 +22,7 @@ interface DashboardRunTabProps {
 /** A run in the strip. A double click puts it into the plots, too. */
 export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTabProps) => {
   const page = use(ProtocolDashboardContext);
+  const [hasFocus, setHasFocus] = useState(false);
   const laps = useProtocolDashboardContext((data) => data.loadedRunSheets[run._id]?.runSheet.laps);
   const isLoaded = useProtocolDashboardContext((data) => !!data.loadedRunSheets[run._id]);
   // The page has each lap at once, and the list of runs a little later.
@@ -46,9 +47,13 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
     // biome-ignore lint/a11y/noStaticElementInteractions: the run tree offers the same to the keyboard
     <div
       data-run-tab={run._id}
-      className="group/place relative flex shrink-0 select-none"
+      className="relative flex shrink-0 select-none"
       onPointerEnter={readAhead}
-      onFocus={readAhead}
+      onFocus={() => {
+        readAhead();
+        setHasFocus(true);
+      }}
+      onBlur={({ currentTarget, relatedTarget }) => setHasFocus(currentTarget.contains(relatedTarget))}
       onDoubleClick={addToPlots}
     >
       <div className={cn('flex', !isLoaded && 'opacity-60')}>
@@ -63,7 +68,7 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
           />
         </RunSheetTabContextProvider>
       </div>
-      <InsertRunAfterButton run={run} />
+      <InsertRunAfterButton run={run} isNext={hasFocus} />
     </div>
   );
 });

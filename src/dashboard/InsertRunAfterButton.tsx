@@ -6,8 +6,14 @@ import { lazily } from '../ui/lazily.tsx';
 
 const InsertRunDialog = lazily(() => import('./InsertRunDialog.tsx'), 'InsertRunDialog', null);
 
+type InsertRunAfterButtonProps = {
+  run: RunSummary;
+  /** The run has the focus: with twenty of them, only its own button is on the way of the Tab key. */
+  isNext: boolean;
+};
+
 /** Lies over the gap after a run's tab, and shows while the pointer is at that edge. */
-export function InsertRunAfterButton({ run }: { run: RunSummary }) {
+export function InsertRunAfterButton({ run, isNext }: InsertRunAfterButtonProps) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
@@ -16,8 +22,8 @@ export function InsertRunAfterButton({ run }: { run: RunSummary }) {
           icon={Plus}
           label={`Insert a run after run ${run.NRunTiming || run.NRun}`}
           onClick={() => setIsOpen(true)}
-          // The keyboard finds it behind the run that has the focus.
-          className="invisible border border-line bg-surface opacity-0 shadow-sm group-focus-within/place:visible group-hover:visible group-hover:opacity-100 focus-visible:opacity-100"
+          tabIndex={isNext ? 0 : -1}
+          className="pointer-events-none border border-line bg-surface opacity-0 shadow-sm group-hover:pointer-events-auto group-hover:opacity-100 focus-visible:opacity-100"
         />
       </span>
       {isOpen && <InsertRunDialog run={run} close={() => setIsOpen(false)} />}

@@ -10,6 +10,7 @@
 // does more than one write is a component of its own with the same properties (`RowDialogProps`). The page of a large
 // record, with fields of the newer form generation, takes `useRecordForm`.
 import type { ReactNode } from 'react';
+import { cn } from '../ui/cn.ts';
 import { PageTitle } from './PageHeading.tsx';
 import { type RecordList, RecordTable, type Rows } from './RecordTable.tsx';
 
@@ -42,7 +43,8 @@ export const RecordPage = ({
   // On paper the page around it has no height that it could fill.
   <div className="flex h-full flex-col gap-2 print:h-[95vh]">
     {header}
-    <div className="min-h-0 flex-1">
+    {/* Under many filters in a small window, one scrolls to the list: without a height of its own it would be gone. */}
+    <div className={cn('flex-1', header ? 'min-h-64' : 'min-h-0')}>
       <PageTitle value={title}>{children}</PageTitle>
     </div>
   </div>

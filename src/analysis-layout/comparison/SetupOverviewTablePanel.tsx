@@ -46,8 +46,9 @@ function SetupOverview({ config }: { config: SetupOverviewTableConfig }) {
   );
   const openMenu = useCallback((anchor: HTMLElement, runSheetID?: string) => setMenu({ anchor, runSheetID }), []);
   const close = () => {
-    // The keyboard goes back to where it came from.
-    if (document.activeElement?.closest('[role=dialog]'))
+    // The keyboard goes back to where it came from. A button that is busy has lost it already.
+    const { activeElement, body } = document;
+    if (activeElement === body || activeElement?.closest('[role=dialog]'))
       (menu?.anchor.querySelector('button') ?? menu?.anchor)?.focus({ preventScroll: true });
     setMenu(undefined);
   };

@@ -1,5 +1,6 @@
-import { maxBy } from 'es-toolkit';
 import { showRemoved } from '../../api/edits/showListed.ts';
+import type { GetRunsForSessionByDriverQuery } from '../../api/generated/types.ts';
+import { queryClient } from '../../api/queryClient.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
 import type { Selection } from '../../frame/SelectionContext.tsx';
@@ -57,37 +58,33 @@ export function dropRuns(state: PageState, ids: ReadonlySet<string>): Partial<Pa
   };
 }
 
+const LIST = 'GetRunsForSessionByDriver';
+
+/** The runs of the selected car in its session, as their strip shows them */
+function listedRuns({ sessionID, contestantID }: Selection) {
+  const answer = queryClient.getQueryData<GetRunsForSessionByDriverQuery>([LIST, { sessionID, contestantID }]);
+  return answer?.runSheets?.items?.filter(notNullish) ?? [];
+}
+
 /** Takes run sheets that the server no longer has out of everything that names them. */
 export function forgetRuns({ gone, store, update }: OverviewPage, runSheetIDs: readonly string[]) {
   if (runSheetIDs.length === 0) return;
   const ids = new Set(runSheetIDs);
   for (const id of ids) gone.add(id);
-  // The strip then chooses among those that are left.
-  for (const _id of ids) showRemoved({ _id }, [{ queryKey: ['GetRunsForSessionByDriver'] }]);
-  const { loadedRunSheets } = store.getState();
+  const { primarySelection, secondarySelection, setPrimarySelection, setSecondarySelection } = store.getState();
+  const shown = listedRuns(primarySelection).find(({ _id }) => _id === primarySelection.runSheetID);
+  for (const _id of ids) showRemoved({ _id }, [{ queryKey: [LIST] }]);
   update((state) => ({
     ...dropRuns(state, ids),
     selectedRuns: without(state.selectedRuns, ({ value }) => ids.has(value)),
     availableRunsForTree: without(state.availableRunsForTree, ({ _id }) => ids.has(_id)),
   }));
-  const { primarySelection, secondarySelection, setPrimarySelection, setSecondarySelection } = store.getState();
-  const leave = (selection: Selection) => ({ NRun: null, runSheetID: lastRunOf(store.getState(), selection) });
-  const shownID = primarySelection.runSheetID ?? '';
-  if (ids.has(shownID)) {
-    setPrimarySelection(leave(primarySelection));
-    // Another run takes its place, and who was writing in it must notice.
-    const { NRun, NRunTiming } = loadedRunSheets[shownID]?.runSheet ?? {};
-    showPrimaryNotification(`Run ${NRunTiming || NRun || 'sheet'} was deleted`);
-  }
-  if (ids.has(secondarySelection.runSheetID ?? '')) setSecondarySelection(leave(secondarySelection));
-}
-
-/** The last run of the selected car in its session, so that what shows a run needn't be built anew for the next one. */
-function lastRunOf({ loadedRunSheets }: PageState, { sessionID, contestantID }: Selection): string | null {
-  const ofCar = Object.values(loadedRunSheets)
-    .map(({ runSheet }) => runSheet)
-    .filter((run) => run.sessionID === sessionID && run.contestantID === contestantID);
-  return maxBy(ofCar, ({ NRun, NRunTiming }) => NRunTiming || NRun || 0)?._id ?? null;
+  // The last run follows at once: what shows one needn't be built anew.
+  const next = (selection: Selection) => ({ NRun: null, runSheetID: listedRuns(selection).at(-1)?._id ?? null });
+  if (ids.has(primarySelection.runSheetID ?? '')) setPrimarySelection(next(primarySelection));
+  if (ids.has(secondarySelection.runSheetID ?? '')) setSecondarySelection(next(secondarySelection));
+  // Who was writing in it must notice.
+  if (shown && ids.has(shown._id)) showPrimaryNotification(`Run ${shown.NRunTiming || shown.NRun} was deleted`);
 }
 
 export const without = <Item>(list: readonly Item[], isMeant: (item: Item) => boolean) =>

@@ -7,7 +7,7 @@ import { SetupFlexContextProvider } from '../../setup/runtime/SetupContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import { useTabConfig } from '../workspace/TabNodeContext.ts';
-import { fieldKindOf, type RunSheetColumn, runSheetTableSchema } from './run-sheet-table.ts';
+import { fieldKindOf, isCalculated, type RunSheetColumn, runSheetTableSchema } from './run-sheet-table.ts';
 
 /** The runs of the selected car and session below each other, with fields to write in. */
 export function RunSheetTablePanel() {
@@ -68,5 +68,12 @@ type RunCellProps = { name: string; label: string; className?: string };
 
 function RunCell({ name, label, className }: RunCellProps) {
   const runSheet = useRunSheetContext((view) => view.runSheet);
-  return <RunSheetField name={name} aria-label={label} className={className} {...fieldKindOf(name, runSheet)} />;
+  return (
+    <RunSheetField
+      {...{ name, className }}
+      {...fieldKindOf(name, runSheet)}
+      aria-label={label}
+      disabled={isCalculated(name) || undefined}
+    />
+  );
 }

@@ -50,7 +50,7 @@ test.each([
   ['weather.TAir', {}, { typedUnit: { type: 'TEMPERATURE', unit: 'CELSIUS' } }],
   ['mFuelAdded', { mFuelAdded: null }, { typedUnit: { type: 'MASS', unit: 'KILOGRAMS' } }],
   ['NRunTiming', { NRunTiming: null }, { type: 'number' }],
-  ['fuelDrainedBeforeRun', { fuelDrainedBeforeRun: false }, { type: 'checkbox' }],
+  ['fuelDrainedBeforeRun', { fuelDrainedBeforeRun: null }, { type: 'checkbox' }],
 ])('a column of %s is edited as what it is', (name, runSheet, kind) => {
   expect(fieldKindOf(name, runSheet)).toEqual(kind);
 });

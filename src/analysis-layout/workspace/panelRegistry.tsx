@@ -75,7 +75,7 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   filter: plain(panel(() => import('../plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
   globalXAxis: plain(panel(() => import('../plots/GlobalXAxisPanel.tsx'), 'GlobalXAxisPanel')),
   grid: plain(<UnconfiguredTabNotice />),
-  issueManager: plain(panel(() => import('../../issues/IssueManagerPage.tsx'), 'IssueManagerPage')),
+  issueManager: plain(panel(() => import('../../issues/IssueManagerPanel.tsx'), 'IssueManagerPanel')),
   jsonHandler: plain(panel(() => import('../runsheet/CdsFileViewerPanel.tsx'), 'CdsFileViewerPanel')),
   layoutConfigManager: plain(panel(() => import('./LayoutConfigManagerPanel.tsx'), 'LayoutConfigManagerPanel')),
   logWrapper: notBuilt('Simulation Logs'),

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useFieldArray, useFormContext } from 'react-hook-form';
 import { IconButton } from '../../ui/Button.tsx';
 import { ListPlus } from '../../ui/icons.ts';
@@ -13,6 +13,7 @@ export function TemplateJobEditor({ index, onRemove }: { index: number; onRemove
   const { fields, append, remove } = useFieldArray({ control, name: `jobs.${index}.subTasks` });
   const [carriesOver, setCarriesOver] = useState(false);
   const describe = useDescribeNew();
+  const adder = useRef<HTMLButtonElement>(null);
   const add = () =>
     describe(`jobs.${index}.subTasks.${fields.length}`, () =>
       append(newTask('New Sub-task', fields.length, carriesOver ? getValues(`jobs.${index}.assigneeIDs`) : []), {
@@ -23,7 +24,7 @@ export function TemplateJobEditor({ index, onRemove }: { index: number; onRemove
       <h3 className="text-xs font-semibold text-strong">Job {index + 1}</h3>
       <div className="flex items-start gap-2">
         <TemplateJobFields basePath={`jobs.${index}`} removeLabel={`Remove job ${index + 1}`} onRemove={onRemove} />
-        <IconButton icon={ListPlus} label="Add a sub-task" className="mt-6" onClick={add} />
+        <IconButton ref={adder} icon={ListPlus} label="Add a sub-task" className="mt-6" onClick={add} />
         <StyledCheckBox
           label="+ People"
           tooltip="Carry over current assignees to new sub-tasks"
@@ -40,7 +41,10 @@ export function TemplateJobEditor({ index, onRemove }: { index: number; onRemove
               key={id}
               basePath={`jobs.${index}.subTasks.${place}`}
               removeLabel={`Remove sub-task ${place + 1}`}
-              onRemove={() => remove(place)}
+              onRemove={() => {
+                adder.current?.focus({ preventScroll: true });
+                remove(place);
+              }}
             />
           ))}
         </div>

@@ -1,12 +1,26 @@
 import { type ReactNode, useState } from 'react';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
+import { queryClient } from '../../api/queryClient.ts';
 import type { FieldState } from '../../ui/fieldLook.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
+const offeredTyres = ['GetContestantTyreSetsAtEvent', 'GetContestantTyresAtEvent', 'GetTyreInfosByIds'];
+
 /** Among the options, where the list has failed: it isn't empty. */
 export const notRead = <option disabled>Unable to load the list</option>;
+
+/** Between several choices one after the other the lists hardly change. */
+const FRESH = 5_000;
+
+/** The tyres to choose from are read again when somebody comes to a choice: colleagues add and rename them meanwhile. */
+const readOffered = () =>
+  queryClient.refetchQueries({
+    type: 'active',
+    predicate: ({ queryKey: [name], state }) =>
+      offeredTyres.includes(name as string) && Date.now() - state.dataUpdatedAt > FRESH,
+  });
 
 interface RunChoiceProps {
   value?: string | null;
@@ -55,6 +69,7 @@ export function RunChoice({ value, recordOf, onSaved, testid, ...look }: RunChoi
       disabled={!isEditable}
       value={value ?? ''}
       onChange={() => {}}
+      onFocus={readOffered}
       onChoose={choose}
       data-testid={testid}
     />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import type { EnumSetupSheetStyleType } from '../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
 import { useGetSetupSheetStyleForFlexSetupSheetQuery } from '../../api/generated/operations/GetSetupSheetStyleForFlexSetupSheet.ts';
 import { DataState } from '../../ui/DataState.tsx';
@@ -6,7 +7,6 @@ import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { FieldPlacesProvider } from '../changes/FieldPlaces.tsx';
 import { findSetupSheetStyleForUser } from '../layouts/findSetupSheetStyleForUser.ts';
 import { DuplicatePartInstancesWarning } from '../packages/DuplicatePartInstancesWarning.tsx';
-import { freshWhileShown } from '../runtime/freshWhileShown.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { SetupState } from '../SetupState.tsx';
 import { SetupSheetBlocks } from './SetupSheetBlocks.tsx';

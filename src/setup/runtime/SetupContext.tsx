@@ -1,6 +1,7 @@
 import { keepPreviousData } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
+import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import { GetCarSetupSpecForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupSpecForSetupSheetFlex.ts';
 import type {
   ChassisSpecVarsForSetupSheetFlex,
@@ -11,7 +12,6 @@ import { useApiQuery } from '../../api/hooks.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useCurrentUser } from '../../frame/useCurrentUser.ts';
 import { compareSetups, filterSetupChanges, type SetupChange } from './compareSetups.ts';
-import { freshWhileShown } from './freshWhileShown.ts';
 import { canEditLayoutItem, shouldForwardPropagate } from './setup-rights.ts';
 import { useLiveFlexCarSetup } from './useLiveFlexCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';

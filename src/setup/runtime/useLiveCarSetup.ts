@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { receiveRecord } from '../../api/edits/edits.ts';
+import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import { CarSetupUpdatedDocument } from '../../api/generated/operations/CarSetupUpdated.ts';
 import { useGetCarSetupQuery } from '../../api/generated/operations/GetCarSetup.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
-import { freshWhileShown } from './freshWhileShown.ts';
 
 /** A setup as the sheets of the car models show it, kept as it is on the server. Without an id nothing is asked. */
 export function useLiveCarSetup(setupID?: string | null) {

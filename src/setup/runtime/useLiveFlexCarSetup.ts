@@ -1,9 +1,9 @@
 import { receiveRecord } from '../../api/edits/edits.ts';
+import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import { FlexCarSetupUpdatedDocument } from '../../api/generated/operations/FlexCarSetupUpdated.ts';
 import { useGetCarSetupForSetupSheetFlexQuery } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { logger } from '../../frame/base/log.ts';
-import { freshWhileShown } from './freshWhileShown.ts';
 
 /** A setup as the flexible sheet shows it, kept as it is on the server. Without an id nothing is asked. */
 export function useLiveFlexCarSetup(setupID?: string | null) {

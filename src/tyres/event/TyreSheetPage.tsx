@@ -40,7 +40,8 @@ export function TyreSheetPage() {
           </div>
           <TyreManagerTabs label="Tyre manager" groups={groups} />
         </div>
-        {pathname.startsWith(eventTyres) && <Ahead />}
+        {/* Each page asks anew: the car has driven on since. */}
+        {pathname.startsWith(eventTyres) && <Ahead key={pathname} />}
         <div className="min-h-0 flex-1 overflow-auto">
           <Outlet />
         </div>

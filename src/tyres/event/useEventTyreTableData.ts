@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import { useGetDataForEventTyreTableQuery } from '../../api/generated/operations/GetDataForEventTyreTable.ts';
 import { GetDataForTyresForEventTyreTableDocument } from '../../api/generated/operations/GetDataForTyresForEventTyreTable.ts';
 import type {
@@ -15,8 +16,6 @@ import { type EventTyre, type EventTyreSet, eventTyres } from './event-tyres.ts'
 
 /** So many the server answers at once. */
 const PORTION = 400;
-/** Milliseconds in which the page that shows the tyres may follow the one that has asked for them. */
-const FRESH = 5_000;
 
 export interface EventTyreTableData {
   event: GetDataForEventTyreTableQuery['event'] | undefined;
@@ -44,7 +43,7 @@ export function useEventTyreTableData({
     isError,
   } = useGetDataForEventTyreTableQuery(
     { eventID: eventID ?? '', contestantID: contestantID ?? '' },
-    { enabled: !!eventID && !!contestantID, staleTime: FRESH },
+    { enabled: !!eventID && !!contestantID, staleTime: freshWhileShown },
   );
   const entry = chosen?.event?.contestants?.find((one) => one?._id === contestantID);
   const variables = {
@@ -57,7 +56,7 @@ export function useEventTyreTableData({
     inPortions(GetDataForTyresForEventTyreTableDocument, variables, PORTION),
     {
       enabled: isSuccess,
-      staleTime: FRESH,
+      staleTime: freshWhileShown,
       meta: { place },
       // A tyre that joins or leaves makes it another question, but the grid stays as it is until that is answered.
       placeholderData: (last, query) => (query?.meta?.place === place ? last : undefined),

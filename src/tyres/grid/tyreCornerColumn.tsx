@@ -37,7 +37,7 @@ interface CornerBlockProps {
 
 const block = 'grid min-w-0 flex-1 gap-x-1 gap-y-0.5 py-px leading-[19px]';
 const blockOfFields = `${block} grid-cols-2`;
-/** The cell cuts them where it is too narrow. Each cut by itself, they take half as long again to scroll. */
+/** The cell cuts them where it is too narrow. Each cut by itself, they take a third longer to scroll. */
 const blockOfTexts = `${block} grid-cols-[repeat(2,minmax(max-content,1fr))]`;
 
 /** Two above two, as the tyres stand on the car. */

@@ -107,11 +107,13 @@ function Panel({
   before,
 }: PanelProps) {
   const focusesItself = useRef(false);
-  // The first field, so that one can type at once; without one the first button. The pages of a list are no field.
+  // The first field, so that one can type at once; without one the first button. The pages of a list are no field, nor is
+  // what formats a text.
   const firstField = () => {
     focusesItself.current = !!panel?.contains(document.activeElement);
     if (focusesItself.current) return false;
-    const field = ':is(input, select, textarea, [role=combobox]):not(:disabled, [type=hidden], .ag-paging-panel *)';
+    const fields = ':is(input, select, textarea, [role=combobox], [contenteditable=true])';
+    const field = `${fields}:not(:disabled, [type=hidden], .ag-paging-panel *, [role=toolbar] *)`;
     return panel?.querySelector<HTMLElement>(field) ?? true;
   };
   const lastFocused = () => {

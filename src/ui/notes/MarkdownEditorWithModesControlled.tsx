@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { cn } from '../cn.ts';
 import { Modal } from '../dialog/Modal.tsx';
 import { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor.tsx';
@@ -30,11 +30,25 @@ export function MarkdownEditorWithModesControlled({
   onBlur,
   ...editor
 }: MarkdownEditorWithModesProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  const wasPoppedOut = useRef(popoutOpen);
+  useEffect(() => {
+    const isBack = wasPoppedOut.current && !popoutOpen;
+    wasPoppedOut.current = popoutOpen;
+    if (!isBack) return;
+    // The button that opened the dialog was drawn anew with the editor: one goes on writing in place.
+    const timer = setTimeout(() => {
+      const area = frame.current?.querySelector<HTMLElement>('[contenteditable=true], textarea');
+      if (document.activeElement === document.body) area?.focus();
+    }, 100);
+    return () => clearTimeout(timer);
+  }, [popoutOpen]);
+
   const blur = () => onBlur?.();
   const content = (
-    <div className="flex h-full min-h-0 flex-col">
+    <div ref={frame} className="flex h-full min-h-0 flex-col">
       {title}
-      <div className={cn('min-h-0', popoutOpen ? 'flex-1' : showRaw ? 'h-60' : 'h-72')}>
+      <div className={cn('min-h-0', popoutOpen ? 'flex-1' : showRaw ? 'h-60' : 'h-72 max-h-[36vh]')}>
         {showRaw ? (
           <SourceEditor
             value={editor.markdown}
