@@ -148,6 +148,7 @@ const styles = {
     { type: 'SETUP_CHANGES', x: 3, width: 3 },
     { type: 'BRAKES', showPreRunBrakeTemps: true, showPostRunBrakeTemps: true, temperatureUnit: 'CELSIUS', width: 3 },
     { ...energy(false), x: 3, width: 3 },
+    { type: 'ISSUE', width: 6 },
   ],
   'Laps only': [{ ...lapTable(false), width: 6 }],
 };

@@ -111,7 +111,7 @@ export const keepTyreMileages =
   (store: Store): Follower =>
   (changes) => {
     const touched = changes.flatMap(({ collection, id, before, after }) => {
-      if (collection === 'Tyre') return after && before?.sRunInitial !== after.sRunInitial ? [id] : [];
+      if (collection === 'Tyre') return after && (!before || before.sRunInitial !== after.sRunInitial) ? [id] : [];
       if (collection !== 'RunSheet') return [];
       const [old, now] = [idsOn(before), idsOn(after)];
       return before?.mileage === after?.mileage && old.join() === now.join() ? [] : [...old, ...now];

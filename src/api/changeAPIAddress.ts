@@ -1,3 +1,4 @@
+import { exchangeServerChoices } from '../frame/base/exchangeServerChoices.ts';
 import { config_default } from '../frame/base/settings.ts';
 import { queryClient } from './queryClient.ts';
 import { reinitializeSubscriptionClient } from './subscriptions.ts';
@@ -8,7 +9,9 @@ import { reinitializeSubscriptionClient } from './subscriptions.ts';
  */
 export function changeAPIAddress(url: string, clear = true, signIn: Record<string, unknown> = {}) {
   const address = url.replace(/(\/graphql)?\/*$/i, '');
+  const left = config_default.get('api.address') ?? '';
   config_default.set('api.address', /http:\/\//i.test(address) ? address : address.replace(/https:\/\//i, ''));
+  exchangeServerChoices(left, config_default.get('api.address'));
   // After the address, so that nobody who listens sends the new token to the old server.
   for (const [key, value] of Object.entries(signIn)) config_default.set(key, value);
   if (clear) {

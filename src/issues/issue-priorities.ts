@@ -27,7 +27,7 @@ const colours: Record<string, string | undefined> = {
   1: 'var(--color-error)',
   2: 'var(--color-warning)',
   3: 'var(--color-warning-line)',
-  4: 'var(--color-notice)',
+  4: 'var(--color-accent)',
 };
 
 /** Of the text. */

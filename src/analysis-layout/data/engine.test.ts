@@ -152,8 +152,9 @@ test('a deleted run is selected nowhere, and the next run of a car is where all 
   push('Overview_RunSheetAdded', { runSheetAdded: run('r5') });
   await expect.poll(() => loaded(state())).toEqual(['r1', 'r3', 'r4', 'r5']);
   state().setSelectedRuns((runs) => runs.slice(1));
-  push('Overview_RunSheetAdded', { runSheetAdded: run('r6') });
-  await expect.poll(() => state().availableRunsForTree.map(({ _id }) => _id)).toContain('r6');
+  const setup = { _id: 's6', setupInfo: 'Quali' };
+  push('Overview_RunSheetAdded', { runSheetAdded: run('r6', { setup }) });
+  await expect.poll(() => state().availableRunsForTree.find(({ _id }) => _id === 'r6')).toMatchObject({ setup });
   expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r3', 'r4', 'r5']);
 });
 

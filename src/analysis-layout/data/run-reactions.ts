@@ -17,6 +17,14 @@ const log = (what: string, id: string | undefined) => logger.log(`RunSheetSubscr
 const isOfSameCar = (a: AvailableRun) => (b: AvailableRun) =>
   a.session?._id === b.session?._id && a.contestant?._id === b.contestant?._id;
 
+/** As much of a pushed setup as the label of its run needs. */
+const treeSetup = ({ _id, setupInfo }: { _id: string; setupInfo: string | null }): AvailableRun['setup'] => ({
+  _id,
+  setupInfo,
+  title: '',
+  chassisSpec: null,
+});
+
 export function runReactions(page: OverviewPage, readLists: () => void) {
   const { gone, store, update } = page;
 
@@ -24,7 +32,8 @@ export function runReactions(page: OverviewPage, readLists: () => void) {
   async function availableRun(run: AllKPIRunSheetData): Promise<AvailableRun | undefined> {
     const { availableRunsForTree } = store.getState();
     const ofSameCar = availableRunsForTree.find(({ contestant }) => contestant?._id === run.contestantID);
-    if (ofSameCar) return { ...run, contestant: ofSameCar.contestant, setup: null };
+    const { setup } = run;
+    if (ofSameCar) return { ...run, contestant: ofSameCar.contestant, setup: setup && treeSetup(setup) };
     const runs = await readAvailableRuns(run.sessionID ? [run.sessionID] : []);
     return runs.find(({ _id }) => _id === run._id);
   }

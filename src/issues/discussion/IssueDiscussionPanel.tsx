@@ -62,7 +62,7 @@ export function IssueDiscussionPanel({
       aria-label="Discussion"
       className={cn(
         'sticky -top-2 -my-2 -mr-2 flex h-screen flex-col border-l border-line bg-surface print:static print:h-auto',
-        isOpen ? 'w-168 max-w-[min(85vw,50%)] shrink-0' : 'w-12 shrink-0',
+        isOpen ? 'w-168 max-w-[max(42%,17rem)] shrink-0' : 'w-12 shrink-0',
       )}
     >
       <div className="flex h-10 shrink-0 items-center gap-2 px-3">

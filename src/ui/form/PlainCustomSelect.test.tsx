@@ -108,6 +108,14 @@ test('the list searches from ten options on, and starts over at the next opening
   expect(screen.getAllByRole('option')).toHaveLength(10);
 });
 
+test('a name that is typed and entered chooses what is below the heading', async () => {
+  const picked = vi.fn();
+  render(<PlainCustomSelect select="single" options={tree} onChange={picked} enableSearch />);
+  await userEvent.click(select());
+  await userEvent.type(screen.getByRole('textbox'), 'wing{Enter}');
+  expect(picked).toHaveBeenCalledWith('wing');
+});
+
 test("what a select drops or picks by itself is none of a person's choices", async () => {
   const chosen = vi.fn();
   const changed = vi.fn();
