@@ -130,7 +130,7 @@ test("a run's tyres are filled in with the keyboard alone, and without looking a
 test('a set is made on the spot, measured and corrected, and gives way to a single tyre', async () => {
   const { store } = world.server;
   const [run] = store.where('RunSheet', 'info', 'Race fuel');
-  const page = await openRun('aiko', run._id);
+  const [page, colleague] = await Promise.all([openRun('aiko', run._id), openRun('tom', run._id)]);
   const dialog = page.getByRole('dialog');
   await field(page, 'tyreset').selectOption({ label: 'Add new Tyre Set' });
   await dialog.getByLabel('Name').fill('Scrubbed');
@@ -160,4 +160,15 @@ test('a set is made on the spot, measured and corrected, and gives way to a sing
   await expect.poll(() => runNow(run._id)?.tyreFL.tyreID).toBe(single._id);
   expect(runNow(run._id)).toMatchObject({ tyreRR: { tyreID: set.tyreIDRR } });
   expect(runNow(run._id)?.tyreSetID ?? null).toBeNull();
+
+  // His window was open before there was such a set. Who comes back to a list within a second finds it as it was.
+  const sets = field(colleague, 'tyreset');
+  async function comeBack() {
+    await sets.blur();
+    await sets.focus();
+    return sets.innerText();
+  }
+  await expect.poll(comeBack).toContain('Scrubbed');
+  await sets.selectOption({ label: 'Scrubbed' });
+  await expect.poll(() => runNow(run._id)?.tyreSetID).toBe(set._id);
 });

@@ -11,8 +11,8 @@ const offeredTyres = ['GetContestantTyreSetsAtEvent', 'GetContestantTyresAtEvent
 /** Among the options, where the list has failed: it isn't empty. */
 export const notRead = <option disabled>Unable to load the list</option>;
 
-/** Between several choices one after the other the lists hardly change. */
-const FRESH = 5_000;
+/** Milliseconds. Whoever passes through the choices by key asks once. */
+const FRESH = 1_000;
 
 /** The tyres to choose from are read again when somebody comes to a choice: colleagues add and rename them meanwhile. */
 const readOffered = () =>
