@@ -1,4 +1,5 @@
 import { Outlet, type RouteObject } from 'react-router';
+import { loadKpiDashboard } from '../analysis-layout/workspace/loadKpiDashboard.ts';
 import type { LazyComponent } from '../ui/lazily.tsx';
 import { LogoutPage } from './account/LogoutPage.tsx';
 import { matchPatterns, type RoutePattern, routePatterns, type ScreenPath } from './base/route-patterns.ts';
@@ -204,7 +205,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
     () => import('../championship/sessions/SessionEditPage.tsx'),
     'SessionEditPage',
   ),
-  '/analysis/kpi-overview/': screen(() => import('../analysis-layout/workspace/AnalysisPage.tsx'), 'KpiDashboardPage'),
+  '/analysis/kpi-overview/': screen(loadKpiDashboard, 'KpiDashboardPage'),
   '/analysis/car-overview/': screen(() => import('../analysis-layout/workspace/AnalysisPage.tsx'), 'CarOverviewPage'),
   '/analysis/bop-tracker/': notBuiltYet,
   '/protocol/runsheets/': screen(() => import('../runsheet/pages/RunSheetsPage.tsx'), 'RunSheetsPage'),

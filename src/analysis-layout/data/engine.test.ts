@@ -140,6 +140,25 @@ test('the selected run and the one before it come first, then the others of the 
   await expect.poll(() => loaded(state())).toEqual([]);
 });
 
+test('while the code of a page still loads, only its first runs are read, and leaving it ends everything', async () => {
+  const ids = Array.from({ length: 40 }, (_, index) => `n${index + 1}`);
+  for (const id of ids) server.runs[id] = run(id);
+  let showPage = () => {};
+  const code = new Promise<void>((resolve) => {
+    showPage = resolve;
+  });
+  Object.assign(cached, { choices: { selectedRuns: ids.map(option) }, records: {} });
+  const engine = getOverviewEngine('kpiDashboard');
+  engine.openEarly(code);
+  await expect.poll(() => loaded(engine.store.getState())).toHaveLength(9);
+  expect(server.asked.filter(([name]) => name === 'GetRunSheetsForOverviewsWithAllKpi')).toHaveLength(1);
+  close = engine.open();
+  showPage();
+  await expect.poll(() => loaded(engine.store.getState())).toHaveLength(40);
+  close();
+  expect([...listeners]).toEqual([]);
+});
+
 test('a deleted run is selected nowhere, and the next run of a car is where all others are', async () => {
   const state = openPage({ selectedRuns: ['r1', 'r2', 'r3', 'r4'].map(option) });
   await state().setSelectedEvents([option('event')]);

@@ -25,6 +25,8 @@ const DEMANDS = [
 const PAUSE = 5_000;
 /** Milliseconds in which the server surely knows whom to tell of what */
 const SETTLED = 2_000;
+/** Milliseconds in which a page surely shows whose code is being loaded */
+const UNSEEN = 10_000;
 
 function createEngine(pageName: OverviewPageName) {
   const page = createPage();
@@ -69,6 +71,8 @@ function createEngine(pageName: OverviewPageName) {
   let isOpen = false;
   let isChecking = false;
   let isCheckDue = false;
+  /** Hands over what was opened early. */
+  let early: (() => () => void) | undefined;
 
   /** Brings up to date what the page has held while nobody told it of changes. */
   async function check() {
@@ -101,39 +105,54 @@ function createEngine(pageName: OverviewPageName) {
       checkLater();
     },
 
-    /** Loads and follows until the function that it gives back is called. */
-    open() {
-      isOpen = true;
-      update({ dataInitializing: true });
-      tell('refreshRunListCache');
-      const { primarySelection, secondarySelection } = store.getState();
-      for (const selection of [primarySelection, secondarySelection]) forgetRunList(selection);
-      live.start();
-      const unsubscribe = store.subscribe((state, before) => {
-        live.followLoaded(state, before);
-        cache.keep(state, before);
-        if (
-          state.primarySelection !== before.primarySelection ||
-          state.secondarySelection !== before.secondarySelection
-        )
-          void loader.readLists();
-        if (DEMANDS.some((name) => state[name] !== before[name])) loader.load();
-      });
-      void restored.then(() => {
-        if (!isOpen) return;
-        loader.setOpen(true);
-        void loader.readLists();
-        void check();
-        checkLater();
-      });
-      return () => {
-        isOpen = false;
-        loader.setOpen(false);
-        unsubscribe();
-        live.stop();
+    /** Begins while the code of the page is still being loaded. It ends again if the page never shows. */
+    openEarly(code: Promise<unknown>) {
+      if (isOpen) return;
+      loader.waitFor(code);
+      const close = open();
+      const timer = setTimeout(() => {
+        early = undefined;
+        close();
+      }, UNSEEN);
+      early = () => {
+        clearTimeout(timer);
+        early = undefined;
+        return close;
       };
     },
+
+    /** Loads and follows until the function that it gives back is called. */
+    open: () => early?.() ?? open(),
   };
+
+  function open() {
+    isOpen = true;
+    update({ dataInitializing: true });
+    tell('refreshRunListCache');
+    const { primarySelection, secondarySelection } = store.getState();
+    for (const selection of [primarySelection, secondarySelection]) forgetRunList(selection);
+    live.start();
+    const unsubscribe = store.subscribe((state, before) => {
+      live.followLoaded(state, before);
+      cache.keep(state, before);
+      if (state.primarySelection !== before.primarySelection || state.secondarySelection !== before.secondarySelection)
+        void loader.readLists();
+      if (DEMANDS.some((name) => state[name] !== before[name])) loader.load();
+    });
+    void restored.then(() => {
+      if (!isOpen) return;
+      loader.setOpen(true);
+      void loader.readLists();
+      void check();
+      checkLater();
+    });
+    return () => {
+      isOpen = false;
+      loader.setOpen(false);
+      unsubscribe();
+      live.stop();
+    };
+  }
 }
 
 type Engine = ReturnType<typeof createEngine>;

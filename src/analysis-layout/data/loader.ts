@@ -82,14 +82,22 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
     void followChassisSpecs(page, stamps);
   }
 
+  /** Until then nobody sees any run. */
+  let pageReady: Promise<unknown> | undefined;
   /** Reading the next answers takes its time, too: the first runs are drawn before. */
   let firstDrawn: Promise<void> | undefined;
+  async function firstIsDrawn() {
+    await pageReady;
+    pageReady = undefined;
+    await new Promise<void>((resolve) => whenIdle(resolve, { timeout: ROUND }));
+    load();
+  }
 
   function showSoon() {
     if (timer) return;
     if (round === 0) {
       show();
-      firstDrawn = new Promise((resolve) => whenIdle(resolve, { timeout: ROUND }));
+      firstDrawn = firstIsDrawn();
     } else timer = setTimeout(show, round);
     round = 2 * round || ROUND;
   }
@@ -157,7 +165,7 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
     }
     const sims = new Set(Object.values(state.selectedSimulations).flat());
     for (const id of sims) if (!state.ownSimResults[id] && !asked.sims.has(id)) void busy(loadSim(id));
-    while (workers < WORKERS && missing().length > 0) {
+    while (workers < (pageReady ? 1 : WORKERS) && missing().length > 0) {
       workers++;
       void busy(work()).finally(() => {
         workers--;
@@ -190,6 +198,10 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
     /** What is under way when the page is left ends, and nothing new begins. */
     setOpen(open: boolean) {
       isOpen = open;
+    },
+    /** While the code of the page still loads, only the first runs are read. */
+    waitFor(ready: Promise<unknown>) {
+      pageReady = ready;
     },
   };
 }

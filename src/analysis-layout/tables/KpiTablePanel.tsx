@@ -1,5 +1,6 @@
 import type { GetRowIdParams } from 'ag-grid-community';
-import { memo, use, useDeferredValue, useMemo, useState } from 'react';
+import { memo, use, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { cancelDrawing, drawInTurn } from '../../ui/domain/drawInTurn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import { useUnlessEqual } from '../../ui/useUnlessEqual.ts';
 import { useKpiOverviewContext } from '../data/contexts.tsx';
@@ -10,8 +11,18 @@ import { columnsOf, headOf, inOrder, type KpiTableRow, rowsOf } from './kpi-tabl
 
 const getRowId = ({ data }: GetRowIdParams<KpiTableRow>) => data.lap;
 
-/** The laps of all loaded runs side by side. */
+/** The laps of all loaded runs side by side. Building the grid takes long, so the plots that wait are drawn before. */
 export const KpiTablePanel = memo(function KpiTablePanel() {
+  const [isMyTurn, setIsMyTurn] = useState(false);
+  useEffect(() => {
+    const place = {};
+    drawInTurn(place, () => setIsMyTurn(true));
+    return () => void cancelDrawing(place);
+  }, []);
+  return isMyTurn && <KpiTable />;
+});
+
+function KpiTable() {
   const config: KpiTableTabConfig | undefined = use(TabNodeContext).node?.getConfig();
   const loaded = useKpiOverviewContext((data) => data.loadedRunSheets);
   // Clicks and keys go before the table.
@@ -33,7 +44,7 @@ export const KpiTablePanel = memo(function KpiTablePanel() {
       overlayNoRowsTemplate="No runs loaded"
     />
   );
-});
+}
 
 function useRows(runs: ReturnType<typeof inOrder>) {
   const [last, setLast] = useState<{ runs?: typeof runs; rows: KpiTableRow[] }>({ rows: [] });

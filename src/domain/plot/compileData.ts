@@ -1,4 +1,5 @@
 import { assertUnreachable } from '../guards.ts';
+import { onceFor } from '../onceFor.ts';
 import type { PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel, PlotDataConfig, PlotLineMode, PlotLineStyle, PlotMarkerSymbol } from './plot-config.ts';
 import { lapPoints, type Point, type PointMemory, runPoints } from './points.ts';
@@ -45,7 +46,7 @@ function traceName(method: ColoringMethod, { runSheet }: PreparedRun, channel: P
   return [startNumber, runSheet.session?.shortName ?? '', runSheet.NRunTiming ?? '', label].join(' - ');
 }
 
-type Group = { points: Point[]; run: PreparedRun; channel: PlotChannel };
+type Group = { parts: (readonly Point[])[]; run: PreparedRun; channel: PlotChannel };
 
 const hasValue = (point: Point | undefined) => point?.y !== undefined && !Number.isNaN(point.y);
 
@@ -92,9 +93,9 @@ export function compileData({
       const key = traceKey(method, run, channel);
       const points = pointsOf(channel);
       const group = groups.get(key);
-      if (!group) groups.set(key, { points: [...points], run, channel });
+      if (!group) groups.set(key, { parts: [points], run, channel });
       else {
-        for (const point of points) group.points.push(point);
+        group.parts.push(points);
         // A trace looks like the last run that it shows.
         if (points.some((point) => point.x !== undefined && hasValue(point))) Object.assign(group, { run, channel });
       }
@@ -103,13 +104,10 @@ export function compileData({
 
   const sizeOf = sizeReader(config, markerSize);
   const plotData = [...groups].flatMap(([key, group]) => {
-    const placed = group.points.filter((point) => point.x !== undefined);
-    if (placed.length < group.points.length) {
-      const dropped = group.points.filter((point) => point.x === undefined);
-      console.warn('unexpected empty x values for: ', key, dropped);
-    }
-    const points = placed.filter((point, index) => hasValue(point) || hasValue(placed[index + 1]));
-    return points.length > 0 ? [buildTrace(points, group, method, sizeOf)] : [];
+    const { parts } = group;
+    const { dropped, points, ...values } = valuesOf(parts.length === 1 ? parts[0] : parts.flat());
+    if (dropped.length > 0) console.warn('unexpected empty x values for: ', key, dropped);
+    return points.length > 0 ? [{ ...lookOf(points, group, method, sizeOf), ...values }] : [];
   });
 
   const isShifted = config.xChannel.name === 'tDaySessionShift';
@@ -117,25 +115,33 @@ export function compileData({
   return { plotData, ...sessionMarks(showsSessions ? sessions : [], { clocks, isDarkMode, isShifted }) };
 }
 
-function buildTrace(
-  points: Point[],
-  { channel, run }: Group,
-  method: ColoringMethod,
-  sizeOf: (point: Point) => number,
-): PlotTrace {
+/** Of a run that hasn't changed they stay the same lists, so that nobody need look through them again. */
+const valuesOf = onceFor((all: readonly Point[]) => {
+  const placed = all.filter((point) => point.x !== undefined);
+  const points = placed.filter((point, index) => hasValue(point) || hasValue(placed[index + 1]));
   return {
-    name: traceName(method, run, channel),
-    mode: channel.mode ?? (channel.markerSymbol === 'none' ? 'lines' : 'lines+markers'),
-    line: { dash: channel.lineStyle ?? 'solid' },
-    marker: {
-      color: run.color,
-      symbol: channel.markerSymbol ?? 'circle',
-      size: points.map(sizeOf),
-      opacity: 1,
-      line: { width: 1, color: '#ffffff' },
-    },
+    dropped: placed.length < all.length ? all.filter((point) => point.x === undefined) : [],
+    points,
     x: points.map(({ x }) => x as number | string),
     y: points.map((point) => (hasValue(point) ? (point.y as number) : null)),
     z: points.map(() => 5),
   };
-}
+});
+
+const lookOf = (
+  points: readonly Point[],
+  { channel, run }: Group,
+  method: ColoringMethod,
+  sizeOf: (point: Point) => number,
+): Omit<PlotTrace, 'x' | 'y' | 'z'> => ({
+  name: traceName(method, run, channel),
+  mode: channel.mode ?? (channel.markerSymbol === 'none' ? 'lines' : 'lines+markers'),
+  line: { dash: channel.lineStyle ?? 'solid' },
+  marker: {
+    color: run.color,
+    symbol: channel.markerSymbol ?? 'circle',
+    size: points.map(sizeOf),
+    opacity: 1,
+    line: { width: 1, color: '#ffffff' },
+  },
+});

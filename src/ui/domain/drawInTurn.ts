@@ -5,8 +5,8 @@ let isWorking = false;
 /** A turn of its own: a click or a key that came meanwhile goes first. */
 const nextTurn = () => setTimeout(drawNext);
 
-/** Milliseconds of a turn after which nothing more begins. What is drawn together is also painted together. */
-const TURN = 45;
+/** The most milliseconds of a turn, as far as that can be told: what is drawn together is also painted together. */
+const TURN = 75;
 
 function drawNext() {
   isWorking = waiting.size > 0;
@@ -14,9 +14,12 @@ function drawNext() {
   nextTurn();
   const end = performance.now() + TURN;
   for (const [place, draw] of waiting) {
+    const start = performance.now();
     waiting.delete(place);
     draw();
-    if (performance.now() > end) return;
+    // The next one will take about as long.
+    const now = performance.now();
+    if (now + (now - start) > end) return;
   }
 }
 

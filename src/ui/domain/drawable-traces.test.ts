@@ -28,3 +28,15 @@ test('many traces become one for each look, in which each point says whose it is
   const bars = names.map((name) => ({ name, type: 'bar', y: [1] }));
   expect(drawableTraces(bars)).toEqual(bars);
 });
+
+test('times of joint traces are dates that show the same wall clock in every zone', () => {
+  const x = ['2027-01-01T15:02:38.173', '2027-01-01T15:04:00'];
+  const traces = Array.from({ length: 40 }, (_, at) => ({ ...trace(`Run ${at}`, [1, 2]), x }));
+  const [{ x: times = [] }] = drawableTraces(traces);
+  const [first, second] = Array.from(times) as Date[];
+  expect([first, second].map((time) => time.toISOString())).toEqual(
+    x.map((text) => new Date(`${text}Z`).toISOString()),
+  );
+  // What the plot library takes off to come from an instant to the clock of its reader
+  expect([first.getTimezoneOffset(), first.getMinutes() - first.getUTCMinutes()]).toEqual([0, 0]);
+});

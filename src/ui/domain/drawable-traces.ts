@@ -1,5 +1,7 @@
+import { onceFor } from '../../domain/onceFor.ts';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
 import type { Trace } from './constant-line-shapes.ts';
+import { plotClocks } from './plot-clocks.ts';
 
 /** Drawing a marker takes longer than its piece of the line by far. */
 const markerLimit = 600;
@@ -14,11 +16,17 @@ const isThere = (value: unknown) => value !== null && value !== undefined && !Nu
 const sizeOf = ({ marker }: Trace, at: number) =>
   typeof marker?.size === 'object' ? marker.size[at] : (marker?.size ?? 6);
 
-/** A line, and the points that it has nothing to draw between: they need their markers to be seen. */
-function withoutMarkers(trace: Trace): Trace[] {
-  const { marker, x = [], y = [] } = trace;
+/** Where the points are that a line has nothing to draw between, and whether there are others */
+const aloneIn = onceFor((y: ArrayLike<unknown>) => {
   const present = Array.from(y, isThere);
   const alone = present.flatMap((is, at) => (is && !present[at - 1] && !present[at + 1] ? [at] : []));
+  return { alone, hasLine: alone.length < present.filter(Boolean).length };
+});
+
+/** A line, and the points alone: they need their markers to be seen. */
+function withoutMarkers(trace: Trace): Trace[] {
+  const { marker, x = [], y = [] } = trace;
+  const { alone, hasLine } = aloneIn(y);
   const line = { ...trace, mode: 'lines' };
   if (alone.length === 0) return [line];
   const points = {
@@ -26,7 +34,7 @@ function withoutMarkers(trace: Trace): Trace[] {
     ...{ mode: 'markers', marker: { ...marker, size: alone.map((at) => sizeOf(trace, at)) } },
     ...{ x: alone.map((at) => x[at]), y: alone.map((at) => y[at]) },
   };
-  return alone.length < present.filter(Boolean).length ? [line, { ...points, ...{ showlegend: false } }] : [points];
+  return hasLine ? [line, { ...points, ...{ showlegend: false } }] : [points];
 }
 
 const lookOf = (trace: Trace) =>
@@ -39,19 +47,21 @@ function joinOne(traces: readonly Trace[]): Trace {
   const y: unknown[] = [];
   const text: unknown[] = [];
   const size: number[] = [];
+  const hasMarkers = first.mode?.includes('markers');
   for (const trace of traces) {
     const length = trace.y?.length ?? 0;
+    const places = trace.x && plotClocks(trace.x);
     // One more, for the gap before the next trace
     for (let at = 0; at <= length; at++) {
-      x.push(trace.x?.[Math.min(at, length - 1)]);
+      x.push(places?.[Math.min(at, length - 1)]);
       y.push(at < length ? trace.y?.[at] : null);
-      size.push(at < length ? sizeOf(trace, at) : 0);
+      if (hasMarkers) size.push(at < length ? sizeOf(trace, at) : 0);
       text.push(trace.name);
     }
   }
   // Without a name, the box at the pointer has the text alone, which says whose the point is.
   const joint = { name: undefined, z: undefined, text, hoverinfo: 'x+y+text' };
-  return { ...first, x, y, marker: { ...first.marker, size }, ...joint };
+  return { ...first, x, y, ...(hasMarkers && { marker: { ...first.marker, size } }), ...joint };
 }
 
 /** Lines and markers that look the same may share a trace; bars, filled areas and texts mean something alone. */

@@ -19,8 +19,9 @@ function axis(theme: ThemeAxis, config: PlotAxis | null | undefined, defaults: o
 const isTime = (value: unknown) =>
   value instanceof Date || /^\d{4}-\d\d-\d\d/.test(typeof value === 'string' ? value : '');
 
-const firstOf = (values: ArrayLike<unknown> | undefined) =>
-  values && Array.from({ length: Math.min(values.length, 100) }, (_, at) => values[at]).find(notNullish);
+function firstOf(values: ArrayLike<unknown> = []) {
+  for (let at = 0; at < Math.min(values.length, 100); at++) if (notNullish(values[at])) return values[at];
+}
 
 /** Else the plot library looks through all values at each drawing to find out. */
 function typeOf(axis: 'x' | 'y', traces: readonly Trace[]) {
