@@ -19,6 +19,9 @@ async function typeOn(page: Page, text: string) {
 
 /** Finds a field key by its label; the first that no other field has is taken. */
 async function choose(page: Page, text: string, path: string) {
+  // On a busy machine the field gets the focus a moment after the key that leads to it.
+  const empty = '[data-testid="field-key"]:not(:has([data-testid="field-key-pill"]))';
+  await page.locator(`${empty} [data-testid="field-key-search"]:focus`).waitFor();
   await page.keyboard.type(text);
   await page.getByRole('treeitem', { name: text }).first().waitFor();
   await page.keyboard.press('Enter');

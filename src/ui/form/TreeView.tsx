@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useId, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
@@ -143,7 +143,8 @@ export function TreeView(props: TreeViewProps) {
     const free = rows.findIndex((row) => isItem(row) && isMeant(row));
     go(free < 0 ? first : free);
   });
-  useEffect(() => {
+  // Before the next key: an Enter right after the last letter takes the item, too.
+  useLayoutEffect(() => {
     if (searchText) startAtItem();
   }, [searchText]);
 
