@@ -16,16 +16,30 @@ const layers = [
 ];
 const layerOf = (file: string) => layers.findIndex((layer) => layer.test(file));
 
-test('imports point from the areas down to the base of the frame', () => {
+const AREAS = layerOf('src/runs/run-tree.ts');
+
+/** The areas, from the lowest up. What a lower one opens of a higher one, a registry loads by `import()`. */
+const areas = [
+  ...['workspace', 'runs', 'championship', 'setup', 'analysis', 'jobs', 'issues', 'tyres', 'runsheet', 'dashboard'],
+  'profile',
+];
+const areaOf = (file: string) => areas.indexOf(file.split('/')[1]);
+
+test('imports point from the areas down to the base of the frame, and from each area to lower ones', () => {
   const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
     .map((file) => `src/${file.replaceAll(sep, '/')}`)
     .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^src\/api\/generated\//.test(file));
   const wrong = files.flatMap((file) =>
-    [...readFileSync(file, 'utf8').matchAll(/(?:from |import |import\()'(\.[^']+)'/g)]
-      .map(([, target]) => posix.join(posix.dirname(file), target))
-      .filter((target) => layerOf(target) > layerOf(file))
-      .map((target) => `${file} -> ${target}`),
+    [...readFileSync(file, 'utf8').matchAll(/(from |import |import\()'(\.[^']+)'/g)]
+      .map(([, how, target]) => ({ isLazy: how === 'import(', target: posix.join(posix.dirname(file), target) }))
+      .filter(({ isLazy, target }) =>
+        layerOf(target) === AREAS && layerOf(file) === AREAS
+          ? !isLazy && areaOf(target) > areaOf(file)
+          : layerOf(target) > layerOf(file),
+      )
+      .map(({ target }) => `${file} -> ${target}`),
   );
   expect(files.length).toBeGreaterThan(0);
+  expect(files.filter((file) => layerOf(file) === AREAS && areaOf(file) < 0)).toEqual([]);
   expect(wrong).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
-import { useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
-import { overviewInitStepLabels } from '../analysis-layout/data/overview-data.ts';
+import { useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
+import { overviewInitStepLabels } from '../analysis/data/overview-data.ts';
 import { useNow } from '../frame/useNow.ts';
 
 /** Seconds after which somebody may wonder whether it goes on */

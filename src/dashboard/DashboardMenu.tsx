@@ -1,6 +1,6 @@
 import { use } from 'react';
-import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
-import { RunSheetBurgerMenuSessionItems } from '../runsheet/selection/RunSheetBurgerMenuSessionItems.tsx';
+import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
+import { RunSheetBurgerMenuSessionItems } from '../runs/selection/RunSheetBurgerMenuSessionItems.tsx';
 import { IconButton } from '../ui/Button.tsx';
 import { Menu as Bars } from '../ui/icons.ts';
 import { Menu } from '../ui/Menu.tsx';

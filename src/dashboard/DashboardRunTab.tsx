@@ -1,10 +1,10 @@
 import { memo, use, useMemo, useState } from 'react';
-import { composeRunLabel } from '../analysis-layout/data/composeRunLabel.ts';
-import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
+import { composeRunLabel } from '../analysis/data/composeRunLabel.ts';
+import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
 import { fetcher } from '../api/fetcher.ts';
 import { GetRunSheetByIdDocument } from '../api/generated/operations/GetRunSheetById.ts';
 import { queryClient } from '../api/queryClient.ts';
-import type { RunSummary } from '../runsheet/data/SessionDriverContext.tsx';
+import type { RunSummary } from '../runs/data/SessionDriverContext.tsx';
 import { RunSheetTab } from '../runsheet/runs/RunSheetTab.tsx';
 import { RunSheetTabContextProvider } from '../runsheet/runs/RunSheetTabContext.tsx';
 import { cn } from '../ui/cn.ts';

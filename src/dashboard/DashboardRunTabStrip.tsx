@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Selection } from '../frame/SelectionContext.tsx';
-import { BestValuesContextProvider } from '../runsheet/data/BestValuesContext.tsx';
-import { useSessionDriverContext } from '../runsheet/data/SessionDriverContext.tsx';
+import { BestValuesContextProvider } from '../runs/data/BestValuesContext.tsx';
+import { useSessionDriverContext } from '../runs/data/SessionDriverContext.tsx';
 import { AddRunToEndOfSessionButton } from '../runsheet/runs/AddRunToEndOfSessionButton.tsx';
 import { RunButton } from '../runsheet/runs/RunButton.tsx';
 import { RunTabs } from '../runsheet/runs/RunStrip.tsx';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { RunSummary } from '../runsheet/data/SessionDriverContext.tsx';
+import type { RunSummary } from '../runs/data/SessionDriverContext.tsx';
 import { IconButton } from '../ui/Button.tsx';
 import { Plus } from '../ui/icons.ts';
 import { lazily } from '../ui/lazily.tsx';

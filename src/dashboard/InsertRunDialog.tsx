@@ -1,7 +1,7 @@
 import { useInsertRunMutation } from '../api/generated/operations/InsertRun.ts';
 import { useWrite } from '../api/useWrite.ts';
 import { showErrorNotification, showSuccessNotification } from '../frame/base/notifications.tsx';
-import type { RunSummary } from '../runsheet/data/SessionDriverContext.tsx';
+import type { RunSummary } from '../runs/data/SessionDriverContext.tsx';
 import { CarSetupSearch } from '../runsheet/setup/CarSetupSearch.tsx';
 import { LoadingIndicator } from '../ui/LoadingIndicator.tsx';
 import { ModalForm } from '../ui/older-form/ModalForm.tsx';

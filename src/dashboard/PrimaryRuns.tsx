@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
+import { useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
+import { ContextMenu } from '../runs/selection/ContextMenu.tsx';
 import { RunButton } from '../runsheet/runs/RunButton.tsx';
 import { useDashboardManualMode } from '../runsheet/runs/useManualMode.ts';
-import { ContextMenu } from '../runsheet/selection/ContextMenu.tsx';
 import { StyledCheckBox } from '../ui/StyledCheckBox.tsx';
 import { DashboardMenu } from './DashboardMenu.tsx';
 import { DashboardRunTabStrip } from './DashboardRunTabStrip.tsx';

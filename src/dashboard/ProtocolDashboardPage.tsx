@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { DashboardContextProvider, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
-import { LapTypeFilterContextProvider } from '../analysis-layout/plots/LapTypeFilterContext.tsx';
-import { FlexLayoutContextProvider } from '../analysis-layout/workspace/FlexLayoutContextProvider.tsx';
-import { VelmoraFlexLayout } from '../analysis-layout/workspace/VelmoraFlexLayout.tsx';
+import { DashboardContextProvider, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
+import { LapTypeFilterContextProvider } from '../analysis/plots/LapTypeFilterContext.tsx';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
-import { SessionDriverContextProvider } from '../runsheet/data/SessionDriverContext.tsx';
+import { SessionDriverContextProvider } from '../runs/data/SessionDriverContext.tsx';
+import { FlexLayoutContextProvider } from '../workspace/FlexLayoutContextProvider.tsx';
+import { VelmoraFlexLayout } from '../workspace/VelmoraFlexLayout.tsx';
 import { DashboardInitStatus } from './DashboardInitStatus.tsx';
 import { PrimaryRuns } from './PrimaryRuns.tsx';
 import { SecondaryRuns } from './SecondaryRuns.tsx';

@@ -1,6 +1,6 @@
-import { useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
-import { SessionDriverContextProvider } from '../runsheet/data/SessionDriverContext.tsx';
-import { ContextMenu } from '../runsheet/selection/ContextMenu.tsx';
+import { useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
+import { SessionDriverContextProvider } from '../runs/data/SessionDriverContext.tsx';
+import { ContextMenu } from '../runs/selection/ContextMenu.tsx';
 import { DashboardRunTabStrip } from './DashboardRunTabStrip.tsx';
 
 /** The runs with which the others are compared. */

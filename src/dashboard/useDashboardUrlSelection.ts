@@ -1,7 +1,7 @@
 import { use, useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useSearchParams } from 'react-router';
-import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis-layout/data/contexts.tsx';
-import type { OverviewData } from '../analysis-layout/data/overview-data.ts';
+import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
+import type { OverviewData } from '../analysis/data/overview-data.ts';
 import { reasonOf } from '../api/reasonOf.ts';
 import { showErrorNotification, showFailure } from '../frame/base/notifications.tsx';
 import { resolveRunSheetSelection } from './resolveRunSheetSelection.ts';

@@ -1,5 +1,5 @@
 import { Outlet, type RouteObject } from 'react-router';
-import { loadKpiDashboard } from '../analysis-layout/workspace/loadKpiDashboard.ts';
+import { loadKpiDashboard } from '../analysis/loadKpiDashboard.ts';
 import type { LazyComponent } from '../ui/lazily.tsx';
 import { LogoutPage } from './account/LogoutPage.tsx';
 import { matchPatterns, type RoutePattern, routePatterns, type ScreenPath } from './base/route-patterns.ts';
@@ -206,7 +206,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
     'SessionEditPage',
   ),
   '/analysis/kpi-overview/': screen(loadKpiDashboard, 'KpiDashboardPage'),
-  '/analysis/car-overview/': screen(() => import('../analysis-layout/workspace/AnalysisPage.tsx'), 'CarOverviewPage'),
+  '/analysis/car-overview/': screen(() => import('../analysis/AnalysisPage.tsx'), 'CarOverviewPage'),
   '/analysis/bop-tracker/': notBuiltYet,
   '/protocol/runsheets/': screen(() => import('../runsheet/pages/RunSheetsPage.tsx'), 'RunSheetsPage'),
   '/protocol/runsheets/:id': screen(() => import('../runsheet/pages/RunSheetByIdPage.tsx'), 'RunSheetByIdPage'),
@@ -216,7 +216,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
     'RunSheetLinkingPage',
   ),
   '/protocol/setupsheets/': screen(
-    () => import('../setup/pages/ProtocolSetupSheetsPage.tsx'),
+    () => import('../runsheet/pages/ProtocolSetupSheetsPage.tsx'),
     'ProtocolSetupSheetsPage',
   ),
   '/protocol/tyre-heating/': screen(() => import('../tyres/heating/TyreHeatingPage.tsx'), 'TyreHeatingPage'),

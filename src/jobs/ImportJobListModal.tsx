@@ -9,7 +9,7 @@ import { inSteps, useWrite } from '../api/useWrite.ts';
 import { notNullish } from '../domain/guards.ts';
 import { logger } from '../frame/base/log.ts';
 import { showSuccessNotification } from '../frame/base/notifications.tsx';
-import { useLatestRunSheet } from '../runsheet/data/RunSheetContext.tsx';
+import { useLatestRunSheet } from '../runs/data/RunSheetContext.tsx';
 import { dataStateText } from '../ui/DataState.tsx';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
 import { InputFormField } from '../ui/older-form/InputFormField.tsx';

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useMemo, useState } from 'react';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { notNullish } from '../domain/guards.ts';
-import { useLatestRunSheet, useRunSheetContext } from '../runsheet/data/RunSheetContext.tsx';
+import { useLatestRunSheet, useRunSheetContext } from '../runs/data/RunSheetContext.tsx';
 import { Button } from '../ui/Button.tsx';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { StyledCheckBox } from '../ui/StyledCheckBox.tsx';

@@ -2,8 +2,8 @@ import type { EnumJobPriority } from '../api/generated/enumerations/EnumJobPrior
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { useUpdateJobMutation } from '../api/generated/operations/UpdateJob.ts';
 import { useWrite } from '../api/useWrite.ts';
-import { useRunSheetContext } from '../runsheet/data/RunSheetContext.tsx';
-import { isRunSheetEditable } from '../runsheet/data/run-sheet-rights.ts';
+import { useRunSheetContext } from '../runs/data/RunSheetContext.tsx';
+import { isRunSheetEditable } from '../runs/data/run-sheet-rights.ts';
 import { StyledSelectSmall } from '../ui/StyledSelectSmall.tsx';
 import { shownFor } from './job-list.ts';
 import { convertJobPriorityEnum, jobPriorityOptions } from './job-priorities.ts';

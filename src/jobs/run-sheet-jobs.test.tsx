@@ -3,7 +3,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '../api/queryClient.ts';
-import { RunSheetContextProvider } from '../runsheet/data/RunSheetContext.tsx';
+import { RunSheetContextProvider } from '../runs/data/RunSheetContext.tsx';
 import { JobList } from './JobList.tsx';
 import type { ListedJob } from './job-list.ts';
 

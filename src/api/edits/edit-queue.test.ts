@@ -12,7 +12,7 @@ import {
   toNumber,
   type Window,
   World,
-} from './simulation.ts';
+} from './test-harness.ts';
 
 const HISTORIES = Number(process.env.HISTORIES ?? 50);
 const FIRST = Number(process.env.SEED ?? 1);

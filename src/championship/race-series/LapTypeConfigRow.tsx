@@ -1,8 +1,8 @@
 import { useFormContext, useWatch } from 'react-hook-form';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
-import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
-import { defaultLapTypeIconMap } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
 import { FieldError } from '../../records/FieldError.tsx';
+import { LapTypeIcon } from '../../runs/lap-types/LapTypeIcon.tsx';
+import { defaultLapTypeIconMap } from '../../runs/lap-types/lap-type-config.ts';
 import { cn } from '../../ui/cn.ts';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';

@@ -1,6 +1,6 @@
 import { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import type { GetSeriesInfoForEditPageQuery, UpdateByIdRaceSeriesInput } from '../../api/generated/types.ts';
-import { defaultLapTypeIconMap, orderLapTypes } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
+import { defaultLapTypeIconMap, orderLapTypes } from '../../runs/lap-types/lap-type-config.ts';
 
 interface LapTypeValues {
   enabled: boolean;

@@ -1,6 +1,6 @@
 import type { EnumIssuePriority } from '../../api/generated/enumerations/EnumIssuePriority.ts';
 import type { CreateOneIssueInput } from '../../api/generated/types.ts';
-import { Workbook } from '../../runsheet/export/Workbook.ts';
+import { Workbook } from '../../domain/workbook/Workbook.ts';
 import type { IssueStatusOption } from '../useIssueStatuses.ts';
 
 const SHEET = 'Global Issues List';

@@ -1,7 +1,7 @@
 import type { TypedUnit } from '../../domain/units.ts';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { Labelled } from '../../ui/Labelled.tsx';
 import { lazily } from '../../ui/lazily.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
 import type { BlockOf } from './run-sheet-style.ts';
 

@@ -1,5 +1,5 @@
 import type { EnumTemperatureUnit } from '../../api/generated/enumerations/EnumTemperatureUnit.ts';
-import { RunSheetField } from '../data/RunSheetField.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
 import type { BlockOf } from './run-sheet-style.ts';
 

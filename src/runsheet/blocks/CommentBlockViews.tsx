@@ -1,4 +1,4 @@
-import { RunSheetField } from '../data/RunSheetField.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
 import type { BlockOf } from './run-sheet-style.ts';
 

@@ -1,8 +1,8 @@
 import { Link } from 'react-router';
 import { eventEditPaths } from '../../frame/base/paths.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import type { LucideIcon } from '../../ui/icons.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 interface EventLinkProps {
   icon: LucideIcon;

@@ -1,6 +1,6 @@
 import { isLapTypeGreen } from '../../domain/lap-types.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import type { Lap } from '../data/run-sheet.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 import { RunSheetBlockContainer } from './RunSheetBlockContainer.tsx';
 import { type BlockOf, isOpenAtFirst } from './run-sheet-style.ts';
 

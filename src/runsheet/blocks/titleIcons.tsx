@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react';
 import { useGetTyreSetInfosByIdsQuery } from '../../api/generated/operations/GetTyreSetInfosByIds.ts';
 import type { tyreSetVars } from '../../api/generated/types.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Link } from '../../ui/icons.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { EventLink } from './EventLink.tsx';
 
 const thresholdsHint =

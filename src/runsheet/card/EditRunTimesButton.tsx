@@ -2,14 +2,14 @@ import { type ComponentProps, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetEndTimeDocument } from '../../api/generated/operations/GetRunSheetEndTime.ts';
 import { logger } from '../../frame/base/log.ts';
+import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
+import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
 import { readingZone } from '../../ui/domain/readingZone.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Pencil } from '../../ui/icons.ts';
-import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
-import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
 export function EditRunTimesButton() {
   const [isOpen, setIsOpen] = useState(false);

@@ -1,7 +1,7 @@
 import { config_default } from '../../frame/base/settings.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 interface HeaderTimeProps {
   label: string;

@@ -1,13 +1,13 @@
 import { memo } from 'react';
+import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
+import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
-import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
 import { RunSheetCard } from './RunSheetCard.tsx';
 import { RunSheetContent } from './RunSheetContent.tsx';
 import { useFolded } from './useFolded.ts';
 import { usePersonRunSheetStyle } from './usePersonRunSheetStyle.ts';
-import { useVisibleOnce } from './useVisibleOnce.ts';
 
 /** px above and below the visible area. */
 const NEAR = 250;

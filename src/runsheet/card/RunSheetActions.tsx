@@ -1,5 +1,8 @@
 import { useContext, useState } from 'react';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
+import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Toggle } from '../../ui/form/Toggle.tsx';
@@ -21,9 +24,6 @@ import {
   RunSheetLayoutContext,
   useBlockSettingsEditMode,
 } from '../blocks/RunSheetLayoutContext.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { isRunSheetEditableByPermission } from '../data/run-sheet-rights.ts';
-import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 import { useIsTimedNow } from '../laps/useTimingGuard.ts';
 import { DataServiceFileDialog } from './DataServiceFileDialog.tsx';
 import { DeleteRunSheetDialog } from './DeleteRunSheetDialog.tsx';

@@ -3,9 +3,9 @@ import { useClaimRunsheetMutation } from '../../api/generated/operations/ClaimRu
 import { useWrite } from '../../api/useWrite.ts';
 import { getTeamID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { isAddedRun } from '../runs/added-run.ts';
 import { cardBeside } from './cardBeside.ts';
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { timeString } from '../../domain/time.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import { bestWords } from '../laps/lap-marks.ts';
 import { EditRunTimesButton } from './EditRunTimesButton.tsx';
 import { HeaderEndTime, HeaderStartTime } from './HeaderTimes.tsx';

@@ -1,10 +1,10 @@
 import { memo, type ReactNode, useDeferredValue, useMemo } from 'react';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useIsForPaper } from '../../ui/drawEverything.ts';
 import { SkeletonLoader } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheetLayoutContext } from '../blocks/RunSheetLayoutContext.ts';
 import type { RunSheetStyle, RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { useIsForPaper } from './drawEverything.ts';
 import { RunSheetBlocks } from './RunSheetBlocks.tsx';
 import { RunSheetCardHeader } from './RunSheetCardHeader.tsx';
 

@@ -1,7 +1,7 @@
 import { useGetContestantDriversQuery } from '../../api/generated/operations/GetContestantDrivers.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 
 type Driver = { acronym: string | null };
 

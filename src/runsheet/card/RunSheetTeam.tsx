@@ -3,7 +3,7 @@ import { useUnclaimRunSheetMutation } from '../../api/generated/operations/Uncla
 import { useWrite } from '../../api/useWrite.ts';
 import { OwningTeamSelect } from '../../championship/master-data/OwningTeamSelect.tsx';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 
 /** The team that the run belongs to. An administrator gives it to another. */
 export function RunSheetTeam() {

@@ -1,10 +1,10 @@
 import { useGetLocalConnectionsForFlexSetupSheetQuery } from '../../api/generated/operations/GetLocalConnectionsForFlexSetupSheet.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
+import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { CloudUpload } from '../../ui/icons.ts';
 import { Menu, type MenuEntry } from '../../ui/Menu.tsx';
-import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
 import { sendRunSheetToLocalConnection } from './sendRunSheet.ts';
 
 const none: MenuEntry[] = [{ title: 'Your profile lists no local connections', disabled: true }];

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { Info } from '../../ui/icons.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { useToolTip } from '../../ui/useToolTip.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import { kilograms } from './consumptions.ts';
 import { Group } from './Group.tsx';
 import { sessionFuelSummary, startFormula, toOneDecimal } from './session-fuel.ts';

@@ -1,9 +1,9 @@
 import { type ReactNode, useMemo } from 'react';
-import { useLapTypeConfig } from '../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useLapTypeConfig } from '../../runs/lap-types/useLapTypeConfig.ts';
 import { Pencil } from '../../ui/icons.ts';
 import { EventLink } from '../blocks/EventLink.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { BlockSettingsButton } from './BlockSettingsButton.tsx';
 import { ConsumptionComparison } from './ConsumptionComparison.tsx';
 import { type ConsumptionKind, layoutsOfTrack } from './consumptions.ts';

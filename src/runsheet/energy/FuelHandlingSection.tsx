@@ -1,5 +1,5 @@
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { Labelled } from '../../ui/Labelled.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import { kilograms } from './consumptions.ts';
 import { Group } from './Group.tsx';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
-import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
+import { LapTypeIcon } from '../../runs/lap-types/LapTypeIcon.tsx';
 import { type ConsumptionKind, consumptionOptions, type LayoutTableProps, type TrackLayout } from './consumptions.ts';
 
 interface LapTypeRowsProps extends LayoutTableProps {

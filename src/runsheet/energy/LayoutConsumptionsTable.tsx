@@ -1,11 +1,11 @@
 import { saveValue } from '../../api/edits/edits.ts';
 import { pathOf } from '../../api/edits/record-path.ts';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
+import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Copy, Download } from '../../ui/icons.ts';
-import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
 import {
   type Consumption,
   type ConsumptionKind,

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { LapTypeIcon } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { LapTypeIcon } from '../../runs/lap-types/LapTypeIcon.tsx';
 import { mergeLayoutConsumptions } from '../laps/lap-consumption.ts';
 import { consumptionOptions, isCounted, type LayoutTableProps, maxLapsForStart } from './consumptions.ts';
 import { Group } from './Group.tsx';

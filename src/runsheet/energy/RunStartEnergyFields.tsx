@@ -1,7 +1,7 @@
 import type { TypedUnit } from '../../domain/units.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { Labelled } from '../../ui/Labelled.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import { Group } from './Group.tsx';
 
 const celsius: TypedUnit = { type: 'TEMPERATURE', unit: 'CELSIUS' };

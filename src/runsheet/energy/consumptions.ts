@@ -1,8 +1,8 @@
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import type { InputType } from '../../domain/values.ts';
-import type { LapTypeConfig } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
-import type { Lap, RunSheet } from '../data/run-sheet.ts';
+import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
+import type { LapTypeConfig } from '../../runs/lap-types/lap-type-config.ts';
 import { wholePushLaps } from '../laps/lap-rows.ts';
 
 export const kilograms: TypedUnit = { type: 'MASS', unit: 'KILOGRAMS' };

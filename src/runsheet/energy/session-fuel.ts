@@ -1,6 +1,6 @@
 import { roundDecimal } from '../../domain/numbers.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
-import type { RunSheet } from '../data/run-sheet.ts';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import { kilograms } from './consumptions.ts';
 
 /** Masses in kg. */

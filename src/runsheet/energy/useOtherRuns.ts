@@ -3,8 +3,8 @@ import { showPushed } from '../../api/edits/showPushed.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { useGetSessionFuelQuery } from '../../api/generated/operations/GetSessionFuel.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import type { FuelRun } from './session-fuel.ts';
 
 /** Milliseconds. Runs with a card on the page are kept current by it, so the others need no more than a look now and then. */

@@ -1,6 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
-import { exampleWorkbook } from './exampleWorkbook.ts';
+import { exampleWorkbook } from '../../domain/workbook/exampleWorkbook.ts';
 import { cellAt, type ExportedRun, fillTemplate } from './exportSessionToTemplate.ts';
 
 const lap = (tLapMax: number | null, tLapManual: number | null, ...tSectorsTiming: number[]) => ({

@@ -3,11 +3,11 @@ import { GetRunSheetsForSessionExportDocument } from '../../api/generated/operat
 import type { GetRunSheetsForSessionExportQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { pathReader } from '../../domain/paths.ts';
+import { WORKBOOK_TYPE } from '../../domain/workbook/fillPlaceholders.ts';
+import type { CellValue, Sheet } from '../../domain/workbook/Sheet.ts';
+import { Workbook } from '../../domain/workbook/Workbook.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
-import { WORKBOOK_TYPE } from './fillPlaceholders.ts';
-import type { CellValue, Sheet } from './Sheet.ts';
-import { Workbook } from './Workbook.ts';
 
 type Answer = GetRunSheetsForSessionExportQuery;
 export type ExportedRun = NonNullable<NonNullable<Answer['runSheetsMany']>[number]>;

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
+import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { Menu } from '../../ui/Menu.tsx';
-import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
 import { placeOfRun } from './placeOfRun.ts';
 
 // It brings the grid that parts are chosen in.

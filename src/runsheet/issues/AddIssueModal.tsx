@@ -9,10 +9,10 @@ import { nextIssueNumber, numberVariables } from '../../issues/nextIssueNumber.t
 import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
 import { useIssueStatuses } from '../../issues/useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
+import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
-import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
 import { placeOfRun } from './placeOfRun.ts';
 
 interface AddIssueModalProps {

@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
 import { useGetIssuesForRunSheetBlockQuery } from '../../api/generated/operations/GetIssuesForRunSheetBlock.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
+import { useIsForPaper } from '../../ui/drawEverything.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
-import { useIsForPaper } from '../card/drawEverything.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { AddIssueMenu } from './AddIssueMenu.tsx';
 import { IssuesOnPaper } from './IssuesOnPaper.tsx';
 

@@ -5,10 +5,10 @@ import type { IssueVars } from '../../api/generated/types.ts';
 import { getTeamID, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
 import { prioritiesToNumbers, priorityColors } from '../../issues/issue-priorities.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { DeleteIssueModal } from './DeleteIssueModal.tsx';
 
 const columns: ColDef<IssueVars>[] = [

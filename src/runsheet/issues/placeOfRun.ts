@@ -1,5 +1,5 @@
 import type { IssueValues } from '../../issues/issue.ts';
-import type { RunSheet } from '../data/run-sheet.ts';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 
 /** Where an issue of this run belongs, whatever is selected elsewhere: a run sheet may be open by its address. */
 export function placeOfRun(runSheet?: RunSheet | null) {

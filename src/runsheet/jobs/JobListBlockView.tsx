@@ -1,10 +1,10 @@
 import { JobList } from '../../jobs/JobList.tsx';
 import { jobSummary } from '../../jobs/jobSummary.ts';
 import { SubTaskJobList } from '../../jobs/SubTaskJobList.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useRunSheetJobs } from './useRunSheetJobs.ts';
 
 export function JobListBlockView({ block }: { block: BlockOf<'JobListBlock'> }) {

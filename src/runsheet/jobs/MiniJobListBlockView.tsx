@@ -1,8 +1,8 @@
 import { jobStatus } from '../../jobs/job-status.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { Separator } from '../blocks/Separator.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { MiniJobListTable } from './MiniJobListTable.tsx';
 import { useRunSheetJobs } from './useRunSheetJobs.ts';
 

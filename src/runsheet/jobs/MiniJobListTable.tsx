@@ -3,6 +3,7 @@ import { AddJobModal } from '../../jobs/AddJobModal.tsx';
 import { ImportJobListModal } from '../../jobs/ImportJobListModal.tsx';
 import { jobStatus } from '../../jobs/job-status.ts';
 import { ManageMultipleJobsModal } from '../../jobs/ManageMultipleJobsModal.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
@@ -14,7 +15,6 @@ import {
   TableHeaderItem,
   TableRow,
 } from '../../ui/grid/PlainTable.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { JobDoneCheckbox } from './JobDoneCheckbox.tsx';
 
 const looks = { Closed: 'text-muted line-through', Acknowledged: '', Open: 'text-success', Cancelled: 'text-success' };

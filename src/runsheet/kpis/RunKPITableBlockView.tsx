@@ -1,5 +1,6 @@
 import { notNullish } from '../../domain/guards.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import {
   Table_default,
   TableBody,
@@ -10,7 +11,6 @@ import {
 } from '../../ui/grid/PlainTable.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 type Block = BlockOf<'RunKPITableBlock'>;
 

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { timeString } from '../../domain/time.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { cellClass, rowClass } from './LapTableRowView.tsx';
 import { formatTimeDelta } from './lap-marks.ts';
 import type { ShownColumn } from './shown-columns.ts';

@@ -1,6 +1,6 @@
 import { timeString } from '../../domain/time.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { cn } from '../../ui/cn.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 const NONE = Number.POSITIVE_INFINITY;
 

@@ -6,13 +6,13 @@ import { useGetLapSequencesForDraftSectionQuery } from '../../api/generated/oper
 import { RemoveLapByIdDocument } from '../../api/generated/operations/RemoveLapById.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Trash2 } from '../../ui/icons.ts';
 import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
-import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 import { useLapTable } from './LapTableContext.ts';
 import { TIMED_NOW } from './useTimingGuard.ts';
 

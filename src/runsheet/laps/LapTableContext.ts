@@ -1,6 +1,6 @@
 import { createContext, use } from 'react';
 import type { GetEventInfoQuery, GetReferenceLaptimesForLapTableQuery } from '../../api/generated/types.ts';
-import type { LapTypeConfig } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
+import type { LapTypeConfig } from '../../runs/lap-types/lap-type-config.ts';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import type { LapWriter } from './LapWriter.ts';
 import type { LapTableOptions } from './lap-table-options.ts';

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
-import { useVisibleOnce } from '../card/useVisibleOnce.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { LapCellField } from './LapCellField.tsx';
 import { type LapTable, useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';

@@ -1,6 +1,6 @@
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
-import { lapTypeColours } from '../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
-import { defaultLapTypeIconMap } from '../../planning-and-simulation/lap-types/lap-type-config.ts';
+import { lapTypeColours } from '../../runs/lap-types/LapTypeIcon.tsx';
+import { defaultLapTypeIconMap } from '../../runs/lap-types/lap-type-config.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';

@@ -19,7 +19,7 @@ import { queryClient } from '../../api/queryClient.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 import { type KeptLap, KeptLaps, unchangedValues } from './kept-laps.ts';
 import { lapRecord } from './lap-edits.ts';
 

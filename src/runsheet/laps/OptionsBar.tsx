@@ -1,8 +1,8 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info } from '../../ui/icons.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import type { LapTableOptions } from './lap-table-options.ts';
 
 const checkBoxes: { option: keyof LapTableOptions; label: string; needsKpis?: boolean }[] = [

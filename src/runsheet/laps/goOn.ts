@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
-import { waiting } from '../card/useVisibleOnce.ts';
+import { waiting } from '../../ui/useVisibleOnce.ts';
 
 const rowsOf = (cell: Element) => [...(cell.closest('tbody')?.rows ?? [])];
 

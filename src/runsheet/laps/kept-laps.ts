@@ -3,7 +3,7 @@ import { isSame, type Value } from '../../api/edits/record-path.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import type { LapInput } from '../../api/generated/types.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 
 /** A new lap that may not have reached the server. */
 export interface KeptLap {

@@ -1,8 +1,8 @@
 import { millisecondsToHMSString, timeString } from '../../domain/time.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { LapCellField } from './LapCellField.tsx';
 import { useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';

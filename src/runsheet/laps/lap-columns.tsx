@@ -4,7 +4,7 @@ import type { UpdateByIdLapDataInput, UpdateByIdLapInput } from '../../api/gener
 import { notNullish } from '../../domain/guards.ts';
 import { pathReader } from '../../domain/paths.ts';
 import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../../domain/values.ts';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 import type { LapTable } from './LapTableContext.ts';
 import { LapTypeCell } from './LapTypeCell.tsx';
 import { DayTimeCell, LapTimeCell, TimeRemainingCell, TrackLayoutCell } from './lap-cells.tsx';

@@ -1,7 +1,7 @@
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { type LapTypeValues, mergeReferenceLaptimeOrConsumption } from '../../domain/lap-sequences.ts';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 
 type Required = Record<'fuelRequired' | 'SoCRequired' | 'energyRequired', LapTypeValues>;
 interface StoredConsumption extends Partial<Record<keyof Required, LapTypeValues | null>> {

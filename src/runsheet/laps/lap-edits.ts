@@ -1,6 +1,6 @@
 import { isSame, type Value } from '../../api/edits/record-path.ts';
 import type { LapInput } from '../../api/generated/types.ts';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 
 type Values = Record<string, Value>;
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 import { getLapFuelConsumption, mergeLayoutConsumptions } from './lap-consumption.ts';
 import { appendGhostLaps, calculateLapEnergyRows, type ShownLap, wholePushLaps } from './lap-rows.ts';
 import { getSessionTimeRemaining } from './lap-times.ts';

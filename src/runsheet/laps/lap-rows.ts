@@ -1,4 +1,4 @@
-import type { Lap, RunSheet } from '../data/run-sheet.ts';
+import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
 import {
   consumptionOfLayout,
   getLapEnergyConsumption,

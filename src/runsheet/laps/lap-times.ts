@@ -1,6 +1,6 @@
 import { firstLapTime } from '../../domain/time.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
-import type { Lap, RunSheet } from '../data/run-sheet.ts';
+import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
 
 type TimedLap = Pick<Partial<Lap>, 'tLapMax' | 'tLapManual' | 'tDay' | 'tDayPitOut' | 'BPitOut' | 'lapType'>;
 

@@ -2,7 +2,7 @@ import { lay } from '../../api/edits/record-path.ts';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import type { UpdateByIdLapInput } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
-import type { Lap } from '../data/run-sheet.ts';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 import type { ReferenceLaptimes } from './LapTableContext.ts';
 
 type Sectors = readonly (number | null)[] | null | undefined;

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useGetLapsWithSelectedKpiForRunSheetQuery } from '../../api/generated/operations/GetLapsWithSelectedKpiForRunSheet.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import type { Lap } from '../data/run-sheet.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import type { Lap } from '../../runs/data/run-sheet.ts';
 import { type EventInfo, type LapTableBlock, useLapTable } from './LapTableContext.ts';
 import { type Entry, lapOfEntry } from './LapWriter.ts';
 import { appendGhostLaps, calculateLapEnergyRows, type LapTableRow } from './lap-rows.ts';

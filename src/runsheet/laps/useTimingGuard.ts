@@ -1,6 +1,6 @@
 import { useGetActiveTimingServiceConfigsQuery } from '../../api/generated/operations/GetActiveTimingServiceConfigs.ts';
 import type { GetActiveTimingServiceConfigsQuery } from '../../api/generated/types.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 
 export const TIMED_NOW = 'Lap is associated with an active timing service and cannot be deleted';
 const TIMED_BEFORE = 'Lap is associated with an inactive timing service - are you sure you want to delete it?';

@@ -11,11 +11,11 @@ import { sortBySessionTimeAndRunNumber, sortByStartTime } from '../../domain/sor
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { useStoredValue } from '../../records/useStoredValue.ts';
+import { runSheetLinkLabel } from '../../runs/runSheetLinkLabel.ts';
+import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { ContextMenu } from '../selection/ContextMenu.tsx';
-import { runSheetLinkLabel } from './runSheetLinkLabel.ts';
 
 type Run = RunSheetVarsForLinking;
 type Link = 'prevRunSheetID' | 'nextRunSheetID';

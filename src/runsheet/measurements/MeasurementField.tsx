@@ -1,5 +1,5 @@
 import type { TypedUnit } from '../../domain/units.ts';
-import { RunSheetField } from '../data/RunSheetField.tsx';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 
 const millimetres: TypedUnit = { type: 'LENGTH', unit: 'MILLIMETRES' };
 

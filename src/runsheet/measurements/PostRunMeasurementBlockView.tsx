@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { corners } from '../../domain/corners.ts';
+import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
-import { useLatestRunSheet, useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { BrakeLegend, SkidLegend } from './legends.tsx';
 import { MeasurementField, MeasurementPointField } from './MeasurementField.tsx';
 import { type Axle, applyNewBrakePreset, applyNewSkidPreset, pointsOf } from './presets.ts';

@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
+import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { Info } from '../../ui/icons.ts';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
-import { BestValuesContextProvider } from '../data/BestValuesContext.tsx';
-import { useSessionDriverContext } from '../data/SessionDriverContext.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
 
 export interface RunSheetViewProps {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { Selection } from '../../frame/SelectionContext.tsx';
+import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
+import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
-import { BestValuesContextProvider } from '../data/BestValuesContext.tsx';
-import { useSessionDriverContext } from '../data/SessionDriverContext.tsx';
 import { AddRunToEndOfSessionButton } from '../runs/AddRunToEndOfSessionButton.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
 import { RunStrip } from '../runs/RunStrip.tsx';

@@ -6,12 +6,12 @@ import { notNullish } from '../../domain/guards.ts';
 import { getRole, getUserID } from '../../frame/base/loginChecks.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
+import { RunSheetBurgerMenuSessionItems } from '../../runs/selection/RunSheetBurgerMenuSessionItems.tsx';
+import { useShowAllContestants } from '../../runs/selection/useSelectionLists.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Menu as Bars } from '../../ui/icons.ts';
 import { Menu, type MenuEntry } from '../../ui/Menu.tsx';
-import { useTemplateFile } from '../export/useTemplateFile.tsx';
-import { RunSheetBurgerMenuSessionItems } from '../selection/RunSheetBurgerMenuSessionItems.tsx';
-import { useShowAllContestants } from '../selection/useSelectionLists.ts';
+import { useTemplateFile } from '../../ui/upload/useTemplateFile.tsx';
 
 const timeRemaining = 'session.showSessionTimeRemaining';
 

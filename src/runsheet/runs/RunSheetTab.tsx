@@ -5,12 +5,12 @@ import { useGetFlexCarSetupInfoFieldQuery } from '../../api/generated/operations
 import { useSubscription } from '../../api/subscriptions.ts';
 import { timeString } from '../../domain/time.ts';
 import { config_default } from '../../frame/base/settings.ts';
+import { useBestValuesContext } from '../../runs/data/BestValuesContext.tsx';
+import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
-import { useBestValuesContext } from '../data/BestValuesContext.tsx';
-import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { bestWords, lookOfMark } from '../laps/lap-marks.ts';
 import { RunNameHeader } from './RunNameHeader.tsx';
 import { useRunSheetTabContext } from './RunSheetTabContext.tsx';

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use, useMemo } from 'react';
 import { notNullish } from '../../domain/guards.ts';
-import { findBestLapTime } from '../data/best-laps.ts';
-import type { RunSummary } from '../data/SessionDriverContext.tsx';
+import { findBestLapTime } from '../../runs/data/best-laps.ts';
+import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
 import { runSheetEndTimeByLaps } from './run-end-time.ts';
 
 /** What a run's tab says about it. */

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
 import { cn } from '../../ui/cn.ts';
-import type { RunSummary } from '../data/SessionDriverContext.tsx';
 import { RunSheetTab } from './RunSheetTab.tsx';
 import { RunSheetTabContextProvider } from './RunSheetTabContext.tsx';
 

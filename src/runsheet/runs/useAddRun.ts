@@ -4,7 +4,7 @@ import { ServerRefusal } from '../../api/fetcher.ts';
 import { useGetDataForAddRunButtonQuery } from '../../api/generated/operations/GetDataForAddRunButton.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
-import { useSessionListInContextMenu } from '../selection/useSelectionLists.ts';
+import { useSessionListInContextMenu } from '../../runs/selection/useSelectionLists.ts';
 import { expectRun } from './added-run.ts';
 import { addTemplateJobsToRunSheet, createNextRunSheet } from './createNextRunSheet.ts';
 

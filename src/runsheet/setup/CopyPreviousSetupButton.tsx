@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { useCopyCarSetupMutation } from '../../api/generated/operations/CopyCarSetup.ts';
 import { useRemoveCarSetupMutation } from '../../api/generated/operations/RemoveCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { type PreviousSetup, usePreviousSetup } from './usePreviousSetup.ts';
 
 interface Question {

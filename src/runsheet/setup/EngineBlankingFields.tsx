@@ -1,8 +1,8 @@
 import type { TypedUnit } from '../../domain/units.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { SetupSheetField } from '../../setup/fields/SetupSheetField.tsx';
 import { SetupContextProvider, useSetupContext } from '../../setup/runtime/SetupContextProvider.tsx';
 import { Labelled } from '../../ui/Labelled.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 const centimetres: TypedUnit = { type: 'LENGTH', unit: 'CENTIMETRES' };
 

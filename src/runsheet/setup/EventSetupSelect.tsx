@@ -3,13 +3,13 @@ import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInf
 import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
 import { useGetRunSheetSetupListForCarSetupCreateModalQuery } from '../../api/generated/operations/GetRunSheetSetupListForCarSetupCreateModal.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { eventsToChoose, setupsOfRuns } from '../../runs/setup-trees.ts';
 import { dataStateText } from '../../ui/DataState.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { Choice, SetupTree } from './SetupTree.tsx';
-import { eventsToChoose, setupsOfRuns } from './setup-trees.ts';
 
 /** The setups of the runs of any event. */
 export function EventSetupSelect() {

@@ -1,6 +1,6 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
 import { Button } from '../../ui/Button.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 
 export interface OpensAddSetup {
   setIsModalOpen: (isOpen: boolean) => void;

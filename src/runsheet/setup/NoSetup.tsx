@@ -1,6 +1,6 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { CopyPreviousSetupButton } from './CopyPreviousSetupButton.tsx';
 import { ImportSetupButton, type OpensAddSetup } from './ImportSetupButton.tsx';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { AddSetupModal } from './AddSetupModal.tsx';
 import { NoSetup } from './NoSetup.tsx';
 import { RunSetupSheet } from './RunSetupSheet.tsx';

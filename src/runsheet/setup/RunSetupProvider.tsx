@@ -1,4 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import { compareSetups, filterSetupChanges } from '../../setup/runtime/compareSetups.ts';
 import {
   defaultSetupRuntime,
@@ -7,8 +9,6 @@ import {
   SetupRuntimeStaticProvider,
 } from '../../setup/runtime/SetupContext.tsx';
 import { canEditLayoutItem } from '../../setup/runtime/setup-rights.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
 import { useSetupIDOfPreviousRun } from './usePreviousSetup.ts';
 
 /** A run sheet has no more of its setup than its lock and style, unless the screen around it has put the whole one in. */

@@ -1,6 +1,6 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { SetupSheetFlex } from '../../setup/flex/SetupSheetFlex.tsx';
 import { SetupContextProvider } from '../../setup/runtime/SetupContextProvider.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { LegacySetupTable } from './LegacySetupTable.tsx';
 
 /** What the run sheet shows of its setup: the small flexible sheet, or the table of the car model. */

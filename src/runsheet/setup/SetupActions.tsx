@@ -1,11 +1,11 @@
 import { useNavigate } from 'react-router';
 import { assembliesPaths, setupsheetsPaths } from '../../frame/base/paths.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { LockSetupSheetToggle } from '../../setup/actions/LockSetupSheetToggle.tsx';
 import { FlexSetupSheetField } from '../../setup/flex/FlexSetupSheetField.tsx';
 import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
 import { RunSimulationButtonDropdown } from '../../setup/simulation/RunSimulationButtonDropdown.tsx';
 import { Button } from '../../ui/Button.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { CopyPreviousSetupButton } from './CopyPreviousSetupButton.tsx';
 import { ImportSetupButton, type OpensAddSetup } from './ImportSetupButton.tsx';
 

@@ -1,6 +1,6 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { RunSetupProvider } from './RunSetupProvider.tsx';
 import { SetupChangesList } from './SetupChangesList.tsx';
 

@@ -1,8 +1,8 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { lazily } from '../../ui/lazily.tsx';
+import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import { type BlockOf, isOpenAtFirst } from '../blocks/run-sheet-style.ts';
-import { useVisibleOnce } from '../card/useVisibleOnce.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { RunSetupProvider } from './RunSetupProvider.tsx';
 import { SetupChangesList } from './SetupChangesList.tsx';
 

@@ -3,11 +3,11 @@ import userEvent from '@testing-library/user-event';
 import { type ComponentProps, useState } from 'react';
 import { expect, test } from 'vitest';
 import { openScreen } from '../../records/openScreen.tsx';
+import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
+import { setupsOfRuns } from '../../runs/setup-trees.ts';
 import { defaultSetupRuntime, type FlexSetup, SetupRuntimeStaticProvider } from '../../setup/runtime/SetupContext.tsx';
-import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
 import { AddSetupModal } from './AddSetupModal.tsx';
 import { CopyPreviousSetupButton } from './CopyPreviousSetupButton.tsx';
-import { setupsOfRuns } from './setup-trees.ts';
 
 const run = { _id: 'run', contestantID: 'car', prevRunSheetID: 'before' };
 const setupOfRunBefore = { runSheet: { setup: { _id: 'quali', title: 'Quali' } } };

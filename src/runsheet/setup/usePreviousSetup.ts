@@ -2,8 +2,8 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetInfoForCopySetupFromPreviousButtonDocument } from '../../api/generated/operations/GetRunSheetInfoForCopySetupFromPreviousButton.ts';
 import { GetRunSheetsFromPreviousSessionForCopySetupFromPreviousButtonDocument } from '../../api/generated/operations/GetRunSheetsFromPreviousSessionForCopySetupFromPreviousButton.ts';
 import { useApiQuery } from '../../api/hooks.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import { usePreviousRun } from '../energy/useOtherRuns.ts';
 
 interface Before {

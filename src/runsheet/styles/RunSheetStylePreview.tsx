@@ -1,9 +1,9 @@
 import { memo } from 'react';
+import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import { isOpenAtFirst, type RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetBlocks } from '../card/RunSheetBlocks.tsx';
-import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
 
 /** Empty: without a run some blocks show nothing at all. */
 const noRun = { runSheet: {} as RunSheet, laps: [], loading: false };

@@ -1,7 +1,7 @@
 import { corners } from '../../domain/corners.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Copy } from '../../ui/icons.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { usePreviousTyres } from './tyre-comparison.ts';
 import { pickRunTyreFields } from './tyre-sets.ts';
 import { useCopyFromPreviousRun } from './useCopyFromPreviousRun.ts';

@@ -1,8 +1,8 @@
 import { corners } from '../../domain/corners.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Download } from '../../ui/icons.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 import { useTyreEventDefaults } from './tyre-event-defaults.ts';
 
 interface ReadPressureButtonProps {

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { queryClient } from '../../api/queryClient.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import type { FieldState } from '../../ui/fieldLook.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
 
 const offeredTyres = ['GetContestantTyreSetsAtEvent', 'GetContestantTyresAtEvent', 'GetTyreInfosByIds'];
 

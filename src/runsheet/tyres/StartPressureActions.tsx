@@ -1,6 +1,6 @@
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Copy } from '../../ui/icons.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { ReadDefaultPressureButton } from './ReadPressureButtons.tsx';
 import { reasonNotToCopy, startPressuresFrom } from './start-pressures.ts';
 import { usePreviousTyres } from './tyre-comparison.ts';

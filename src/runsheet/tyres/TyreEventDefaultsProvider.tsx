@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import { useGetEventPressuresForTyreBlockQuery } from '../../api/generated/operations/GetEventPressuresForTyreBlock.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { getEventMinimumPressure, getEventTyreDefaults, TyreEventDefaultsContext } from './tyre-event-defaults.ts';
 import { useTyreRecords } from './useTyreRecords.ts';
 

@@ -2,7 +2,7 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { queryClient } from '../../api/queryClient.ts';
-import { RunSheetContextProvider } from '../data/RunSheetContext.tsx';
+import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
 import { TyrePressureCell } from './TyreValueCell.tsx';
 import { PreviousTyresProvider } from './tyre-comparison.ts';
 

@@ -1,7 +1,7 @@
 import type { Corner } from '../../domain/corners.ts';
 import type { ServerValue } from '../../domain/values.ts';
+import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { Input } from '../../ui/Input.tsx';
-import { RunSheetField } from '../data/RunSheetField.tsx';
 import { useTyreComparison } from './tyre-comparison.ts';
 import type { RunTyre, TyrePressure } from './tyre-corners.ts';
 import type { TyreFormat } from './tyre-formats.ts';

@@ -6,11 +6,11 @@ import type { GetTyreWearForRunSheetQuery } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
 import type { TypedUnit } from '../../domain/units.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { mapWearMarkers, type WearMarker, type WearMarkers } from '../../tyres/wear-markers.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { markersOf, wearAtRun, wearsByTyre } from './tyre-wear.ts';
 import { useMountedTyres } from './useMountedTyres.ts';
 

@@ -1,7 +1,7 @@
+import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { FileText } from '../../ui/icons.ts';
-import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
-import { useTemplateFile } from '../export/useTemplateFile.tsx';
+import { useTemplateFile } from '../../ui/upload/useTemplateFile.tsx';
 import { exportTyreWearToExcel } from './exportTyreWearToExcel.ts';
 
 export function TyreWearExcelExportButton() {

@@ -1,9 +1,9 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { GetTyreWearForExcelExportDocument } from '../../api/generated/operations/GetTyreWearForExcelExport.ts';
 import { corners } from '../../domain/corners.ts';
+import { fillPlaceholders, WORKBOOK_TYPE } from '../../domain/workbook/fillPlaceholders.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
-import { fillPlaceholders, WORKBOOK_TYPE } from '../export/fillPlaceholders.ts';
 import { type RunTyres, resolveWearExportPath } from './tyre-corners.ts';
 import { wearsByTyre } from './tyre-wear.ts';
 

@@ -2,8 +2,8 @@ import { useGetTyreStaggerForTyreBlockQuery } from '../../api/generated/operatio
 import { useGetTyreTypesQuery } from '../../api/generated/operations/GetTyreTypes.ts';
 import type { GetTyreStaggerForTyreBlockQuery, GetTyreTypesQuery } from '../../api/generated/types.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { TyreRow, TyreRowFrame } from './TyreRow.tsx';
 import { getPressureBuild } from './tyre-corners.ts';
 import { useTyreEventDefaults } from './tyre-event-defaults.ts';

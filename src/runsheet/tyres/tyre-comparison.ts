@@ -2,8 +2,8 @@ import { isEqual } from 'es-toolkit';
 import { type Corner, corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import type { RunTyre, RunTyres } from './tyre-corners.ts';
 
 /** What a run shows of the run before it. */

@@ -1,6 +1,6 @@
 import { pathOf, valueAt } from '../../api/edits/record-path.ts';
 import type { Corner } from '../../domain/corners.ts';
-import type { RunSheet } from '../data/run-sheet.ts';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 
 export type RunTyres = Partial<Pick<RunSheet, `tyre${Corner}`>>;
 export type RunTyre = NonNullable<RunSheet['tyreFL']>;

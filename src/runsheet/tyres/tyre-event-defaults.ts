@@ -1,6 +1,6 @@
 import { createContext, use } from 'react';
 import { type Corner, corners } from '../../domain/corners.ts';
-import type { RunSheet } from '../data/run-sheet.ts';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 
 /** Pa */
 interface TyreDefaults {

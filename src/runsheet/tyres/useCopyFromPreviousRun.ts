@@ -4,9 +4,9 @@ import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { showFailure } from '../../frame/base/notifications.tsx';
-import { useLatestRunSheet } from '../data/RunSheetContext.tsx';
-import type { RunSheet } from '../data/run-sheet.ts';
-import { useWriteRunSheet } from '../data/useWriteRunSheet.ts';
+import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
+import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 
 /** Milliseconds. Where the other run has no card on the page, nobody keeps it current. */
 const FRESH = 2_000;

@@ -1,4 +1,4 @@
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { getTyreLimitBackgroundColour, getTyreLimitTextColour, type LimitedRow } from './tyre-corners.ts';
 
 /** The colours that a row gives to a value, or to what the run sheet has at a path. */

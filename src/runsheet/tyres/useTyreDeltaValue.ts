@@ -1,6 +1,6 @@
 import type { Corner } from '../../domain/corners.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { formatSelectionDeltaDisplay } from '../../setup/blocks/delta-display.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { getPressureDelta, type TyrePressure } from './tyre-corners.ts';
 import type { TyreFormat } from './tyre-formats.ts';
 

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useGetTyreInfosByIdsQuery } from '../../api/generated/operations/GetTyreInfosByIds.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { type TyreAtEvent, useTyresForEventContestantQuery } from '../../tyres/useTyresForEventContestantQuery.ts';
-import { useRunSheetContext } from '../data/RunSheetContext.tsx';
 import { useMountedTyres } from './useMountedTyres.ts';
 
 const none: TyreAtEvent[] = [];

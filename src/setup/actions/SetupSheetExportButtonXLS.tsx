@@ -1,5 +1,5 @@
-import { useTemplateFile } from '../../runsheet/export/useTemplateFile.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { useTemplateFile } from '../../ui/upload/useTemplateFile.tsx';
 
 /** Asks for a workbook of the person's own, and gives it back with the setup's values in it. */
 export function SetupSheetExportButtonXLS({ carSetupID }: { carSetupID: string }) {

@@ -1,6 +1,6 @@
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
-import { fillPlaceholders, placeholderValue } from '../../runsheet/export/fillPlaceholders.ts';
+import { fillPlaceholders, placeholderValue } from '../../domain/workbook/fillPlaceholders.ts';
 import { type ExportedSetup, setupValueAt } from './exportSetupToXlsxTemplate.ts';
 
 const setup = {

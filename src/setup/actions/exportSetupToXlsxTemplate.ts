@@ -3,8 +3,8 @@ import { GetCarSetupForSessionExportDocument } from '../../api/generated/operati
 import type { GetCarSetupForSessionExportQuery } from '../../api/generated/types.ts';
 import { getSpecByNameFromChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { pathReader } from '../../domain/paths.ts';
+import { fillPlaceholders, WORKBOOK_TYPE } from '../../domain/workbook/fillPlaceholders.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
-import { fillPlaceholders, WORKBOOK_TYPE } from '../../runsheet/export/fillPlaceholders.ts';
 
 export type ExportedSetup = NonNullable<GetCarSetupForSessionExportQuery['carSetup']>;
 

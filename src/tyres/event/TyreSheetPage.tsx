@@ -1,7 +1,7 @@
 import { Outlet, useLocation } from 'react-router';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
-import { ContextMenu } from '../../runsheet/selection/ContextMenu.tsx';
+import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { TyreSheetContextProvider } from '../colours/TyreSheetContext.tsx';
 import { usePersonTableLayouts } from '../grid/usePersonTableLayouts.ts';

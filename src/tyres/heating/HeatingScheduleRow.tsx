@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { useVisibleOnce } from '../../runsheet/card/useVisibleOnce.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Plus, X } from '../../ui/icons.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
+import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { type HeatedTyre, saveStage } from './heating-stages.ts';
 
 const values = [

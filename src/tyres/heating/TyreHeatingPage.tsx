@@ -5,7 +5,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
-import { ContextMenu } from '../../runsheet/selection/ContextMenu.tsx';
+import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../ui/grid/PlainTable.tsx';

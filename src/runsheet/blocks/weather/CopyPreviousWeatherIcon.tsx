@@ -2,10 +2,10 @@ import { fetcher } from '../../../api/fetcher.ts';
 import { GetWeatherFromPrevRunSheetDocument } from '../../../api/generated/operations/GetWeatherFromPrevRunSheet.ts';
 import type { GetWeatherFromPrevRunSheetQuery } from '../../../api/generated/types.ts';
 import { showErrorNotification, showSuccessNotification } from '../../../frame/base/notifications.tsx';
+import { useLatestRunSheet, useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../../../runs/data/useWriteRunSheet.ts';
 import { IconButton } from '../../../ui/Button.tsx';
 import { Copy } from '../../../ui/icons.ts';
-import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../../data/useWriteRunSheet.ts';
 
 type Weather = NonNullable<NonNullable<GetWeatherFromPrevRunSheetQuery['runSheet']>['weather']>;
 

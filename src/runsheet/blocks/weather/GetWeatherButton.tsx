@@ -6,13 +6,13 @@ import {
   showWeatherConfirmationNotification,
   showWeatherErrorNotification,
 } from '../../../frame/base/notifications.tsx';
+import { useLatestRunSheet, useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
+import { useWriteRunSheet } from '../../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { dataStateText } from '../../../ui/DataState.tsx';
 import { DisplayTime } from '../../../ui/domain/DisplayTime.tsx';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { Download } from '../../../ui/icons.ts';
-import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
-import { useWriteRunSheet } from '../../data/useWriteRunSheet.ts';
 import { pointsOfRun, weatherMeans } from './weather-means.ts';
 
 /** Takes over what a weather station of the event has measured around the run. */

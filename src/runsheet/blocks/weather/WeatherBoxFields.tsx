@@ -1,9 +1,9 @@
 import type { EnumUnitSystem } from '../../../api/generated/enumerations/EnumUnitSystem.ts';
 import type { TypedUnit } from '../../../domain/units.ts';
+import { useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
+import { RunSheetField } from '../../../runs/data/RunSheetField.tsx';
 import { Labelled } from '../../../ui/Labelled.tsx';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
-import { useRunSheetContext } from '../../data/RunSheetContext.tsx';
-import { RunSheetField } from '../../data/RunSheetField.tsx';
 import { CopyPreviousWeatherIcon } from './CopyPreviousWeatherIcon.tsx';
 
 interface WeatherField {

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import type { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
-import { LapTypeIcon } from '../../../planning-and-simulation/lap-types/LapTypeIcon.tsx';
-import type { LapTypeConfig } from '../../../planning-and-simulation/lap-types/lap-type-config.ts';
-import { useLapTypeConfig } from '../../../planning-and-simulation/lap-types/useLapTypeConfig.ts';
+import { useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
+import { LapTypeIcon } from '../../../runs/lap-types/LapTypeIcon.tsx';
+import type { LapTypeConfig } from '../../../runs/lap-types/lap-type-config.ts';
+import { useLapTypeConfig } from '../../../runs/lap-types/useLapTypeConfig.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { Copy, Minus, Plus, Timer } from '../../../ui/icons.ts';
@@ -11,7 +12,6 @@ import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { RunSheetBlockContainer } from '../../blocks/RunSheetBlockContainer.tsx';
 import { type BlockOf, isOpenAtFirst } from '../../blocks/run-sheet-style.ts';
-import { useRunSheetContext } from '../../data/RunSheetContext.tsx';
 import type { Band } from './threshold-bands.ts';
 import { useThresholds } from './useThresholds.ts';
 

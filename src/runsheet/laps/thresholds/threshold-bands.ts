@@ -1,7 +1,7 @@
 import type { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
 import type { LaptimeThresholdBandInput } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
-import type { RunSheet } from '../../data/run-sheet.ts';
+import type { RunSheet } from '../../../runs/data/run-sheet.ts';
 
 /** As it is being edited: an empty text is nothing. The bound is in seconds. */
 export interface Band {

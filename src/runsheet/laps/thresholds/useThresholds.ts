@@ -10,7 +10,7 @@ import type { LaptimeThresholdBandInput } from '../../../api/generated/types.ts'
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { showSuccessNotification } from '../../../frame/base/notifications.tsx';
-import { useLatestRunSheet, useRunSheetContext } from '../../data/RunSheetContext.tsx';
+import { useLatestRunSheet, useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
 import { type Bands, bandsOf, isAllEmpty, toInput } from './threshold-bands.ts';
 
 type Input = LaptimeThresholdBandInput[];

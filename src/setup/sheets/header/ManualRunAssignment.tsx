@@ -9,8 +9,8 @@ import { UpdateCarSetupDocument } from '../../../api/generated/operations/Update
 import { UpdateRunsheetDocument } from '../../../api/generated/operations/UpdateRunsheet.ts';
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
-import { groupSheetsForTree } from '../../../runsheet/linking/run-tree.ts';
-import { eventsToChoose } from '../../../runsheet/setup/setup-trees.ts';
+import { groupSheetsForTree } from '../../../runs/run-tree.ts';
+import { eventsToChoose } from '../../../runs/setup-trees.ts';
 import { dataStateText } from '../../../ui/DataState.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { TreeView } from '../../../ui/form/TreeView.tsx';

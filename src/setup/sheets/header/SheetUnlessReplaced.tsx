@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { setupsheetsPaths } from '../../../frame/base/paths.ts';
-import { useRunSheet } from '../../../runsheet/data/useRunSheet.ts';
+import { useRunSheet } from '../../../runs/data/useRunSheet.ts';
 import { levelClasses } from '../../../ui/WarningMessage.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 

@@ -1,0 +1,137 @@
+import { isEqual, sortBy } from 'es-toolkit';
+import { z } from 'zod';
+import { findAdjustableTypeNameForSetupEntry } from '../../domain/adjustable-properties.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
+import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
+import type { LoadedRunSheet, OverviewRunSheet } from '../data/overview-data.ts';
+import { copiedPath, isSetupPath, readSetupValueForCopy } from './readCompareTreeValue.ts';
+
+export type CompareTreeNode = {
+  label: string;
+  /** Of a value in a loaded run, such as "runSheet.setup.front.hRide"; also tells the node from others */
+  path: string;
+  decimals?: number | null;
+  isOpen?: boolean | null;
+  children?: CompareTreeNode[] | null;
+};
+
+const nodeSchema: z.ZodType<CompareTreeNode> = z.lazy(() =>
+  z.object({
+    label: z.string().catch(''),
+    path: z.string().catch(''),
+    decimals: z.number().nullish().catch(undefined),
+    isOpen: z.boolean().nullish().catch(undefined),
+    children: z.array(nodeSchema).nullish(),
+  }),
+);
+export const compareTreeSchema = z.array(nodeSchema).catch([]);
+
+/** The run to which the others are compared comes first, then the second selection, then the cars in their order. */
+export function orderCompareRuns(
+  loaded: Readonly<Record<string, LoadedRunSheet>>,
+  primaryID: string | null,
+  secondaryID: string | null | undefined,
+  selected: readonly string[],
+): LoadedRunSheet[] {
+  const first = [...new Set([primaryID, secondaryID])].map((id) => loaded[id ?? '']).filter(notNullish);
+  const isSelected = new Set(selected);
+  const others = Object.values(loaded).filter((run) => isSelected.has(run.runSheet._id) && !first.includes(run));
+  const inOrder = sortBy(others, [
+    ({ runSheet }) => Number(runSheet.contestant?.startNumber) || 0,
+    ({ runSheet }) => runSheet.contestant?.startNumber ?? '',
+    ({ runSheet }) => runSheet.NRunTiming ?? 0,
+  ]);
+  return [...first, ...inOrder];
+}
+
+export type CompareTreeRow = Pick<CompareTreeNode, 'label' | 'path'> & {
+  depth: number;
+  /** Only of a group */
+  isOpen?: boolean;
+  /** One for each run */
+  cells: { text: string; isDifferent: boolean }[];
+};
+
+type View = {
+  runs: readonly LoadedRunSheet[];
+  read: (run: LoadedRunSheet, path: string) => unknown;
+  changesOnly: boolean;
+  delta: boolean;
+  isOpen: (node: CompareTreeNode) => boolean;
+};
+
+const isGroup = ({ children }: CompareTreeNode) => !!children?.length;
+
+/** As read, or as the difference to the first run where both are numbers. */
+function cellValue(value: unknown, reference: unknown, delta: boolean) {
+  if (!delta || !reference) return value;
+  const difference = Number(value) - Number.parseFloat(String(reference));
+  return notNullish(value) && value !== '' && !Number.isNaN(difference) ? difference : value;
+}
+
+function textOf(value: unknown, { path, decimals }: CompareTreeNode, { runSheet }: LoadedRunSheet): string {
+  if (typeof value === 'string' || !notNullish(value)) return value ?? '';
+  if (typeof value === 'object') return JSON.stringify(value);
+  const typedUnit = findAdjustableTypeNameForSetupEntry(
+    path.replace('runSheet.setup.', ''),
+    runSheet.setup?.chassisSpec,
+  );
+  return convertServerValueToDisplayString({ value: value as ServerValue, typedUnit, limitDecimals: decimals });
+}
+
+/**
+ * What is in sight of the tree. With `changesOnly` a value is only there if it isn't the same in all runs, and a group if
+ * it holds such a value.
+ */
+export function compareTreeRows(nodes: readonly CompareTreeNode[], view: View, depth = 0): CompareTreeRow[] {
+  const { runs, read, changesOnly, delta, isOpen } = view;
+  return nodes.flatMap((node): CompareTreeRow[] => {
+    const { label, path } = node;
+    if (isGroup(node)) {
+      const below = compareTreeRows(node.children ?? [], view, depth + 1);
+      if (changesOnly && below.length === 0) return [];
+      const isNodeOpen = isOpen(node);
+      return [{ label, path, depth, isOpen: isNodeOpen, cells: [] }, ...(isNodeOpen ? below : [])];
+    }
+    const values = runs.map((run) => read(run, path));
+    const differs = values.map((value) => !isEqual(value, values[0]));
+    if (changesOnly && !differs.includes(true)) return [];
+    const cells = runs.map((run, index) => ({
+      text: textOf(cellValue(values[index], values[0], delta), node, run),
+      isDifferent: differs[index],
+    }));
+    return [{ label, path, depth, cells }];
+  });
+}
+
+/** Every node, each after those below it */
+export const allNodes = (nodes: readonly CompareTreeNode[]): CompareTreeNode[] =>
+  nodes.flatMap((node) => [...allNodes(node.children ?? []), node]);
+
+/** The values of the tree that a run's setup has, each once, as another setup takes them over. */
+export function packageItemsOf(nodes: readonly CompareTreeNode[], source: LoadedRunSheet) {
+  const items = new Map<string, unknown>();
+  for (const node of allNodes(nodes)) {
+    if (isGroup(node) || !isSetupPath(node.path)) continue;
+    const value = readSetupValueForCopy(source, node.path);
+    if (value !== undefined) items.set(copiedPath(node.path), value);
+  }
+  return [...items].map(([path, value]) => ({ path, value }));
+}
+
+type CopiedTo = Pick<OverviewRunSheet, 'contestantID' | 'setupID' | 'teamID'> & {
+  setup: Pick<NonNullable<OverviewRunSheet['setup']>, 'chassisAssemblyID' | 'isLocked'> | null;
+};
+
+/** Whether values may be copied into the setup of a run, and if not, why. */
+export function setupCopyEligibility(runSheet: CopiedTo) {
+  const { setup, setupID } = runSheet;
+  const reason =
+    (!isRunSheetEditableByPermission(runSheet) && '(not allowed)') ||
+    (!setupID && '(no setup)') ||
+    (!setup?.chassisAssemblyID && '(no chassis assembly)') ||
+    (setup?.isLocked && '(setup locked)') ||
+    '';
+  return { disabled: !!reason, reason };
+}

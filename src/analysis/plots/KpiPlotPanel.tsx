@@ -1,0 +1,74 @@
+import { memo, use, useDeferredValue, useMemo } from 'react';
+import { useGetCalculationsForLapKpiQuery } from '../../api/generated/operations/GetCalculationsForLapKpi.ts';
+import type { PointMemory } from '../../domain/plot/points.ts';
+import { runPreparer } from '../../domain/plot/prepareCompileDataData.ts';
+import { logger } from '../../frame/base/log.ts';
+import { config_default } from '../../frame/base/settings.ts';
+import { useThemeContext } from '../../frame/base/theme.tsx';
+import { TracePlot } from '../../ui/domain/TracePlot.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
+import { TabNodeContext } from '../../workspace/TabNodeContext.ts';
+import { useCustomFilterContext } from './CustomFilterContext.tsx';
+import { configWithGlobalOrLocalXAxis } from './configWithGlobalOrLocalXAxis.ts';
+import { useGlobalAxisContext } from './GlobalAxisContext.tsx';
+import { useLapTypeFilterContext } from './LapTypeFilterContext.tsx';
+import { isBadConfig, plotOf, usedCalculations } from './plot-data.ts';
+import type { PlotTabConfig } from './plot-tab-config.ts';
+import { usePlotSource } from './usePlotSource.ts';
+import { useWhileShown } from './useWhileShown.ts';
+
+/** Channels of the runs that its page shows, over laps, runs or the samples of simulations. */
+export const KpiPlotPanel = memo(function KpiPlotPanel() {
+  const config: PlotTabConfig | undefined = use(TabNodeContext).node?.getConfig();
+  if (!config || isBadConfig(config)) return <WarningMessage text="Error. Please check your config." />;
+  return <KpiPlot config={config} />;
+});
+
+function KpiPlot({ config: tabConfig }: { config: PlotTabConfig }) {
+  const { isLoading, ...source } = usePlotSource(tabConfig);
+  const plot = useKpiPlot(tabConfig, source);
+  if (!plot) return <p className="p-2">Error setting the plot data. Please check the config.</p>;
+  return <TracePlot {...plot} noDataMessage={isLoading ? <LoadingIndicator /> : undefined} />;
+}
+
+function useKpiPlot(tabConfig: PlotTabConfig, source: Omit<ReturnType<typeof usePlotSource>, 'isLoading'>) {
+  const showSessionsInPlot = useFlexLayoutContext((layout) => layout.showSessionsInPlot);
+  const { globalXAxis } = useGlobalAxisContext();
+  const { activeLapFlags } = useLapTypeFilterContext();
+  const { filters } = useCustomFilterContext();
+  const { isDarkMode } = useThemeContext();
+  const { data: answer } = useGetCalculationsForLapKpiQuery();
+  const timeZone = config_default.get('timezone.preference') || 'LAPTOP';
+  const { coloringMethod, runLabels, runs, simResults } = source;
+
+  const config = useMemo(
+    () => ({ ...configWithGlobalOrLocalXAxis({ config: tabConfig, globalXAxis }), showSessionsInPlot }),
+    [tabConfig, globalXAxis, showSessionsInPlot],
+  );
+  const prepare = useMemo(
+    () =>
+      runPreparer({
+        lapTypesToInclude: activeLapFlags,
+        customLapFilter: [...filters, ...(config.customFilters ?? [])],
+        calculationData: usedCalculations(answer, config, filters),
+      }),
+    [activeLapFlags, filters, config, answer],
+  );
+  // The points of a run stay as long as its plot asks for the same.
+  const view = useMemo(() => ({ config, timeZone, memory: new WeakMap() satisfies PointMemory }), [config, timeZone]);
+  const wanted = useMemo(
+    () => ({ ...view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode }),
+    [view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode],
+  );
+  // Clicks and keys go before the calculation.
+  const shown = useDeferredValue(useWhileShown(wanted));
+  return useMemo(() => {
+    try {
+      return plotOf({ ...shown, runs: shown.prepare(shown.runs) });
+    } catch (error) {
+      logger.log('The plot data of a tab failed', error);
+    }
+  }, [shown]);
+}

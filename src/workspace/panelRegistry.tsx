@@ -1,0 +1,132 @@
+import type { ComponentType, ReactNode } from 'react';
+import { lazily } from '../ui/lazily.tsx';
+import { type PanelKind, panelKindSchema } from './panel-kinds.ts';
+import {
+  JsonOnlyConfigNotice,
+  NoSettingsConfig,
+  NotBuiltPanel,
+  PanelLoading,
+  UnconfiguredTabNotice,
+  UnsupportedComponentNotice,
+} from './panel-notices.tsx';
+import type { ControlledPanelSettingsProps, PanelSettingsProps, SettingsEditor } from './panel-settings.ts';
+
+type PanelEntry = SettingsEditor & { panel: ReactNode };
+
+/** A panel or editor whose code is loaded when it is first shown. */
+const load = <Name extends string, Props extends object>(
+  from: () => Promise<Record<Name, ComponentType<Props>>>,
+  name: Name,
+) => lazily(from, name, <PanelLoading />);
+
+const panel = <Name extends string>(from: () => Promise<Record<Name, ComponentType>>, name: Name) => {
+  const Panel = load(from, name);
+  return <Panel />;
+};
+
+/** The dialog around the editor holds the settings, and writes them with "Apply". */
+const withSettings = (panel: ReactNode, Editor: ComponentType<PanelSettingsProps>): PanelEntry => ({
+  panel,
+  generation: 'older',
+  Editor,
+});
+/** The editor has a form and buttons of its own. */
+const withOwnForm = (panel: ReactNode, Editor: ComponentType<ControlledPanelSettingsProps>): PanelEntry => ({
+  panel,
+  generation: 'newer',
+  Editor,
+});
+const plain = (panel: ReactNode) => withSettings(panel, NoSettingsConfig);
+
+const notBuilt = (name: string) => plain(<NotBuiltPanel name={name} />);
+const notBuiltWithForm = (name: string) =>
+  withOwnForm(<NotBuiltPanel name={name} />, () => <NotBuiltPanel name={name} />);
+
+const runTree = withSettings(
+  panel(() => import('../analysis/tree/RunTreePanel.tsx'), 'RunTreePanel'),
+  load(() => import('../analysis/tree/RunTreeConfig.tsx'), 'RunTreeConfig'),
+);
+
+/**
+ * What a tab of each kind shows, and how it is set up. To build a panel, put it in place of `notBuilt`, in its one line:
+ *
+ *   filter: plain(panel(() => import('../analysis/plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
+ *   table_KPI: withSettings(panel(...), load(() => import('../analysis/tables/KpiTableConfig.tsx'), 'KpiTableConfig')),
+ *
+ * A panel takes no properties: it reads its settings with `useTabConfig`, its page with `useOverviewDataByIntention`.
+ */
+export const panelRegistry: Record<PanelKind, PanelEntry> = {
+  allSelectTree: runTree,
+  bopPlotly: notBuiltWithForm('BoP Plot'),
+  bopBoostPlotly: notBuiltWithForm('BoP Boost Plot'),
+  bopTrackerTable: notBuiltWithForm('BoP Tracker table'),
+  bopBoostTable: notBuiltWithForm('BoP Boost table'),
+  colorSettings: plain(panel(() => import('../analysis/tree/ColorSettingsPanel.tsx'), 'ColorSettingsPanel')),
+  compareTree: withSettings(
+    panel(() => import('../analysis/comparison/ModelCompareTreePanel.tsx'), 'ModelCompareTreePanel'),
+    JsonOnlyConfigNotice,
+  ),
+  default: plain(<UnsupportedComponentNotice />),
+  driveFileManager: notBuilt('Drive File Manager'),
+  eventContestantList: plain(
+    panel(() => import('../dashboard/panels/EventContestantListPanel.tsx'), 'EventContestantListPanel'),
+  ),
+  eventTyres: plain(panel(() => import('../dashboard/panels/EventTyresPanel.tsx'), 'EventTyresPanel')),
+  filter: plain(panel(() => import('../analysis/plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
+  globalXAxis: plain(panel(() => import('../analysis/plots/GlobalXAxisPanel.tsx'), 'GlobalXAxisPanel')),
+  grid: plain(<UnconfiguredTabNotice />),
+  issueManager: plain(panel(() => import('../issues/IssueManagerPanel.tsx'), 'IssueManagerPanel')),
+  jsonHandler: plain(panel(() => import('../dashboard/panels/CdsFileViewerPanel.tsx'), 'CdsFileViewerPanel')),
+  layoutConfigManager: plain(panel(() => import('./LayoutConfigManagerPanel.tsx'), 'LayoutConfigManagerPanel')),
+  logWrapper: notBuilt('Simulation Logs'),
+  mileageSummary: plain(panel(() => import('../analysis/tree/MileageSummaryPanel.tsx'), 'MileageSummaryPanel')),
+  newPlot: withOwnForm(
+    panel(() => import('../analysis/plots/KpiPlotPanel.tsx'), 'KpiPlotPanel'),
+    load(() => import('../analysis/plots/KpiPlotConfig.tsx'), 'KpiPlotConfig'),
+  ),
+  plotlyPlotSimulation: notBuilt('Simulation Plot'),
+  runSelectTree: runTree,
+  sessionDebrief: notBuilt('Session Debrief'),
+  runPlanEventTyreMileage: notBuilt('Run Plan Event Tyre Mileage'),
+  runPlanner: notBuilt('Run Planner'),
+  runSheetTable: withSettings(
+    panel(() => import('../dashboard/panels/RunSheetTablePanel.tsx'), 'RunSheetTablePanel'),
+    JsonOnlyConfigNotice,
+  ),
+  runSheetWrapper: withSettings(
+    panel(() => import('../dashboard/panels/RunSheetTabPanel.tsx'), 'RunSheetTabPanel'),
+    load(() => import('../dashboard/panels/tab-configs.tsx'), 'RunSheetTabConfig'),
+  ),
+  sessionTimeline: notBuilt('Session Timeline'),
+  settings: plain(panel(() => import('./LayoutSettingsPanel.tsx'), 'LayoutSettingsPanel')),
+  setupInput: notBuilt('Setup Input'),
+  setupSheetWrapper: withSettings(
+    panel(() => import('../dashboard/panels/SetupSheetTabPanel.tsx'), 'SetupSheetTabPanel'),
+    load(() => import('../dashboard/panels/tab-configs.tsx'), 'SetupSheetTabConfig'),
+  ),
+  simManager: notBuilt('Sim Manager'),
+  simulationDispatch: plain(
+    panel(() => import('../analysis/comparison/SimulationDispatchPanel.tsx'), 'SimulationDispatchPanel'),
+  ),
+  simulationForRun: notBuilt('Simulations (for selected run)'),
+  simulationPlotLegend: notBuiltWithForm('Simulation Plot Legend'),
+  subLayout: plain(panel(() => import('./SubLayoutPanel.tsx'), 'SubLayoutPanel')),
+  table_KPI: withSettings(
+    panel(() => import('../analysis/tables/KpiTablePanel.tsx'), 'KpiTablePanel'),
+    load(() => import('../analysis/tables/KpiTableConfig.tsx'), 'KpiTableConfig'),
+  ),
+  weatherLog: notBuilt('Weather Logs'),
+  weatherDataSelector: notBuilt('Weather Data Selector'),
+  weatherPlot: notBuiltWithForm('Weather Plot'),
+  table_SETUPOVERVIEW: withOwnForm(
+    panel(() => import('../analysis/comparison/SetupOverviewTablePanel.tsx'), 'SetupOverviewTablePanel'),
+    load(() => import('../analysis/comparison/SetupOverviewTableConfigFields.tsx'), 'SetupOverviewTableConfigFields'),
+  ),
+  table_SIMULATION: plain(<UnconfiguredTabNotice />),
+};
+
+/** Whether the settings of a kind are edited in a form of its own. */
+export function hasControlledConfigEditor(kind: unknown) {
+  const { data } = panelKindSchema.safeParse(kind);
+  return !!data && panelRegistry[data].generation === 'newer';
+}
