@@ -78,6 +78,24 @@ await openRunSheets(page, LAPS);
 await page.getByLabel('Manual', { exact: true }).check();
 await scroll();
 
+const COMMENT = '[aria-label="Comment, lap 5"]';
+/** A window in which the laps have to be scrolled sideways, with the cursor in a comment: only where it is do letters cost. */
+async function openNarrow() {
+  const narrow = await signInFor(world, selection);
+  await narrow.setViewportSize({ width: 1280, height: 800 });
+  await openRunSheets(narrow, LAPS);
+  await narrow.locator(COMMENT).first().click();
+  await narrow.locator(`input${COMMENT}`).waitFor();
+  // A person takes longer from the click to the first letter.
+  await narrow.waitForTimeout(200);
+  return narrow;
+}
+let narrow: ReturnType<typeof openNarrow> | undefined;
+const typeComment = async () => {
+  narrow ??= openNarrow();
+  return typeLetter(await narrow, `input${COMMENT}`);
+};
+
 export const figures: Figure[] = [
   { name: `${RUNS} run sheets of ${LAPS} laps opened`, unit: 's', limit: 1.5, measure: firstOpening, times: 5 },
   { name: 'A letter typed into one of them', unit: 'ms', limit: 16, measure: () => typeLetter(page, INFO) },
@@ -90,5 +108,6 @@ export const figures: Figure[] = [
     measure: () => after,
     times: 1,
   },
+  { name: "A letter typed into a lap's comment at 1280 px", unit: 'ms', limit: 16, measure: typeComment },
 ];
 export const end = () => world.close();

@@ -216,7 +216,7 @@ test('simulations of a run are plotted, coloured by hand and deleted', async () 
   expect(store().all('SimResult')).toHaveLength(count - 1);
 
   await page.getByRole('button', { name: 'Deselect this run' }).click();
-  await page.getByText('will also remove its 3 plotted simulations from the plot').waitFor();
+  await page.getByText(/will also remove its \d plotted simulations from the plot/).waitFor();
   await page.getByRole('button', { name: 'Deselect', exact: true }).click();
   await expect.poll(colors).toEqual([]);
 });

@@ -56,6 +56,22 @@ test('an engineer sets up a car in its own sheet, and a colleague sees it at onc
   await expect.poll(shown).toEqual(['61.5', '1.85', '300', '12']);
 });
 
+test('another maker of dampers takes the old model along, and the clicks that it never has', async () => {
+  const { _id } = setupOf('AMGGT3C190');
+  const page = await world.open();
+  await world.signIn(page, 'admin', `/setupsheets/${_id}`);
+  const damper = (name: string) => field(page, `rearLeft.damper.${name}`);
+  await damper('manufacturer').selectOption({ index: 1 });
+  await damper('spec').selectOption({ index: 1 });
+  await damper('NDamperBumpLS').fill('7');
+  await page.keyboard.press('Tab');
+  const stored = () => world.server.store.get('CarSetup', _id)?.rearLeft.damper;
+  await expect.poll(stored).toMatchObject({ spec: expect.any(String), NDamperBumpLS: 7 });
+  await damper('manufacturer').selectOption({ index: 0 });
+  await expect.poll(() => stored()?.spec).toBeUndefined();
+  expect(stored()?.NDamperBumpLS).toBeUndefined();
+});
+
 test('a lock that a colleague sets reaches an open sheet', async () => {
   const { _id } = setupOf('AMGGT3C190');
   const page = await world.open();

@@ -107,6 +107,8 @@ test('new discs leave what a colleague has measured, and a job is ticked off for
   const done = 'Torque the wheel nuts done';
   await block(tom, 'Checklist').getByLabel(done).click();
   await poll(() => block(marta, 'Checklist').getByLabel(done).isChecked()).toBe(true);
+  // Nobody does what was called off.
+  await block(tom, 'Checklist', 1).getByText('Cancelled').waitFor();
 });
 
 test('an issue is noted beside the run, and deleted again', async () => {

@@ -110,7 +110,14 @@ test('an issue is created once, whatever becomes of its comment', async () => {
   // The next one starts where this one was.
   await page.getByRole('button', { name: 'Add new issue' }).click();
   await page.getByRole('menuitem', { name: 'Add Issue' }).click();
+  // What is typed already is only given up on purpose.
+  await page.getByLabel('Title').fill('Door handle rattles');
   await page.getByRole('button', { name: 'Use previous values' }).click();
+  const loss = page.getByRole('dialog', { name: 'You have unsaved changes' });
+  await loss.getByRole('button', { name: 'Cancel' }).click();
+  expect(await page.getByLabel('Title').inputValue()).toBe('Door handle rattles');
+  await page.getByRole('button', { name: 'Use previous values' }).click();
+  await loss.getByRole('button', { name: 'Use previous values' }).click();
   await expect.poll(() => page.getByLabel('Season').inputValue()).toBe(created[0].seasonID);
   await writeComment(page, 'No title yet');
   await page.getByRole('button', { name: 'Add comment/files' }).click();
@@ -211,4 +218,15 @@ test('an issue of a run belongs where the run does, and a closed one can still b
     .poll(() => store.get('IssueQuery', issue._id))
     .toMatchObject({ area: 'Somewhere else', userEnumIssueStatusID: closed._id });
   await page.close();
+});
+
+test('a page that was opened by its address leads home, since nothing is behind it', async () => {
+  const [event] = world.server.store.all('Event');
+  const page = await world.open();
+  await world.signIn(page, 'admin');
+  const opened = await page.context().newPage();
+  await opened.goto(`${world.url}#/admin/event-manager/events/edit/${event._id}`);
+  await opened.getByTestId('cancel-button').click();
+  await opened.waitForURL(/#\/home/);
+  await page.context().close();
 });

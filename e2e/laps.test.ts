@@ -64,6 +64,29 @@ test('an engineer types in lap after lap, and a colleague sees them come', async
   expect(laps()).toHaveLength(3);
 });
 
+test('the number of a lap stays in sight, also while somebody writes at the other end of the table', async () => {
+  const page = await world.open();
+  await openRun(page, 'tom');
+  const number = lap(page, 3).getByRole('cell').first();
+  const place = () => number.evaluate((cell) => Math.round(cell.getBoundingClientRect().left));
+  await number.waitFor();
+  const before = await place();
+  const comment = lap(page, 3).getByLabel('Comment, lap 3', { exact: true });
+  await comment.click();
+  await page.keyboard.type('Traffic');
+  // While nothing scrolls it needn't be a layer of its own, at which every letter would take longer.
+  const position = () => number.evaluate((cell) => getComputedStyle(cell).position);
+  await expect.poll(position).toBe('relative');
+  expect(await place()).toBe(before);
+  await comment.press('Escape');
+  await page.locator('[data-moved]').evaluate((table) => table.scrollBy(-50, 0));
+  await expect.poll(position).toBe('relative');
+  expect(await place()).toBe(before);
+  await comment.blur();
+  await expect.poll(position).toBe('sticky');
+  expect(await place()).toBe(before);
+});
+
 test('planned laps are drafted, and lap time bands give them their types', async () => {
   const page = await world.open();
   await openRun(page, 'tom');

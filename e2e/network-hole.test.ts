@@ -38,6 +38,27 @@ test('after a hole in the network both windows show each other again what they d
   await expect.poll(() => info(near).inputValue(), { timeout: 10_000 }).toBe('and back');
 });
 
+test('in a hole the dashboard names the run that it waits for, and shows no laps of the one before', async () => {
+  const page = await world.open();
+  await page.evaluate((address) => localStorage.setItem('api.address', JSON.stringify(address)), road.address);
+  const [layout] = world.server.store.where('FlexLayoutConfig', 'name', 'Run and laps');
+  await page.evaluate((value) => localStorage.setItem('RUNSHEET-layoutConfig', JSON.stringify(value)), layout);
+  const [run] = world.server.store.where('RunSheet', 'info', 'Race fuel');
+  await world.signIn(page, 'tom', `/protocol/dashboard?run=${run._id}`);
+  const sheet = page.getByTestId('runsheetfield-info');
+  await sheet.waitFor();
+  road.lose();
+  const other = page.locator(`[data-run-tab]:not([data-run-tab="${run._id}"])`).last();
+  await other.click();
+  await page.getByText('Loading run').waitFor();
+  expect(await sheet.evaluate((field) => field.checkVisibility({ opacityProperty: true }))).toBe(false);
+  road.carry();
+  await page.getByText('Loading run').waitFor({ state: 'detached' });
+  await expect
+    .poll(() => page.locator('[data-run]').first().textContent())
+    .toContain(await other.getAttribute('data-run-tab'));
+});
+
 test('a page that was never opened waits for the network, and the rest of the window goes on', async () => {
   const page = await world.open();
   await world.signIn(page, 'tom');

@@ -44,8 +44,24 @@ test('a chief engineer designs a run sheet, sees it grow, and a run is shown in 
   await saveIn(page, 'Edit LapTableBlock');
   await preview.getByText('Clock').waitFor();
 
-  // The laps go above the comment.
-  await page.getByRole('button', { name: 'Move Lap Table' }).focus();
+  // The laps go above the comment: with the pointer, and once more with the keys.
+  const move = page.getByRole('button', { name: 'Move Lap Table' });
+  const isAbove = async () => {
+    const [laps, comment] = await Promise.all(
+      [/^Move Lap Table/, /^Move Comment/].map((name) => page.getByRole('button', { name }).boundingBox()),
+    );
+    return (laps?.y ?? 0) < (comment?.y ?? 0);
+  };
+  expect(await isAbove()).toBe(false);
+  const { x, y } = (await move.boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.move(x + 10, y + 10);
+  await page.mouse.down();
+  await page.mouse.move(x + 10, y - 90, { steps: 10 });
+  await page.mouse.up();
+  await expect.poll(isAbove).toBe(true);
+  await move.focus();
+  await page.keyboard.press('ArrowDown');
+  await expect.poll(isAbove).toBe(false);
   await page.keyboard.press('ArrowUp');
   await press(page, 'Save');
   await page.getByText('Runsheet style created!').waitFor();

@@ -83,9 +83,16 @@ test('runs as tabs: a copy of a run beside it, and another layout', async () => 
   await choose(page, 'Session', 'FP2');
   await menu('Show Run Sheets as Tabs');
   await page.getByText('Manual').click();
-  await page.getByTestId('runsheet-tab-1').click();
-  await page.getByTestId('runsheet-tab-1').getByText('Run 1 (1)').hover();
-  await page.getByRole('button', { name: 'Insert copy of this run after this run' }).click();
+  const name = page.getByTestId('runsheet-tab-1').getByText('Run 1 (1)');
+  await name.hover();
+  const copy = page.getByRole('button', { name: 'Insert copy of this run after this run' });
+  await copy.waitFor();
+  // What has come up beside the name leaves it what it is.
+  await name.click();
+  await expect
+    .poll(() => page.getByRole('button', { name: 'Run 1', exact: true }).getAttribute('aria-current'))
+    .toBe('true');
+  await copy.click();
   await page.getByRole('button', { name: 'Insert', exact: true }).click();
   await page.getByText('Run inserted and setup copied').waitFor();
   await expect
@@ -167,6 +174,14 @@ test('a session goes to paper run by run, and only when all of it is there', asy
   const runs = 8;
   const page = await signInFor(world, addLongDay(world, runs, 30));
   await openRunSheets(page, 20);
+  // The browser's own menu can't wait for the runs.
+  const atOnce = await page.evaluate(() => {
+    dispatchEvent(new Event('beforeprint'));
+    const text = document.body.textContent;
+    dispatchEvent(new Event('afterprint'));
+    return text;
+  });
+  expect(atOnce).toContain('Some of this had not been read yet when it was printed.');
   await page.evaluate(() => {
     window.print = () => {
       document.documentElement.dataset.printed = `${document.querySelectorAll('article [role=group][aria-label^=Run]').length}`;

@@ -62,20 +62,24 @@ const readRow = (page: Page, name: string) =>
 test('what was changed on the car since the other run is marked, also when a colleague changes it now', async () => {
   const { page, last } = await openPanel('table_SETUPOVERVIEW');
   await expect.poll(() => readRow(page, 'Rear wing')).toEqual(['P6', 'P5*']);
-  expect(await readRow(page, 'Ride height')).toEqual(['54.0 / 65.0', '54.0 / 65.0']);
-  write('CarSetup', last.setupID, { front: { hRide: 0.052 } });
-  await expect.poll(() => readRow(page, 'Ride height')).toEqual(['54.0 / 65.0', '52.0* / 65.0']);
+  const heights = '54.0 / 54.0 / 65.0 / 65.0';
+  expect(await readRow(page, 'Ride height')).toEqual([heights, heights]);
+  write('CarSetup', last.setupID, { frontLeft: { hRide: 0.052 } });
+  await expect.poll(() => readRow(page, 'Ride height')).toEqual([heights, '52.0* / 54.0 / 65.0 / 65.0']);
   const restart = world.restartServer(1000);
-  write('CarSetup', last.setupID, { rear: { hRide: 0.066 } });
+  write('CarSetup', last.setupID, { rearRight: { hRide: 0.066 } });
   await restart;
-  await expect.poll(() => readRow(page, 'Ride height'), { timeout: 20_000 }).toEqual(['54.0 / 65.0', '52.0* / 66.0*']);
+  const changed = [heights, '52.0* / 54.0 / 65.0 / 66.0*'];
+  await expect.poll(() => readRow(page, 'Ride height'), { timeout: 20_000 }).toEqual(changed);
   // The other way round, the older run is the changed one.
   await page.getByRole('button', { name: 'Global Settings' }).press('Enter');
   await page.getByRole('radio', { name: 'First to Last' }).press('ArrowRight');
   await expect
     .poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
     .toBe('Global Settings');
-  await expect.poll(() => readRow(page, 'Ride height')).toEqual(['52.0 / 66.0', '54.0* / 65.0*']);
+  await expect
+    .poll(() => readRow(page, 'Ride height'))
+    .toEqual(['52.0 / 54.0 / 65.0 / 66.0', '54.0* / 54.0 / 65.0 / 65.0*']);
 });
 
 test('only simulations that are missing are requested', async () => {
@@ -91,8 +95,8 @@ test('only simulations that are missing are requested', async () => {
     await page.getByRole('button', { name: 'Dispatch Lateral Sim' }).click();
     await page.getByRole('dialog', { name: 'Global Settings' }).waitFor({ state: 'detached' });
   };
-  write('CarSetup', last.setupID, { rear: { hRide: 0.067 } });
-  write('CarSetup', before.setupID, { rear: { hRide: 0.067 } });
+  write('CarSetup', last.setupID, { rearLeft: { hRide: 0.067 } });
+  write('CarSetup', before.setupID, { rearLeft: { hRide: 0.067 } });
   await expect
     .poll(() => readRow(page, 'Ride height'))
     .toEqual([expect.stringContaining('67.0'), expect.stringContaining('67.0')]);

@@ -106,8 +106,8 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
 test('a code is no weight, and what the server refuses stays in its field', { timeout: 120_000 }, async () => {
   const page = await open(scanning, 'tom');
   const weight = page.getByLabel('Weight T001 FL', { exact: true });
+  // A click selects what is there, or a second code would land in the middle of the first.
   await weight.click();
-  await page.keyboard.press('Control+a');
   await page.keyboard.type('4012FIA');
   await page.keyboard.press('Enter');
   expect(await focused(page)).toBe('Weight T001 FL');
@@ -164,4 +164,22 @@ test('the keyboard goes through every field, corner by corner and on to rows fur
   await page.getByLabel('Compound T020 FL', { exact: true }).click();
   await page.keyboard.press('Shift+Tab');
   expect(await focused(page)).toBe('Weight T019 RR');
+});
+
+test('a weight is filtered as it is typed, and the filter is told when its column is hidden', async () => {
+  const { store } = world.server;
+  const [tyre] = tyres().values();
+  store.transaction(() => store.put('Tyre', { ...tyre, mTyre: 12.5 }));
+  const page = await open(scanning, 'tom');
+  const rows = page.getByLabel(/^Compound T/);
+  await page.locator('.ag-header-cell[col-id=weight] .ag-header-cell-filter-button').click();
+  await page.getByRole('textbox', { name: 'Filter Value' }).first().fill('12,5');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect.poll(() => rows.count()).toBe(1);
+
+  await page.getByRole('button', { name: /^Columns/ }).click();
+  await page.getByRole('checkbox', { name: 'Weight' }).uncheck();
+  await page.keyboard.press('Escape');
+  await page.getByText('Filtered by a hidden column: Weight').getByRole('button', { name: 'Clear' }).click();
+  await expect.poll(() => rows.count()).toBeGreaterThan(10);
 });

@@ -138,6 +138,21 @@ test('two people heat the same tyre, and no stage is lost', async () => {
   await one.getByText('Somebody has removed this stage.').waitFor();
 });
 
+test('a tyre stays where it is while its stages make the table scroll by itself', async () => {
+  const page = await open('/protocol/tyre-heating');
+  const add = page.getByRole('button', { name: /^Add stage/ }).last();
+  await add.scrollIntoViewIfNeeded();
+  const placeNow = async () => (await add.boundingBox())?.y;
+  const place = await placeNow();
+  const isWide = () => page.locator('[data-wide]').count();
+  for (let stages = 1; !(await isWide()); stages++) {
+    expect(stages).toBeLessThan(20);
+    await add.click();
+    await page.waitForTimeout(300);
+  }
+  expect(await placeNow()).toBeCloseTo(place ?? 0, -1);
+});
+
 test("the files of an event's tyres", async () => {
   const { store } = world.server;
   const page = await open('/tyres/tyresheet/event-tyres');

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { update } from '../server/write.ts';
 import { corners } from '../src/domain/corners.ts';
 import { openWorld, type World } from './world.ts';
 
@@ -160,6 +161,11 @@ test('a set is made on the spot, measured and corrected, and gives way to a sing
   await expect.poll(() => runNow(run._id)?.tyreFL.tyreID).toBe(single._id);
   expect(runNow(run._id)).toMatchObject({ tyreRR: { tyreID: set.tyreIDRR } });
   expect(runNow(run._id)?.tyreSetID ?? null).toBeNull();
+  // Nobody can choose a rear tyre here, but another program may have put it on.
+  const [rear] = store.where('Tyre', 'name', '7-S1 RL');
+  const context = { ...world.server, claims: null, address: '' };
+  store.transaction(() => update(context, 'RunSheet', run._id, { tyreFR: { tyreID: rear._id } }));
+  await expect.poll(() => field(page, 'tyreFR.tyreID').locator('option:checked').innerText()).toBe(rear.name);
 
   // His window was open before there was such a set. Who comes back to a list within a second finds it as it was.
   const sets = field(colleague, 'tyreset');

@@ -55,6 +55,21 @@ export function updateAt(
   return { [key]: updateAt(schema, inner, before?.[key], rest, value) };
 }
 
+/** What is stored at such a path; null if there is nothing. */
+export function valueAt(schema: GraphQLSchema, type: GraphQLType | undefined, record: Value, path: string): Value {
+  if (!path || record == null) return record ?? null;
+  const allowed = type && getNullableType(type);
+  if (allowed === PAIRS) return record[path] ?? null;
+  const [, step, rest] = STEP.exec(path) ?? [];
+  if (Array.isArray(record)) {
+    return valueAt(schema, isListType(allowed) ? allowed.ofType : allowed, record[Number(step)], rest);
+  }
+  const fields = allowed && kindOf(schema, getNamedType(allowed), record)?.getFields();
+  const inner = fields?.[step]?.type;
+  const key = fields && inner && isRecord(getNamedType(inner)) ? keyOf(fields, step, isListType(inner)) : step;
+  return valueAt(schema, inner, record[key], rest);
+}
+
 type FieldsOf = ReturnType<GraphQLObjectType['getFields']>;
 
 function fieldAt(fields: FieldsOf, name: string): FieldsOf[string] {

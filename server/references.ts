@@ -22,6 +22,13 @@ export const REFERENCES: Record<string, References> = {
   },
   AnySpecification: {
     usedBy: {
+      AnySpecification: [
+        'assignedGears.gearID',
+        'bevelSetSpecID',
+        'differentialSpecID',
+        'dropGearSpecID',
+        'headGearSpecID',
+      ],
       CarSetup: [
         'chassisSpecID',
         '*.specificationID',
@@ -43,16 +50,7 @@ export const REFERENCES: Record<string, References> = {
       TrackingSource: ['chassisSpecID'],
     },
     namedBy: {
-      AnySpecification: [
-        'allowableParentSpecIDs',
-        'assignedGears[].gearID',
-        'bevelSetSpecID',
-        'differentialSpecID',
-        'dropGearSpecID',
-        'headGearSpecID',
-        'nextIterationID',
-        'prevIterationID',
-      ],
+      AnySpecification: ['allowableParentSpecIDs', 'nextIterationID', 'prevIterationID'],
       SimResult: ['specificationID'],
       SpecificationGroup: ['specificationIDs'],
     },
@@ -81,10 +79,8 @@ export const REFERENCES: Record<string, References> = {
   },
   Chassis: { usedBy: { CarSetup: ['chassisID'], Contestant: ['chassisIDs'] } },
   ChassisMeasurement: {
-    namedBy: {
-      AnyAssembly: ['chassisMeasurements[].chassisSpecMeasurementID'],
-      AnySpecification: ['chassisMeasurementIDs'],
-    },
+    usedBy: { AnyAssembly: ['chassisMeasurements.chassisSpecMeasurementID'] },
+    namedBy: { AnySpecification: ['chassisMeasurementIDs'] },
   },
   Contestant: {
     usedBy: {

@@ -133,7 +133,8 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     !!record && Object.keys(record).every((name) => OPEN_FIELDS[operation]?.includes(name));
   return (args, context) => {
     const role = context.claims?.role || 'READ_ONLY';
-    if (!mayCall(operation, role)) throw new Error(NOT_ALLOWED);
+    const isProject = /^(add|update|remove)Project$/.test(operation);
+    if (!mayCall(operation, role) && !(isProject && isTimeTrackerAdmin(context))) throw new Error(NOT_ALLOWED);
     const layout = role === 'READ_ONLY' && context.store.get('FlexLayoutConfig', args._id);
     if (layout && layout.authorID !== context.claims?.sub) throw new Error(NOT_ALLOWED);
     if (operation === 'assignTeam' && args.type !== 'CARSETUP' && role !== 'ADMIN') throw new Error(NOT_ALLOWED);
@@ -209,6 +210,10 @@ export function mayEditSetup(context: Context, setup: Stored): boolean {
   const contestantID = setup.contestantID ?? context.store.get('RunSheet', setup.runSheetID)?.contestantID;
   return (!contestantID || isOwnContestant(context, contestantID)) && (!setup.teamID || setup.teamID === team);
 }
+
+/** Whoever approves the hours of others also keeps the projects that they are booked on, whatever the role. */
+export const isTimeTrackerAdmin = ({ store, claims }: Context): boolean =>
+  !!store.get('Person', claims?.sub ?? '')?.isTimeTrackerAdmin;
 
 /** What one person made is that person's, and the administrators'. */
 export const isOwn = ({ claims }: Context, ownerID: string | undefined): boolean =>

@@ -20,7 +20,21 @@ const AREAS = layerOf('src/runs/run-tree.ts');
 
 /** The areas, from the lowest up. What a lower one opens of a higher one, a registry loads by `import()`. */
 const areas = [
-  ...['workspace', 'runs', 'championship', 'setup', 'analysis', 'jobs', 'issues', 'tyres', 'runsheet', 'dashboard'],
+  ...[
+    'teamwork',
+    'workspace',
+    'runs',
+    'championship',
+    'setup',
+    'analysis',
+    'simulation',
+    'planning',
+    'jobs',
+    'issues',
+    'tyres',
+    'runsheet',
+    'dashboard',
+  ],
   'profile',
 ];
 const areaOf = (file: string) => areas.indexOf(file.split('/')[1]);

@@ -65,9 +65,26 @@ const events = [
 /** What a lap takes out of the tank (kg) or the battery (a fraction), by lap type. */
 export function consumptionOf(isElectric: boolean): Record<string, number> {
   const push = isElectric ? 0.041 : 2.74;
-  const factors = { ATTACK: 1.15, COOL: 0.66, FCY: 0.5, IN: 0.86, OUT: 0.82, PREP: 0.92, PUSH: 1, QUALI: 1.05 };
+  const factors = {
+    ATTACK: 1.15,
+    COOL: 0.66,
+    FCY: 0.5,
+    IN: 0.86,
+    OUT: 0.82,
+    PREP: 0.92,
+    PUSH: 1,
+    QUALI: 1.05,
+    SAFETYCAR: 0.45,
+  };
   return Object.fromEntries(Object.entries(factors).map(([type, factor]) => [type, round(push * factor, 4)]));
 }
+
+/** Seconds on top of a push lap. */
+const slower = { ATTACK: -0.9, COOL: 22, FCY: 48, IN: 8, OUT: 14, PREP: 3.5, PUSH: 0, QUALI: -0.6, SAFETYCAR: 62 };
+
+/** What a lap of each type takes, s. */
+export const lapTimesOf = (tPush: number): Record<string, number> =>
+  Object.fromEntries(Object.entries(slower).map(([type, more]) => [type, round(tPush + more, 1)]));
 
 /** A race series with its seasons; answers the id of this year's. */
 export function addSeries(
@@ -136,7 +153,12 @@ export function addEvents(
         [series.isElectric ? 'SoCRequired' : 'fuelRequired']: consumptionOf(series.isElectric),
       })),
       referenceLaptimes: [
-        { trackLayoutID: track.layoutIDs[0], calculationMethod: 'TIME', referenceLaptime: tPush, PUSH: tPush },
+        {
+          trackLayoutID: track.layoutIDs[0],
+          calculationMethod: 'TIME',
+          referenceLaptime: tPush,
+          ...lapTimesOf(tPush),
+        },
       ],
       ...perCorner('tyreDefaults', () => ({ pTyreMin: bar(1.5), pTyreStartRun: bar(1.55), pTyreTarget: bar(1.9) })),
       ...perCorner('tyreDefaultsWet', () => ({ pTyreMin: bar(1.6), pTyreStartRun: bar(1.7), pTyreTarget: bar(2) })),

@@ -58,7 +58,8 @@ const setupChangesFilter = {
   blackListFilter: [
     '^(created|updated)At$',
     '^lastModifiedBy',
-    '^team',
+    '^team(ID)?',
+    '^chassisSpec(Root)?ID',
     '^driver',
     '^engineer',
     '^manual(Start|End)Mileage',
@@ -190,7 +191,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   });
 
   const setupCalculationIDs = [
-    ['Rake', 'MILLIMETRES', 'return setup.rear.hRide - setup.front.hRide'],
+    ['Rake', 'MILLIMETRES', 'return setup.rearLeft.hRide - setup.frontLeft.hRide'],
     ['Front weight', 'PERCENT', 'return setup.massSetup.rWeightF'],
   ].map(([name, displayUnit, functionString]) =>
     add('Calculation', { name, displayUnit, functionString, type: 'CAR_SETUP', isActive: true, version: '1' }),

@@ -11,18 +11,20 @@ import { addMasterData, type MasterData } from './master-data.ts';
 import { addNoteTemplates } from './notes.ts';
 import { addAssembly } from './parts.ts';
 import { addDrivers, addPersons, type DemoPerson, demoPersons } from './persons.ts';
-import { addDriveFiles, addLapSequences, addRunPlan } from './planning.ts';
+import { addDriveFiles, addLapSequences, addRunPlans } from './planning.ts';
 import { addBop, addPointsSystems } from './regulations.ts';
 import { addRunSheetStyles } from './run-sheet-styles.ts';
 import { addRunSheets } from './run-sheets.ts';
 import { addServices } from './services.ts';
 import { addPackages, addSetup, addSetupOverview, addSetupSheetStyle } from './setups.ts';
-import { addSimResults } from './simulations.ts';
+import { addSimulationLayout } from './simulation-layout.ts';
+import { addLogLines, addSimResults } from './simulations.ts';
 import { addStandings } from './standings.ts';
+import { writeTimingFile } from './timing-file.ts';
 import { addTracks, type Tracks } from './tracks.ts';
 import { addTyres } from './tyres.ts';
 import { addWeather } from './weather.ts';
-import { addJobLists, addTimeSheets } from './work.ts';
+import { addConversations, addJobLists, addTimeSheets } from './work.ts';
 
 /** `files` is the folder of uploaded files. */
 type Server = Pick<Context, 'schema' | 'store'> & { files?: string };
@@ -57,11 +59,15 @@ export function addDemoData(server: Server, now = new Date()) {
     addSetupOverview(demo);
     addJobLists(demo, persons);
     addTimeSheets(demo, persons, master);
+    addConversations(demo, persons);
     const tracks = addTracks(demo.add);
     const shared = { master, persons, tracks, points: addPointsSystems(demo), files: server.files };
     const event = addChampionship(demo, 'gt', shared);
     addChampionship(demo, 'formula', shared);
     addLayouts(demo, event);
+    addSimulationLayout(demo);
+    addLogLines(demo, persons.tom);
+    writeTimingFile(demo, event.sessions[1].id, server.files);
   });
 }
 
@@ -92,7 +98,7 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
   addWeather(demo, event);
   addServices(demo, event, { id: raceSeriesID, shortName: series.shortName });
   if (!series.isElectric) addBop(demo, event);
-  addLapSequences(demo, raceSeriesID);
+  addLapSequences(demo, raceSeriesID, series.isElectric);
   const driveFileIDs = addDriveFiles(demo, event, master);
 
   const chassis = addChassisSpec(demo, key === 'gt' ? 'Halden H24 GT' : 'Halden HE3', series.shortName, master);
@@ -106,7 +112,7 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
     });
     const last = runs[runs.length - 1];
     addSimResults(demo, event, runs, { driveFileIDs, requesterID: persons.tom });
-    addRunPlan(demo, car, event, event.sessions[2].id);
+    addRunPlans(demo, car, event, master);
     return last;
   });
   if (key !== 'gt') return event;

@@ -1,5 +1,5 @@
 import { noise, round } from './add.ts';
-import { consumptionOf } from './championship.ts';
+import { consumptionOf, lapTimesOf } from './championship.ts';
 
 interface Run {
   /** Differs from run to run, so that no two are alike. */
@@ -20,9 +20,6 @@ interface Run {
 const LAPS = 20;
 const SECTORS = [0.304, 0.391, 0.305];
 
-/** Seconds on top of a push lap. */
-const slower: Record<string, number> = { OUT: 14, PREP: 3.5, PUSH: 0, COOL: 22, FCY: 48, IN: 8 };
-
 /** A run out of the pits and back, with a lap to cool down or a slow zone in the middle. */
 function lapTypeOf(lap: number, seed: number): string {
   if (lap === 1) return 'OUT';
@@ -34,6 +31,7 @@ function lapTypeOf(lap: number, seed: number): string {
 
 export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBefore, trackLayoutID }: Run) {
   const required = consumptionOf(isElectric);
+  const expectedOf = lapTimesOf(tPush);
   let time = start.getTime();
   let left = energy;
   return Array.from({ length: LAPS }, (_, index) => {
@@ -44,7 +42,7 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
     // Tyres lose a little more with every lap; a lighter car wins some of it back.
     const worn = 0.03 * age + 0.0006 * age ** 2;
     const lighter = isElectric ? 0 : 0.028 * (energy - left);
-    const expected = tPush + slower[lapType] + worn - lighter;
+    const expected = expectedOf[lapType] + worn - lighter;
     const tSectors = SECTORS.map((part, sector) => round(expected * part + 0.09 * luck(sector), 3));
     const tLap = round(
       tSectors.reduce((sum, sector) => sum + sector, 0),
@@ -52,10 +50,10 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
     );
     const used = round(required[lapType] * (1 + 0.015 * luck(4)), isElectric ? 4 : 3);
     const [before, after] = [left, round(left - used, isElectric ? 4 : 3)];
-    const tDay = new Date(time).toISOString();
     time += tLap * 1000;
+    const tDay = new Date(time).toISOString();
     left = after;
-    const vCarLapMax = round((isElectric ? 62 : 74.5) + 0.6 * luck(5) - (slower[lapType] > 10 ? 9 : 0), 2);
+    const vCarLapMax = round((isElectric ? 62 : 74.5) + 0.6 * luck(5) - (expectedOf[lapType] > tPush + 10 ? 9 : 0), 2);
     const pTyreFL = round(175_000 + 1600 * Math.min(index, 9) + 400 * luck(9), 0);
     return {
       NLapRun,
@@ -66,7 +64,7 @@ export function lapsOf({ seed, start, tPush, isElectric, energy, tyreAge, lapsBe
       BPitOut: lapType === 'OUT',
       BPitIn: lapType === 'IN',
       tDay,
-      ...(lapType === 'IN' && { tDayPitIn: new Date(time).toISOString() }),
+      ...(lapType === 'IN' && { tDayPitIn: tDay }),
       tLapMax: tLap,
       tSectorsTiming: tSectors,
       vCarLapMax,

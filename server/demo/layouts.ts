@@ -35,8 +35,9 @@ const pressure: Channel = {
   short: 'p tyre',
   decimals: 2,
 };
-const frontHeight: Channel = { name: 'setup.front.hRide', label: 'Front', gain: 1000, decimals: 1 };
-const rearHeight: Channel = { name: 'setup.rear.hRide', label: 'Rear', gain: 1000, decimals: 1, lineStyle: 'dash' };
+const height = { gain: 1000, decimals: 1 };
+const frontHeight: Channel = { name: 'setup.frontLeft.hRide', label: 'Front left', ...height };
+const rearHeight: Channel = { name: 'setup.rearLeft.hRide', label: 'Rear left', ...height, lineStyle: 'dash' };
 const runTopSpeed: Channel = { name: 'runKPI.vCarMax', label: 'Top speed [km/h]', gain: 3.6, decimals: 1 };
 const oil: Channel = {
   name: 'runKPI.TMotorOilLastFlyingLapAverage',
@@ -52,21 +53,22 @@ function numbered(nodes: object[], path = '#demo'): object[] {
     return { id, ...node, ...('children' in node && { children: numbered(node.children as object[], id) }) };
   });
 }
-const tab = (name: string, component: string, config?: object) => ({ type: 'tab', name, component, config });
-const tabs = (weight: number, ...children: object[]) => ({ type: 'tabset', weight, selected: 0, children });
-const row = (weight: number, ...children: object[]) => ({ type: 'row', weight, children });
-const model = (...children: object[]) => ({
+export const tab = (name: string, component: string, config?: object) => ({ type: 'tab', name, component, config });
+export const tabs = (weight: number, ...children: object[]) => ({ type: 'tabset', weight, selected: 0, children });
+export const row = (weight: number, ...children: object[]) => ({ type: 'row', weight, children });
+const modelWith = (atBorder: object[], children: object[]) => ({
   global: { tabSetMinWidth: 100, tabSetMinHeight: 100, tabEnableFloat: false },
   borders: [
     {
       type: 'border',
       location: 'left',
       size: 300,
-      children: numbered([tab('Settings', 'settings'), tab('Colors', 'colorSettings')], '#demo-border'),
+      children: numbered([...atBorder, tab('Settings', 'settings'), tab('Colors', 'colorSettings')], '#demo-border'),
     },
   ],
   layout: { type: 'row', id: '#demo', children: numbered(children) },
 });
+export const model = (...children: object[]) => modelWith([], children);
 
 const channel = ({ gain = 1, offset = 0, short, ...rest }: Channel) => ({
   id: rest.name,
@@ -106,6 +108,14 @@ const runPlot = (title: string, ...y: Channel[]) =>
   });
 
 const runTree = tab('Run Tree', 'runSelectTree', { showRunSelection: true, showContestantFilter: true });
+
+/** A double click on a run puts it into the plots of the dashboard; here it is taken out again. */
+const runsAtBorder = tab('Runs', 'runSelectTree', {
+  showEventSelection: true,
+  showRunSelection: true,
+  showSimulationSelection: true,
+});
+const dashboard = (...children: object[]) => modelWith([runsAtBorder], children);
 
 const column = ({ name, short, gain = 1, offset = 0, decimals }: Channel, limits?: object) => ({
   id: name,
@@ -169,7 +179,7 @@ function setupComparison({ store }: Demo['context']) {
       line('Rear wing', values('text', 'setup.aero.Rear wing.positionNames')),
       line('Brake balance [%]', values('ratio', 'setup.brakeSystem.rBrakeF')),
       heading('Suspension'),
-      line('Ride height F / R [mm]', values('length', 'setup.front.hRide', 'setup.rear.hRide')),
+      line('Ride height FL / FR / RL / RR [mm]', corners('length', 'hRide')),
       line(
         'Anti-roll bar F / R',
         values('text', 'setup.front.antiRollBar.position1', 'setup.rear.antiRollBar.position1'),
@@ -204,8 +214,6 @@ function compareTree({ store }: Demo['context']) {
       leaf('Disc thickness', `spec.${disc._id}.adjustables.0.${place}`, 1),
     ]);
   return [
-    leaf('Front ride height', 'front.hRide', 1),
-    leaf('Rear ride height', 'rear.hRide', 1),
     leaf('Brake balance', 'brakeSystem.rBrakeF', 1),
     corner('Front left', 'frontLeft', 'FRONT_LEFT'),
     corner('Front right', 'frontRight', 'FRONT_RIGHT'),
@@ -264,7 +272,11 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
         74,
         tabs(
           50,
-          tab('Ride height', 'newPlot', runPlot('Ride height front, rear dashed [mm]', frontHeight, rearHeight)),
+          tab(
+            'Ride height',
+            'newPlot',
+            runPlot('Ride height front left, rear left dashed [mm]', frontHeight, rearHeight),
+          ),
         ),
         tabs(
           50,
@@ -309,7 +321,7 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
   publish(
     'RUNSHEET',
     'Run and laps',
-    model(
+    dashboard(
       tabs(58, runSheet('Run Sheet', 'primary'), setup('Setup', 'primary')),
       row(42, plots, tabs(55, comparison, runSheet('Compared run', 'secondary'), setup('Compared setup', 'secondary'))),
     ),
@@ -317,9 +329,22 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
   publish(
     'RUNSHEET',
     'Two runs side by side',
-    model(
+    dashboard(
       tabs(50, runSheet('Run Sheet', 'primary'), setup('Setup', 'primary')),
       tabs(50, runSheet('Compared run', 'secondary'), setup('Compared setup', 'secondary')),
+    ),
+  );
+  publish(
+    'RUNSHEET',
+    'Run plan',
+    dashboard(
+      tabs(
+        62,
+        tab('Run Planner', 'runPlanner'),
+        tab('Planned tyre mileage', 'runPlanEventTyreMileage'),
+        tab('Session Timeline', 'sessionTimeline', { scope: 'primary' }),
+      ),
+      tabs(38, runSheet('Run Sheet', 'primary'), setup('Setup', 'primary')),
     ),
   );
 }

@@ -41,6 +41,17 @@ const tags = [
   { label: 'Long lead time', color: '#a855f7', tagType: 'PART' },
 ];
 
+/** What hours are booked on. */
+const projects = {
+  'GT season': 'Events of the GT cars, with travel',
+  'Formula season': 'Events of the Formula cars, with travel',
+  Workshop: 'Preparation, repairs and parts between the events',
+  'Damper development': 'Dyno runs and track tests with Norvik',
+  'Simulator correlation': '',
+  'Race truck rebuild': 'Racks, power and the engineers’ desk of truck 2',
+  Training: 'Courses, safety briefings and first aid',
+};
+
 function named(name: string) {
   return { name };
 }
@@ -58,7 +69,9 @@ export function addMasterData(add: Add) {
     userEnums: Object.fromEntries(enums) as Record<keyof typeof userEnums, Record<string, string>>,
     manufacturers: addNamed('Manufacturer', ['Halden', 'Norvik Dampers', 'Corvane Brakes', 'Astera Tyres']),
     departments: addNamed('Department', ['Race engineering', 'Workshop', 'Electronics', 'Aerodynamics']),
-    projects: addNamed('Project', ['GT season', 'Formula season', 'Workshop']),
+    projects: Object.fromEntries(
+      Object.entries(projects).map(([name, description]) => [name, add('Project', { name, description })]),
+    ) as Record<keyof typeof projects, string>,
     locations: Object.fromEntries(locations.map((location) => [location.name, add('Location', location)])),
     tags: Object.fromEntries(tags.map((tag) => [tag.label, add('Tag', tag)])),
     teams: {

@@ -40,6 +40,9 @@ const simulates = {
   localConnections: [{ host: 'localhost', port: 8347, useSSL: false, outputFolder: 'setups' }],
 };
 
+/** He may use the outside simulation service. Others are told that they lack what it asks for. */
+const ofService = { canopyCredentials: { clientID: 'halden', username: 'tom' } };
+
 export function addPersons({ add, context }: Demo, teamID?: string) {
   const ids = {} as Record<DemoPerson, string>;
   for (const [username, person] of Object.entries(demoPersons)) {
@@ -56,6 +59,7 @@ export function addPersons({ add, context }: Demo, teamID?: string) {
       carUpdateMethod: 'STANDARD',
       hideKPIs: false,
       ...(username === 'marta' && simulates),
+      ...(username === 'tom' && ofService),
       emailNotificationConfig: { jobAssigned: true, jobCommentedOn: true, jobStatusChanged: false },
     });
     setPassword(context.store, id, demoPassword);

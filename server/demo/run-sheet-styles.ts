@@ -92,12 +92,19 @@ const tyres = {
 };
 const comment = (title: string, field: string) => ({ type: 'COMMENT', title, field, rows: 3, isAlwaysOpen: false });
 
-/** One block of every kind. */
+/** One block of every kind. Beside a block stand others that are about as high together. */
 const everything = (isElectric: boolean) => [
-  { ...lapTable(isElectric), width: 4, height: 6 },
+  { ...lapTable(isElectric), width: 4, height: 2 },
   { ...weather, x: 4, width: 2 },
   { ...energy(isElectric), x: 4, width: 2 },
+  { ...tyres, width: 4, height: 2 },
   { ...comment('Run', 'runDescription'), x: 4, width: 2 },
+  {
+    type: 'LAP_TYPE_COUNT',
+    lapCountBlockFieldOrder: ['PUSH', 'GREEN', 'NOTGREEN'].map((field) => ({ field, show: true })),
+    x: 4,
+    width: 2,
+  },
   {
     type: 'DOUBLE_COMMENT',
     title: 'Comments / Problems',
@@ -106,29 +113,21 @@ const everything = (isElectric: boolean) => [
     field2: 'problemComments',
     label2: 'Problems',
     rows: 3,
-    x: 4,
-    width: 2,
+    width: 3,
   },
-  {
-    type: 'LAP_TYPE_COUNT',
-    lapCountBlockFieldOrder: ['PUSH', 'GREEN', 'NOTGREEN'].map((field) => ({ field, show: true })),
-    x: 4,
-    width: 2,
-  },
-  { type: 'MINI_JOBLIST', x: 4, width: 2 },
-  { ...tyres, width: 3 },
   { type: 'SETUP_CHANGES', x: 3, width: 3 },
   { type: 'JOB_LIST', width: 6 },
   { type: 'ISSUE', width: 6 },
-  { type: 'LAP_TIME_THRESHOLDS', width: 3, defaultOpenState: false },
+  { type: 'BRAKES', showPreRunBrakeTemps: true, showPostRunBrakeTemps: true, temperatureUnit: 'CELSIUS', width: 3 },
+  { type: 'MINI_JOBLIST', x: 3, width: 3 },
+  { type: 'BLANKING', width: 3 },
   {
     type: 'RUN_KPI_TABLE',
     runKPIRows: [{ label: 'vCarMax', unit: 'm/s', decimals: 1 }],
     x: 3,
     width: 3,
   },
-  { type: 'BRAKES', showPreRunBrakeTemps: true, showPostRunBrakeTemps: true, temperatureUnit: 'CELSIUS', width: 3 },
-  { type: 'BLANKING', x: 3, width: 3 },
+  { type: 'LAP_TIME_THRESHOLDS', defaultOpenState: false, width: 6 },
   { type: 'POST_RUN_MEASUREMENT', defaultOpenState: false, width: 6 },
   { type: 'SETUP_SHEET', defaultOpenState: false, width: 6 },
 ];
@@ -175,6 +174,8 @@ const narrow = [
   { ...comment('Run', 'runDescription'), x: 3, width: 3 },
   { ...energy(false), width: 6 },
   { type: 'SETUP_CHANGES', width: 6 },
+  // Here a new run gets its setup.
+  { type: 'SETUP_SHEET', width: 6 },
 ];
 
 /** The lap types of the demo's championships, as plots offer them. */

@@ -129,7 +129,7 @@ function makeRun({ event, sessionID, NRun, number, car, start, left, distance }:
     lapsBefore: 20 * (NRun - 1),
   });
   const last = laps[laps.length - 1];
-  const end = new Date(new Date(last.tDay).getTime() + last.tLapMax * 1000);
+  const end = new Date(last.tDay);
   const mileage = laps.length * event.length;
   const leftAfter = 'mFuelLapEnd' in last ? last.mFuelLapEnd : 0;
   const required = { [isElectric ? 'SoCRequired' : 'fuelRequired']: consumptionOf(isElectric) };

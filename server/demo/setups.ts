@@ -71,14 +71,8 @@ export function addSetup({ add, context }: Demo, { car, chassis: spec, chassisAs
     frontRight: corner(spec, true, values),
     rearLeft: corner(spec, false, values),
     rearRight: corner(spec, false, values),
-    front: {
-      hRide: mm(values.hRideF),
-      antiRollBar: { specificationID: spec.antiRollBarSpecIDs[0], position1: `P${barF}` },
-    },
-    rear: {
-      hRide: mm(values.hRideR),
-      antiRollBar: { specificationID: spec.antiRollBarSpecIDs[1], position1: `P${barR}` },
-    },
+    front: { antiRollBar: { specificationID: spec.antiRollBarSpecIDs[0], position1: `P${barF}` } },
+    rear: { antiRollBar: { specificationID: spec.antiRollBarSpecIDs[1], position1: `P${barR}` } },
     aeroPackage: {
       specificationID: spec.aeroPackageSpecID,
       aeroElements: [{ specificationID: spec.aeroElementSpecIDs[0], position: wing, positionName: `P${wing}` }],
@@ -150,7 +144,7 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
     type: 'CUSTOM',
     groups: [
       {
-        header: 'Aerodynamics and brakes',
+        header: 'Aerodynamics',
         rows: [
           input('Aero package', 'aeroPackage.specification'),
           input('Rear wing', 'aero.Rear wing.positionNames'),
@@ -223,7 +217,18 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
   const calculated = spec.setupCalculationIDs.map((id, index) =>
     input(['Rake', 'Front weight'][index], `calculations.${id}`),
   );
-  style('simulation', 'SIMULATION', small('Simulated car', [pair('Ride height', 'rear', 'hRide'), ...calculated]));
+  style(
+    'simulation',
+    'SIMULATION',
+    small('Simulated car', [
+      pair('Ride height F', 'front', 'hRide'),
+      pair('Ride height R', 'rear', 'hRide'),
+      pair('Spring F', 'front', 'spring.specification'),
+      pair('Spring R', 'rear', 'spring.specification'),
+      input('Rear wing', 'aero.Rear wing.positionNames'),
+      ...calculated,
+    ]),
+  );
 }
 
 const corners = (axle: string, field: string, value: number) =>

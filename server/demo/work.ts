@@ -37,20 +37,75 @@ export function addJobLists({ add }: Demo, persons: Persons) {
   });
 }
 
-/** The hours of the last days. An entry belongs to the day whose eight o'clock (UTC) it starts at. */
+type Project = keyof MasterData['projects'];
+
+/** Hours from Monday to Friday; null is a day of absence. */
+const weeks: Partial<Record<DemoPerson, { project: Project; hours: (number | null)[] }[]>> = {
+  tom: [
+    { project: 'GT season', hours: [6, 5.5, 8, 8.5, 10] },
+    { project: 'Simulator correlation', hours: [2, 2.5] },
+    { project: 'Training', hours: [0, 0.5] },
+  ],
+  aiko: [
+    { project: 'GT season', hours: [7.5, 8, null, 8, 9.25] },
+    { project: 'Damper development', hours: [0.5, 0, null, 1] },
+  ],
+  sven: [
+    { project: 'Workshop', hours: [8.5, 8.5, 4, 0, 6] },
+    { project: 'Race truck rebuild', hours: [0, 0, 4.5, 8.5] },
+    { project: 'GT season', hours: [0, 0, 0, 0, 3.75] },
+  ],
+  // Somebody has typed 24 for 2.4.
+  nadia: [
+    { project: 'Formula season', hours: [24, 8, 8, 8, 8] },
+    { project: 'Training', hours: [2] },
+  ],
+  pavel: [{ project: 'Workshop', hours: [8, 8, 8, 8, null] }],
+};
+
+/** The last week is approved, this one goes until today. An entry belongs to the day whose eight o'clock (UTC) it starts at. */
 export function addTimeSheets({ add, now }: Demo, persons: Persons, { projects }: MasterData) {
-  const morning = new Date(now);
-  morning.setUTCHours(8, 0, 0, 0);
-  for (const [place, personID] of [persons.tom, persons.sven, persons.aiko].entries()) {
-    for (let day = 1; day <= 5; day++) {
-      const tStart = hoursFrom(morning, -24 * day);
-      add('TimeSheetEntry', {
-        personID,
-        projectID: projects[place === 1 ? 'Workshop' : 'GT season'],
-        tStart: tStart.toISOString(),
-        tEnd: hoursFrom(tStart, 8 + place * 0.5).toISOString(),
-        ...(day > 3 && { approvedAt: now.toISOString(), approvedByID: persons.marta }),
-      });
-    }
+  const monday = new Date(now);
+  monday.setUTCHours(8, 0, 0, 0);
+  monday.setUTCDate(monday.getUTCDate() - ((monday.getUTCDay() + 6) % 7));
+  const approval = { approvedAt: now.toISOString(), approvedByID: persons.marta };
+  for (const [person, rows] of Object.entries(weeks))
+    for (const [row, { project, hours }] of rows.entries())
+      for (const [day, worked] of [...hours, ...hours].entries()) {
+        const isLastWeek = day < hours.length;
+        const tStart = hoursFrom(monday, 24 * (isLastWeek ? day - 7 : day - hours.length));
+        // An absence is the day's, not the project's.
+        if (worked === 0 || tStart > now || (worked === null && row)) continue;
+        add('TimeSheetEntry', {
+          personID: persons[person as DemoPerson],
+          ...(worked === null ? { absent: true } : { projectID: projects[project] }),
+          tStart: tStart.toISOString(),
+          tEnd: hoursFrom(tStart, worked ?? 0).toISOString(),
+          ...(isLastWeek && approval),
+        });
+      }
+}
+
+const conversations: { title: string; said: string[] }[] = [
+  { title: 'What are you able to do?', said: ['What are you able to do?', 'I find **events, sessions and laps**.'] },
+  {
+    title: 'Last sessions of car 27',
+    said: [
+      'Show me the last sessions of car 27',
+      'These were the last two:\n\n| Session | Laps | Best lap |\n| --- | ---: | ---: |\n| FP1 | 31 | 1:41.203 |\n| Q | 12 | 1:39.870 |',
+      'Which of them had the lower track temperature?',
+      'Qualifying:\n\n- FP1: 38 °C\n- Q: **29 °C**',
+    ],
+  },
+];
+
+export function addConversations({ add }: Demo, persons: Persons) {
+  for (const [place, { title, said }] of conversations.entries()) {
+    const messages = said.map((text, index) => ({
+      id: `demo-${place}-${index}`,
+      role: index % 2 ? 'assistant' : 'user',
+      parts: [{ type: 'text', text }],
+    }));
+    add('ChatThread', { title, messages, personID: persons.tom });
   }
 }

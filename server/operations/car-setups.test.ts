@@ -146,6 +146,45 @@ test('one value of a setup is set on those of the later runs, too', async () => 
   }
 });
 
+test('a forwarded value or part ends at the first run in which somebody has set another one', async () => {
+  const { store, add, get, ask } = openStore();
+  const sessionID = add('Session', {});
+  const specificationID = add('AnySpecification', { type: 'CUSTOM', name: 'wing' });
+  const where = { specificationID, readingLocation: 'REAR' };
+  const drive = (heights: (number | undefined)[], parts: (string | undefined)[]) =>
+    heights.map((hRide, i) => {
+      const runSheetID = add('RunSheet', { sessionID, contestantID: 'c', NRunTiming: i + 1 });
+      const chassisAssemblyID = add('AnyAssembly', { type: 'CHASSIS' });
+      if (parts[i]) add('PartInstance', { parentID: chassisAssemblyID, partID: parts[i], ...where });
+      const id = add('CarSetup', { runSheetID, chassisAssemblyID, front: { hRide }, isLocked: i === 1 });
+      store.transaction(() => void store.put('RunSheet', { ...get('RunSheet', runSheetID), setupID: id }));
+      return id;
+    });
+  const [old, other, next] = ['old', 'other', 'next'].map((reference) => add('Part', { reference, specificationID }));
+  // The second is locked, and doesn't count.
+  const setups = drive([1, 9, 1, 2, 1], [old, other, old, undefined, old]);
+  const heights = () => setups.map((id) => get('CarSetup', id).front?.hRide);
+  const forward = (value?: number) =>
+    ask('forwardUpdateCarSetup', { carSetupID: setups[0], field: 'front.hRide', value }, '{ updatedCarSetupIDs }');
+  await forward(3);
+  expect(heights()).toEqual([3, 9, 3, 2, 1]);
+  await forward();
+  expect(heights()).toEqual([undefined, 9, undefined, 2, 1]);
+
+  const assemblies = setups.map((id) => get('CarSetup', id).chassisAssemblyID);
+  const parts = () => assemblies.map((id) => store.where('PartInstance', 'parentID', id)[0]?.partID);
+  const fit = (newPartID: string | null) =>
+    ask(
+      'forwardUpsertPartInstance',
+      { chassisAssemblyID: assemblies[0], newPartID, ...where },
+      '{ updatedPartInstanceIDs }',
+    );
+  await fit(next);
+  expect(parts()).toEqual([next, other, next, undefined, old]);
+  await fit(null);
+  expect(parts()).toEqual([undefined, other, undefined, undefined, old]);
+});
+
 test('a setup has one run, and totals only while all four corners are weighed', async () => {
   const { add, get, ask } = openStore();
   const [first, second] = [1, 2].map((NRun) => add('RunSheet', { NRun }));
@@ -155,6 +194,8 @@ test('a setup has one run, and totals only while all four corners are weighed', 
   await change({ runSheetID: second });
   expect([first, second].map((id) => get('RunSheet', id).setupID)).toEqual([undefined, recordId]);
   expect(get('CarSetup', recordId).massSetup).toMatchObject({ mCarTotal: 1000, rWeightF: 0.6 });
+  await change({ massSetup: { mCarRL: 0 } });
+  expect(get('CarSetup', recordId).massSetup).toMatchObject({ mCarTotal: 800, rWeightF: 0.75 });
   await change({ massSetup: { mCarFL: null } });
-  expect(get('CarSetup', recordId).massSetup).toEqual({ mCarFR: 300, mCarRL: 200, mCarRR: 200 });
+  expect(get('CarSetup', recordId).massSetup).toEqual({ mCarFR: 300, mCarRL: 0, mCarRR: 200 });
 });

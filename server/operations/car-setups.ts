@@ -1,6 +1,7 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import { inOrder } from '../list.ts';
-import { flatten, updateAt } from '../paths.ts';
+import { flatten, updateAt, valueAt } from '../paths.ts';
 import { isUsed } from '../removal.ts';
 import { mayEditSetup } from '../rights.ts';
 import type { Change, Fields, Stored } from '../store.ts';
@@ -49,13 +50,17 @@ export const operations: Operations = {
   forwardUpdateCarSetup({ carSetupID, field, value, stringValue, booleanValue }, context) {
     const setup = find(context, 'CarSetup', carSetupID);
     const sent = value ?? stringValue ?? booleanValue ?? null;
-    const setups = [setup, ...laterSetups(context, setup)];
+    const type = context.schema.getType('CarSetup');
+    const setups = holdingTheSame([setup, ...laterSetups(context, setup)], (one) =>
+      valueAt(context.schema, type, one, field),
+    );
     for (const setup of setups) setValue(context, setup, field, sent);
     return { updatedCarSetupIDs: setups.map(({ _id }) => _id) };
   },
 
   addFlattenedSimulationPayload({ carSetupID, record }, context) {
-    update(context, 'CarSetup', carSetupID, { flattened: record });
+    // The car stays as it was simulated, and so does the time of its last change.
+    context.store.put('CarSetup', { ...find(context, 'CarSetup', carSetupID), flattened: record });
     return { success: true };
   },
 
@@ -80,11 +85,13 @@ function weighed(before: Fields, record: Fields): Fields {
     (name) => {
       const [fl, fr, rl, rr] = CORNERS.map((corner) => ({ ...before[name], ...record[name] })[corner]);
       const mCarTotal = fl + fr + rl + rr;
-      if (![fl, fr, rl, rr].every(Boolean)) {
+      // A wheel may hang in the air: 0 kg.
+      if (![fl, fr, rl, rr].every((mass) => typeof mass === 'number')) {
         const isEmptied = CORNERS.some((corner) => record[name][corner] === null);
         return [name, { ...(isEmptied && { mCarTotal: null, rCarCross: null, rWeightF: null }), ...record[name] }];
       }
-      const shares = { rCarCross: (fr + rl) / mCarTotal, rWeightF: (fl + fr) / mCarTotal };
+      const share = (mass: number) => (mCarTotal ? mass / mCarTotal : null);
+      const shares = { rCarCross: share(fr + rl), rWeightF: share(fl + fr) };
       return [name, { ...record[name], mCarTotal, ...shares }];
     },
   );
@@ -146,6 +153,12 @@ function giveOwnParts(context: Context, copy: Stored, sourceID: string) {
   }
 }
 
+/** The first and those after it that hold the same, up to one that differs: somebody has changed that on purpose. */
+export function holdingTheSame<One>(all: readonly One[], held: (one: One) => unknown): readonly One[] {
+  const end = all.findIndex((one) => !isDeepStrictEqual(held(one), held(all[0])));
+  return end < 0 ? all : all.slice(0, end);
+}
+
 /** The setups of the runs after this one in the session, as far as the person may change them. */
 export function laterSetups(context: Context, { runSheetID }: Stored): Stored[] {
   const { store } = context;
@@ -199,10 +212,12 @@ export const subscriptions: Subscriptions = {
     const isInfo = collection === 'CarSetup' && before && after && before.setupInfo !== after.setupInfo;
     return isInfo && isOfRun(after, args, context) && after;
   },
-  // A run got another setup or none: whoever looks at the old one is told.
+  // A run got another setup or none, or there is none any more: whoever looks at the old one is told.
   carSetupRemoved({ collection, before, after }, { carSetupID }, { store }) {
-    const lost = collection === 'RunSheet' && before?.setupID !== after?.setupID && before?.setupID;
-    const isMeant = lost && (!carSetupID || lost === carSetupID);
-    return isMeant && (store.get('CarSetup', lost) ?? { _id: lost, runSheetID: before?._id });
+    const isGivenUp = collection === 'RunSheet' && before?.setupID && before.setupID !== after?.setupID;
+    const lost = isGivenUp
+      ? (store.get('CarSetup', before.setupID) ?? { _id: before.setupID, runSheetID: before._id })
+      : collection === 'CarSetup' && !after && before;
+    return lost && (!carSetupID || lost._id === carSetupID) && lost;
   },
 };

@@ -65,23 +65,27 @@ test('a split run fills its tank once, and a run for another car leaves driver a
   expect(await send(other)).toMatchObject(next);
 });
 
-test("a setup that is sent to another car is built of that car's parts", async () => {
+test("a setup that is sent to another car is built of that car's parts, which nobody has weighed yet", async () => {
   const { store, add, get, ask } = openStore();
   const specificationID = add('AnySpecification', { type: 'CUSTOM', name: 'upright' });
   const place = { specificationID, readingLocation: 'FRONT_LEFT' };
+  const weighed = { mCarFL: 320, mCarTotal: 1300, rWeightF: 0.49 };
   const [own, other, bare] = ['own', 'other', 'bare'].map((name) => {
     const contestantID = add('Contestant', { name });
     const parentID = add('AnyAssembly', { type: 'CHASSIS', name });
     const partID = add('Part', { reference: name, specificationID });
     const value = { own: 5, other: 1 }[name];
     if (value) add('PartInstance', { ...place, parentID, partID, measurements: [{ idx: 0, value }] });
-    const setupID = value && add('CarSetup', { contestantID, chassisAssemblyID: parentID });
+    const massSetup = { ...weighed, rWeightFTarget: 0.48 };
+    const setupID = value && add('CarSetup', { contestantID, chassisAssemblyID: parentID, massSetup });
     return { partID, setupID, runSheetID: add('RunSheet', { contestantID }) };
   });
   const partsAfter = async (targetRunSheetID: string) => {
     const to = { sourceSetupID: own.setupID, newTitle: 'copy', targetRunSheetID };
     const { newSetupID } = await ask('copyCarSetup', to, '{ newSetupID }');
-    return store.where('PartInstance', 'parentID', get('CarSetup', newSetupID).chassisAssemblyID);
+    const { chassisAssemblyID, massSetup } = get('CarSetup', newSetupID);
+    expect(massSetup).toEqual({ ...(targetRunSheetID === own.runSheetID && weighed), rWeightFTarget: 0.48 });
+    return store.where('PartInstance', 'parentID', chassisAssemblyID);
   };
   const adjusted = { ...place, measurements: [{ value: 5 }] };
   expect(await partsAfter(own.runSheetID)).toMatchObject([{ ...adjusted, partID: own.partID }]);

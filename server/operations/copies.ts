@@ -27,6 +27,12 @@ export const FIELDS: Record<string, Record<Kind, string>> = {
     run: 'setupComments tyreCompound',
     moment: 'NIssue',
   },
+  // What the wheels weigh is the car's; how the weight should lie on them is the setup's.
+  CarMass: {
+    car: 'mCarFL mCarFR mCarRL mCarRR mCarTotal rCarCross rWeightF',
+    run: 'rWeightFTarget',
+    moment: '',
+  },
   CarSetup: {
     car: 'chassisID contestantID driverID engineerID teamID',
     run: `aero aeroPackage brakeSystem chassisSpecID custom customSimulationPayload
@@ -83,6 +89,10 @@ export const FIELDS: Record<string, Record<Kind, string>> = {
 /** Records inside of others, whose fields are told apart on their own. */
 const INNER: Record<string, string> = {
   'CarSetup.info': 'CarInfo',
+  'CarSetup.massOutOfGarage': 'CarMass',
+  'CarSetup.massRegulation': 'CarMass',
+  'CarSetup.massSetup': 'CarMass',
+  'CarSetup.massTeam': 'CarMass',
   'RunPlan.runs': 'RunPlanRun',
   'RunSheet.tyreFL': 'RunTyre',
   'RunSheet.tyreFR': 'RunTyre',

@@ -6,25 +6,18 @@ import { create, find, newId, update } from '../write.ts';
 export const operations: Operations = {
   addIssue({ record }, context) {
     checkClosing(context, record);
-    return { recordId: create(context, 'IssueQuery', record)._id };
+    const number = record.number ?? nextNumber(context, record);
+    return { recordId: create(context, 'IssueQuery', { ...record, number })._id };
   },
 
   updateIssue({ _id, record }, context) {
     const before = find(context, 'IssueQuery', _id);
     if (record.userEnumIssueStatusID !== before.userEnumIssueStatusID) checkClosing(context, record);
-    return { recordId: update(context, 'IssueQuery', _id, record)._id };
+    const number = record.number === null && { number: nextNumber(context, { ...before, ...record }) };
+    return { recordId: update(context, 'IssueQuery', _id, { ...record, ...number })._id };
   },
 
-  /** The next number of the season, else of the series, else of all. */
-  generateIssueNumber({ raceSeriesID, seasonID }, { store }) {
-    const issues = store
-      .all('IssueQuery')
-      .filter((issue) =>
-        seasonID ? issue.seasonID === seasonID : !raceSeriesID || issue.raceSeriesID === raceSeriesID,
-      );
-    const numbers = issues.flatMap(({ number }) => /\d+$/.exec(number ?? '')?.map(Number) ?? []);
-    return { number: String(Math.max(0, ...numbers) + 1) };
-  },
+  generateIssueNumber: (place, context) => ({ number: nextNumber(context, place) }),
 
   addComment({ subjectID, text }, context) {
     const now = new Date().toISOString();
@@ -34,7 +27,12 @@ export const operations: Operations = {
   },
 
   updateComment({ commentID, subjectID, text }, context) {
-    const edit = (comment: Stored) => ({ ...comment, text, updatedAt: new Date().toISOString() });
+    const edit = (comment: Stored) => {
+      // Those of jobs are corrected by everybody; what somebody has said about an issue stays theirs.
+      if (comment.authorID !== context.claims?.sub && !context.store.get('Job', subjectID))
+        throw new Error('Only its author may change this comment');
+      return { ...comment, text, updatedAt: new Date().toISOString() };
+    };
     const comments = change(context, subjectID, (comments) =>
       comments.map((comment) => (comment._id === commentID ? edit(comment) : comment)),
     );
@@ -46,6 +44,17 @@ export const operations: Operations = {
     return { comment: { _id: commentID } };
   },
 };
+
+/** The next number of the season, else of the series, else of all. */
+function nextNumber({ store }: Context, { raceSeriesID, seasonID }: Fields): string {
+  const isNear = (issue: Stored) =>
+    seasonID ? issue.seasonID === seasonID : !raceSeriesID || issue.raceSeriesID === raceSeriesID;
+  const numbers = store
+    .all('IssueQuery')
+    .filter(isNear)
+    .flatMap(({ number }) => /\d+$/.exec(number ?? '')?.map(Number) ?? []);
+  return String(Math.max(0, ...numbers) + 1);
+}
 
 function checkClosing({ store, claims }: Context, { userEnumIssueStatusID }: Fields) {
   const isClosed = store.get('AnyUserEnum', userEnumIssueStatusID ?? '')?.systemKey === 'CLOSED';

@@ -2,7 +2,7 @@ import type { Context } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
-import { elementsOf, rootIDOf } from './specifications.ts';
+import { elementsOf, rootIDOf } from './specification-versions.ts';
 
 /** A part is found in a car by its specification, which the part knows itself. */
 export function build(context: Context, parentID: string, record: Fields): Stored {
@@ -11,15 +11,20 @@ export function build(context: Context, parentID: string, record: Fields): Store
   return create(context, 'PartInstance', { ...record, specificationID, parentID });
 }
 
-/** The instance at this place of the assembly, in whatever sub-assembly it is; a new one if there is none. */
-export function place(context: Context, assemblyID: string, where: Fields): Stored {
-  find(context, 'AnyAssembly', assemblyID);
+/** The instance at this place of the assembly, in whatever sub-assembly it is. */
+export function partAt(context: Context, assemblyID: string, where: Fields): Stored | undefined {
   const rootOfChain = (id: string) => rootIDOf(context.store.get('AnySpecification', id) ?? { _id: id });
   const root = rootOfChain(where.specificationID);
-  const known = allParts(context, assemblyID).find(({ readingLocation, specificationID }) => {
+  return allParts(context, assemblyID).find(({ readingLocation, specificationID }) => {
     const isThere = !where.readingLocation || readingLocation === where.readingLocation;
     return isThere && specificationID && rootOfChain(specificationID) === root;
   });
+}
+
+/** The same; a new one if there is none. */
+export function place(context: Context, assemblyID: string, where: Fields): Stored {
+  find(context, 'AnyAssembly', assemblyID);
+  const known = partAt(context, assemblyID, where);
   const specificationID = versionFor(context, assemblyID, where.specificationID);
   if (known?.specificationID === specificationID) return known;
   if (known) return update(context, 'PartInstance', known._id, { specificationID });

@@ -4,10 +4,10 @@ import { listed } from '../resolve.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
-import { laterSetups } from './car-setups.ts';
-import { build, measure, place } from './part-places.ts';
+import { holdingTheSame, laterSetups } from './car-setups.ts';
+import { build, measure, partAt, place } from './part-places.ts';
 import { timeOf } from './run-values.ts';
-import { elementsOf, rootIDOf } from './specifications.ts';
+import { elementsOf, rootIDOf } from './specification-versions.ts';
 
 /** The placeholder of a part that nobody has made yet. */
 const DUMMY = '_dummyPartVLM';
@@ -95,7 +95,18 @@ export const operations: Operations = {
 
   forwardUpsertPartInstance(args, context) {
     const { chassisAssemblyID, readingLocation, specificationID, measurementIndex, measurements } = args;
-    const changed = assembliesFrom(context, chassisAssemblyID).map((assemblyID) => {
+    /** What this changes, as an assembly has it now. */
+    const held = (assemblyID: string) => {
+      const part = partAt(context, assemblyID, { readingLocation, specificationID });
+      const measured = part?.measurements?.find(({ idx = 0 }: Fields) => idx === (measurementIndex ?? 0));
+      return [
+        args.newPartID !== undefined && (part?.partID ?? null),
+        args.trackingItemReferenceDate !== undefined && (part?.trackingItemReferenceDate ?? null),
+        Object.keys(measurements ?? {}).map((name) => measured?.[name] ?? null),
+      ];
+    };
+    const assemblies = holdingTheSame(assembliesFrom(context, chassisAssemblyID), held);
+    const changed = assemblies.map((assemblyID) => {
       const instance = place(context, assemblyID, { readingLocation, specificationID });
       // An emptied choice takes the part out.
       if (args.newPartID === null) return remove(context, 'PartInstance', instance._id);

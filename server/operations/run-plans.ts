@@ -43,40 +43,76 @@ export const operations: Operations = {
     const source = find(context, 'RunPlan', runPlanID);
     const isSameCar = source.contestantID === contestantID;
     const copy = copyOf('RunPlan', source, 'run', ...(isSameCar ? ['car' as const] : []));
-    return create(context, 'RunPlan', { ...copy, contestantID, sessionID });
+    const there = { ...fitInto(context, copy, source.sessionID, sessionID), contestantID, sessionID };
+    return create(context, 'RunPlan', there);
   },
 
   draftRunSheets({ runPlanID, runSheetIDS }, context) {
     const { runs = [], contestantID, sessionID } = find(context, 'RunPlan', runPlanID);
-    const given = inOrder<Stored>(
-      (runSheetIDS ?? []).map((id: string) => find(context, 'RunSheet', id)),
-      'NRunTiming',
+    const own = inOrder(context.store.where('RunSheet', 'sessionID', sessionID), 'NRunTiming').filter(
+      (runSheet) => runSheet.contestantID === contestantID,
     );
-    const teamID = given[0]?.teamID ?? context.store.get('Contestant', contestantID)?.teamID;
-    let previous: Stored | undefined;
-    const linked = (runs as Stored[]).map((run, index) => {
-      const known = given[index];
-      if (known && (known.isLocked || !mayEditRunSheet(context, known))) {
-        throw new Error(`You may not edit run ${known.NRunTiming}`);
-      }
-      const record = runSheetOf(run);
-      const runSheet = known
-        ? update(context, 'RunSheet', known._id, record)
-        : startRun(context, {
-            ...record,
-            contestantID,
-            sessionID,
-            teamID,
-            NRun: (previous?.NRun ?? 0) + 1,
-            NRunTiming: (previous?.NRunTiming ?? 0) + 1,
-          });
-      draftLaps(context, runSheet._id, run.lapSequence ?? []);
-      previous = runSheet;
+    const isGiven = ({ _id }: Stored) => !!runSheetIDS?.includes(_id);
+    const teamID = own[0]?.teamID ?? context.store.get('Contestant', contestantID)?.teamID;
+    const linked = pair(runs, own, isGiven).map(([run, known]) => {
+      const runSheet = known ?? startRun(context, { contestantID, sessionID, teamID });
+      // Somebody may have added one since the page asked whether to overwrite them.
+      if (!known || isGiven(known)) draft(context, run, runSheet);
       return { ...run, runSheetID: runSheet._id };
     });
     return update(context, 'RunPlan', runPlanID, { runs: linked });
   },
 };
+
+/** Another event may know other drivers and tyres, and another track takes other times and more or less fuel. */
+function fitInto(context: Context, plan: Fields, fromSessionID: string, sessionID: string): Fields {
+  const eventOf = (id: string) => context.store.get('Event', context.store.get('Session', id)?.eventID);
+  const [from, to] = [eventOf(fromSessionID), eventOf(sessionID)];
+  if (from?._id === to?._id) return plan;
+  const entries: Fields[] = to?.contestants ?? [];
+  const isThere = (list: string, id: string) => entries.some((entry) => entry[list]?.includes(id));
+  const runs = (plan.runs ?? []).map((run: Fields) => {
+    const { selectedDriverID, tyreSetID, tyreFLID, tyreFRID, tyreRLID, tyreRRID, ...rest } = run;
+    return {
+      ...rest,
+      ...(isThere('driverIDs', selectedDriverID) && { selectedDriverID }),
+      ...(isThere('tyreSetIDs', tyreSetID) && { tyreSetID, tyreFLID, tyreFRID, tyreRLID, tyreRRID }),
+    };
+  });
+  const { fuelRequired, tLapExpected, trackLayoutID, ...rest } = plan;
+  return { ...rest, runs, ...(from?.trackID === to?.trackID && { fuelRequired, tLapExpected, trackLayoutID }) };
+}
+
+/**
+ * Each planned run with its run sheet: the one that it is linked to, else the next that no run is linked to, else none.
+ * A copy of a run has the same link, and leaves the run sheet to the older one.
+ */
+function pair(runs: Stored[], runSheets: Stored[], isGiven: (runSheet: Stored) => boolean) {
+  const byAge = inOrder(runs, '_id');
+  const ownerOf = (runSheetID: string) => byAge.find((run) => run.runSheetID === runSheetID);
+  const free = runSheets.filter((runSheet) => isGiven(runSheet) && !ownerOf(runSheet._id));
+  let last = -1;
+  return runs.map((run): [Stored, Stored | undefined] => {
+    const own = runSheets.find(({ _id }) => _id === run.runSheetID && ownerOf(_id) === run);
+    const runSheet = own ?? free.find((one) => runSheets.indexOf(one) > last);
+    if (runSheet) last = runSheets.indexOf(runSheet);
+    return [run, runSheet];
+  });
+}
+
+/** Writes what is planned into a run sheet, unless the run was driven. What the plan leaves open stays as it is. */
+function draft(context: Context, run: Stored, runSheet: Stored) {
+  const runSheetID = runSheet._id;
+  const laps = lapsOf(context, runSheetID);
+  if (laps.some((lap) => timeOf(lap) != null)) return;
+  if (runSheet.isLocked || !mayEditRunSheet(context, runSheet))
+    throw new Error(`You may not edit run ${runSheet.NRunTiming}`);
+  update(context, 'RunSheet', runSheetID, runSheetOf(run));
+  if (!run.lapSequence?.length) return;
+  for (const lap of laps) remove(context, 'Lap', lap._id);
+  const planned = inOrder<Fields>(run.lapSequence, 'NLap').map(({ lapType }) => ({ lapType }));
+  appendLaps(context, runSheetID, planned);
+}
 
 function change(context: Context, runPlanID: string, edit: (runs: Stored[]) => Fields[], NRun?: number): Stored {
   const before: Stored[] = find(context, 'RunPlan', runPlanID).runs ?? [];
@@ -87,26 +123,15 @@ function change(context: Context, runPlanID: string, edit: (runs: Stored[]) => F
 
 /** What a planned run says about its run sheet. */
 function runSheetOf(run: Stored): Fields {
-  return {
-    driverID: run.selectedDriverID ?? null,
-    fuelDrainedBeforeRun: run.fuelDrainedBeforeRun ?? null,
-    mFuelAdded: run.mFuelRefuel ?? null,
-    runDescription: run.description ?? null,
-    tRefuel: run.tFuelRefuel ?? null,
-    tWaitBeforeRun: run.tWaitBeforeRun ?? null,
-    tyreSetID: run.tyreSetID ?? null,
-    ...perCorner('tyre', (corner) => ({ tyreID: run[`tyre${corner}ID`] ?? null })),
+  const said = {
+    driverID: run.selectedDriverID,
+    fuelDrainedBeforeRun: run.fuelDrainedBeforeRun,
+    mFuelAdded: run.mFuelRefuel,
+    runDescription: run.description,
+    tRefuel: run.tFuelRefuel,
+    tWaitBeforeRun: run.tWaitBeforeRun,
+    tyreSetID: run.tyreSetID,
+    ...perCorner('tyre', (corner) => run[`tyre${corner}ID`] && { tyreID: run[`tyre${corner}ID`] }),
   };
-}
-
-/** Drafted laps are replaced. Laps that were driven stay, whatever was planned. */
-function draftLaps(context: Context, runSheetID: string, sequence: Fields[]) {
-  const laps = lapsOf(context, runSheetID);
-  if (laps.some((lap) => timeOf(lap) != null)) return;
-  for (const lap of laps) remove(context, 'Lap', lap._id);
-  appendLaps(
-    context,
-    runSheetID,
-    inOrder(sequence, 'NLap').map(({ lapType }) => ({ lapType })),
-  );
+  return Object.fromEntries(Object.entries(said).filter(([, value]) => value != null));
 }

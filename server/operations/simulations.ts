@@ -1,7 +1,9 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { isOwn } from '../rights.ts';
 import type { Change, Fields, Stored } from '../store.ts';
-import { create, find, newId, remove, removeMany, update } from '../write.ts';
+import { create, find, remove, removeMany, update } from '../write.ts';
+import { carOf, lapChannels, lapTimeOf, lateral, straightLine } from './simulated-car.ts';
+import { isForSpecification, storeModel } from './specification-models.ts';
 
 const CONFIGS = [
   { canopyID: 'baseline-car', name: 'Baseline car', simVersion: '1.0' },
@@ -15,6 +17,9 @@ export const operations: Operations = {
     const given = Object.fromEntries(Object.entries(record).filter(([, value]) => value != null));
     const requesterID = context.claims?.sub;
     const result = create(context, 'SimResult', { TAmbient, pAmbient, rHumidity, requesterID, ...given });
+    if (result.simulationService === 'CUSTOM') {
+      log(context, result, { serviceSource: 'CUSTOM_SIMULATION', message: `${result.name ?? result.simType} stored` });
+    }
     return { recordId: result._id };
   },
 
@@ -67,14 +72,19 @@ export function runSimulations(context: Context, delay = 700): () => void {
     }, delay);
     timers.add(timer);
   };
-  const finish = (result: Stored) => {
-    update(context, 'SimResult', result._id, { status: 'COMPLETE', ...resultOf(context, result) });
-    log(context, result, 'finished');
-  };
   const start = (result: Stored) => {
+    const message = `Simulation ${result.simType}`;
     update(context, 'SimResult', result._id, { status: 'RUNNING' });
-    log(context, result, 'started');
-    later(result._id, finish);
+    log(context, result, { message: `${message} started` });
+    // Whatever is changed on the setup from here on is not what was simulated.
+    const simulated = outcomeOf(context, result);
+    later(result._id, () => {
+      const outcome = isForSpecification(result) ? delivered(context, result) : simulated;
+      update(context, 'SimResult', result._id, outcome);
+      const hasFailed = outcome.status === 'FAILED';
+      if (hasFailed) log(context, result, { message: `${message}: ${outcome.statusMessage}`, logLevel: 'ERROR' });
+      else log(context, result, { message: `${message} finished` });
+    });
   };
   const listener = ({ collection, id, before, after }: Change) => {
     if (collection === 'SimResult' && after?.status === 'QUEUED' && before?.status !== 'QUEUED') later(id, start);
@@ -89,30 +99,42 @@ export function runSimulations(context: Context, delay = 700): () => void {
   };
 }
 
-function log(context: Context, { simType, requesterID }: Stored, what: string) {
-  const message = `Simulation ${simType} ${what}`;
-  create(context, 'Log', { serviceSource: 'CANOPY', logLevel: 'INFO', message, userID: requesterID });
-}
+const log = (context: Context, { requesterID }: Stored, line: Fields) =>
+  create(context, 'Log', { serviceSource: 'CANOPY', logLevel: 'INFO', userID: requesterID, ...line });
 
-function resultOf({ store }: Context, { simType, carSetupID, specificationID }: Stored): Fields {
-  const setup = store.get('CarSetup', carSetupID);
-  const carSetupModifiedAt = setup?.updatedAt;
-  if (simType === 'MODEL_REQUEST') {
-    const model = setup ?? store.get('AnySpecification', specificationID) ?? {};
-    return { carSetupModifiedAt, statusMessage: JSON.stringify(model) };
+/** The model goes into the specification that has asked for it. */
+function delivered(context: Context, request: Stored): Fields {
+  try {
+    storeModel(context, request, CONFIGS.find(({ canopyID }) => canopyID === request.sourceReferenceID) ?? {});
+    return { status: 'COMPLETE' };
+  } catch (error) {
+    return { status: 'FAILED', statusMessage: (error as Error).message };
   }
-  return { carSetupModifiedAt, data: steadyState(setup) };
 }
 
-/** Speed, and how far the car squats with it: downforce grows with the square, the springs give way in line. */
-export function steadyState(setup: Fields | undefined): Fields[] {
-  const speeds = Array.from({ length: 40 }, (_, index) => 10 + 2 * index);
-  const rideHeight = (end: 'front' | 'rear', atRest: number, squat: number) =>
-    speeds.map((speed) => Number(((setup?.[end]?.hRide ?? atRest) - squat * speed ** 2).toFixed(5)));
-  const channels = {
-    vCar: { unit: 'm/s', channelValue: speeds },
-    hRideF: { unit: 'm', channelValue: rideHeight('front', 0.055, 2.2e-6) },
-    hRideR: { unit: 'm', channelValue: rideHeight('rear', 0.065, 3.1e-6) },
-  };
-  return Object.entries(channels).map(([channelName, channel]) => ({ _id: newId(), channelName, ...channel }));
+/** What a simulation brings: for each type its own curves, or the reason why there are none */
+export function outcomeOf({ store }: Context, result: Fields): Fields {
+  const { simType, carSetupID, specificationID } = result;
+  const setup = store.get('CarSetup', carSetupID);
+  const specOf = (id = '') => store.get('AnySpecification', id);
+  const chassis = specOf(setup?.chassisSpecID);
+  const version = result.version ?? chassis?.canopyVersion;
+  const done = { status: 'COMPLETE', statusMessage: null, carSetupModifiedAt: setup?.updatedAt, version };
+  // A specification asks for the very model that it lacks.
+  if (carSetupID && !chassis?.simulationModels?.canopy) {
+    return {
+      ...done,
+      status: 'FAILED',
+      statusMessage: 'The chassis specification of the setup has no simulation model',
+    };
+  }
+  if (simType === 'MODEL_REQUEST') {
+    return { ...done, statusMessage: JSON.stringify(setup ?? specOf(specificationID) ?? {}) };
+  }
+  if (simType === 'CAR_MODEL_POST') return done;
+  const car = carOf(setup, specOf);
+  if (simType === 'STEADY_STATE_LATERAL') return { ...done, data: lateral(car, result) };
+  if (!/LAP$/.test(simType)) return { ...done, data: straightLine(car, result) };
+  const tLap = lapTimeOf(car);
+  return { ...done, data: lapChannels({ length: 4_300, tLap }), refValues: { tLap } };
 }

@@ -1,9 +1,28 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { ComputedFields, Context, Operations } from '../context.ts';
-import { inOrder, paged } from '../list.ts';
+import { paged } from '../list.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Store, Stored, Value } from '../store.ts';
-import { create, find, remove, removeMany, update } from '../write.ts';
-import { copyOf } from './copies.ts';
+import { create, find, merged, remove, removeMany, update } from '../write.ts';
+import { moveSetup } from './move-setup.ts';
+import {
+  changeList,
+  checkAllowed,
+  checkOpen,
+  contentOf,
+  draftsWith,
+  elementsOf,
+  gearboxesWith,
+  isFrozen,
+  iterate,
+  iterationsOf,
+  ownHolders,
+  ownVersion,
+  replaceElement,
+  rootIDOf,
+  versionIn,
+  withCurrentGears,
+} from './specification-versions.ts';
 
 /** The list of the chassis specification that an element is in, by its kind. A dot leads into the powertrain. */
 const LISTS: Record<string, string> = {
@@ -25,8 +44,17 @@ const LISTS: Record<string, string> = {
   TORSION_BAR: 'torsionBarSpecIDs',
 };
 
-/** A released iteration is frozen but for these switches of its history. */
-const OPEN_WHEN_RELEASED = ['decommissioned', 'simulationAvailable'];
+const listOf = ({ type, elasticType, gearType }: Stored): string =>
+  LISTS[elasticType ?? gearType ?? type] ?? LISTS[type];
+
+/** What doesn't describe the car may still change when its specification is released. */
+const OPEN_WHEN_RELEASED = ['customSimulationModels', 'decommissioned', 'simulationAvailable'];
+
+/** Only the server says how versions hang together and what they are built of. */
+const LINKS = `aeroElementSpecIDs createdAt nextIterationID prevIterationID released rootSpecificationID updatedAt`;
+
+const without = (record: Fields | null | undefined, names: string): Fields =>
+  Object.fromEntries(Object.entries(record ?? {}).filter(([name]) => !names.split(' ').includes(name)));
 
 /** An iteration of a chassis specification shares the elements that did not change with the iterations before it. */
 export const operations: Operations = {
@@ -39,74 +67,96 @@ export const operations: Operations = {
   },
 
   addSpecification({ record }, context) {
-    const { aeroPackageSpecID, ...own } = record;
-    const specification = create(context, 'AnySpecification', own);
+    const { aeroPackageSpecID, ...own } = without(record, LINKS);
     if (own.type === 'CHASSIS') {
-      const root = own.rootSpecificationID ?? specification._id;
-      update(context, 'AnySpecification', specification._id, { rootSpecificationID: root });
-    } else if (own.type === 'AERO_ELEMENT') {
+      const chassis = create(context, 'AnySpecification', own);
+      update(context, 'AnySpecification', chassis._id, { rootSpecificationID: chassis._id });
+      return { recordId: chassis._id };
+    }
+    const chassis = own.chassisSpecID && find(context, 'AnySpecification', own.chassisSpecID);
+    if (chassis) checkOpen(context, chassis);
+    const gears = own.type === 'GEAR_BOX' && chassis && withCurrentGears(context.store, chassis._id, own);
+    const specification = create(context, 'AnySpecification', { ...own, ...gears });
+    if (own.type === 'AERO_ELEMENT') {
       const packageID = aeroPackageSpecID ?? own.allowableParentSpecIDs?.[0];
-      if (packageID) list(context, packageID, 'aeroElementSpecIDs', (ids) => [...ids, specification._id]);
-    } else if (own.chassisSpecID) {
-      checkOpen(find(context, 'AnySpecification', own.chassisSpecID));
-      list(context, own.chassisSpecID, listOf(specification), (ids) => [...ids, specification._id]);
+      if (packageID) addAeroElement(context, chassis, packageID, specification._id);
+    } else if (chassis) {
+      changeList(context, chassis._id, listOf(specification), (ids) => [...ids, specification._id]);
     }
     return { recordId: specification._id };
   },
 
   updateSpecification({ _id, currentChassisSpecID, record }, context) {
-    const before = find(context, 'AnySpecification', _id);
-    if (before.type === 'CHASSIS') {
-      if (!Object.keys(record ?? {}).every((name) => OPEN_WHEN_RELEASED.includes(name))) checkOpen(before);
-      return { recordId: update(context, 'AnySpecification', _id, record ?? {})._id };
+    const { store } = context;
+    const specification = find(context, 'AnySpecification', _id);
+    if (specification.type === 'CHASSIS') {
+      const changes = without(record, LINKS);
+      if (Object.keys(changes).every((name) => OPEN_WHEN_RELEASED.includes(name))) checkAllowed(context, specification);
+      else checkOpen(context, specification);
+      return { recordId: update(context, 'AnySpecification', _id, changes)._id };
     }
-    const id = ownVersion(context, find(context, 'AnySpecification', currentChassisSpecID), before);
-    return { recordId: update(context, 'AnySpecification', id, record ?? {})._id };
+    const chassis = find(context, 'AnySpecification', currentChassisSpecID);
+    checkOpen(context, chassis);
+    const sent = without(record, `${LINKS} aeroPackageSpecID chassisSpecID initialChassisSpecID`);
+    const gears = specification.type === 'GEAR_BOX' && withCurrentGears(store, chassis._id, sent);
+    const changes = { ...sent, ...gears };
+    const held = versionIn(store, chassis._id, specification);
+    // A new iteration that says the same would count as a change of the car.
+    if (held && isDeepStrictEqual(merged(context, 'AnySpecification', held, changes), held))
+      return { recordId: held._id };
+    const own = ownVersion(context, chassis, specification);
+    return { recordId: update(context, 'AnySpecification', own._id, changes)._id };
   },
 
   removeSpecification({ _id }, context) {
     const { store } = context;
     const specification = find(context, 'AnySpecification', _id);
-    if (specification.type === 'CHASSIS') {
-      checkOpen(specification);
-      if (iterationsOf(store, specification).length > 1) throw new Error('This specification has released versions');
-    } else {
-      const holders = holdersOf(store, _id);
-      for (const holder of holders.filter(({ released }) => !released)) {
-        for (const path of pathsTo(holder, _id))
-          list(context, holder._id, path, (ids) => ids.filter((id) => id !== _id));
-      }
-      // What a released version was built of stays.
-      if (holders.some(({ released }) => released)) return { recordId: _id };
+    if (specification.type === 'CHASSIS') removeChassis(context, specification);
+    else {
+      const drafts = draftsWith(store, specification);
+      for (const chassis of drafts) removeElement(context, chassis, specification);
+      if (!drafts.length && isFrozen(store, _id))
+        throw new Error(`"${specification.name ?? ''}" belongs to a released version and can not be deleted`);
+      if (!drafts.length) remove(context, 'AnySpecification', _id);
     }
-    const { aeroPackageSpecIDs = [], chassisMeasurementIDs = [], specificationGroupIDs = [] } = specification;
-    const packages = aeroPackageSpecIDs.map((id: string) => store.get('AnySpecification', id));
-    const elementIDs = [specification, ...packages].flatMap((one) => one?.aeroElementSpecIDs ?? []);
-    removeMany(context, 'AnySpecification', elementIDs);
-    removeMany(context, 'ChassisMeasurement', chassisMeasurementIDs);
-    removeMany(context, 'SpecificationGroup', specificationGroupIDs);
-    remove(context, 'AnySpecification', _id);
     return { recordId: _id };
   },
 
   addSpecificationGroup({ record, chassisSpecID }, context) {
+    checkOpen(context, find(context, 'AnySpecification', chassisSpecID));
     const group = create(context, 'SpecificationGroup', record);
-    list(context, chassisSpecID, 'specificationGroupIDs', (ids) => [...ids, group._id]);
+    changeList(context, chassisSpecID, 'specificationGroupIDs', (ids) => [...ids, group._id]);
     return { recordId: group._id };
   },
-  removeSpecificationGroup: ({ _id }, context) => unlink(context, 'SpecificationGroup', 'specificationGroupIDs', _id),
+
+  /** A released version keeps it. */
+  removeSpecificationGroup({ _id }, context) {
+    const { store } = context;
+    const { name } = find(context, 'SpecificationGroup', _id);
+    const holders = holdersOfGroup(store, _id);
+    const drafts = holders.filter(({ released }) => !released);
+    if (holders.length && !drafts.length)
+      throw new Error(`The group "${name}" belongs to a released version and can not be deleted`);
+    for (const draft of drafts) {
+      checkOpen(context, draft);
+      if (membersOf(store, draft._id, _id).length) throw new Error(`The group "${name}" is not empty`);
+      changeList(context, draft._id, 'specificationGroupIDs', (ids) => ids.filter((id) => id !== _id));
+    }
+    if (holders.length === drafts.length) remove(context, 'SpecificationGroup', _id);
+    return { recordId: _id };
+  },
 
   addChassisMeasurement({ record: { chassisSpecID, ...record } }, context) {
+    if (chassisSpecID) checkAllowed(context, find(context, 'AnySpecification', chassisSpecID));
     const measurement = create(context, 'ChassisMeasurement', record);
-    if (chassisSpecID) list(context, chassisSpecID, 'chassisMeasurementIDs', (ids) => [...ids, measurement._id]);
+    if (chassisSpecID) changeList(context, chassisSpecID, 'chassisMeasurementIDs', (ids) => [...ids, measurement._id]);
     return { recordId: measurement._id };
   },
-  removeChassisMeasurement: ({ _id }, context) => unlink(context, 'ChassisMeasurement', 'chassisMeasurementIDs', _id),
 
   releaseChassisSpec({ chassisSpecID, version }, context) {
     const draft = find(context, 'AnySpecification', chassisSpecID);
-    checkOpen(draft);
-    const next = iterate(context, draft, version);
+    checkOpen(context, draft);
+    const next = iterate(context, draft, version ?? draft.version);
     const releasedChassisSpec = update(context, 'AnySpecification', chassisSpecID, {
       ...(version && { version }),
       released: true,
@@ -117,19 +167,19 @@ export const operations: Operations = {
 
   compareChassisSpecs({ chassisSpecID, chassisSpecToCompareID }, context) {
     const [one, other] = [chassisSpecID, chassisSpecToCompareID].map((id) => find(context, 'AnySpecification', id));
-    return contentOf(one) === contentOf(other);
+    return contentOf(context.store, one) === contentOf(context.store, other);
   },
 
   updateChassisSpecVersionOnCarSetups({ rootSpecificationID, timeRangeStart, timeRangeEnd }, context) {
-    const chain = iterationsOf(context.store, find(context, 'AnySpecification', rootSpecificationID));
+    const first = find(context, 'AnySpecification', rootSpecificationID);
+    checkAllowed(context, first);
+    const chain = iterationsOf(context.store, first);
     const newest = chain.find(({ nextIterationID }) => !nextIterationID);
     const setups = chain.flatMap(({ _id }) => context.store.where('CarSetup', 'chassisSpecID', _id));
     for (const setup of setups) {
       const time = setup.time ?? setup.createdAt ?? '';
       const isMeant = (!timeRangeStart || time >= timeRangeStart) && (!timeRangeEnd || time <= timeRangeEnd);
-      if (newest && isMeant && setup.chassisSpecID !== newest._id) {
-        update(context, 'CarSetup', setup._id, { chassisSpecID: newest._id });
-      }
+      if (newest && isMeant && setup.chassisSpecID !== newest._id) moveSetup(context, setup, newest._id);
     }
     return { success: true };
   },
@@ -159,98 +209,45 @@ function withKeys(value: Value, moved: (id: string) => string): Value {
   return Object.fromEntries(entries);
 }
 
-function checkOpen({ released, name, version }: Stored) {
-  if (released) throw new Error(`Version ${version ?? ''} of "${name}" is released and can not be changed`);
+/** The package may be one that a released chassis has, too: that one stays as it is. */
+function addAeroElement(context: Context, chassis: Stored | undefined, packageID: string, elementID: string) {
+  const named = find(context, 'AnySpecification', packageID);
+  const [draft] = chassis ? [chassis] : draftsWith(context.store, named);
+  const { _id } = draft ? ownVersion(context, draft, named) : named;
+  changeList(context, _id, 'aeroElementSpecIDs', (ids) => [...ids, elementID]);
 }
 
-const listOf = ({ type, elasticType, gearType }: Stored): string =>
-  LISTS[elasticType ?? gearType ?? type] ?? LISTS[type];
-
-function list(context: Context, specificationID: string, path: string, change: (ids: string[]) => string[]) {
-  const [name, inner] = path.split('.');
-  const specification = find(context, 'AnySpecification', specificationID);
-  const ids = change((inner ? specification[name]?.[inner] : specification[name]) ?? []);
-  update(context, 'AnySpecification', specificationID, { [name]: inner ? { [inner]: ids } : ids });
+function removeElement(context: Context, chassis: Stored, element: Stored) {
+  const { store } = context;
+  checkOpen(context, chassis);
+  const held = versionIn(store, chassis._id, element) as Stored;
+  const gearboxes = gearboxesWith(store, chassis._id, held).map(({ name }) => `"${name}"`);
+  if (gearboxes.length) throw new Error(`It is still used by the gearbox ${gearboxes.join(', ')}`);
+  for (const holder of ownHolders(context, chassis, held._id)) replaceElement(context, holder, held._id);
+  // What a released version was built of stays.
+  const ids = [held._id, ...(held.aeroElementSpecIDs ?? [])].filter((id) => !isFrozen(store, id));
+  if (ids.includes(held._id)) removeMany(context, 'AnySpecification', ids);
 }
 
-/** The lists of a specification that hold this id. */
-const pathsTo = (holder: Stored, id: string): string[] =>
-  listsOf(holder).flatMap(([path, ids]) => (ids.includes(id) ? path : []));
-
-function listsOf(holder: Fields): [path: string, ids: string[]][] {
-  const inside = Object.entries(holder.powertrain ?? {}).map(([name, ids]) => [`powertrain.${name}`, ids]);
-  const lists = [...Object.entries(holder), ...inside] as [string, string[]][];
-  return lists.filter(([path, ids]) => /SpecIDs$/.test(path) && !path.startsWith('allowable') && Array.isArray(ids));
+function removeChassis(context: Context, chassis: Stored) {
+  checkOpen(context, chassis);
+  const { store } = context;
+  if (iterationsOf(store, chassis).length > 1) throw new Error('This specification has released versions');
+  const { _id, aeroPackageSpecIDs = [], chassisMeasurementIDs = [], specificationGroupIDs = [] } = chassis;
+  const packages = aeroPackageSpecIDs.map((id: string) => store.get('AnySpecification', id));
+  const elementIDs = packages.flatMap((one: Stored | undefined) => one?.aeroElementSpecIDs ?? []);
+  removeMany(context, 'AnySpecification', elementIDs);
+  removeMany(context, 'ChassisMeasurement', chassisMeasurementIDs);
+  removeMany(context, 'SpecificationGroup', specificationGroupIDs);
+  remove(context, 'AnySpecification', _id);
 }
 
-/** All that a chassis specification is made of, with what its aero packages are made of. */
-export function elementsOf(store: Store, chassisSpecID: string): Stored[] {
-  const held = (id: string): string[] => {
-    const holder = store.get('AnySpecification', id);
-    return listsOf(holder ?? {}).flatMap(([, ids]) => ids);
-  };
-  const ids = new Set(held(chassisSpecID));
-  // The set grows while it is walked through.
-  for (const id of ids) for (const inner of held(id)) ids.add(inner);
-  return [...ids].flatMap((id) => store.get('AnySpecification', id) ?? []);
-}
+/** Oldest first. All iterations share their groups, but not what stands in them. */
+const holdersOfGroup = (store: Store, id: string): Stored[] =>
+  store.where('AnySpecification', 'type', 'CHASSIS').filter((one) => one.specificationGroupIDs?.includes(id));
 
-const isHolder = ({ type }: Stored) => type === 'CHASSIS' || type === 'AERO_PACKAGE';
-const holdersOf = (store: Store, id: string): Stored[] =>
-  store.all('AnySpecification').filter((one) => isHolder(one) && pathsTo(one, id).length);
-
-/**
- * The version of an element that may change with this chassis: itself, or a new iteration if a released chassis is
- * built of it as well. An aero element hangs on its package, so that may need a new iteration first.
- */
-function ownVersion(context: Context, chassis: Stored, element: Stored): string {
-  checkOpen(chassis);
-  const holders = holdersOf(context.store, element._id);
-  const [aeroPackage] = element.type === 'AERO_ELEMENT' ? holders : [];
-  const holderID = aeroPackage ? ownVersion(context, chassis, aeroPackage) : chassis._id;
-  const isShared = aeroPackage ? holderID !== aeroPackage._id : holders.some(({ released }) => released);
-  if (!isShared) return element._id;
-  const next = iterate(context, element, element.version);
-  for (const path of pathsTo(find(context, 'AnySpecification', holderID), element._id)) {
-    list(context, holderID, path, (ids) => ids.map((id) => (id === element._id ? next._id : id)));
-  }
-  return next._id;
-}
-
-/** A copy that follows the specification in its chain. */
-function iterate(context: Context, specification: Stored, version: string | undefined): Stored {
-  const { _id } = specification;
-  const rootSpecificationID = rootIDOf(specification);
-  const content = copyOf('AnySpecification', specification, 'run');
-  const next = create(context, 'AnySpecification', { ...content, rootSpecificationID, prevIterationID: _id, version });
-  update(context, 'AnySpecification', _id, { rootSpecificationID, nextIterationID: next._id });
-  return next;
-}
-
-/** What a released version names stays. */
-function unlink(context: Context, typeName: string, field: string, id: string) {
-  const holders = context.store.all('AnySpecification').filter((one) => one[field]?.includes(id));
-  for (const { _id } of holders.filter(({ released }) => !released)) {
-    list(context, _id, field, (ids) => ids.filter((one) => one !== id));
-  }
-  if (!holders.some(({ released }) => released)) remove(context, typeName, id);
-  return { recordId: id };
-}
-
-/** All that two iterations can differ in. */
-const contentOf = (specification: Stored): string =>
-  JSON.stringify(Object.entries(copyOf('AnySpecification', specification, 'run')).sort(([a], [b]) => (a < b ? -1 : 1)));
-
-/** The first of the iterations, which all of them name. */
-export const rootIDOf = ({ _id, rootSpecificationID }: Fields): string => rootSpecificationID ?? _id;
-
-/** Oldest first. */
-function iterationsOf(store: Store, specification: Stored): Stored[] {
-  const root = rootIDOf(specification);
-  const first = store.get('AnySpecification', root);
-  const others = store.where('AnySpecification', 'rootSpecificationID', root).filter(({ _id }) => _id !== root);
-  return inOrder([...(first ? [first] : []), ...others], '_id');
-}
+const membersOf = (store: Store, chassisSpecID: string, groupID: string): Stored[] =>
+  elementsOf(store, chassisSpecID).filter(({ specificationGroupID }) => specificationGroupID === groupID);
 
 /** Sources and items are written for the first iteration and hold for the whole chain. */
 export function definedFor(
@@ -272,6 +269,12 @@ const sources = (one: Stored, _: Fields, { store }: Context) =>
   definedFor(store, 'TrackingSource', 'chassisSpecID', one, one.trackingSourceIDs);
 const items = (one: Stored, _: Fields, { store }: Context) =>
   definedFor(store, 'TrackingItem', 'specificationID', one, one.trackingItemIDs);
+const measurements = (one: Stored, _: Fields, { store }: Context) =>
+  definedFor(store, 'TrackingMeasurement', 'specificationID', one, one.trackingMeasurementIDs);
+const idsOf =
+  (read: typeof items) =>
+  (...args: Parameters<typeof items>) =>
+    read(...args).map(({ _id }) => _id);
 
 export const fields: ComputedFields = {
   ...Object.fromEntries(
@@ -284,17 +287,22 @@ export const fields: ComputedFields = {
       // Also before there is a second iteration: parts and field keys name a specification by it.
       [`${kind}Spec.rootSpecificationID`, rootIDOf],
       [`${kind}Spec.trackingItems`, items],
-      [`${kind}Spec.trackingItemIDs`, (...args: Parameters<typeof items>) => items(...args).map(({ _id }) => _id)],
+      [`${kind}Spec.trackingItemIDs`, idsOf(items)],
+      [`${kind}Spec.trackingMeasurements`, measurements],
+      [`${kind}Spec.trackingMeasurementIDs`, idsOf(measurements)],
     ]),
   ),
-  // All iterations share their groups, but not what stands in them.
   'ChassisSpec.specificationGroups'({ _id, specificationGroupIDs = [] }, _, { store }) {
-    const elements = elementsOf(store, _id);
     return specificationGroupIDs.flatMap((id: string) => {
-      const specifications = elements.filter((element) => element.specificationGroupID === id);
-      return store.get('SpecificationGroup', id) ? [{ ...store.get('SpecificationGroup', id), specifications }] : [];
+      const group = store.get('SpecificationGroup', id);
+      return group ? [{ ...group, specifications: membersOf(store, _id, id) }] : [];
     });
   },
+  /** Asked for alone, a group is that of the newest version. */
+  'SpecificationGroup.specifications'({ _id, specifications }, _, { store }) {
+    const newest = holdersOfGroup(store, _id).at(-1);
+    return specifications ?? (newest ? membersOf(store, newest._id, _id) : []);
+  },
   'ChassisSpec.trackingSources': sources,
-  'ChassisSpec.trackingSourceIDs': (...args) => sources(...args).map(({ _id }) => _id),
+  'ChassisSpec.trackingSourceIDs': idsOf(sources),
 };

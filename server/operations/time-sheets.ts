@@ -1,37 +1,39 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { listed } from '../resolve.ts';
+import { isTimeTrackerAdmin } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 
 const DAY = 86_400_000;
 
 export const operations: Operations = {
-  /** Everybody reads the own hours, a time-tracker admin those of all. An empty person in the filter means the own. */
+  /** Of the person whom the filter names. Without one everybody gets the own hours. */
   timeSheetEntries({ filter, perPage }, context) {
-    const { store, claims } = context;
-    const isOwn = filter?.AND?.some((part: Fields) => !Object.values(part).some(Boolean));
-    const entries =
-      isOwn || !mayReadAll(context)
-        ? store.where('TimeSheetEntry', 'personID', claims?.sub)
-        : store.all('TimeSheetEntry');
-    const type = context.schema.getType('TimeSheetEntry');
+    const { store, claims, schema } = context;
+    const personID = [filter, ...(filter?.AND ?? [])].map((part) => part?.personID).find(Boolean);
+    const entries = store.where(
+      'TimeSheetEntry',
+      'personID',
+      personID && mayRead(context, personID) ? personID : claims?.sub,
+    );
+    const type = schema.getType('TimeSheetEntry');
     return { items: type && listed(context, type, entries, { filter }).slice(0, perPage ?? undefined) };
   },
 
+  /** A person has one entry for each project and day, so a second one changes the first. */
   addTimeSheetEntry({ record }, context) {
-    const personID = record.personID ?? context.claims?.sub;
-    checkPerson(context, { personID });
-    if (record.absent) {
-      for (const entry of entriesOf(context, personID, record.tStart, DAY))
-        remove(context, 'TimeSheetEntry', entry._id);
-    }
-    return { recordId: create(context, 'TimeSheetEntry', { ...record, personID })._id };
+    const entry = { ...record, personID: record.personID ?? context.claims?.sub };
+    checkPerson(context, { personID: entry.personID });
+    const isSame = ({ projectID, absent }: Stored) => !absent && projectID === entry.projectID;
+    const same = !entry.absent && entriesOf(context, entry.personID, entry.tStart, DAY).find(isSame);
+    if (same) return change(context, same, entry);
+    makeRoom(context, entry);
+    return { recordId: create(context, 'TimeSheetEntry', entry)._id };
   },
 
   updateTimeSheetEntry({ _id, record }, context) {
-    checkPerson(context, find(context, 'TimeSheetEntry', _id));
     if (record.personID) checkPerson(context, record);
-    return { recordId: update(context, 'TimeSheetEntry', _id, record)._id };
+    return change(context, find(context, 'TimeSheetEntry', _id), record);
   },
 
   removeTimeSheetEntry({ _id }, context) {
@@ -45,17 +47,34 @@ export const operations: Operations = {
   unapproveTimeSheetEntries: (args, context) => markAll(context, args, false),
 };
 
+function change(context: Context, entry: Stored, record: Fields) {
+  checkPerson(context, entry);
+  makeRoom(context, { ...entry, ...record });
+  return { recordId: update(context, 'TimeSheetEntry', entry._id, record)._id };
+}
+
+/** A day is either worked or absent: an absence takes the hours of its day along, and then there can be none. */
+function makeRoom(context: Context, { _id, personID, tStart, absent }: Fields) {
+  const others = entriesOf(context, personID, tStart, DAY).filter((entry) => entry._id !== _id);
+  if (!absent && others.some((entry) => entry.absent)) throw new Error('This day is marked as absent');
+  if (!absent) return;
+  for (const entry of others) checkPerson(context, entry);
+  for (const entry of others) remove(context, 'TimeSheetEntry', entry._id);
+}
+
 const entriesOf = ({ store }: Context, personID: string, from: string, length: number) =>
   store.where('TimeSheetEntry', 'personID', personID).filter(({ tStart }) => {
     const after = Date.parse(tStart) - Date.parse(from);
     return after >= 0 && after < length;
   });
 
-const mayReadAll = ({ store, claims }: Context) =>
-  claims?.role === 'ADMIN' || !!store.get('Person', claims?.sub ?? '')?.isTimeTrackerAdmin;
+const mayReadAll = (context: Context) => context.claims?.role === 'ADMIN' || isTimeTrackerAdmin(context);
 
 const isApprover = ({ store, claims }: Context, personID: string) =>
   store.get('Person', personID)?.timeTrackerApprovalByPersonID === claims?.sub;
+
+const mayRead = (context: Context, personID: string) =>
+  personID === context.claims?.sub || isApprover(context, personID) || mayReadAll(context);
 
 /** The own hours until they are approved, and those of the persons whose hours one approves. */
 function checkPerson(context: Context, { personID, approvedAt }: Fields) {
@@ -86,8 +105,7 @@ function markAll(context: Context, args: Fields, isApproved: boolean): boolean {
 
 export const fields: ComputedFields = {
   'Person.timeSheetEntries'({ _id }, { tStartAfter, tStartBefore }, context) {
-    const mayRead = _id === context.claims?.sub || isApprover(context, _id) || mayReadAll(context);
     const length = Date.parse(tStartBefore) - Date.parse(tStartAfter) + 1;
-    return mayRead ? entriesOf(context, _id, tStartAfter, length) : [];
+    return mayRead(context, _id) ? entriesOf(context, _id, tStartAfter, length) : [];
   },
 };

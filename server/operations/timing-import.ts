@@ -2,8 +2,9 @@ import type { Operations } from '../context.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { find, newId, remove, update } from '../write.ts';
-import { appendLaps, lapsOf } from './laps.ts';
+import { appendLaps, BY_PIT, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
+import { timeOf } from './run-values.ts';
 
 export const operations: Operations = {
   /** Laps keep their comments: those of a run that is known get new times, by their place in it. */
@@ -36,16 +37,26 @@ export const operations: Operations = {
         runSheet._id,
         laps.slice(before.length).map((lap) => timed(undefined, lap)),
       );
+      update(context, 'RunSheet', runSheet._id, spanOf(laps));
     }
     return { success: true, updatedRunSheetIDs, createdRunSheetIDs, removedLapCount };
   },
 };
 
+/** When the run began and ended. `tDay` is the end of a lap. */
+function spanOf(laps: Fields[]): Fields {
+  const [first, last] = [laps[0], laps.at(-1)];
+  const begun = first?.tDay && Date.parse(first.tDay) - 1000 * (timeOf(first) ?? 0);
+  return { startTimeLTS: begun ? new Date(begun).toISOString() : null, endTimeLTS: last?.tDay ?? null };
+}
+
 /** The imported values, also as what the lap-time service says of this lap. */
 function timed(before: Stored | undefined, lap: Fields): Fields {
   const { tDay, tLapMax, tSectorsTiming, BPitIn, BPitOut } = lap;
-  const pitType = BPitIn && BPitOut ? 'OUTIN' : BPitIn ? 'IN' : BPitOut ? 'OUT' : undefined;
+  const pitType = BPitIn && BPitOut ? 'OUTIN' : BPitIn ? 'IN' : BPitOut ? 'OUT' : null;
+  const isNoPitLap = BPitIn === false && BPitOut === false;
+  const isTyped = pitType || (isNoPitLap && BY_PIT.includes(before?.lapType));
   const others = (before?.data ?? []).filter(({ source }: Fields) => source !== 'LAPTIME_SERVICE');
   const data = [...others, { _id: newId(), source: 'LAPTIME_SERVICE', tDay, tLapMax, tSectors: tSectorsTiming }];
-  return { ...lap, ...(pitType && { lapType: pitType }), data };
+  return { ...lap, tDayPitIn: null, tDayPitOut: null, ...(isTyped && { lapType: pitType }), data };
 }

@@ -1,15 +1,24 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { inOrder } from '../list.ts';
 import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
-import { find, update } from '../write.ts';
+import { create, find, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
 import { timeOf } from './run-values.ts';
+import { rootIDOf } from './specification-versions.ts';
 import { definedFor } from './specifications.ts';
 
 /** What a car's run adds to the life of its parts is worked out from the runs, so there is nothing to repair. */
 export const operations: Operations = {
   partTracking: ({ partID, trackingItemIDs, endDate }, context) =>
     trackingOf(context.store, find(context, 'Part', partID), { trackingItemIDs, endDate }),
+
+  /** It holds for all iterations of the specification, as tracking items do. */
+  addTrackingMeasurement({ record }, context) {
+    const specification = context.store.get('AnySpecification', record.specificationID);
+    const specificationID = specification ? rootIDOf(specification) : record.specificationID;
+    const measurement = create(context, 'TrackingMeasurement', { ...record, specificationID });
+    return { recordId: measurement._id, record: measurement };
+  },
 
   fixAssemblyTracking: () => ({ deletedCount: 0, insertedRecords: [] }),
   fixPartInstanceArrays: () => ({ success: true }),

@@ -16,8 +16,12 @@ export const operations: Operations = {
 
   tyreMileageAtSessionStart({ tyreSetIDs }, context) {
     const sets = (tyreSetIDs ?? []).flatMap((id: string) => context.store.get('TyreSet', id) ?? []);
+    const history = historyOf(context);
     return {
-      tyreSetMileages: sets.map((set: Stored) => ({ tyreSetID: set._id, sessions: sessionMileages(context, set) })),
+      tyreSetMileages: sets.map((set: Stored) => ({
+        tyreSetID: set._id,
+        sessions: sessionMileages(context, set, history),
+      })),
     };
   },
 
@@ -29,7 +33,8 @@ export const operations: Operations = {
     const entry = event.contestants?.find(({ _id }: Stored) => _id === contestantID);
     const ids = new Set<string>([...(entry?.tyreSetIDs ?? []), ...runs.flatMap(({ tyreSetID }) => tyreSetID ?? [])]);
     const sets = [...ids].flatMap((id) => store.get('TyreSet', id) ?? []);
-    return { eventMileages: [{ tyreSets: sets.map((set) => eventMileage(context, set, event, runs)) }] };
+    const history = historyOf(context);
+    return { eventMileages: [{ tyreSets: sets.map((set) => eventMileage(context, set, runs, history)) }] };
   },
 };
 
@@ -42,14 +47,60 @@ function recalculate(store: Store, runs: Stored[]): true {
 const runsOf = (store: Store, sessionID: string) =>
   inOrder(store.where('RunSheet', 'sessionID', sessionID), 'NRunTiming');
 
-/** What the set had run before its first run here. */
-const initialOf = (context: Context, set: Stored) =>
-  Math.max(0, ...tyresOf(context, set).map(({ sRunInitial }) => sRunInitial ?? 0));
+/** Session by session, and there run by run. */
+function inTime(store: Store, runs: Stored[]): Stored[] {
+  const started = ({ sessionID }: Stored): string => store.get('Session', sessionID)?.tSessionStart ?? '';
+  return inOrder(runs, 'NRunTiming').sort((a, b) => started(a).localeCompare(started(b)));
+}
+
+const historyOf = ({ store }: Context) => inTime(store, store.all('RunSheet'));
+
+/**
+ * The tyres of a set at each of these runs, which are in their order: those that it had on the car, and in between those
+ * that it has the next time. A tyre may be swapped for one that has run elsewhere.
+ */
+function tyresAtRuns(context: Context, set: Stored, runs: readonly Stored[]) {
+  let tyreIDs = tyresOf(context, set).map(({ _id }) => _id);
+  const atRuns = new Map<string, string[]>();
+  for (const run of runs.toReversed()) {
+    const mounted = run.tyreSetID === set._id ? idsOn(run) : [];
+    if (mounted.length) tyreIDs = mounted;
+    atRuns.set(run._id, tyreIDs);
+  }
+  return { atRuns, atFirst: tyreIDs };
+}
+
+interface Step {
+  startMileage: number;
+  endMileage: number;
+}
+
+/** How far a set had gone before and after each of these runs: as far as its most used tyre. */
+function mileagesAtRuns(context: Context, set: Stored, runs: readonly Stored[], history: readonly Stored[]) {
+  const { store } = context;
+  const { atRuns, atFirst } = tyresAtRuns(context, set, runs);
+  const mileages = new Map(
+    [...new Set([...atFirst, ...[...atRuns.values()].flat()])].map((id) => [
+      id,
+      store.get('Tyre', id)?.sRunInitial ?? 0,
+    ]),
+  );
+  const furthest = (tyreIDs: readonly string[]) => Math.max(0, ...tyreIDs.map((id) => mileages.get(id) ?? 0));
+  const steps = new Map<string, Step>();
+  const isMeant = (run: Stored) => atRuns.has(run._id) || idsOn(run).some((id) => mileages.has(id));
+  for (const run of history.filter(isMeant)) {
+    const tyreIDs = atRuns.get(run._id) ?? [];
+    const startMileage = furthest(tyreIDs);
+    for (const id of idsOn(run)) if (mileages.has(id)) mileages.set(id, (mileages.get(id) ?? 0) + (run.mileage ?? 0));
+    if (atRuns.has(run._id)) steps.set(run._id, { startMileage, endMileage: furthest(tyreIDs) });
+  }
+  return { stepOf: ({ _id }: Stored) => steps.get(_id) as Step, atFirst: furthest(atFirst) };
+}
 
 /** Every session of the events that the set is taken to, and of those where it ran, in the order of their start. */
-function sessionMileages(context: Context, set: Stored) {
+function sessionMileages(context: Context, set: Stored, history: readonly Stored[]) {
   const { store } = context;
-  const runs = store.where('RunSheet', 'tyreSetID', set._id);
+  const runs = history.filter(({ tyreSetID }) => tyreSetID === set._id);
   const events = store
     .all('Event')
     .filter(({ contestants }) => contestants?.some(({ tyreSetIDs }: Fields) => tyreSetIDs?.includes(set._id)));
@@ -57,51 +108,50 @@ function sessionMileages(context: Context, set: Stored) {
     ...events.flatMap(({ _id }) => store.where('Session', 'eventID', _id).map(({ _id }) => _id)),
     ...runs.flatMap(({ sessionID }) => sessionID ?? []),
   ]);
-  let mileage = initialOf(context, set);
+  const { stepOf, atFirst } = mileagesAtRuns(context, set, runs, history);
+  let mileage = runs.length ? stepOf(runs[0]).startMileage : atFirst;
   return inOrder(
     [...ids].flatMap((id) => store.get('Session', id) ?? []),
     'tSessionStart',
   ).map(({ _id: sessionID }) => {
-    const startMileage = mileage;
-    const own = runsOf(store, sessionID).filter(({ tyreSetID }) => tyreSetID === set._id);
-    const steps = own.map((run) => {
-      const startMileage = mileage;
-      mileage += run.mileage ?? 0;
-      return { runSheetID: run._id, startMileage, endMileage: mileage };
-    });
+    const steps = runs
+      .filter((run) => run.sessionID === sessionID)
+      .map((run) => ({ runSheetID: run._id, ...stepOf(run) }));
+    const startMileage = steps[0]?.startMileage ?? mileage;
+    mileage = steps.at(-1)?.endMileage ?? mileage;
     return { sessionID, startMileage, endMileage: mileage, runs: steps };
   });
 }
 
-function eventMileage(context: Context, set: Stored, event: Stored, runs: Stored[]): Fields {
-  const isEarlier = ({ sessionID }: Stored) =>
-    (context.store.get('Session', sessionID)?.tSessionStart ?? '') < (event.tEventStart ?? '');
-  const earlier = context.store.where('RunSheet', 'tyreSetID', set._id).filter(isEarlier);
-  const eventStartMileage = earlier.reduce((sum, run) => sum + (run.mileage ?? 0), initialOf(context, set));
-  let mileage = eventStartMileage;
-  const runMileages = runs.map(({ _id: runSheetID, sessionID, NRun, NRunTiming, tyreSetID, ...run }, index) => {
-    const runMileage = tyreSetID === set._id ? (run.mileage ?? 0) : 0;
-    const startMileage = mileage;
-    mileage += runMileage;
-    return {
-      runSheetID,
+function eventMileage(context: Context, set: Stored, runs: Stored[], history: readonly Stored[]): Fields {
+  const { stepOf, atFirst } = mileagesAtRuns(context, set, runs, history);
+  const runMileages = runs.map((run, index) => ({
+    runSheetID: run._id,
+    sessionID: run.sessionID,
+    NRun: run.NRun,
+    NRunTiming: run.NRunTiming,
+    NRunConsecutive: index + 1,
+    ...stepOf(run),
+    runMileage: run.tyreSetID === set._id ? (run.mileage ?? 0) : 0,
+  }));
+  const spanOf = (ofSpan: readonly Step[]) => {
+    const startMileage = ofSpan[0]?.startMileage ?? atFirst;
+    const endMileage = ofSpan.at(-1)?.endMileage ?? atFirst;
+    return { startMileage, endMileage, totalMileage: endMileage - startMileage };
+  };
+  const atEvent = spanOf(runMileages);
+  return {
+    _id: set._id,
+    name: set.name,
+    eventStartMileage: atEvent.startMileage,
+    eventEndMileage: atEvent.endMileage,
+    eventTotalMileage: atEvent.totalMileage,
+    runMileages,
+    sessionMileages: [...new Set(runMileages.map(({ sessionID }) => sessionID))].map((sessionID) => ({
       sessionID,
-      NRun,
-      NRunTiming,
-      NRunConsecutive: index + 1,
-      startMileage,
-      endMileage: mileage,
-      runMileage,
-    };
-  });
-  const sessionMileages = [...new Set(runMileages.map(({ sessionID }) => sessionID))].map((sessionID) => {
-    const ofSession = runMileages.filter((run) => run.sessionID === sessionID);
-    const [startMileage, endMileage] = [ofSession[0].startMileage, ofSession[ofSession.length - 1].endMileage];
-    return { sessionID, startMileage, endMileage, totalMileage: endMileage - startMileage };
-  });
-  const { _id, name } = set;
-  const eventTotalMileage = mileage - eventStartMileage;
-  return { _id, name, eventStartMileage, eventEndMileage: mileage, eventTotalMileage, runMileages, sessionMileages };
+      ...spanOf(runMileages.filter((run) => run.sessionID === sessionID)),
+    })),
+  };
 }
 
 const idsOn = (run: Fields | undefined): string[] => corners.flatMap((corner) => run?.[`tyre${corner}`]?.tyreID ?? []);
@@ -134,9 +184,8 @@ function clearBare(store: Store, runSheetID: string, before: Fields | undefined)
 /** Also what a tyre had run before each of its runs: another set on the car brings its own. */
 function keepMileage(store: Store, ids: Set<string>) {
   const mileages = new Map([...ids].map((id) => [id, store.get('Tyre', id)?.sRunInitial ?? 0]));
-  const started = ({ sessionID }: Stored): string => store.get('Session', sessionID)?.tSessionStart ?? '';
   const runs = store.all('RunSheet').filter((run) => idsOn(run).some((id) => ids.has(id)));
-  for (const run of inOrder(runs, 'NRunTiming').sort((a, b) => started(a).localeCompare(started(b)))) {
+  for (const run of inTime(store, runs)) {
     const moved = corners.flatMap((corner) => {
       const tyre: Fields | undefined = run[`tyre${corner}`];
       const mileagePreRun = store.get('Tyre', tyre?.tyreID) && mileages.get(tyre?.tyreID);

@@ -46,6 +46,39 @@ test('tyres: made for a car, and worn by its runs', async () => {
   expect((await ask('tyreSets', { filter: { hideScrapped: true } }, '{ count }')).count).toBe(0);
 });
 
+test('a set that gets a tyre from elsewhere has gone as far as that one', async () => {
+  const { add, ask } = openStore();
+  const contestantID = add('Contestant', {});
+  const tyreIDs = ['worn', 'new', 'other'].map((name) => add('Tyre', { name, sRunInitial: 0 }));
+  const [worn, fresh, other] = tyreIDs;
+  const [first, second] = [worn, fresh].map((tyreIDFL) => add('TyreSet', { tyreIDFL, tyreIDFR: other }));
+  const eventID = add('Event', { contestants: [{ _id: contestantID, tyreSetIDs: [first, second] }] });
+  const sessionID = add('Session', { eventID, tSessionStart: '2026-05-01T10:00:00.000Z' });
+  const trackLayoutID = add('TrackLayout', { lapLengthOfficial: 5000 });
+  const drive = (NRunTiming: number, tyreSetID: string, tyreID: string) => {
+    const run = { sessionID, contestantID, NRunTiming, tyreSetID, tyreFL: { tyreID } };
+    add('Lap', { runSheetID: add('RunSheet', run), NLapRun: 1, trackLayoutID });
+  };
+  drive(1, first, worn);
+  drive(2, first, worn);
+  drive(3, second, fresh);
+  // The worn tyre goes into the second set.
+  await ask('updateTyreSet', { _id: second, record: { tyreIDFL: worn } }, '{ recordId }');
+  drive(4, second, worn);
+
+  const runs = '{ eventMileages { tyreSets { runMileages { startMileage endMileage } } } }';
+  const { eventMileages } = await ask('tyreMileageGraph', { eventID, contestantID }, runs);
+  const steps = eventMileages[0].tyreSets.map(({ runMileages }: Fields) =>
+    runMileages.map(({ startMileage, endMileage }: Fields) => [startMileage / 1000, endMileage / 1000]),
+  );
+  expect(steps[1]).toEqual([
+    [0, 0],
+    [0, 0],
+    [0, 5],
+    [10, 15],
+  ]);
+});
+
 test('a set brings its tyres and takes them along, and its plan waits for it', async () => {
   const { store, add, get, ask } = openStore();
   const contestantID = add('Contestant', { seasonID: add('Season', {}) });

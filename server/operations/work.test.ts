@@ -115,3 +115,25 @@ test('a filter finds what has a parent, and reads times on the clock of this mac
   expect(await found({ createdAt: '2026-05-01T10:00:00' })).toEqual([{ description: 'c' }]);
   process.env.TZ = zone;
 });
+
+test('an issue without a number gets the next one as it is stored, and its comments stay those of their authors', async () => {
+  const { store, add, signIn, ask } = openStore();
+  const seasonID = add('Season', {});
+  const keep = async (record: object) => {
+    const { recordId } = await ask('addIssue', { record: { description: 'i', seasonID, ...record } }, '{ recordId }');
+    return recordId;
+  };
+  const numberOf = (id: string) => store.get('IssueQuery', id)?.number;
+  const ids = [await keep({ number: 'B-7' }), await keep({}), await keep({ number: null }), await keep({ number: '' })];
+  // An imported issue keeps its empty number.
+  expect(ids.map(numberOf)).toEqual(['B-7', '8', '9', '']);
+  await ask('updateIssue', { _id: ids[0], record: { number: null } }, '{ recordId }');
+  await ask('updateIssue', { _id: ids[1], record: { area: 'Rear' } }, '{ recordId }');
+  expect(ids.slice(0, 2).map(numberOf)).toEqual(['10', '8']);
+
+  const said = { target: 'ISSUE', subjectID: ids[0] };
+  const { comment } = await ask('addComment', { ...said, text: 'Seen' }, '{ comment { _id } }');
+  signIn('ADMIN');
+  const edit = ask('updateComment', { ...said, commentID: comment._id, text: 'Not seen' }, '{ comment { _id } }');
+  await expect(edit).rejects.toThrow('Only its author');
+});

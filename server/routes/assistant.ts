@@ -7,6 +7,32 @@ interface Message {
   parts?: { type: string; text?: string }[];
 }
 
+const replyTo = (question: string) => `This server has no assistant. You wrote:
+
+> ${question.replaceAll('\n', '\n> ')}
+
+A real one may answer with **words**, a list:
+
+- sessions of the event
+- runs of each car
+
+a table:
+
+| Session | Laps | Best lap |
+| --- | ---: | ---: |
+| FP1 | 31 | 1:41.203 |
+| Q | 12 | 1:39.870 |
+
+or code:
+
+\`\`\`
+best = min(lap.time for lap in session.laps)
+\`\`\`
+`;
+
+/** The answer to a question that begins so ends in the middle, as when the connection is lost. */
+const BROKEN = 'Break off';
+
 /** No assistant runs here. What stands in for it repeats the question, in the way a real one streams its reply. */
 export const answerAssistant: Route = async ([command], request, response) => {
   if (command === 'health') return sendJson(response, { status: 'ok' });
@@ -20,14 +46,16 @@ export const answerAssistant: Route = async ([command], request, response) => {
   const { messages } = await readJson<{ messages?: Message[] }>(request);
   const question = messages?.findLast(({ role }) => role === 'user')?.parts?.flatMap(({ text }) => text ?? []);
   if (!question) throw new Refusal(400, 'There is no question in this request.');
-  const reply = `This server has no assistant. You wrote: ${question.join('')}`;
+  const words = replyTo(question.join('')).match(/\S+\s*/g) ?? [];
+  const isBroken = question.join('').startsWith(BROKEN);
   const id = randomUUID();
   response.writeHead(200, { 'content-type': 'text/event-stream', 'x-vercel-ai-ui-message-stream': 'v1' });
   const send = (part: object) => response.write(`data: ${JSON.stringify(part)}\n\n`);
   send({ type: 'start', messageId: id });
   send({ type: 'text-start', id });
-  for (const delta of reply.match(/\S+\s*/g) ?? []) {
+  for (const [index, delta] of words.entries()) {
     if (response.destroyed) return;
+    if (isBroken && index === 5) return void response.destroy();
     send({ type: 'text-delta', id, delta });
     await setTimeout(20);
   }

@@ -13,8 +13,8 @@ test('a simulation program gets a setup and answers a result as text', async () 
   for (const setup of [flat, nested]) {
     const result = await simulate({ flattened: { _id: 'setup', suffix: 'Wet', ...setup } });
     expect(result).toMatchObject({ carSetupID: 'setup', name: 'Wet', status: 'COMPLETE' });
-    const ride = result.data.find(({ channelName }: { channelName: string }) => channelName === 'hRideF');
-    expect(ride.channelValue[0]).toBeCloseTo(0.054, 3);
+    // A lower nose makes a faster car.
+    expect(result.refValues.tLap).toBeLessThan((await simulate({ flattened: { 'front.hRide': 0.06 } })).refValues.tLap);
   }
   expect(await simulate({})).toBe(400);
   await close();

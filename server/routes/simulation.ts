@@ -1,5 +1,5 @@
 import { Refusal, type Route, readJson, sendJson } from '../exchange.ts';
-import { steadyState } from '../operations/simulations.ts';
+import { carOf, lapChannels, lapTimeOf } from '../operations/simulated-car.ts';
 import type { Fields } from '../store.ts';
 
 /**
@@ -9,7 +9,7 @@ import type { Fields } from '../store.ts';
 export const answerSimulation: Route = async (_, request, response) => {
   const { flattened } = await readJson<{ flattened?: Fields }>(request);
   if (!flattened) throw new Refusal(400, 'There is no setup in this request.');
-  const end = (name: string) => flattened[name] ?? { hRide: flattened[`${name}.hRide`] };
+  const tLap = lapTimeOf(carOf(flattened));
   const simResult = {
     carSetupID: flattened._id,
     runSheetID: flattened.runSheetID,
@@ -17,7 +17,8 @@ export const answerSimulation: Route = async (_, request, response) => {
     simType: 'QUASI_STATIC_LAP',
     simulationService: 'CUSTOM',
     status: 'COMPLETE',
-    data: steadyState({ front: end('front'), rear: end('rear') }),
+    refValues: { tLap },
+    data: lapChannels({ length: 4_300, tLap }),
   };
   sendJson(response, JSON.stringify({ model: flattened.modelData ?? null, simResult }));
 };

@@ -6,6 +6,7 @@ import {
   KpiOverviewContext,
   type OverviewStore,
   ProtocolDashboardContext,
+  SimulationContext,
 } from './data/contexts.tsx';
 import { initialOverview, type OverviewData } from './data/overview-data.ts';
 
@@ -16,6 +17,7 @@ const contexts: Partial<Record<EnumFlexLayoutConfigIntendedFor, typeof NoOvervie
   KPI: KpiOverviewContext,
   SETUPOVERVIEW: CarOverviewContext,
   RUNSHEET: ProtocolDashboardContext,
+  SIMULATION: SimulationContext,
 };
 
 /** The store of the page's data, to read it in an event without following it: `.getState()`. */

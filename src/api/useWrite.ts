@@ -1,7 +1,8 @@
-import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 import { logger } from '../frame/base/log.ts';
 import { showErrorNotification, showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
+import type { CachedName } from './query-names.ts';
 import { reasonOf } from './reasonOf.ts';
 
 /** Tells the cache of writes that somebody else says why one has failed. */
@@ -12,6 +13,9 @@ interface Mutation<Variables, Answer> {
   isPending?: boolean;
   error?: Error | null;
 }
+
+/** Queries that are read again after a write. */
+export type Refresh = readonly (CachedName | readonly [CachedName, ...unknown[]])[];
 
 /** One write to the server, and what is said about it. */
 export interface Write<Variables, Answer = unknown> {
@@ -28,8 +32,8 @@ export interface Write<Variables, Answer = unknown> {
   isReasonShown?: boolean;
   /** What the log says of a failure; without it the same. */
   log?: string;
-  /** The queries that show the record: the name of their operation, the key of their grid, or a whole key. */
-  refresh?: readonly (string | QueryKey)[];
+  /** The queries that show the record: the name of their operation or grid, alone or with their variables. */
+  refresh?: Refresh;
 }
 
 /** For a write that takes several requests: `useMutation: inSteps(async (values) => ...)`, each made by `fetcher`. */

@@ -85,16 +85,18 @@ test('what is typed stays when the record changes, and what is emptied is emptie
 
   await userEvent.click(screen.getByRole('switch', { name: 'Use PUSH' }));
   await userEvent.click(button('Save'));
+  // Somebody has given it another short name meanwhile.
+  expect(sent.UpdateRaceSeries).toBeUndefined();
+  await userEvent.click(await screen.findByRole('button', { name: 'Save mine' }));
   await screen.findByText('The page before');
-  const [{ record }] = sent.UpdateRaceSeries as [{ record: { lapTypeConfig: object; lapTypeOrder: string[] } }];
+  const [{ record }] = sent.UpdateRaceSeries as [{ record: { lapTypeConfig: object } }];
   expect(record).toMatchObject({ shortName: null, sortingIndex: null });
   expect(record).not.toHaveProperty('groupName');
   expect(record.lapTypeConfig).toMatchObject({
     IN: null,
     PUSH: { name: 'PUSH', displayString: 'P', lapTypeColor: '#ef4444' },
   });
-  expect(record.lapTypeOrder).toHaveLength(18);
-  expect(record.lapTypeOrder.slice(0, 2)).toEqual(['PUSH', 'ATTACK']);
+  expect(record).not.toHaveProperty('lapTypeOrder');
 });
 
 test('an event is saved without what others may have changed meanwhile', async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { DashboardContextProvider, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
 import { LapTypeFilterContextProvider } from '../analysis/plots/LapTypeFilterContext.tsx';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
+import { RunPlanEventTyreMileageContextProvider } from '../planning/tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import { SessionDriverContextProvider } from '../runs/data/SessionDriverContext.tsx';
 import { FlexLayoutContextProvider } from '../workspace/FlexLayoutContextProvider.tsx';
 import { VelmoraFlexLayout } from '../workspace/VelmoraFlexLayout.tsx';
@@ -35,6 +36,7 @@ function Dashboard() {
   const isAddressApplied = useDashboardUrlSelection();
   const isInitializing = useProtocolDashboardContext((data) => data.dataInitializing);
   const isCompared = useProtocolDashboardContext((data) => data.secondarySelectionOn);
+  const eventID = useProtocolDashboardContext((data) => data.primarySelection.eventID);
   const sessionID = useProtocolDashboardContext((data) => data.primarySelection.sessionID);
   const contestantID = useProtocolDashboardContext((data) => data.primarySelection.contestantID);
   // Whoever comes back finds it as it was, while it is brought up to date.
@@ -47,7 +49,9 @@ function Dashboard() {
         <PrimaryRuns />
         {isCompared && <SecondaryRuns />}
       </div>
-      {workspace}
+      <RunPlanEventTyreMileageContextProvider eventID={eventID} contestantID={contestantID}>
+        {workspace}
+      </RunPlanEventTyreMileageContextProvider>
     </SessionDriverContextProvider>
   );
 }

@@ -1,14 +1,14 @@
 import { present } from './guards.ts';
 import { onceFor } from './onceFor.ts';
+import { type SpecificationVersion, versionIn } from './specification-versions.ts';
 
 type List<T> = readonly (T | null)[] | null;
 
-export interface ElementSpec {
-  _id?: string | null;
+export interface ElementSpec extends SpecificationVersion {
   name?: string | null;
-  rootSpecificationID?: string | null;
   hasToBeInSubAssembly?: boolean | null;
   aeroElementSpecIDs?: List<string>;
+  aeroElementSpecs?: List<SpecificationVersion>;
   adjustableProperties?: List<{ __typename?: string; name?: string | null; index?: number | null }>;
 }
 
@@ -23,21 +23,39 @@ const lists = [
   'torsionBarSpecs',
 ] as const;
 
+const powertrainLists = ['bevelSetSpecs', 'dropGearSpecs', 'gearSpecs'] as const;
+
 /** Nothing is found in one of which only the id is known. */
 export type SearchedChassisSpec = { _id?: string | null } & {
   [L in 'aeroPackageSpecs' | (typeof lists)[number]]?: List<ElementSpec>;
-};
+} & { powertrain?: { [L in (typeof powertrainLists)[number]]?: List<SpecificationVersion> } | null };
 
-/** The first specification of each id. Every part of a car asks for its own, at every change of a setup. */
+const elementsOf = onceFor((chassisSpec: SearchedChassisSpec): SpecificationVersion[] => {
+  const packages = present(chassisSpec.aeroPackageSpecs);
+  return [
+    ...packages,
+    ...packages.flatMap((pack) => present(pack.aeroElementSpecs)),
+    ...lists.flatMap((name) => present(chassisSpec[name])),
+    ...powertrainLists.flatMap((name) => present(chassisSpec.powertrain?.[name])),
+  ];
+});
+
+/**
+ * The id of an element in this version of the chassis, whichever version of the element the given id is of. Two ids mean
+ * the same element where this is the same.
+ */
+export const idInChassisSpec = <ID extends string | null | undefined>(
+  id: ID,
+  chassisSpec: SearchedChassisSpec | null | undefined,
+): ID => ((chassisSpec && versionIn(elementsOf(chassisSpec), id)?._id) || id) as ID;
+
+/** Every part of a car asks for its own, at every change of a setup. */
 const specsByID = onceFor((chassisSpec: SearchedChassisSpec) => {
-  const elements = lists.flatMap((name) => present(chassisSpec[name]));
   const found = new Map<string, ElementSpec>();
   const add = (id: string | null | undefined, spec: ElementSpec) => id && !found.has(id) && found.set(id, spec);
   for (const pack of present(chassisSpec.aeroPackageSpecs))
     for (const id of pack.aeroElementSpecIDs ?? []) add(id, pack);
-  for (const spec of elements) add(spec._id, spec);
-  // Parts are named by the first iteration of their specification.
-  for (const spec of elements) add(spec.rootSpecificationID, spec);
+  for (const spec of lists.flatMap((name) => present(chassisSpec[name]))) add(spec._id, spec);
   return found;
 });
 
@@ -45,7 +63,7 @@ const specsByID = onceFor((chassisSpec: SearchedChassisSpec) => {
 export const getSpecFromChassisSpec = (
   id: string | null | undefined,
   chassisSpec: SearchedChassisSpec | null | undefined,
-): ElementSpec | null => (id && chassisSpec && specsByID(chassisSpec).get(id)) || null;
+): ElementSpec | null => (id && chassisSpec && specsByID(chassisSpec).get(idInChassisSpec(id, chassisSpec))) || null;
 
 /** Dampers are not looked up by their name. */
 export function getSpecByNameFromChassisSpec(

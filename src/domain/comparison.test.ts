@@ -3,7 +3,8 @@ import { getCellColorBopTracker } from './bop-fields.ts';
 import { buildBoostPlotTraces, generateBopTrackerCols, generateBopTrackerRows, groupByCarSpec } from './bop-tracker.ts';
 import { eventTree, flatEvents } from './event-tree.ts';
 import { buildFormulaFunction } from './formula/buildFormulaFunction.ts';
-import { type ComparedRun, carSetup } from './setup-comparison.ts';
+import type { LoadedRun } from './plot/loaded-runs.ts';
+import { carSetup } from './setup-comparison.ts';
 import type { TypedUnit } from './units.ts';
 
 const sessions = {
@@ -90,7 +91,7 @@ test('events under their seasons', () => {
   expect(flatEvents(series).map((event) => event.name)).toEqual(['Monza', 'Spa']);
 });
 
-const run = (startNumber: string, hour: number, setup: object = {}): ComparedRun => ({
+const run = (startNumber: string, hour: number, setup: object = {}): LoadedRun => ({
   simResults: { drag: 0.5 },
   runSheet: {
     ...{
@@ -116,6 +117,18 @@ test('runs in the order of the table', () => {
     ['s0', '3-12', '2-10', '10-10'],
   ]);
   expect(() => shown({ groupBy: 'driver' })).toThrow('got: driver');
+
+  // What hasn't started is no first run, whose values would make the next one's look changed.
+  const planned = { runSheet: { ...run('3', 9).runSheet, startTime: null } };
+  const order = (groupSetting: 'first-to-last' | 'last-to-first') =>
+    carSetup
+      .getGroupedRunsToDisplay({ data: [planned, ...data], groupSetting, startNumberSort: '3' })[0]
+      .runs.slice(0, 3)
+      .map((one) => one.runSheet._id);
+  expect([order('first-to-last'), order('last-to-first')]).toEqual([
+    ['3-11', '3-12', '3-9'],
+    ['3-9', '3-12', '3-11'],
+  ]);
 });
 
 test('values of setups and what changed since the run before', () => {

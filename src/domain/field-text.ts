@@ -17,7 +17,7 @@ export interface FieldKind {
   typedUnit?: TypedUnit | null;
   /** always this many */
   limitDecimals?: number | null;
-  /** at most this many, without zeros at the end */
+  /** at most this many, without zeros at the end; 0 for a time in whole seconds */
   maxDecimals?: number | null;
   fixedDecimals?: number | null;
   /** In bar, three digits without a point are hundredths. For tyres only. */
@@ -32,11 +32,17 @@ function timeText(value: ServerValue): string {
   return Math.abs(seconds) >= 3600 ? timeStringFromSeconds(seconds, !Number.isInteger(seconds)) : timeString(seconds);
 }
 
+/** Of waits and lengths, which nobody types to the thousandth. */
+function wholeTimeText(value: ServerValue): string {
+  const seconds = Math.round(parseNumericValue(value));
+  return seconds && Math.abs(seconds) < 3600 ? timeString(seconds, false, true) : timeStringFromSeconds(seconds);
+}
+
 /** The text of a stored value in a field: it reads back as the value that it shows. */
 export function fieldText(value: ServerValue, { type = 'text', timeZone, maxDecimals, ...kind }: FieldKind): string {
   const { typedUnit } = kind;
   if (value === null || value === undefined || value === '') return '';
-  if (!typedUnit && type === 'time') return timeText(value);
+  if (!typedUnit && type === 'time') return maxDecimals === 0 ? wholeTimeText(value) : timeText(value);
   if (!typedUnit && type === 'datetime-local') {
     return typeof value === 'boolean' ? '' : convertUtcToLocalTime(value, timeZone).replace(/:\d\d\.\d+$/, '');
   }

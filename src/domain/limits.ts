@@ -1,6 +1,8 @@
 import type { EnumTrackingItemOperator } from '../api/generated/enumerations/EnumTrackingItemOperator.ts';
+import type { SearchedChassisSpec } from './chassis-spec-search.ts';
 import { returnUnitTypeForDisplayUnit, trackingUnitLabel } from './display-units.ts';
 import { plainText } from './numbers.ts';
+import { type FittedPart, findPart } from './setup-parts.ts';
 import { convertServerValueToDisplayString } from './values.ts';
 import { type Instant, millisecondsOf } from './zones.ts';
 
@@ -17,6 +19,8 @@ type LimitedItem = {
 type ShownItem = LimitedItem & { displayUnit?: string | null; NDecimals?: number | null };
 type TrackedValue = { value?: number | null; cumulativeValue?: number | null; valueString?: string | null };
 type TrackingDisplay = { value: string; highlight: LimitState };
+/** With the number itself, in SI units, where there is one */
+type TrackedDisplay = TrackingDisplay & { number?: number | null };
 
 const limitsOf = (item: LimitedItem) =>
   item.cumulativeCalculation
@@ -93,12 +97,9 @@ type TrackedPart = {
 };
 type TrackedSetup = {
   chassisAssembly?: {
-    nestedPartInstances?: List<{
-      partID?: string | null;
-      readingLocation?: string | null;
-      specificationID?: string | null;
-    }>;
+    nestedPartInstances?: List<FittedPart & { partID?: string | null }>;
   } | null;
+  chassisSpec?: SearchedChassisSpec | null;
   runSheet?: { startTime?: Instant } | null;
 };
 
@@ -107,15 +108,14 @@ export function getValueFromPartTracking(
   path: string,
   setup: TrackedSetup,
   parts: readonly (TrackedPart | null)[],
-): TrackingDisplay {
+): TrackedDisplay {
   const message = (value: string): TrackingDisplay => ({ value, highlight: undefined });
   const pieces = path.split('.');
   const [, specificationID, trackingItemID] = pieces;
-  const position = pieces.at(-1);
-  if (!setup.chassisAssembly) return message('No Assembly');
-  const instance = setup.chassisAssembly.nestedPartInstances?.find(
-    (one) => one?.readingLocation === position && one?.specificationID === specificationID,
-  );
+  const { chassisAssembly, chassisSpec } = setup;
+  if (!chassisAssembly) return message('No Assembly');
+  const place = { specificationID, readingLocation: pieces.at(-1) };
+  const instance = findPart(chassisAssembly.nestedPartInstances, place, chassisSpec);
   if (!instance) return message('No Part Instance');
   const tracking = parts
     .find((part) => part?._id === instance.partID)
@@ -134,7 +134,9 @@ export function getValueFromPartTracking(
   }
   if (!latest) return message('No value found');
   const trackingItem = tracking?.trackingItem;
-  return trackingItem
-    ? getDisplayValueForTracking({ trackingRecord: latest, trackingItem })
-    : message('No tracking item found');
+  if (!trackingItem) return message('No tracking item found');
+  return {
+    ...getDisplayValueForTracking({ trackingRecord: latest, trackingItem }),
+    number: valueFor(latest, trackingItem),
+  };
 }

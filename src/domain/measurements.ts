@@ -1,5 +1,6 @@
 import { getSpecFromChassisSpec, type SearchedChassisSpec } from './chassis-spec-search.ts';
 import { plainText } from './numbers.ts';
+import { type FittedPart, findPart, specificationOfPart } from './setup-parts.ts';
 
 type List<T> = readonly (T | null)[] | null;
 
@@ -11,11 +12,8 @@ export type Measurement = {
   coordinates?: object | null;
   rotation?: object | null;
 };
-type MeasuredInstance = {
-  specificationID?: string | null;
-  readingLocation?: string | null;
-  measurements?: List<Measurement>;
-};
+type MeasuredInstance = FittedPart & { measurements?: List<Measurement> };
+type Spec = SearchedChassisSpec | null | undefined;
 const fieldOfKind: Record<string, keyof Measurement> = {
   Boolean: 'booleanValue',
   Location: 'coordinates',
@@ -36,7 +34,7 @@ export function returnValueForProp(typeName: string | null | undefined, measurem
   return measurement && kind && Object.hasOwn(fieldOfKind, kind) ? measurement[fieldOfKind[kind]] : undefined;
 }
 
-/** `spec.<specification>.<...>.<index>.<position>`; a token of a formula ends in ")". */
+/** `spec.<specification>.<...>.<index>.<position>`, or `specGroup.<group>...`; a token of a formula ends in ")". */
 function readKey(key: string) {
   const pieces = key.replace(')', '').split('.');
   const indexText = pieces.at(-2);
@@ -44,31 +42,25 @@ function readKey(key: string) {
 }
 type Key = ReturnType<typeof readKey>;
 
-/** The measurement, or what is missing in words. */
-function findMeasurement({ specID, location, index }: Key, instances: List<MeasuredInstance> | undefined) {
-  const instance = instances?.find((one) => one?.specificationID === specID && one?.readingLocation === location);
-  if (!instance) return `Part instance not found, spec: ${specID} location: ${location}`;
-  const measurement = instance.measurements?.find((one) => one?.idx === index);
-  return measurement ?? `Measurement not found, spec: ${specID} location: ${location} measurement: ${index}`;
+/** What is measured there, or what is missing in words. */
+function readMeasured({ pieces, specID, location, index }: Key, parts: List<MeasuredInstance> | undefined, spec: Spec) {
+  const place = { [pieces[0].endsWith('specGroup') ? 'specificationGroupID' : 'specificationID']: specID };
+  const part = findPart(parts, { ...place, readingLocation: location }, spec);
+  const where = `spec: ${specID} location: ${location}`;
+  if (!part) return { missing: `Part instance not found, ${where}` };
+  const measurement = part.measurements?.find((one) => one?.idx === index);
+  if (!measurement) return { missing: `Measurement not found, ${where} measurement: ${index}` };
+  const { adjustableProperties } = getSpecFromChassisSpec(specificationOfPart(part, spec), spec) ?? {};
+  const property = adjustableProperties?.find((one) => one?.index === index);
+  if (!property) return { missing: `Adjustable property not found, ${where} measurement: ${index}`, measurement };
+  return { value: returnValueForProp(property.__typename, measurement) };
 }
 
-function resolveToken(
-  token: string,
-  instances: List<MeasuredInstance> | undefined,
-  chassisSpec: SearchedChassisSpec | null | undefined,
-) {
+function resolveToken(token: string, instances: List<MeasuredInstance> | undefined, chassisSpec: Spec) {
   const key = readKey(token);
   if (key.pieces.length < 3) return `Invalid spec: ${token}`;
-  const measurement = findMeasurement(key, instances);
-  if (typeof measurement === 'string') return measurement;
-  const { specID, location, index } = key;
-  const property = getSpecFromChassisSpec(specID, chassisSpec)?.adjustableProperties?.find(
-    (one) => one?.index === index,
-  );
-  if (!property) {
-    return `Adjustable property not found, spec: ${specID} location: ${location} measurement: ${index}`;
-  }
-  return returnValueForProp(property.__typename, measurement);
+  const { missing, value } = readMeasured(key, instances, chassisSpec);
+  return missing ?? value;
 }
 
 /**
@@ -78,7 +70,7 @@ function resolveToken(
 export function convertSpecsToValues(
   formula: string,
   partInstances: List<MeasuredInstance> | undefined,
-  chassisSpec: SearchedChassisSpec | null | undefined,
+  chassisSpec: Spec,
   keepErrors: boolean,
 ): string {
   return formula.replace(/\(?\$spec[^\n\r)]*\)/g, (token, at: number) => {
@@ -96,17 +88,18 @@ export function convertSpecsToValues(
 
 type MeasuredSetup = {
   chassisAssembly?: { nestedPartInstances?: List<MeasuredInstance> } | null;
-  chassisSpec?: Pick<SearchedChassisSpec, '_id' | 'customSpecs'> | null;
+  chassisSpec?: SearchedChassisSpec | null;
 };
 
 /** The value at a setup key of a custom specification, or what is missing in words. */
 export function getAdjustablePropertyValueFromPartInstance(path: string, setup: MeasuredSetup) {
   const key = readKey(path);
   if (!key.indexText) return `Part instance not found, ${path} ${key.pieces.join('.')}`;
-  const measurement = findMeasurement(key, setup.chassisAssembly?.nestedPartInstances);
-  if (typeof measurement === 'string') return measurement;
-  const property = setup.chassisSpec?.customSpecs
-    ?.find((spec) => spec?._id === key.specID)
-    ?.adjustableProperties?.find((one) => one?.index === key.index);
-  return returnValueForProp(property?.__typename, measurement);
+  const { measurement, missing, value } = readMeasured(
+    key,
+    setup.chassisAssembly?.nestedPartInstances,
+    setup.chassisSpec,
+  );
+  // What the specification no longer asks for is no value.
+  return measurement ? undefined : (missing ?? value);
 }

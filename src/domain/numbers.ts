@@ -58,9 +58,11 @@ export function plainText(value: number): string {
 }
 
 /** Rounds the number as it is written: 1.005 to two decimals is 1.01, and halves go up. */
-export function roundDecimal(value: number, decimals: number): number {
+export function roundDecimal(value: number, places: number): number {
   // None is written with more.
-  if (decimals > 100) return value;
+  if (places > 100) return value;
+  // Half a place would shift the number.
+  const decimals = Math.trunc(places);
   const power = 10 ** decimals;
   const shifted = value * power;
   // Only near a half, and for very large numbers, does it matter that binary numbers aren't what is written.

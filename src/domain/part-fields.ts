@@ -1,3 +1,6 @@
+import { idInChassisSpec, type SearchedChassisSpec } from './chassis-spec-search.ts';
+import { specificationOfPart } from './setup-parts.ts';
+
 type Part = { readonly [field: string]: unknown };
 type FittedInstance = {
   readingLocation?: string | null;
@@ -12,6 +15,7 @@ type FittedInstance = {
 };
 type FittedSetup = {
   chassisAssembly?: { nestedPartInstances?: readonly (FittedInstance | null)[] | null } | null;
+  chassisSpec?: SearchedChassisSpec | null;
 };
 
 const typeOfKind: Record<string, string> = { antiRollBarSpecs: 'AntiRollBarSpec', damperSpecs: 'DamperSpec' };
@@ -24,11 +28,14 @@ const elasticTypeOfKind: Record<string, string> = {
   springSpecs: 'SPRING',
 };
 
-function isFittedAs(instance: FittedInstance, kind: string, specID: string, position: string | undefined) {
-  const { readingLocation, specification, specificationID } = instance;
-  if (kind === 'aero') return specification?._id === specID;
+type Key = { kind: string; specID: string; position?: string };
+
+function isFittedAs(instance: FittedInstance, { kind, specID, position }: Key, { chassisSpec }: FittedSetup) {
+  const { readingLocation, specification } = instance;
+  const isIt = () => specificationOfPart(instance, chassisSpec) === idInChassisSpec(specID, chassisSpec);
+  if (kind === 'aero') return isIt();
   if (readingLocation !== position) return false;
-  if (kind === 'custom') return specificationID === specID;
+  if (kind === 'custom') return isIt();
   if (kind in typeOfKind) return specification?.__typename === typeOfKind[kind];
   return kind in elasticTypeOfKind && specification?.elasticType === elasticTypeOfKind[kind];
 }
@@ -41,7 +48,7 @@ export function getValueFromPart(key: string, setup: FittedSetup): unknown {
   const position = pieces.at(-2);
   const field = pieces.at(-1) ?? '';
   const instance = setup.chassisAssembly.nestedPartInstances?.find(
-    (one) => one && isFittedAs(one, kind, specID, position),
+    (one) => one && isFittedAs(one, { kind, specID, position }, setup),
   );
   if (!instance) return `Part instance not found, spec: ${specID} location: ${position}`;
   // The choice of the part shows as its reference.

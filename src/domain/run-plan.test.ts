@@ -16,7 +16,7 @@ const lapTimes = { OUT: 120, PUSH: 100, IN: 130 };
 const fuel = { PUSH: 2.5, IN: 2 };
 const lapSequence = [{ lapType: 'OUT' }, { lapType: 'PUSH' }, { lapType: 'IN' }] as const;
 const clock = (date?: Date) => date?.toISOString().slice(11, 19);
-const calculate = (runs: object[], runSheets: object[] = [], mileages: object[] = []) =>
+const calculate = (runs: object[], runSheets: { _id?: string }[] = [], mileages: object[] = []) =>
   calculateRunPlanRuns({ session, runs }, lapTimes, fuel, mileages, runSheets);
 
 test('runs follow each other on the clock, with their fuel', () => {

@@ -102,12 +102,12 @@ function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
  * When each planned run starts and ends, what it burns and what its tyres will have run: as planned, and as it turns out
  * from the run sheets that the session already holds.
  */
-export function calculateRunPlanRuns<R extends PlannedRun>(
+export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun = DrivenRun>(
   { session, runs }: RunPlan<R>,
   lapTimes: LapTypeValues | null | undefined,
   fuelPerLap: LapTypeValues | null | undefined,
   tyreMileages: TyreSetMileages | undefined,
-  runSheets: List<DrivenRun> | undefined,
+  runSheets: List<D> | undefined,
 ) {
   const now = Date.now();
   const sessionEnd = instant(session?.tSessionEnd) ?? now;

@@ -3,10 +3,10 @@ import type { LimitState } from './limits.ts';
 import { runSheetName } from './names.ts';
 import { parseNumericValue } from './numbers.ts';
 import type { LoadedRun, PlotRunSheet } from './plot/loaded-runs.ts';
-import { type ComparedSetup, calculationKey, readFieldValue, type SetupReaders } from './setup-values.ts';
+import { compareRuns } from './run-order.ts';
+import { calculationKey, readFieldValue, type SetupReaders } from './setup-values.ts';
 import type { TypedUnit } from './units.ts';
 import { convertServerValueToDisplayString } from './values.ts';
-import { millisecondsOf } from './zones.ts';
 
 type Element = {
   field: string;
@@ -20,10 +20,6 @@ type SetupTableConfig = {
   groupBy?: string | null;
   startNumberSort?: string | null;
 };
-export type ComparedRun = Omit<LoadedRun, 'runSheet'> & {
-  runSheet?: (PlotRunSheet & { setup?: ComparedSetup | null }) | null;
-};
-
 type FormattedValue = { formattedValue: string; highlight: LimitState };
 /** By run sheet, table field and element of the field */
 type FormattedValues = ReadonlyMap<string, readonly (readonly FormattedValue[])[]>;
@@ -56,7 +52,7 @@ const extractUsedCalculationIds = (config: SetupTableConfig | null | undefined):
 type ValuesByRun = {
   config?: SetupTableConfig | null;
   calulationFnById: SetupReaders['calculations'];
-  data: readonly ComparedRun[];
+  data: readonly LoadedRun[];
   partsWithTracking: SetupReaders['parts'];
 };
 
@@ -99,7 +95,7 @@ function groupKey(runSheet: PlotRunSheet, groupBy: string | null | undefined): s
 }
 
 /** The runs as the table shows them: the listed cars first, then by start number and by start. */
-function getGroupedRunsToDisplay<Run extends ComparedRun>(grouping: Grouping<Run>) {
+function getGroupedRunsToDisplay<Run extends LoadedRun>(grouping: Grouping<Run>) {
   const { data, groupBy, groupSetting, startNumberSort } = grouping;
   const listed = (startNumberSort ?? '').split(',').map((startNumber) => startNumber.replace(/\s/g, ''));
   const direction = groupSetting === 'first-to-last' ? 1 : -1;
@@ -107,13 +103,11 @@ function getGroupedRunsToDisplay<Run extends ComparedRun>(grouping: Grouping<Run
     if (!run.runSheet) return [];
     const startNumber = String(run.runSheet.contestant?.startNumber ?? '');
     const place = startNumber ? listed.indexOf(startNumber) : -1;
-    const start = millisecondsOf(run.runSheet.startTime);
     return [
       {
         run: { ...run, runSheet: run.runSheet as NonNullable<Run['runSheet']>, name: runSheetName(run.runSheet) },
         startNumber,
         place: place < 0 ? listed.length : place,
-        start: Number.isNaN(start) ? 0 : start,
       },
     ];
   });
@@ -124,7 +118,7 @@ function getGroupedRunsToDisplay<Run extends ComparedRun>(grouping: Grouping<Run
     (a, b) =>
       a.place - b.place ||
       compareNumbers(padded(a.startNumber), padded(b.startNumber)) ||
-      direction * (a.start - b.start),
+      direction * compareRuns(a.run.runSheet, b.run.runSheet),
   );
   const groups = new Map<string, (typeof runs)[number]['run'][]>();
   for (const { run } of runs) {
@@ -135,7 +129,7 @@ function getGroupedRunsToDisplay<Run extends ComparedRun>(grouping: Grouping<Run
 }
 
 type Cell = {
-  runsToDisplay: readonly ComparedRun[];
+  runsToDisplay: readonly LoadedRun[];
   formattedDisplayValuesByRun: FormattedValues;
   runToDisplayI: number;
   fieldI: number;
@@ -145,7 +139,7 @@ type CellEntry = { label: string; highlight: LimitState | 'change' };
 /** A cell's texts, marked where they differ from the run before. */
 function getFieldDataWithChangeInfo(cell: Cell): CellEntry[] {
   const { fieldI, formattedDisplayValuesByRun, runsToDisplay, runToDisplayI } = cell;
-  const valuesOf = (run: ComparedRun | undefined) =>
+  const valuesOf = (run: LoadedRun | undefined) =>
     run && formattedDisplayValuesByRun.get(run.runSheet?._id ?? '')?.[fieldI];
   const previous = valuesOf(runsToDisplay[runToDisplayI - 1]);
   return (valuesOf(runsToDisplay[runToDisplayI]) ?? []).map(({ formattedValue, highlight }, index) => {

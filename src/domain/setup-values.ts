@@ -1,8 +1,10 @@
+import { getSpecFromChassisSpec } from './chassis-spec-search.ts';
 import type { FormulaFunction } from './formula/buildFormulaFunction.ts';
 import { getValueFromPartTracking, type LimitState } from './limits.ts';
 import { getAdjustablePropertyValueFromPartInstance } from './measurements.ts';
 import { getValueFromPart } from './part-fields.ts';
 import { pathReader } from './paths.ts';
+import { findPart, specificationOfPart } from './setup-parts.ts';
 
 type AeroElement = { specification?: { name?: string | null } | null };
 export type ComparedSetup = Parameters<typeof getAdjustablePropertyValueFromPartInstance>[1] &
@@ -16,7 +18,8 @@ export type SetupReaders = {
   /** the parts of the runs' assemblies, with their tracking */
   parts: Parameters<typeof getValueFromPartTracking>[2];
 };
-type FieldValue = { value: unknown; highlight: LimitState };
+/** `number` is that of a `value` which is written out, such as "325 km". */
+type FieldValue = { value: unknown; highlight: LimitState; number?: number | null };
 
 const calculationPrefix = 'setup.calculations.';
 
@@ -28,6 +31,16 @@ const plain = (value: unknown): FieldValue => ({ value, highlight: undefined });
 function specText(value: unknown): string {
   if (value === null || value === undefined) return '';
   return typeof value === 'object' ? JSON.stringify(value) : String(value);
+}
+
+/** `setup.specGroup.<group>.specification` is what was chosen of the group. */
+function chosenOfGroup(key: string, { chassisAssembly, chassisSpec }: ComparedSetup) {
+  const part = findPart(
+    chassisAssembly?.nestedPartInstances,
+    { specificationGroupID: key.split('.').at(-2) },
+    chassisSpec,
+  );
+  return part && getSpecFromChassisSpec(specificationOfPart(part, chassisSpec), chassisSpec)?.name;
 }
 
 /** `setup.aero.<element>.positions` names a property of an element, and many of them. */
@@ -44,6 +57,7 @@ function read(
 ): FieldValue {
   const setup = run.runSheet?.setup;
   const keyInSetup = key.replace(/^setup\./, '');
+  if (/^setup\.specGroup\..*\.specification$/.test(key)) return plain(chosenOfGroup(key, setup ?? {}));
   if (key.startsWith('setup.spec')) {
     return plain(specText(getAdjustablePropertyValueFromPartInstance(keyInSetup, setup ?? {})));
   }

@@ -22,12 +22,12 @@ export function LeaveQuestion() {
     return () => window.removeEventListener('beforeunload', ask);
   }, []);
   useOutsideAddresses();
-  const { leave } = useLeaving();
+  const { leave, label = 'Yes, leave this page' } = useLeaving();
   const end = () => useLeaving.setState({ leave: undefined });
   if (leave)
     return (
       <LeaveConfirm
-        leave="Yes, leave this page"
+        leave={label}
         onStay={end}
         onLeave={() => {
           end();

@@ -6,16 +6,17 @@ import { AddIssueDocument } from '../api/generated/operations/AddIssue.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { issueManagerPaths } from '../frame/base/paths.ts';
+import { leaveSafely } from '../frame/leaveSafely.ts';
 import { useSelection } from '../frame/SelectionContext.tsx';
 import { Button } from '../ui/Button.tsx';
 import { Copy, RotateCcw } from '../ui/icons.ts';
 import { forgetUnsavedChanges } from '../ui/unsaved.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
+import { isWritten, useCommentDraft } from './discussion/comment-draft.ts';
 import type { CommentHandover } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
 import { emptyIssue, newIssueRecord } from './form/issue-values.ts';
 import { type IssueValues, showIssues } from './issue.ts';
-import { nextIssueNumber } from './nextIssueNumber.ts';
 import { useIssueStatuses } from './useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';
 
@@ -44,7 +45,7 @@ export function IssueCreatePage() {
           icon={Copy}
           toolTip="Apply last issue's dropdown values"
           disabled={!lastValues}
-          onClick={() => startWith(lastValues ?? {})}
+          onClick={() => leaveSafely(() => startWith(lastValues ?? {}), 'Use previous values')}
         >
           Use previous values
         </Button>
@@ -52,7 +53,7 @@ export function IssueCreatePage() {
           condensed
           icon={RotateCcw}
           toolTip="Reset this form to its initial values"
-          onClick={() => startWith(ofRunSheet())}
+          onClick={() => leaveSafely(() => startWith(ofRunSheet()), 'Reset form')}
         >
           Reset form
         </Button>
@@ -70,13 +71,13 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
   const goBack = useGoBack();
   const navigate = useNavigate();
-  const [comment, setComment] = useState('');
+  const draft = useCommentDraft();
   const form = useRef<() => IssueValues>(null);
 
   const add = useWrite({
-    useMutation: inSteps(async ({ isNumbered, ...values }: IssueValues & { isNumbered: boolean }) => {
-      const number = values.number || (isNumbered ? await nextIssueNumber(values) : undefined);
-      const { addIssue } = await fetcher(AddIssueDocument, { record: { ...newIssueRecord(values), number } })();
+    useMutation: inSteps(async (values: IssueValues) => {
+      // Without a number it gets the next one as it is stored.
+      const { addIssue } = await fetcher(AddIssueDocument, { record: newIssueRecord(values) })();
       if (!addIssue?.recordId) throw new Error('The server has given no id for the issue.');
       return addIssue.recordId;
     }),
@@ -92,14 +93,15 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
     void navigate(issueManagerPaths.getIdPath({ id }), { replace: true, state: handover });
   }
   async function save(values: IssueValues) {
-    const id = await add({ ...values, isNumbered: true });
+    const id = await add(values);
     updateLastValuesFromForm(values);
-    if (comment.trim()) goOn(id, { comment, isAsked: true });
+    const comment = draft.getState();
+    if (isWritten(comment)) goOn(id, { comment, isAsked: true });
     else goBack();
   }
   async function addComment(text: string) {
     const values = form.current?.() ?? start;
-    const id = await add({ ...values, description: values.description || 'New issue', isNumbered: false });
+    const id = await add({ ...values, description: values.description || 'New issue' });
     await say({ target: 'ISSUE', subjectID: id, text }).then(
       () => goOn(id),
       () => goOn(id, { comment: text }),
@@ -111,7 +113,7 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
       initialValues={initialValues}
       onSubmit={save}
       onClose={goBack}
-      {...{ comment, setComment, addComment, form }}
+      {...{ draft, addComment, form }}
     >
       {children}
     </IssuePageFrame>

@@ -3,19 +3,20 @@ import { useParams } from 'react-router';
 import { fetcher } from '../api/fetcher.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
 import { GetIssueByIdDocument, useGetIssueByIdQuery } from '../api/generated/operations/GetIssueById.ts';
-import { UpdateIssueDocument } from '../api/generated/operations/UpdateIssue.ts';
-import { inSteps, useWrite } from '../api/useWrite.ts';
+import { useUpdateIssueMutation } from '../api/generated/operations/UpdateIssue.ts';
+import { useWrite } from '../api/useWrite.ts';
 import { RecordState } from '../records/RecordState.tsx';
+import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { useOpenRecord } from '../records/useOpenRecord.ts';
 import { forgetUnsavedChanges } from '../ui/unsaved.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
+import { isWritten, useCommentDraft } from './discussion/comment-draft.ts';
 import { PendingCommentQuestion } from './discussion/PendingCommentQuestion.tsx';
 import { useCommentHandover } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
-import { changesLists, issueChanges, onTopOfOthers, valuesOf } from './form/issue-values.ts';
+import { issueRecord, issueRules, renewedValues, valuesOf } from './form/issue-values.ts';
 import { useIssueChoices } from './form/useIssueChoices.ts';
-import { type Issue, type IssueValues, showIssues } from './issue.ts';
-import { nextIssueNumber } from './nextIssueNumber.ts';
+import { type Issue, showIssues } from './issue.ts';
 
 export function IssueEditPage() {
   const { id = '' } = useParams();
@@ -30,19 +31,19 @@ export function IssueEditPage() {
 function EditedIssue({ issue }: { issue: Issue }) {
   const goBack = useGoBack();
   const handover = useCommentHandover();
-  const [comment, setComment] = useState(handover.comment);
+  const draft = useCommentDraft(handover.comment);
   const [isAsking, setAsking] = useState(!!handover.isAsked);
   const initialValues = useMemo(() => valuesOf(issue), [issue]);
 
-  const update = useWrite({
-    useMutation: inSteps(async (values: IssueValues) => {
-      const number = values.number || (await nextIssueNumber(values));
-      const record = issueChanges(issue, { ...values, number });
-      if (!Object.keys(record).length) return;
-      const { _id: id } = issue;
-      const stored = changesLists(record) && (await fetcher(GetIssueByIdDocument, { id })()).issue;
-      await fetcher(UpdateIssueDocument, { id, record: stored ? onTopOfOthers(record, issue, stored) : record })();
-    }),
+  const { save, question } = useMergedWrite({
+    ...issueRules,
+    read: async () => {
+      const { issue: stored } = await fetcher(GetIssueByIdDocument, { id: issue._id })();
+      return stored && valuesOf(stored);
+    },
+    useMutation: useUpdateIssueMutation,
+    besides: renewedValues,
+    variables: (changes) => ({ id: issue._id, record: issueRecord(changes) }),
     done: 'Issue updated',
     failed: (reason) => reason || 'Unable to update the issue',
     refresh: showIssues,
@@ -63,18 +64,19 @@ function EditedIssue({ issue }: { issue: Issue }) {
         title={`Issue - ${issue.number ? `${issue.number} - ` : ''}${issue.description ?? ''}`}
         issue={issue}
         initialValues={initialValues}
-        onSubmit={async (values) => {
-          await update(values);
-          if (comment.trim()) setAsking(true);
+        onSubmit={async (values, _form, opened) => {
+          if (!(await save(opened, values))) return false;
+          if (isWritten(draft.getState())) setAsking(true);
           else goBack();
         }}
-        {...{ comment, setComment, addComment }}
+        {...{ draft, addComment }}
       />
+      {question}
       {isAsking && (
         <PendingCommentQuestion
-          text={comment}
+          text={draft.getState()}
           close={() => setAsking(false)}
-          addComment={() => addComment(comment).then(leave)}
+          addComment={() => addComment(draft.getState()).then(leave)}
           discard={leave}
         />
       )}

@@ -8,4 +8,9 @@ export type IssueValues = Omit<CreateOneIssueInput, 'createdAt' | 'subTaskIDs'>;
 
 /** All queries that show issues, for what changes one. */
 export const issuesGrid = 'GetIssuesForIssueManagerPageInfiniteQuery';
-export const showIssues = ['GetIssueByID', issuesGrid, 'GetIssuesForIssueManagerPage', 'GetIssuesForRunSheetBlock'];
+export const showIssues = [
+  'GetIssueByID',
+  issuesGrid,
+  'GetIssuesForIssueManagerPage',
+  'GetIssuesForRunSheetBlock',
+] as const;

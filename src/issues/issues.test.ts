@@ -1,9 +1,10 @@
 import { strToU8 } from 'fflate';
 import { expect, test, vi } from 'vitest';
-import { issueChanges, onTopOfOthers } from './form/issue-values.ts';
+import { mergeRecord } from '../domain/mergeRecord.ts';
+import { issueRules, renewedValues } from './form/issue-values.ts';
 import { issueWorkbook } from './import/exampleIssueWorkbook.ts';
 import { instantOf, readIssueRows } from './import/readIssueRows.ts';
-import type { Issue } from './issue.ts';
+import type { IssueValues } from './issue.ts';
 import { issueFilter } from './list/issue-filter.ts';
 import { openSince } from './list/openSince.ts';
 import { upToDate } from './list/stores.ts';
@@ -30,27 +31,18 @@ test('statuses are offered from open to closed', () => {
   expect(orderStatuses().statuses).toEqual([]);
 });
 
-test('an edited issue sends what was changed here, and no older priority', () => {
-  const issue = { _id: 'i', number: '1', description: 'Oil', area: null, closedAt: '2027-01-01' } as Issue;
-  const same = { number: '1', description: 'Oil', area: '', closedAt: '2027-01-01' };
-  expect(issueChanges({ ...issue, priority: 'PRIO2_HIGH' }, { ...same, priority: 'PRIO2_HIGH' })).toEqual({});
-  expect(issueChanges({ ...issue, priority: 'MEDIUM' }, { ...same, priority: 'MEDIUM', closedAt: '' })).toEqual({
-    priority: 'PRIO3_MEDIUM',
-    closedAt: null,
-  });
-  expect(issueChanges(issue, { ...same, description: 'Oil leak' })).toEqual({
-    description: 'Oil leak',
-    priority: 'PRIO5_NONE',
-  });
+test('a saved issue has a number and none of the older priorities', () => {
+  expect(renewedValues({ number: '1', priority: 'PRIO2_HIGH' })).toEqual({});
+  expect(renewedValues({ number: '', priority: 'MEDIUM' })).toEqual({ number: null, priority: 'PRIO3_MEDIUM' });
+  expect(renewedValues({ number: '1', priority: null })).toEqual({ priority: 'PRIO5_NONE' });
 });
 
-test('two people add to a list and take out of it', () => {
-  const [before, mine, stored] = [
-    ['a', 'b', 'c'],
-    ['a', 'c', 'd'],
-    ['b', 'c', 'e'],
-  ].map((tagIDs) => ({ tagIDs }));
-  expect(onTopOfOthers({ ...mine, area: 'Rear' }, before, stored)).toEqual({ tagIDs: ['c', 'd', 'e'], area: 'Rear' });
+test('the place of an issue is that of one person', () => {
+  const opened = { eventID: 'spa', sessionID: 'fp1', runSheetID: null };
+  const stored = { eventID: 'monza', sessionID: null, runSheetID: null };
+  const edited = { eventID: 'spa', sessionID: 'fp2', runSheetID: null };
+  const { record, conflicts } = mergeRecord<IssueValues>({ opened, stored, edited }, issueRules);
+  expect([record, conflicts.length > 0]).toEqual([edited, true]);
 });
 
 const entries = (...values: string[]) => values.map((value) => ({ value, label: value }));
@@ -76,7 +68,7 @@ test('the choices above the list become its filter', () => {
       { _operators: { description: { regex: '/.*oil.*/i' } } },
       { OR: [{ userEnumIssueStatusID: 's1' }, { userEnumIssueStatusID: 's2' }] },
       { OR: [{ priority: 'PRIO2_HIGH' }, { priority: 'HIGH' }] },
-      { _operators: { createdAt: { gte: '2027-01-01T10:00' } } },
+      { _operators: { createdAt: { gte: '2027-01-01T09:00:00.000Z' } } },
     ],
   });
   const older = { issueStatus: entries('OPEN'), tagIDs: entries('t1') };

@@ -1,10 +1,13 @@
 import { useMemo, useRef } from 'react';
+import { fetcher } from '../api/fetcher.ts';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
-import { useGetJobForJobEditModalQuery } from '../api/generated/operations/GetJobForJobEditModal.ts';
+import {
+  GetJobForJobEditModalDocument,
+  useGetJobForJobEditModalQuery,
+} from '../api/generated/operations/GetJobForJobEditModal.ts';
 import { useUpdateJobMutation } from '../api/generated/operations/UpdateJob.ts';
-import type { GetJobForJobEditModalQuery, UpdateByIdJobInput } from '../api/generated/types.ts';
-import { useWrite } from '../api/useWrite.ts';
-import { changesOf, emptyAsNull } from '../records/write.ts';
+import type { GetJobForJobEditModalQuery, UpdateJobMutationVariables } from '../api/generated/types.ts';
+import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { DataState } from '../ui/DataState.tsx';
 import { ModalForm } from '../ui/older-form/ModalForm.tsx';
 import { JobFormFields } from './JobFormFields.tsx';
@@ -16,7 +19,7 @@ type StoredJob = GetJobForJobEditModalQuery['job'];
 const valuesOf = (job: StoredJob | undefined) => ({
   index: job?.index ?? ('' as const),
   description: job?.description ?? '',
-  priority: job?.priority,
+  priority: convertJobPriorityEnum(job?.priority),
   assigneeIDs: job?.assigneeIDs ?? [],
 });
 type JobForm = Omit<ReturnType<typeof valuesOf>, 'index'> & { index: number | null | '' };
@@ -28,37 +31,45 @@ interface EditJobModalProps {
   target: EnumJobTarget;
 }
 
-/** Sends only what was changed here: others may change the rest meanwhile. */
 export function EditJobModal({ open, setJobForAction, jobID, target }: EditJobModalProps) {
   const { data, isError } = useGetJobForJobEditModalQuery({ id: jobID }, { enabled: open });
   // Deleted meanwhile, it can't be stored any more, but what was typed stays in sight.
   const known = useRef(data?.job);
   if (data?.job) known.current = data.job;
   const job = known.current;
-  const stored: JobForm = useMemo(() => valuesOf(job), [job]);
-  const shown = useMemo(() => ({ ...stored, priority: convertJobPriorityEnum(stored.priority) }), [stored]);
-  const hasPriority = target === 'JOB';
+  const shown: JobForm = useMemo(() => valuesOf(job), [job]);
   const close = () => setJobForAction(undefined);
 
-  const update = useWrite({
+  const { save, question } = useMergedWrite<JobForm, UpdateJobMutationVariables>({
+    read: async () => {
+      const { job } = await fetcher(GetJobForJobEditModalDocument, { id: jobID })();
+      return job && valuesOf(job);
+    },
     useMutation: useUpdateJobMutation,
+    variables: (record) => ({ id: jobID, record, target }),
     failed: 'Unable to save the job',
     refresh: [['GetJobForJobEditModal', { id: jobID }], ...shownFor(target)],
   });
-  async function save({ priority, ...values }: typeof shown) {
-    // A name from before is stored as it is written today.
-    const changes = changesOf(stored, hasPriority ? { ...values, priority } : values);
-    const record = emptyAsNull(changes) as UpdateByIdJobInput;
-    if (Object.keys(record).length) await update({ id: jobID, record, target });
-    close();
-  }
   return (
-    <ModalForm title="Edit Job" open={open} setOpen={close} initialValues={shown} onSubmit={save} disableSave={!job}>
-      {job ? (
-        <JobFormFields indexLabel="Job Number" hasPriority={hasPriority} />
-      ) : (
-        <DataState data={job} isError={isError} loading="Loading..." missing="This job does not exist any more." />
-      )}
-    </ModalForm>
+    <>
+      <ModalForm
+        title="Edit Job"
+        open={open}
+        setOpen={close}
+        initialValues={shown}
+        onSubmit={async (values, _form, opened) => {
+          if (await save(opened, values)) close();
+          else return false;
+        }}
+        disableSave={!job}
+      >
+        {job ? (
+          <JobFormFields indexLabel="Job Number" hasPriority={target === 'JOB'} />
+        ) : (
+          <DataState data={job} isError={isError} loading="Loading..." missing="This job does not exist any more." />
+        )}
+      </ModalForm>
+      {question}
+    </>
   );
 }

@@ -29,6 +29,9 @@ interface JobActionButtonProps extends JobActions {
   reason?: string;
 }
 
+/** In the garage people take and close jobs with gloves on. */
+const isFrequent = (action: JobAction) => action !== 'CANCEL' && action !== 'REINSTATE';
+
 /** One step of a job. Like all of a row it keeps the focus while the job changes, so it is never truly disabled. */
 export function JobActionButton({ action, reason, act, pending }: JobActionButtonProps) {
   const isBusy = pending === action;
@@ -40,7 +43,11 @@ export function JobActionButton({ action, reason, act, pending }: JobActionButto
       toolTip={reason ? `${label} (${reason})` : label}
       aria-disabled={!!reason || undefined}
       aria-busy={isBusy || undefined}
-      className={cn(reason && 'cursor-not-allowed opacity-40', isBusy && '[&>svg]:animate-spin')}
+      className={cn(
+        isFrequent(action) && 'w-10',
+        reason && 'cursor-not-allowed opacity-40',
+        isBusy && '[&>svg]:animate-spin',
+      )}
       onClick={() => reason || pending || act(action)}
     />
   );

@@ -4,6 +4,7 @@ import { useRemoveJobCommentMutation } from '../api/generated/operations/RemoveJ
 import { useUpdateJobCommentMutation } from '../api/generated/operations/UpdateJobComment.ts';
 import type { CommentVars } from '../api/generated/types.ts';
 import { useWrite } from '../api/useWrite.ts';
+import { useMerge } from '../records/useMerge.tsx';
 import { IconButton } from '../ui/Button.tsx';
 import { cn } from '../ui/cn.ts';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
@@ -65,10 +66,16 @@ export function JobCommentItem({
     refresh: shownFor(target),
   });
 
+  const { merge, question } = useMerge<{ text: string }>({
+    // The lists of jobs follow the server, so this is what it has.
+    read: async () => (comment._id === edit?.commentID ? { text: stored } : undefined),
+  });
+
   /** The field stays, with what was typed, until the server has it. */
   async function save() {
     if (!edit || update.isPending) return;
     const { commentID, before, text } = edit;
+    if (!(await merge({ text: before }, { text }))) return;
     if (text !== before) await update({ ...ids, commentID, text });
     stop();
   }
@@ -158,6 +165,7 @@ export function JobCommentItem({
         <IconButton icon={Trash2} label="Delete comment" className="size-5" onClick={ask} />
       </span>
       {editing.dialog}
+      {question}
       {asking.dialog}
     </div>
   );

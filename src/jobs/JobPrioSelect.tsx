@@ -26,7 +26,7 @@ export function JobPrioSelect({ job, target }: JobPrioSelectProps) {
   const save = useWrite({
     useMutation: useUpdateJobMutation,
     failed: 'Unable to change the priority',
-    refresh: ['GetJob', ...shownFor(target)],
+    refresh: ['GetJobForJobEditModal', ...shownFor(target)],
   });
   const priority = convertJobPriorityEnum(job.priority);
   return (

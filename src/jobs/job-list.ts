@@ -43,4 +43,4 @@ export const wordOfAction = (action: MultiJobAction) => action[0] + action.slice
 export const commentTargetOf = (target: EnumJobTarget): EnumJobTarget => (target === 'JOB' ? 'JOB' : 'JOB_SUBTASK');
 
 /** The queries that show a changed job and hear of it in no other way: all the others follow the server. */
-export const shownFor = (target: EnumJobTarget) => (target === 'ISSUE' ? ['GetIssueByID'] : []);
+export const shownFor = (target: EnumJobTarget) => (target === 'ISSUE' ? (['GetIssueByID'] as const) : []);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { filterOptions, sessionsOf } from './grid/job-filter.ts';
+import { isDone } from './grid/job-rows.ts';
 import { runSheetJobsFile, templateFile } from './job-list-file.ts';
 import { convertJobPriorityEnum, jobPriorityRank } from './job-priorities.ts';
 import { jobStatus, jobStatusRank } from './job-status.ts';
@@ -90,4 +91,15 @@ test.each([
 ])('the choice %j means these sessions, and offers these cars', (filters, sessions, cars) => {
   expect(sessionsOf(all, filters)).toEqual(sessions);
   expect(filterOptions(all, filters).contestants.map(({ label }) => label)).toEqual(cars);
+});
+
+test('a closed job stays in sight while one has something to do below it', () => {
+  const job = (...subTasks: object[]) => ({ closedAt: 'now', subTasks }) as never;
+  const mine = { assigneeIDs: ['me'] };
+  expect(isDone(job({ ...mine, acknowledgedAt: 'now' }), 'me')).toBe(false);
+  expect(
+    isDone(job({ ...mine, closedAt: 'now' }, { ...mine, cancelledAt: 'now' }, { assigneeIDs: ['you'] }), 'me'),
+  ).toBe(true);
+  // Of nobody in particular.
+  expect(isDone(job({ assigneeIDs: null }, mine))).toBe(true);
 });

@@ -84,7 +84,7 @@ function DeleteQuestion({ setup, close }: DeleteQuestionProps) {
     }),
     done: 'Setup deleted',
     failed: 'Unable to delete the setup!',
-    refresh: [...ownSetupQueries, 'GetBasicCarSetupList'],
+    refresh: ownSetupQueries,
   });
   return (
     <ModalConfirm

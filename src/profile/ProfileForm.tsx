@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { fetcher } from '../api/fetcher.ts';
+import { GetPersonInfoForProfilePageDocument } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
 import { useUpdateMeMutation } from '../api/generated/operations/UpdateMe.ts';
 import { reasonOf } from '../api/reasonOf.ts';
-import { useWrite } from '../api/useWrite.ts';
 import { authPaths } from '../frame/base/paths.ts';
-import { changesOf } from '../records/write.ts';
+import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { Button } from '../ui/Button.tsx';
 import { SkeletonLoader } from '../ui/LoadingIndicator.tsx';
 import { lazily } from '../ui/lazily.tsx';
@@ -37,8 +38,11 @@ const notifications = [
 
 export function ProfileForm({ id, person }: { id: string; person: ProfilePerson }) {
   const navigate = useNavigate();
-  const update = useWrite({
+  const { save, error, question } = useMergedWrite({
+    read: async () => (await fetcher(GetPersonInfoForProfilePageDocument, { id })()).person,
     useMutation: useUpdateMeMutation,
+    toRecord: profileUpdate,
+    variables: (record) => ({ record }),
     done: 'All changes saved!',
     failed: 'Unable to save!',
     isReasonShown: true,
@@ -56,7 +60,7 @@ export function ProfileForm({ id, person }: { id: string; person: ProfilePerson 
       <FullPageForm
         title="Profile"
         initialValues={person}
-        onSubmit={(values) => update({ record: changesOf(profileUpdate(person), profileUpdate(values)) })}
+        onSubmit={(values, _form, opened) => save(opened, values)}
         denyNavigationWhenUnsavedChanges
         stickyFooter
         className="flex max-w-300 flex-col gap-4"
@@ -106,8 +110,9 @@ export function ProfileForm({ id, person }: { id: string; person: ProfilePerson 
         <ProfileSection title="My Setups">
           <MySetupsTable setups={person.userSetups ?? []} owner={{ id }} />
         </ProfileSection>
-        {update.error && <WarningMessage isFullWidth>{reasonOf(update.error)}</WarningMessage>}
+        {error && <WarningMessage isFullWidth>{reasonOf(error)}</WarningMessage>}
       </FullPageForm>
+      {question}
       <ChangePasswordDialog open={changesPassword} setOpen={setChangesPassword} person={person} />
     </>
   );

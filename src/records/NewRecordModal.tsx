@@ -6,6 +6,7 @@ import type { RowDialogProps } from './dialogs.ts';
 type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps & {
   title: string;
   form: UseFormReturn<Values, unknown, Checked>;
+  /** Gives `false` when the person would rather go on editing. */
   store: (record: Checked) => Promise<unknown>;
   /** It holds more than what was typed. */
   isFilled?: boolean;
@@ -14,7 +15,7 @@ type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps &
   children: ReactNode;
 };
 
-/** A dialog that creates a record, with fields of the newer form generation. It closes when the record is stored. */
+/** A dialog that stores a record, with fields of the newer form generation. It closes when the record is stored. */
 export function NewRecordModal<Values extends FieldValues, Checked>({
   title,
   open,
@@ -28,7 +29,7 @@ export function NewRecordModal<Values extends FieldValues, Checked>({
   const { isDirty, isSubmitting } = useFormState({ control: form.control });
   const save = form.handleSubmit((record) =>
     store(record).then(
-      () => setOpen(false),
+      (answer) => answer !== false && setOpen(false),
       () => undefined,
     ),
   );

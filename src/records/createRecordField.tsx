@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { saveValue } from '../api/edits/edits.ts';
+import { saveValue, saveValues } from '../api/edits/edits.ts';
 import { type Kind, kinds } from '../api/edits/kinds.ts';
 import { type Path, pathOf, valueAt } from '../api/edits/record-path.ts';
 import { type FieldKind, fieldSuffix, fieldText } from '../domain/field-text.ts';
@@ -10,7 +10,9 @@ import type { SaveValue } from '../ui/live-field/useFieldEdit.ts';
 
 /** Where the fields find their record. `createLive` makes such views. */
 interface Source<View> {
-  kind: Kind | ((view: View) => Kind);
+  kind: Kind;
+  /** The query that reads the record, where several do. */
+  queryOf?: (view: View) => string;
   /** Begins the test id of each field; its name follows. */
   testid: string;
   /** Gives one value of the view around the field, which redraws only when that changes. */
@@ -39,6 +41,11 @@ export type RecordFieldProps = Omit<
     fromServer?: (stored: ServerValue) => ServerValue;
     toServer?: (entered: ServerValue, stored: ServerValue) => ServerValue;
   };
+  /**
+   * What another choice makes meaningless, by its names, and what is left of it: the models of another maker. It is saved
+   * together with the choice.
+   */
+  below?: (chosen: ServerValue) => Readonly<Record<string, ServerValue>>;
   /** The server carries the value on to later records. */
   isForwarded?: boolean;
   /** Told of a value that goes to the server. What it gives back is called when the server has it. */
@@ -53,28 +60,28 @@ const textOf = (value: ServerValue, kind: FieldKind) =>
  * Makes the field of a kind of record: one value of the record around it, which saves itself, outlives a lost connection
  * and redraws only when this value changes.
  */
-export function createRecordField<View>({ kind: given, testid, useView, recordOf, isEditable }: Source<View>) {
-  const kindOf = typeof given === 'function' ? given : () => given;
+export function createRecordField<View>({ kind, queryOf, testid, useView, recordOf, isEditable }: Source<View>) {
+  const { groups } = kinds[kind];
   return function RecordField({
     name,
     path: givenPath,
     groupPath,
     keepObject,
     converter,
+    below,
     isForwarded,
     onSave,
     disabled,
     testid: ownTestid = `${testid}-${name}`,
     ...rest
   }: RecordFieldProps) {
-    const kind = useView(kindOf);
     const path = useMemo(
-      () =>
-        givenPath ?? (keepObject ? pathOf(name, keepObject, '$filled') : pathOf(name, groupPath, kinds[kind].groups)),
-      [name, givenPath, groupPath, keepObject, kind],
+      () => givenPath ?? (keepObject ? pathOf(name, keepObject, '$filled') : pathOf(name, groupPath, groups)),
+      [name, givenPath, groupPath, keepObject],
     );
     const id = useView((view) => recordOf(view)?._id);
     const stored = useView((view) => valueAt(recordOf(view), path));
+    const view = useView((view) => queryOf?.(view));
     const mayEdit = useView(isEditable);
     const value = converter?.fromServer && stored !== undefined ? converter.fromServer(stored) : stored;
 
@@ -84,7 +91,13 @@ export function createRecordField<View>({ kind: given, testid, useView, recordOf
       if (!id) return;
       const saved = onSave?.(toStore);
       // It may take until the server is back. The field shows that it is on its way, and the person goes on.
-      const saving = saveValue(kind, id, path, toStore, { text: textOf(typed, rest), isForwarded });
+      const typing = { text: textOf(typed, rest), view, isForwarded };
+      const lower = Object.entries(below?.(toStore) ?? {}).map(
+        ([name, value]) => [pathOf(name, undefined, groups), value] as const,
+      );
+      const saving = lower.length
+        ? saveValues(kind, id, [[path, toStore], ...lower], typing)
+        : saveValue(kind, id, path, toStore, typing);
       saving.then(onSuccess, onError);
       if (saved) saving.then(saved, () => {});
     };

@@ -10,31 +10,27 @@ interface FormModal<Row, Values, Variables> extends Omit<Write<Variables>, 'done
   done?: RowText<Row>;
   /** Fields that are bound to the form around them, such as `InputFormField`. */
   fields: ReactNode;
-  initialValues: Values | ((row: Row) => Values);
-  /** Reads the record afresh, where the list's may be old. */
-  useRecord?: (row: Row) => Row;
+  initialValues: Values;
   variables: (values: Values, row: Row) => Variables;
 }
 
-/** A dialog that creates or edits one record. It closes when the record is stored. */
+/** A dialog that creates one record. It closes when the record is stored. */
 export function formModal<Values extends FieldValues, Variables, Row = undefined>({
   title,
   fields,
   initialValues,
-  useRecord = (row) => row,
   variables,
   done,
   ...write
 }: FormModal<Row, Values, Variables>): RowDialog<Row> {
   return function FormModal({ open, setOpen, row }: RowDialogProps<Row>) {
     const save = useWrite({ ...write, done: done && rowText(done, row) });
-    const record = useRecord(row);
     return (
       <ModalForm
         title={rowText(title, row)}
         open={open}
         setOpen={setOpen}
-        initialValues={initialValues instanceof Function ? initialValues(record) : initialValues}
+        initialValues={initialValues}
         onSubmit={async (values) => {
           await save(variables(values, row));
           setOpen(false);

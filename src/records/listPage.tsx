@@ -1,6 +1,7 @@
 // The screens of a record that administrators keep are descriptions, each a constant of its module:
 //   listPage             its list, with the three below                 master-data/TeamListPage.tsx
-//   formModal            the dialog that adds one, or edits a row
+//   formModal            the dialog that adds one
+//   editModal            the dialog that edits a row
 //   deleteConfirmation   the question before it goes; `children` names what hangs on it and blocks that
 //   editPage             the page that edits one                        master-data/TeamEditPage.tsx
 //   designerPage         the page that designs one as a whole, with `useWholeSave`
@@ -40,8 +41,7 @@ export const RecordPage = ({
   header?: ReactNode;
   children: ReactNode;
 }) => (
-  // On paper the page around it has no height that it could fill.
-  <div className="flex h-full flex-col gap-2 print:h-[95vh]">
+  <div className="flex h-full flex-col gap-2">
     {header}
     {/* Under many filters in a small window, one scrolls to the list: without a height of its own it would be gone. */}
     <div className={cn('flex-1', header ? 'min-h-64' : 'min-h-0')}>

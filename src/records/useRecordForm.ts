@@ -1,18 +1,12 @@
-import { type FieldValues, useForm } from 'react-hook-form';
-import { useWrite, type Write } from '../api/useWrite.ts';
+import { type DefaultValues, type FieldValues, useForm } from 'react-hook-form';
 import { useCloseSaved } from '../ui/form/useCloseSaved.ts';
+import { useFollowedRecord } from '../ui/form/useFollowedRecord.ts';
 import { type RowText, rowText } from './rowText.ts';
-import { onTopOf } from './write.ts';
+import { type MergedWrite, useMergedWrite } from './useMergedWrite.ts';
 
-interface RecordForm<Values, Variables> extends Omit<Write<Variables>, 'done'> {
+interface RecordForm<Values, Variables, Input> extends Omit<MergedWrite<Values, Variables, Input>, 'done'> {
   /** The record as the form shows it; the same object until the record changes. */
   values: Values;
-  /**
-   * Reads the record again before it is saved, so that others may change the rest of its tables meanwhile. Without it
-   * `variables` gets the values as they stand in the form.
-   */
-  read?: () => Promise<Values | null | undefined>;
-  variables: (values: Values) => Variables;
   done: RowText<Values>;
 }
 
@@ -20,22 +14,22 @@ interface RecordForm<Values, Variables> extends Omit<Write<Variables>, 'done'> {
  * The form of a record on a page of its own, in the newer generation: what the user has edited stays when the record is
  * read again, and the page goes back one step when it is stored. `page` is for `FullPageFormRHC`.
  */
-export function useRecordForm<Values extends FieldValues, Variables>({
+export function useRecordForm<Values extends FieldValues, Variables, Input extends object = Values>({
   values,
-  read,
-  variables,
   done,
   ...write
-}: RecordForm<Values, Variables>) {
-  const save = useWrite(write);
-  const form = useForm<Values>({ values, resetOptions: { keepDirtyValues: true } });
+}: RecordForm<Values, Variables, Input>) {
+  const { save, question } = useMergedWrite<Values, Variables, Input>(write);
+  const form = useForm<Values>({ defaultValues: values as DefaultValues<Values> });
+  const { known } = useFollowedRecord(form, values, write);
   const close = useCloseSaved(form);
-  const { isDirty, isSubmitting, defaultValues } = form.formState;
+  const { isDirty, isSubmitting } = form.formState;
 
-  const onSubmit = form.handleSubmit(async (edited) => {
-    const stored = await read?.().catch(() => undefined);
-    const record = stored ? onTopOf(stored, defaultValues, edited) : edited;
-    await save(variables(record), rowText(done, edited)).then(close, () => {});
-  });
-  return { form, page: { backButton: true, isDirty, isSubmitting, onSubmit } };
+  const onSubmit = form.handleSubmit((edited) =>
+    save(known.current, edited, rowText(done, edited)).then(
+      (isSaved) => isSaved && close(),
+      () => {},
+    ),
+  );
+  return { form, page: { backButton: true, isDirty, isSubmitting, onSubmit, question } };
 }

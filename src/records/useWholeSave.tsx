@@ -1,19 +1,6 @@
-import { isEqual, isPlainObject, mapValues, omitBy } from 'es-toolkit';
 import { useState } from 'react';
+import { isSameContent } from '../domain/isSameContent.ts';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
-
-/** What a record says, without ids and without what is left open. */
-const contentOf = (value: unknown): unknown => {
-  if (Array.isArray(value)) return value.map(contentOf);
-  if (!isPlainObject(value)) return value;
-  return mapValues(
-    omitBy(value, (inner, name) => name === '_id' || name === '__typename' || inner === null || inner === undefined),
-    contentOf,
-  );
-};
-
-/** Do two versions say the same? Each save gives the parts of a record new ids. */
-const isSameContent = (one: unknown, other: unknown) => isEqual(contentOf(one), contentOf(other));
 
 interface Question {
   text: string;

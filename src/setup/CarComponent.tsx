@@ -8,7 +8,10 @@ type Children = { children?: ReactNode };
 
 export const CarComponentWrapper = ({ borderColor, children }: Children & { borderColor?: string | null }) => (
   <section
-    className={cn('flex h-full min-w-0 flex-col border border-line-soft bg-surface', borderColor && 'border-2')}
+    className={cn(
+      'flex h-full min-w-0 flex-col border border-line-soft bg-surface print:break-inside-avoid',
+      borderColor && 'border-2',
+    )}
     style={{ borderColor: borderColor || undefined }}
   >
     {children}
@@ -40,7 +43,7 @@ export const CarComponentGroupWrapper = ({ children }: Children) => (
 export const CarComponentGroupLabel = ({ children }: Children) =>
   children && (
     <div className="flex w-5 shrink-0 items-center justify-center overflow-hidden">
-      <span className="rotate-180 text-2xs text-muted [writing-mode:vertical-rl]">{children}</span>
+      <span className="rotate-180 text-2xs whitespace-nowrap text-muted [writing-mode:vertical-rl]">{children}</span>
     </div>
   );
 

@@ -1,37 +1,14 @@
 import type { Query } from '@tanstack/react-query';
-import { kindOfQuery } from '../api/edits/edits.ts';
+import { kinds } from '../api/edits/kinds.ts';
 import { showPushed } from '../api/edits/showPushed.ts';
+import type { CachedName } from '../api/query-names.ts';
 import { queryClient } from '../api/queryClient.ts';
 
-/**
- * What shows tyres and sets, by the first part of its key: operations, and the grids that page through them by themselves.
- * For the `refresh` of a write.
- */
-export const tyreQueries = [
-  'GetBasicContestantList',
-  'GetBasicTyreList',
-  'GetBasicTyreSetList',
-  'GetContestantTyreSets',
-  'GetContestantTyreSetsAtEvent',
-  'GetContestantTyres',
-  'GetContestantTyresAtEvent',
-  'GetContestantTyresAtEvents',
-  'GetDataForEventTyreTable',
-  'GetDataForTyresForEventTyreTable',
-  'GetDataForTyrePoolTable',
-  'GetDataOverviewTyres',
-  'GetDataOverviewTyresInfiniteQuery',
-  'GetSeasonInfo',
-  'GetTyreInfo',
-  'GetTyreInfosByIds',
-  'GetTyreStatuses',
-  'GetTyreSetInfosByIds',
-  'GetTyresForEventContestant',
-  'SeasonTyreSetsForContestant',
-];
-
 /** The others read a single record, whose typed values the edit queue keeps. */
-const listQueries = tyreQueries.filter((name) => !kindOfQuery(name));
+const listQueries = kinds.UpdateTyreMutation.lists;
+
+/** What shows tyres and sets, by the first part of its key. For the `refresh` of a write. */
+export const tyreQueries: readonly CachedName[] = [...listQueries, 'GetTyreInfo'];
 
 let waiting: ReturnType<typeof setTimeout> | undefined;
 
@@ -50,7 +27,7 @@ const PAUSE = 3000;
  */
 export function showSavedTyre(record: { readonly _id: string; readonly [field: string]: unknown }) {
   // What is being read may be older than the change, and would take it back for a while.
-  const isTyreList = ({ queryKey: [name], state }: Query) => tyreQueries.includes(name as string) && !!state.data;
+  const isTyreList = ({ queryKey: [name], state }: Query) => tyreQueries.includes(name as CachedName) && !!state.data;
   void queryClient.cancelQueries({ predicate: isTyreList });
   showPushed(record, listQueries);
   clearTimeout(waiting);

@@ -29,7 +29,7 @@ export function BackButton({ onClickAction, isDirty = false, setAreYouSureDialog
       data-testid="back-button"
       onClick={leave}
       onKeyDown={pressKey}
-      className="inline-flex h-6 shrink-0 cursor-pointer items-center gap-1 rounded-sm px-1 font-medium text-muted hover:bg-hover hover:text-strong"
+      className="print:hidden inline-flex h-6 shrink-0 cursor-pointer items-center gap-1 rounded-sm px-1 font-medium text-muted hover:bg-hover hover:text-strong"
     >
       <ArrowLeft size={14} aria-hidden />
       Back

@@ -41,7 +41,7 @@ export function DataState({
   if (data === undefined)
     return (
       // What comes at once needs no such word, which would only flicker.
-      <div className={cn('p-4 text-muted transition-opacity delay-150 starting:opacity-0', className)}>
+      <div data-loading className={cn('p-4 text-muted transition-opacity delay-150 starting:opacity-0', className)}>
         <LoadingIndicator inline text={loading} />
       </div>
     );

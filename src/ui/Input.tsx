@@ -1,7 +1,7 @@
 import type { ComponentProps, CSSProperties, ReactNode } from 'react';
 import { cn } from './cn.ts';
 import { controlType } from './controlType.ts';
-import { FieldFrame, type FieldLook, fieldControl } from './fieldLook.tsx';
+import { FieldFrame, type FieldLook, fieldControl, shownWhole, widthOf } from './fieldLook.tsx';
 
 /** What the compact and the form controls share. */
 export type ControlLook = Omit<FieldLook, 'size'> & {
@@ -24,8 +24,8 @@ export type InputProps = Omit<ComponentProps<'input'>, 'prefix'> &
     bgEnabledNormal?: string;
   };
 
-/** In widths of a digit: a mark has half of it. */
-const widthOf = (figure: string) => (figure.length + figure.replace(/\D/g, '').length) / 2;
+/** What a field has room for beside its unit while nobody knows its text. */
+const ANY_TEXT = '0000';
 
 /** The single-line input with a state. */
 export function Input({
@@ -48,6 +48,8 @@ export function Input({
   type = 'text',
   ...rest
 }: InputProps) {
+  // The rest is the padding.
+  const need = `calc(${widthOf(figure ?? ANY_TEXT)}ch + 2 * var(--field-padding, 6px))`;
   return (
     <FieldFrame
       state={state}
@@ -62,7 +64,12 @@ export function Input({
       backgroundColour={backgroundColour}
       textColour={textColour}
       tooltip={tooltip}
-      className={cn(figure && 'min-w-min', !hasChanged && !disabled && bgEnabledNormal, className)}
+      className={cn(
+        suffix && shownWhole,
+        figure && 'min-w-min',
+        !hasChanged && !disabled && bgEnabledNormal,
+        className,
+      )}
     >
       <input
         {...controlType(type)}
@@ -71,8 +78,7 @@ export function Input({
         aria-invalid={state === 'error' || undefined}
         aria-description={tooltip}
         className={cn(fieldControl, inputSize === 'normal' && 'px-2', isFallbackValue && 'italic')}
-        // The rest is the padding.
-        style={{ textAlign, minWidth: figure && `calc(${widthOf(figure)}ch + 2 * var(--field-padding, 6px))` }}
+        style={{ textAlign, minWidth: figure && need, flex: `1 1 ${need}` }}
         {...rest}
       />
     </FieldFrame>

@@ -3,7 +3,7 @@ import { suffixForTypedUnit } from '../domain/display-units.ts';
 import type { TypedUnit } from '../domain/units.ts';
 import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../domain/values.ts';
 import { cn } from './cn.ts';
-import { fieldColours } from './fieldLook.tsx';
+import { fieldColours, shownWhole } from './fieldLook.tsx';
 
 type NonEditableValueFieldProps = {
   /** As stored, in SI. */
@@ -50,15 +50,15 @@ export function NonEditableValueField({
     emptyValueSymbol: '-',
   });
   const unit = !hideUnits && suffix;
-  const aside = 'shrink-0 text-xs text-muted';
+  const aside = 'shrink-0 text-xs leading-6 text-muted';
   return (
     <span
       data-testid={testID}
-      className={cn('flex min-h-6 min-w-0 items-center gap-1.5 px-1.5 text-strong', className)}
+      className={cn('flex h-6 min-w-0 gap-x-1.5 px-1.5 text-strong', shownWhole, className)}
       style={fieldColours({ backgroundColour, textColour })}
     >
       {prefix && <span className={aside}>{prefix}</span>}
-      <span className="min-w-0 flex-1 truncate" style={{ textAlign: textAlign ?? (unit ? 'right' : 'left') }}>
+      <span className="min-w-0 flex-auto truncate leading-6" style={{ textAlign: textAlign ?? (unit ? 'right' : 'left') }}>
         {text}
       </span>
       {unit && <span className={aside}>{unit}</span>}

@@ -93,6 +93,7 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
       return close();
     }
     setTyped(null);
+    if (typed) props.onSearch?.('');
     if (isChosen(option)) remove(option);
     else props.onChange([...chosen, option]);
   };

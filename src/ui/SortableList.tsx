@@ -12,6 +12,7 @@ import { restrictToHorizontalAxis, restrictToParentElement, restrictToVerticalAx
 import {
   arrayMove,
   horizontalListSortingStrategy,
+  rectSortingStrategy,
   SortableContext,
   sortableKeyboardCoordinates,
   useSortable,
@@ -36,14 +37,20 @@ type SortableListProps<Item> = {
   renderItem: (item: Item, index: number, handle: SortableHandle) => ReactNode;
   /** Its items stand side by side, and each draws a button that is also its handle. */
   horizontal?: boolean;
+  /** Those take several lines. */
+  wraps?: boolean;
+  /** The others stay where they are: the item that one is dropped on gives way to nobody but it. */
+  swaps?: boolean;
   styleOf?: (item: Item) => CSSProperties;
   disabled?: boolean;
   className?: string;
   itemClassName?: string;
 };
 
-// Enter presses the button that a handle may be.
-const keysOfButton: KeyboardCodes = { start: ['Space'], cancel: ['Escape'], end: ['Space', 'Enter', 'Tab'] };
+/** Enter presses the button that a handle may be. */
+export const keysOfButton: KeyboardCodes = { start: ['Space'], cancel: ['Escape'], end: ['Space', 'Enter', 'Tab'] };
+
+const standStill = () => null;
 
 /** A list whose rows are put in order by their handle: with the pointer, or with Space and the arrow keys. */
 export function SortableList<Item>({
@@ -53,6 +60,8 @@ export function SortableList<Item>({
   onReorder,
   renderItem,
   horizontal = false,
+  wraps = false,
+  swaps = false,
   styleOf,
   disabled,
   className,
@@ -65,6 +74,9 @@ export function SortableList<Item>({
       keyboardCodes: horizontal ? keysOfButton : undefined,
     }),
   );
+  const [strategy, restrictToAxis] = horizontal
+    ? [horizontalListSortingStrategy, restrictToHorizontalAxis]
+    : [verticalListSortingStrategy, restrictToVerticalAxis];
   const ids = items.map(getId);
   const [isDragging, setDragging] = useState(false);
   useDragCursor(isDragging);
@@ -85,7 +97,7 @@ export function SortableList<Item>({
       sensors={sensors}
       collisionDetection={closestCenter}
       accessibility={{ announcements }}
-      modifiers={[horizontal ? restrictToHorizontalAxis : restrictToVerticalAxis, restrictToParentElement]}
+      modifiers={[...(wraps ? [] : [restrictToAxis]), restrictToParentElement]}
       onDragStart={() => setDragging(true)}
       onDragCancel={() => setDragging(false)}
       onDragEnd={({ active, over }) => {
@@ -97,10 +109,13 @@ export function SortableList<Item>({
     >
       <SortableContext
         items={ids}
-        strategy={horizontal ? horizontalListSortingStrategy : verticalListSortingStrategy}
+        strategy={swaps ? standStill : wraps ? rectSortingStrategy : strategy}
         disabled={disabled}
       >
-        <ul data-sorting={isDragging || undefined} className={cn('flex', !horizontal && 'flex-col', className)}>
+        <ul
+          data-sorting={isDragging || undefined}
+          className={cn('flex', !horizontal && 'flex-col', wraps && 'flex-wrap', className)}
+        >
           {items.map((item, index) => (
             <Row
               key={ids[index]}

@@ -1,8 +1,9 @@
 import { type ComponentProps, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import { cn } from './cn.ts';
-import { FieldFrame, type FieldLook, fieldControl } from './fieldLook.tsx';
+import { FieldFrame, type FieldLook, fieldControl, shownWhole, widthOf } from './fieldLook.tsx';
 import type { ControlLook } from './Input.tsx';
 import { ChevronDown } from './icons.ts';
+import { isToldByEnd } from './isToldByEnd.ts';
 import { Labelled } from './Labelled.tsx';
 import { useMeantChoice } from './useMeantChoice.ts';
 
@@ -37,10 +38,26 @@ export function NativeSelect({
 }: SelectProps) {
   const rest = { ...given, ...useMeantChoice(given, onChoose) };
   const select = useRef<HTMLSelectElement>(null);
+  const shown = useRef('');
   useImperativeHandle(ref, () => select.current as HTMLSelectElement);
   useLayoutEffect(() => {
     const element = select.current;
-    if (element && rest.value !== undefined && element.value !== String(rest.value ?? '')) element.selectedIndex = -1;
+    if (!element) return;
+    if (rest.value !== undefined && element.value !== String(rest.value ?? '')) element.selectedIndex = -1;
+    const text = element.selectedOptions[0]?.text ?? '';
+    if (text === shown.current) return;
+    shown.current = text;
+    element.parentElement?.style.setProperty('--chosen', `${widthOf(text)}ch`);
+    // Of other texts this would change the order of the words.
+    const canShowEnd = /^\p{L}.*[\p{L}\p{N}]$/u.test(text);
+    element.toggleAttribute(
+      'data-end',
+      canShowEnd &&
+        isToldByEnd(
+          text,
+          Array.from(element.options, (option) => option.text),
+        ),
+    );
   });
   return (
     <FieldFrame
@@ -55,7 +72,7 @@ export function NativeSelect({
       backgroundColour={backgroundColour}
       textColour={textColour}
       tooltip={tooltip}
-      className={cn('relative', className)}
+      className={cn(shownWhole, className)}
     >
       <select
         ref={select}
@@ -65,8 +82,10 @@ export function NativeSelect({
         aria-description={tooltip}
         className={cn(
           fieldControl,
-          'appearance-none truncate pr-5 disabled:opacity-100 [&>option]:bg-raised [&>option]:text-text',
-          size === 'form' && 'px-2 pr-6',
+          'appearance-none truncate not-focus:data-end:text-left not-focus:data-end:[direction:rtl] disabled:opacity-100 [&>option]:bg-raised [&>option]:text-text',
+          // Under the arrow, as long as there is room for it beside the text.
+          'shrink grow basis-[calc(var(--chosen)+26px)] pr-[clamp(2px,100%-var(--chosen)-6px,20px)]',
+          size === 'form' && 'pl-2',
         )}
         style={{ textAlign }}
         {...rest}
@@ -74,7 +93,12 @@ export function NativeSelect({
         {children}
       </select>
       {!disabled && (
-        <ChevronDown size={12} className="pointer-events-none -ml-4 shrink-0 opacity-60 last:mr-1" aria-hidden />
+        <ChevronDown
+          size={12}
+          // Where there isn't, it stands outside.
+          className="pointer-events-none relative left-[clamp(0px,(var(--chosen)+26px-100%)*99,40px)] -ml-4 shrink-0 opacity-60 last:mr-1"
+          aria-hidden
+        />
       )}
     </FieldFrame>
   );

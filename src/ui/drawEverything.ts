@@ -36,12 +36,17 @@ addEventListener('keydown', (event) => {
   });
   if (key === 'f') return;
   event.preventDefault();
-  const notice = setTimeout(showPrimaryNotification, PATIENCE, 'Reading all runs before they are printed...');
+  const saying = setTimeout(showPrimaryNotification, PATIENCE, 'Reading all runs before they are printed...');
   void drawing.then(() => {
-    clearTimeout(notice);
+    clearTimeout(saying);
     print();
   });
 });
+
+const notice = document.createElement('p');
+notice.className = 'border border-line p-2';
+notice.textContent =
+  'Some of this had not been read yet when it was printed. Print it with Ctrl+P, which reads everything first.';
 
 // The browser's own menu prints at once what is there.
 addEventListener('beforeprint', () => {
@@ -49,5 +54,9 @@ addEventListener('beforeprint', () => {
     useIsForPaper.setState(true, true);
     for (const show of waiting.values()) show();
   });
+  if (queryClient.isFetching({ predicate: ({ state }) => state.data === undefined })) document.body.prepend(notice);
 });
-addEventListener('afterprint', () => useIsForPaper.setState(false, true));
+addEventListener('afterprint', () => {
+  notice.remove();
+  useIsForPaper.setState(false, true);
+});

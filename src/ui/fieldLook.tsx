@@ -3,6 +3,8 @@
 //   fieldColours(colours) style for a ground that the caller chose, with readable text
 //   formFields            classes of a form element, which sets the size of all fields in it
 //   FieldFrame            the frame with grey texts before and after its control, and a tooltip
+//   shownWhole            class of a frame that gives up its unit before its value is cut
+//   widthOf(text)         what that value takes
 //   FieldLabel            the label line over a field, with the mark of a required one
 //   FieldMessage          what is wrong with a value, under its field; drawn without a message, it keeps the space
 import type { CSSProperties, ReactNode } from 'react';
@@ -65,6 +67,12 @@ export const formFields =
 /** For the control inside a frame: it draws no frame and no focus ring of its own. */
 export const fieldControl =
   'h-full w-full min-w-0 bg-transparent px-[var(--field-padding,6px)] text-ellipsis outline-none disabled:cursor-not-allowed';
+
+/** What finds no room beside the control goes to a second line, which nobody sees. The control's flex basis is its need. */
+export const shownWhole = 'flex-wrap content-start overflow-clip';
+
+/** In widths of a digit: a mark and a blank have half of it. */
+export const widthOf = (text: string) => (text.length + text.replace(/[^\p{L}\p{N}]/gu, '').length) / 2;
 
 type FieldColours = { hasChanged?: boolean; backgroundColour?: string | null; textColour?: string | null };
 

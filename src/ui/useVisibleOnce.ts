@@ -46,6 +46,14 @@ function observerOf(margin: string) {
   return observer;
 }
 
+/** Tells whether the element is near the visible area, now and at each change. Gives back what ends it. */
+export function watchNearness(element: Element, margin: string, listener: (isNear: boolean) => void) {
+  const observer = observerOf(margin);
+  listeners.set(element, listener);
+  observer.observe(element);
+  return () => observer.unobserve(element);
+}
+
 interface Options {
   fromStart?: boolean;
   inTurn?: boolean;
@@ -71,9 +79,8 @@ export function useVisibleOnce(top: number, bottom: number, { fromStart, inTurn 
     let isKnown = false;
     // A transition is worked off between frames, so that scrolling and typing go on.
     const set = (isNear: boolean) => startTransition(() => setIsVisible(isNear));
-    const observer = observerOf(`${top}px 0px ${bottom}px`);
     const show = () => (inTurn ? void takeTurn(element, () => set(true)) : set(true));
-    listeners.set(element, (isNear) => {
+    const unwatch = watchNearness(element, `${top}px 0px ${bottom}px`, (isNear) => {
       clearTimeout(timer);
       queue.delete(element);
       if (!isNear) set(false);
@@ -81,12 +88,11 @@ export function useVisibleOnce(top: number, bottom: number, { fromStart, inTurn 
       else show();
       isKnown = true;
     });
-    observer.observe(element);
     waiting.set(element, () => setIsVisible(true));
     return () => {
       clearTimeout(timer);
       queue.delete(element);
-      observer.unobserve(element);
+      unwatch();
       waiting.delete(element);
     };
   }, [element, isDone, top, bottom, inTurn]);

@@ -7,7 +7,7 @@ import type { GetFlexLayoutConfigForIntentionQuery } from '../api/generated/type
 import { config_default } from '../frame/base/settings.ts';
 import { readLocalStorage } from '../frame/base/storage.ts';
 import { type FlexLayout, FlexLayoutContext, type LayoutConfig } from './FlexLayoutContext.ts';
-import { getLayoutDefaultsForIntention } from './layout-defaults.ts';
+import { getLayoutDefaultsForIntention, rememberSavedLayout } from './layout-defaults.ts';
 import { preparePanels } from './preparePanels.ts';
 
 type Intention = EnumFlexLayoutConfigIntendedFor;
@@ -22,7 +22,9 @@ function restore(intendedFor: Intention, queries: QueryClient): LayoutConfig {
     { intendedFor },
   ]);
   const chosen = selectedId && saved?.flexLayoutConfigs?.items?.find((config) => config?._id === selectedId);
-  return chosen ? (chosen as LayoutConfig) : exampleConfig;
+  if (!chosen) return exampleConfig;
+  rememberSavedLayout(intendedFor, chosen);
+  return chosen as LayoutConfig;
 }
 
 function createLayout(intendedFor: Intention, queries: QueryClient) {

@@ -8,7 +8,7 @@ import { PlainCustomSelect } from '../ui/form/PlainCustomSelect.tsx';
 import type { SelectOption } from '../ui/form/selectOptions.ts';
 import { Save } from '../ui/icons.ts';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
-import { type SavedLayout, useSavedLayouts, useUpdateLayout } from './saved-layouts.ts';
+import { type LayoutDetails, type SavedLayout, useEditLayout, useSavedLayouts } from './saved-layouts.ts';
 
 const roles: SelectOption<EnumPersonRole>[] = Object.values(EnumPersonRole).map((role) => ({
   label: role,
@@ -53,12 +53,15 @@ export function LayoutConfigManagerPanel() {
 const cell = 'border-b border-line-soft px-2 py-1';
 
 function LayoutConfigManagerRow({ layout, people }: { layout: SavedLayout; people: SelectOption[] }) {
-  const update = useUpdateLayout();
-  // What isn't changed here follows the others, and isn't sent back to them.
+  const { save, isPending, question } = useEditLayout(layout);
+  // What isn't changed here follows the others.
   const [changes, setChanges] = useState<{ targetRoles?: EnumPersonRole[]; targetUserIDs?: string[] }>({});
-  const save = () =>
-    update({ id: layout._id, record: changes }).then(
-      () => setChanges((newest) => (newest === changes ? {} : newest)),
+  const [opened, setOpened] = useState<LayoutDetails>(layout);
+  const isChanged = Object.keys(changes).length > 0;
+  if (!isChanged && opened !== layout) setOpened(layout);
+  const saveChanges = () =>
+    save(opened, changes).then(
+      (isSaved) => isSaved && setChanges((newest) => (newest === changes ? {} : newest)),
       () => {},
     );
   return (
@@ -91,9 +94,10 @@ function LayoutConfigManagerRow({ layout, people }: { layout: SavedLayout; peopl
         <IconButton
           icon={Save}
           label={`Save targets of ${layout.name}`}
-          disabled={update.isPending || !Object.keys(changes).length}
-          onClick={save}
+          disabled={isPending || !isChanged}
+          onClick={saveChanges}
         />
+        {question}
       </td>
     </tr>
   );

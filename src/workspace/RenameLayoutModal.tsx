@@ -1,24 +1,27 @@
 import { InputFormField } from '../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../ui/older-form/ModalForm.tsx';
-import { type SavedLayout, useUpdateLayout } from './saved-layouts.ts';
+import { type SavedLayout, useEditLayout } from './saved-layouts.ts';
 
 type Props = { layout: SavedLayout; open: boolean; setOpen: (open: boolean) => void };
 
 export function RenameLayoutModal({ layout, open, setOpen }: Props) {
-  const update = useUpdateLayout();
+  const { save, question } = useEditLayout(layout);
   return (
-    <ModalForm
-      title="Rename configuration"
-      open={open}
-      setOpen={setOpen}
-      confirmButtonLabel="Rename"
-      initialValues={{ name: layout.name ?? '' }}
-      onSubmit={async ({ name }) => {
-        await update({ id: layout._id, record: { name } });
-        setOpen(false);
-      }}
-    >
-      <InputFormField name="name" label="Please enter new name" autoFocus />
-    </ModalForm>
+    <>
+      <ModalForm
+        title="Rename configuration"
+        open={open}
+        setOpen={setOpen}
+        confirmButtonLabel="Rename"
+        initialValues={{ name: layout.name ?? '' }}
+        onSubmit={async (values, _form, opened) => {
+          if (await save(opened, values)) setOpen(false);
+          else return false;
+        }}
+      >
+        <InputFormField name="name" label="Please enter new name" autoFocus />
+      </ModalForm>
+      {question}
+    </>
   );
 }

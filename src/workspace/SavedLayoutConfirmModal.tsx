@@ -44,7 +44,7 @@ export function SavedLayoutConfirmModal({ layout, action, open, setOpen }: Props
     }
     const { intendedFor, setLayoutConfig, setCurrentLayoutIsUnsaved, setLayoutIsLocked } = latest();
     setLayoutConfig(loaded);
-    rememberSavedLayout(intendedFor, id);
+    rememberSavedLayout(intendedFor, layout);
     setCurrentLayoutIsUnsaved(false);
     setLayoutIsLocked(true);
   }

@@ -67,7 +67,9 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
     JsonOnlyConfigNotice,
   ),
   default: plain(<UnsupportedComponentNotice />),
-  driveFileManager: notBuilt('Drive File Manager'),
+  driveFileManager: plain(
+    panel(() => import('../simulation/drive-files/DriveFileManagerPanel.tsx'), 'DriveFileManagerPanel'),
+  ),
   eventContestantList: plain(
     panel(() => import('../dashboard/panels/EventContestantListPanel.tsx'), 'EventContestantListPanel'),
   ),
@@ -78,17 +80,22 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
   issueManager: plain(panel(() => import('../issues/IssueManagerPanel.tsx'), 'IssueManagerPanel')),
   jsonHandler: plain(panel(() => import('../dashboard/panels/CdsFileViewerPanel.tsx'), 'CdsFileViewerPanel')),
   layoutConfigManager: plain(panel(() => import('./LayoutConfigManagerPanel.tsx'), 'LayoutConfigManagerPanel')),
-  logWrapper: notBuilt('Simulation Logs'),
+  logWrapper: plain(panel(() => import('../simulation/logs/LogPanels.tsx'), 'SimulationLogPanel')),
   mileageSummary: plain(panel(() => import('../analysis/tree/MileageSummaryPanel.tsx'), 'MileageSummaryPanel')),
   newPlot: withOwnForm(
     panel(() => import('../analysis/plots/KpiPlotPanel.tsx'), 'KpiPlotPanel'),
     load(() => import('../analysis/plots/KpiPlotConfig.tsx'), 'KpiPlotConfig'),
   ),
-  plotlyPlotSimulation: notBuilt('Simulation Plot'),
+  plotlyPlotSimulation: withSettings(
+    panel(() => import('../simulation/plot/SimulationPlotPanel.tsx'), 'SimulationPlotPanel'),
+    load(() => import('../simulation/plot/SimulationPlotConfig.tsx'), 'SimulationPlotConfig'),
+  ),
   runSelectTree: runTree,
   sessionDebrief: notBuilt('Session Debrief'),
-  runPlanEventTyreMileage: notBuilt('Run Plan Event Tyre Mileage'),
-  runPlanner: notBuilt('Run Planner'),
+  runPlanEventTyreMileage: plain(
+    panel(() => import('../planning/tyre-mileage/RunPlanEventTyreMileagePanel.tsx'), 'RunPlanEventTyreMileagePanel'),
+  ),
+  runPlanner: plain(panel(() => import('../planning/planner/plans/RunPlannerPanel.tsx'), 'RunPlannerPanel')),
   runSheetTable: withSettings(
     panel(() => import('../dashboard/panels/RunSheetTablePanel.tsx'), 'RunSheetTablePanel'),
     JsonOnlyConfigNotice,
@@ -97,32 +104,43 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
     panel(() => import('../dashboard/panels/RunSheetTabPanel.tsx'), 'RunSheetTabPanel'),
     load(() => import('../dashboard/panels/tab-configs.tsx'), 'RunSheetTabConfig'),
   ),
-  sessionTimeline: notBuilt('Session Timeline'),
+  sessionTimeline: withSettings(
+    panel(() => import('../planning/timeline/SessionTimelinePanel.tsx'), 'SessionTimelinePanel'),
+    load(() => import('../planning/timeline/SessionTimelinePanel.tsx'), 'SessionTimelineConfig'),
+  ),
   settings: plain(panel(() => import('./LayoutSettingsPanel.tsx'), 'LayoutSettingsPanel')),
-  setupInput: notBuilt('Setup Input'),
+  setupInput: plain(panel(() => import('../simulation/setup-input/SetupInputPanel.tsx'), 'SetupInputPanel')),
   setupSheetWrapper: withSettings(
     panel(() => import('../dashboard/panels/SetupSheetTabPanel.tsx'), 'SetupSheetTabPanel'),
     load(() => import('../dashboard/panels/tab-configs.tsx'), 'SetupSheetTabConfig'),
   ),
-  simManager: notBuilt('Sim Manager'),
+  simManager: plain(panel(() => import('../simulation/manager/SimManagerPanel.tsx'), 'SimManagerPanel')),
   simulationDispatch: plain(
     panel(() => import('../analysis/comparison/SimulationDispatchPanel.tsx'), 'SimulationDispatchPanel'),
   ),
-  simulationForRun: notBuilt('Simulations (for selected run)'),
-  simulationPlotLegend: notBuiltWithForm('Simulation Plot Legend'),
+  simulationForRun: plain(
+    panel(() => import('../simulation/manager/SimulationsForRunPanel.tsx'), 'SimulationsForRunPanel'),
+  ),
+  simulationPlotLegend: withOwnForm(
+    panel(() => import('../simulation/legend/SimulationPlotLegendPanel.tsx'), 'SimulationPlotLegendPanel'),
+    load(() => import('../simulation/legend/SimulationPlotLegendConfig.tsx'), 'SimulationPlotLegendConfig'),
+  ),
   subLayout: plain(panel(() => import('./SubLayoutPanel.tsx'), 'SubLayoutPanel')),
   table_KPI: withSettings(
     panel(() => import('../analysis/tables/KpiTablePanel.tsx'), 'KpiTablePanel'),
     load(() => import('../analysis/tables/KpiTableConfig.tsx'), 'KpiTableConfig'),
   ),
-  weatherLog: notBuilt('Weather Logs'),
+  weatherLog: plain(panel(() => import('../simulation/logs/LogPanels.tsx'), 'WeatherLogPanel')),
   weatherDataSelector: notBuilt('Weather Data Selector'),
   weatherPlot: notBuiltWithForm('Weather Plot'),
   table_SETUPOVERVIEW: withOwnForm(
     panel(() => import('../analysis/comparison/SetupOverviewTablePanel.tsx'), 'SetupOverviewTablePanel'),
     load(() => import('../analysis/comparison/SetupOverviewTableConfigFields.tsx'), 'SetupOverviewTableConfigFields'),
   ),
-  table_SIMULATION: plain(<UnconfiguredTabNotice />),
+  table_SIMULATION: withSettings(
+    <UnconfiguredTabNotice />,
+    load(() => import('../simulation/table/SimulationTableConfig.tsx'), 'SimulationTableConfig'),
+  ),
 };
 
 /** Whether the settings of a kind are edited in a form of its own. */

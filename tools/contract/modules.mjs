@@ -126,6 +126,8 @@ function typesOf(schema, fragments, operations, tables) {
     add(`${typeName(operation)}Variables`, variablesType(schema, operation));
     add(typeName(operation), selectionType(contract, root, operation.selectionSet));
   }
+  const queries = operations.filter(({ operation }) => operation === 'query').map(({ name }) => `'${name.value}'`);
+  add('QueryName', queries.join(' | '));
   const imports = [];
   for (const type of withInner(namedTypesOf(schema, [...fragments.values(), ...operations]))) {
     const { name } = type;

@@ -76,6 +76,7 @@ function ModelCompareTree({ tree }: { tree: CompareTreeNode[] }) {
     (isOpen: boolean) => setToggled(Object.fromEntries(allNodes(tree).map(({ path }) => [path, isOpen]))),
     [tree],
   );
+  const hasSetup = runs.some(({ runSheet }) => runSheet.setup);
   const source = runs.find(({ runSheet }) => runSheet._id === sourceID);
 
   return (
@@ -88,7 +89,8 @@ function ModelCompareTree({ tree }: { tree: CompareTreeNode[] }) {
         <RunVisibility runs={ordered} hidden={hidden} setHidden={setHidden} />
       </div>
       {runs.length === 0 && <Empty text="No runs to compare" hint="Select them in the run tree." />}
-      {runs.length > 0 && <ModelCompareTable {...{ heads, rows, toggle, toggleAll, copy: setSourceID }} />}
+      {runs.length > 0 && !hasSetup && <Empty text="No setup assigned to these runs" />}
+      {hasSetup && <ModelCompareTable {...{ heads, rows, toggle, toggleAll, copy: setSourceID }} />}
       {source && (
         <ModelCompareCopyDialog source={source} tree={tree} runs={runs} close={() => setSourceID(undefined)} />
       )}

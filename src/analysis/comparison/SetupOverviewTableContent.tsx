@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { memo } from 'react';
 import { setupsheetsPaths } from '../../frame/base/paths.ts';
 import { cn } from '../../ui/cn.ts';
-import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { Empty } from '../../ui/Empty.tsx';
 import type { ComparisonTable } from './comparison-tables.ts';
 import {
   SetupOverviewTableCornerHeader,
@@ -27,7 +27,12 @@ export const SetupOverviewTableContent = memo(function SetupOverviewTableContent
   config: { fields, fontSize, horizontal },
   openMenu,
 }: ContentProps) {
-  if (runs.length === 0) return <WarningMessage text="No Runsheets to display. Please check Selection." />;
+  if (runs.length === 0)
+    return (
+      <div className="size-full">
+        <Empty text="No Runsheets to display. Please check Selection." />
+      </div>
+    );
   const [runPosition, fieldPosition] = horizontal ? (['left', 'top'] as const) : (['top', 'left'] as const);
   const runHeader = ({ id, name, setupID }: (typeof runs)[number]) => (
     <SetupOverviewTableElementNameHeader

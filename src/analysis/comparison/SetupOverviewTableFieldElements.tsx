@@ -14,9 +14,9 @@ const measurements = optionsOf(Object.keys(EnumTypedUnit));
 
 const required = 'Required';
 const numbers = [
-  ['gain', 'Gain', { required }],
-  ['offset', 'Offset', { required }],
-  ['decimals', 'Decimals', { required, min: { value: 0, message: 'At least 0' } }],
+  ['gain', 'Gain', undefined],
+  ['offset', 'Offset', undefined],
+  ['decimals', 'Decimals', 1],
 ] as const;
 
 const newElement = () => ({ field: '', unitType: { unit: '', type: '' }, gain: 1, offset: 0, decimals: 1 });
@@ -54,8 +54,15 @@ export function SetupOverviewTableFieldElements({ row, ...form }: ConfigForm & {
                 onChoose={() => setValue(`${name}.unitType.unit`, null, { shouldDirty: true })}
               />
               <SetupOverviewTableElementUnitSelect control={control} name={`${name}.unitType`} />
-              {numbers.map(([field, label, rules]) => (
-                <NumberField key={field} control={control} name={`${name}.${field}`} aria-label={label} rules={rules} />
+              {numbers.map(([field, label, step]) => (
+                <NumberField
+                  key={field}
+                  control={control}
+                  name={`${name}.${field}`}
+                  aria-label={label}
+                  rules={{ required, ...(step && { min: { value: 0, message: 'At least 0' } }) }}
+                  step={step}
+                />
               ))}
               <RowActions what="element" index={index} count={fields.length} move={move} remove={remove}>
                 {index === fields.length - 1 && add}

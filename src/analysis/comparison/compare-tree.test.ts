@@ -86,10 +86,31 @@ test('the tree shows what differs, or all, as values or as differences to the fi
   const changes = ['Front', 'hRide 50.0 52.0*', 'xToe undefined 1*', 'name P2 P3*'];
   expect(rowsOf([first, second], true)).toEqual(changes);
   expect(rowsOf([first, second], false)).toEqual([...changes, 'Rear', 'hRide undefined undefined']);
-  expect(rowsOf([first, second], true, true)).toEqual(['Front', 'hRide 0.0 2.0*', 'xToe undefined 1*', 'name P2 P3*']);
+  expect(rowsOf([first, second], true, true)).toEqual(['Front', 'hRide 0.0 +2.0*', 'xToe undefined 1*', 'name P2 P3*']);
   expect(rowsOf([second, first], true, true)[2]).toBe('xToe 0 undefined*');
   expect([rowsOf([first, first], true), rowsOf([first], true)]).toEqual([[], []]);
   expect(compareTreeSchema.parse({ not: 'a list' })).toEqual([]);
+});
+
+test('five degrees more are +5, and not -268.15', () => {
+  const chassisSpec = {
+    customSpecs: [{ _id: 'oil', adjustableProperties: [{ __typename: 'AdjustableTemperatureProperty', index: 0 }] }],
+    measurements: { temperatures: 'CELSIUS' },
+  };
+  const at = (value: number) =>
+    run(`${value}`, {
+      chassisSpec,
+      chassisAssembly: {
+        nestedPartInstances: [{ specificationID: 'oil', readingLocation: 'SINGLE', measurements: [{ idx: 0, value }] }],
+      },
+    });
+  const node = { label: 'Oil', path: 'runSheet.setup.spec.oil.adjustables.0.SINGLE', decimals: 1 };
+  const view = { runs: [at(350), at(355)], read: readCompareTreeValue, changesOnly: true, isOpen: () => true };
+  const texts = (delta: boolean) => compareTreeRows([node], { ...view, delta })[0].cells.map(({ text }) => text);
+  expect([texts(false), texts(true)]).toEqual([
+    ['76.9', '81.9'],
+    ['0.0', '+5.0'],
+  ]);
 });
 
 test('the main run comes first, then the second, then the cars in their order', () => {

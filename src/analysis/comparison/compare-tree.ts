@@ -2,8 +2,10 @@ import { isEqual, sortBy } from 'es-toolkit';
 import { z } from 'zod';
 import { findAdjustableTypeNameForSetupEntry } from '../../domain/adjustable-properties.ts';
 import { notNullish } from '../../domain/guards.ts';
+import type { TypedUnit } from '../../domain/units.ts';
 import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
 import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
+import { formatSelectionDeltaDisplay } from '../../setup/blocks/delta-display.ts';
 import type { LoadedRunSheet, OverviewRunSheet } from '../data/overview-data.ts';
 import { copiedPath, isSetupPath, readSetupValueForCopy } from './readCompareTreeValue.ts';
 
@@ -61,22 +63,27 @@ type View = {
   isOpen: (node: CompareTreeNode) => boolean;
 };
 
+const WITHOUT_UNIT: TypedUnit = { type: 'NUMBER', unit: null };
+
 const isGroup = ({ children }: CompareTreeNode) => !!children?.length;
 
-/** As read, or as the difference to the first run where both are numbers. */
-function cellValue(value: unknown, reference: unknown, delta: boolean) {
-  if (!delta || !reference) return value;
+/** How much more a value is than that of the first run; nothing where one of them is no number, or the first is 0. */
+function differenceTo(reference: unknown, value: unknown): number | undefined {
+  if (!reference || !notNullish(value) || value === '') return undefined;
   const difference = Number(value) - Number.parseFloat(String(reference));
-  return notNullish(value) && value !== '' && !Number.isNaN(difference) ? difference : value;
+  return Number.isNaN(difference) ? undefined : difference;
 }
 
-function textOf(value: unknown, { path, decimals }: CompareTreeNode, { runSheet }: LoadedRunSheet): string {
-  if (typeof value === 'string' || !notNullish(value)) return value ?? '';
-  if (typeof value === 'object') return JSON.stringify(value);
+function textOf(value: unknown, difference: number | undefined, node: CompareTreeNode, run: LoadedRunSheet): string {
+  const { path, decimals } = node;
   const typedUnit = findAdjustableTypeNameForSetupEntry(
     path.replace('runSheet.setup.', ''),
-    runSheet.setup?.chassisSpec,
+    run.runSheet.setup?.chassisSpec,
   );
+  if (difference !== undefined)
+    return formatSelectionDeltaDisplay(difference, typedUnit ?? WITHOUT_UNIT, decimals).formattedDisplayValue;
+  if (typeof value === 'string' || !notNullish(value)) return value ?? '';
+  if (typeof value === 'object') return JSON.stringify(value);
   return convertServerValueToDisplayString({ value: value as ServerValue, typedUnit, limitDecimals: decimals });
 }
 
@@ -98,7 +105,7 @@ export function compareTreeRows(nodes: readonly CompareTreeNode[], view: View, d
     const differs = values.map((value) => !isEqual(value, values[0]));
     if (changesOnly && !differs.includes(true)) return [];
     const cells = runs.map((run, index) => ({
-      text: textOf(cellValue(values[index], values[0], delta), node, run),
+      text: textOf(values[index], delta ? differenceTo(values[0], values[index]) : undefined, node, run),
       isDifferent: differs[index],
     }));
     return [{ label, path, depth, cells }];

@@ -3,11 +3,8 @@ import { buildFormulaFunction } from '../../domain/formula/buildFormulaFunction.
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { comparisonTables, type RunOrder, runFormatter } from './comparison-tables.ts';
 import { lacksSimulation } from './missing-simulations.ts';
-import {
-  type SetupOverviewTableConfig,
-  setupOverviewTableConfigSchema,
-  trackingSpecificationIDs,
-} from './setup-overview-config.ts';
+import { type SetupOverviewTableConfig, setupOverviewTableConfigSchema } from './setup-overview-config.ts';
+import { trackingSpecificationIDs } from './tracked-specifications.ts';
 import { trackedPartIDs } from './useSetupReaders.ts';
 
 const element = (field: string, unitType: object = { type: 'LENGTH', unit: 'MILLIMETRES' }) => ({

@@ -34,12 +34,3 @@ export const setupOverviewTableConfigSchema = z.object({
 
 export type SetupOverviewTableConfig = z.output<typeof setupOverviewTableConfigSchema>;
 export type SetupOverviewTableRow = SetupOverviewTableConfig['fields'][number];
-
-const TRACKING = 'setup.tracking.';
-
-/** The specifications of whose parts the table shows what they have run. */
-export const trackingSpecificationIDs = (config?: Pick<SetupOverviewTableConfig, 'fields'>): string[] =>
-  (config?.fields ?? [])
-    .flatMap(({ elements }) => elements)
-    .filter(({ field }) => field.startsWith(TRACKING))
-    .map(({ field }) => field.split('.')[2]);

@@ -1,4 +1,5 @@
 import { useCallback } from 'react';
+import { whenSaved } from '../../api/edits/edits.ts';
 import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
 import { useAddSimulationMutation } from '../../api/generated/operations/AddSimulation.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -42,6 +43,8 @@ export function useDispatchSimulationsForRuns() {
         missing.map(async ({ runSheet }) => {
           const run = `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRun ?? ''}`;
           if (!runSheet.setupID) return showErrorNotification(`Error: No Setup is assigned to Run Sheet: ${run}`);
+          // What was typed a moment ago belongs to the simulated car.
+          await whenSaved(runSheet.setupID);
           await add({ record: recordFor(simType, runSheet) }, `${simType} simulation dispatched for Session: ${run}`);
           asked.add(keyOf(runSheet));
           setTimeout(() => asked.delete(keyOf(runSheet)), TOLD);

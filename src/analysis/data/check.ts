@@ -1,16 +1,17 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { CheckDataUpdatedAtForOverviewPageDocument } from '../../api/generated/operations/CheckDataUpdatedAtForOverviewPage.ts';
 import { GetUpdatedDataForInitializationForOverviewPageDocument } from '../../api/generated/operations/GetUpdatedDataForInitializationForOverviewPage.ts';
-import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
 import { present } from '../../domain/guards.ts';
 import { putAvailableRuns } from './available-runs.ts';
-import { withHeldSpec } from './chassis-specs.ts';
+import { loadChassisSpecsByStamp } from './chassis-specs.ts';
 import { followChassisSpecs } from './followChassisSpecs.ts';
 import { isLater } from './isLater.ts';
-import type { AvailableRun, LoadedRunSheet, OverviewInitStep } from './overview-data.ts';
+import type { AvailableRun, OverviewInitStep } from './overview-data.ts';
 import type { OverviewPage } from './page.ts';
 import { readSimResult } from './reads.ts';
-import { forgetRuns, loadedRun, removeSims, without } from './runs.ts';
+import { renamed } from './renamed.ts';
+import { forgetRuns, removeSims, without } from './runs.ts';
+import { takeInRuns } from './takeInRuns.ts';
 import { withChanges } from './withChanges.ts';
 
 const ids = (list: readonly (string | null | undefined)[]) => [...new Set(list)].filter((id) => !!id) as string[];
@@ -46,6 +47,8 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
   const sessions = present(answer.sessions?.items);
   const runSheets = byId(present(answer.runSheets?.items));
   const simResults = byId(present(answer.simResults?.items));
+  // Runs that are still being loaded wait for theirs.
+  void loadChassisSpecsByStamp([...runSheets.values()].map(({ setup }) => setup?.chassisSpec)).catch(() => {});
 
   const eventsWithSessions = new Set(sessions.map(({ eventID }) => eventID));
   const emptyEvents = new Set(eventIDs.filter((id) => !eventsWithSessions.has(id)));
@@ -76,7 +79,10 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
     .map(({ _id }) => _id);
 
   const selected = new Set(selectedEvents.map(({ value }) => value));
-  const sessionIDs = sessions.filter(({ eventID }) => selected.has(eventID ?? '')).map(({ _id }) => _id);
+  const ofSelections = ids(selections.map(({ sessionID }) => sessionID));
+  const sessionIDs = sessions
+    .filter(({ _id, eventID }) => selected.has(eventID ?? '') || ofSelections.includes(_id))
+    .map(({ _id }) => _id);
   const available = store.getState().availableRunsForTree;
   tell('loadUpdatedData');
   const updated = await fetcher(GetUpdatedDataForInitializationForOverviewPageDocument, {
@@ -84,13 +90,19 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
     ...{ simResultIDs: outdatedSims, simResultPageSize: outdatedSims.length },
   })();
   const listed: AvailableRun[] = present(updated.allowedRunSheetsForSelectedSessions?.items);
-  putAvailableRuns(page, listed, { eventIDs: [...selected], before: available });
+  // One that was chosen since is being listed by itself.
+  putAvailableRuns(page, listed, { eventIDs: eventIDs.filter((id) => selected.has(id)), before: available });
 
-  const newRuns = byId(present(updated.updatedRunSheets?.items));
+  const { loadedRunSheets: stillHeld } = store.getState();
+  const newRuns = present(updated.updatedRunSheets?.items).filter(({ _id }) => stillHeld[_id]);
+  takeInRuns(page, newRuns, loadedRunSheets);
   const sims = await Promise.all(outdatedSims.map((id) => readSimResult(id).catch(() => null)));
   const newSims = byId(present(sims));
   update((state) => ({
-    loadedRunSheets: withChanges(state.loadedRunSheets, (run, id) => withAnswer(run, newRuns.get(id))),
+    ...renamed(
+      state,
+      sessions.map((session) => ({ session })),
+    ),
     ownSimResults: withChanges(state.ownSimResults, (sim, id) => {
       const newest = newSims.get(id);
       const { color, manualColor } = sim;
@@ -99,18 +111,9 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
   }));
 
   tell('loadChassisSpecs');
-  const stamps = [...runSheets.values(), ...newRuns.values()];
+  const stamps = [...runSheets.values(), ...newRuns];
   await followChassisSpecs(
     page,
     stamps.map(({ _id, setup }) => ({ runSheetID: _id, stamp: setup?.chassisSpec })),
   );
-}
-
-/** What has been pushed since the server was asked is newer than its answer. */
-function withAnswer(run: LoadedRunSheet, answer: AllKPIRunSheetData | undefined): LoadedRunSheet {
-  const held = run.runSheet;
-  if (!answer || isLater(held.updatedAt, answer.updatedAt)) return run;
-  const isSetupNewer = held.setup?._id === answer.setup?._id && isLater(held.setup?.updatedAt, answer.setup?.updatedAt);
-  const setup = isSetupNewer ? held.setup : withHeldSpec(answer.setup, held.setup?.chassisSpec);
-  return loadedRun({ ...answer, setup }, run);
 }

@@ -25,3 +25,6 @@ export const [KpiOverviewContext, KpiOverviewContextProvider, useKpiOverviewCont
 export const [CarOverviewContext, CarOverviewContextProvider, useCarOverviewContext] = pageContext('carOverview');
 export const [ProtocolDashboardContext, DashboardContextProvider, useProtocolDashboardContext] =
   pageContext('protocolDashboard');
+
+/** The simulation page has slots in place of loaded runs. Of this data it offers what the run tree reads. */
+export const SimulationContext = createContext(outside);

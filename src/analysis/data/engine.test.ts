@@ -13,6 +13,8 @@ const server = {
 };
 const items = (list: object[]) => ({ items: list });
 const runsOf = (ids: string[] = []) => items(ids.filter((id) => server.runs[id]).map((id) => server.runs[id]));
+const runsIn = (sessionIDs: string[]) =>
+  items(Object.values(server.runs).filter((run) => sessionIDs.includes(eventOf(run))));
 const answers: Record<string, (variables: Record<string, never>) => unknown> = {
   GetRunSheetsForOverviewsWithAllKpi: ({ ids }) => ({ runSheets: runsOf(ids) }),
   GetRunSheetIDsForSessionAndContestant: ({ contestantID }) => ({
@@ -21,15 +23,16 @@ const answers: Record<string, (variables: Record<string, never>) => unknown> = {
   GetSessionIDsforSelectedEventsForOverviewPage: ({ eventIDs }) => ({
     events: items((eventIDs as string[]).map((id) => ({ sessionIDs: [id] }))),
   }),
-  GetRunSheetListForEventSelectionForOverviewPage: ({ sessionIDs }) => ({
-    runSheets: items(Object.values(server.runs).filter((run) => (sessionIDs as string[]).includes(eventOf(run)))),
-  }),
+  GetRunSheetListForEventSelectionForOverviewPage: ({ sessionIDs }) => ({ runSheets: runsIn(sessionIDs) }),
   CheckDataUpdatedAtForOverviewPage: ({ eventIDs, runSheetIDs, simResultIDs }) => ({
     sessions: items((eventIDs as string[]).map((id) => ({ _id: id, eventID: id }))),
     runSheets: runsOf(runSheetIDs),
     simResults: items((simResultIDs as string[]).map((_id) => ({ _id }))),
   }),
-  GetUpdatedDataForInitializationForOverviewPage: ({ runSheetIDs }) => ({ updatedRunSheets: runsOf(runSheetIDs) }),
+  GetUpdatedDataForInitializationForOverviewPage: ({ runSheetIDs, sessionIDs }) => ({
+    updatedRunSheets: runsOf(runSheetIDs),
+    allowedRunSheetsForSelectedSessions: runsIn(sessionIDs),
+  }),
   GetSetupsForDashboardRefresh: () => ({ carSetupsMany: [] }),
   GetSimResultForOverview: ({ id }) => ({ simResult: { _id: id, runSheetID: 'r1' } }),
 };
@@ -69,9 +72,9 @@ const push = (subscription: string, data: object) => listeners.get(subscription)
 const T0 = '2026-06-06T12:00:00Z';
 const T1 = '2026-06-06T12:01:00Z';
 const run = (_id: string, more = {}) => ({
-  ...{ _id, updatedAt: T0, contestantID: 'car', sessionID: 'event', laps: [] },
-  contestant: { _id: 'car', hidden: false },
-  session: { _id: 'event', event: { _id: 'event' } },
+  ...{ _id, updatedAt: T0, contestantID: 'car', sessionID: 'event', laps: [], info: null, setup: null },
+  ...{ NRunTiming: Number(_id.slice(1)), contestant: { _id: 'car', hidden: false, startNumber: '7' } },
+  session: { _id: 'event', name: 'FP1', event: { _id: 'event' } },
   ...more,
 });
 const eventOf = (one: object) => (one as ReturnType<typeof run>).session._id;
@@ -175,6 +178,47 @@ test('a deleted run is selected nowhere, and the next run of a car is where all 
   push('Overview_RunSheetAdded', { runSheetAdded: run('r6', { setup }) });
   await expect.poll(() => state().availableRunsForTree.find(({ _id }) => _id === 'r6')).toMatchObject({ setup });
   expect(state().selectedRuns.map(({ value }) => value)).toEqual(['r3', 'r4', 'r5']);
+});
+
+const tree = (state: OverviewData) =>
+  state.availableRunsForTree.map(({ _id, NRunTiming, session }) => `${_id} ${session?.name} ${NRunTiming}`);
+
+test('a run that began while the page was closed is where all others of its car are, and names follow', async () => {
+  const car8 = { contestantID: 'car8', contestant: { _id: 'car8', startNumber: '8' } };
+  server.runs.r3 = run('r3', car8);
+  server.runs.r4 = run('r4', car8);
+  const state = openPage();
+  await state().setSelectedEvents([option('event')]);
+  state().setSelectedRuns(['r1', 'r2', 'r3'].map(option));
+  await expect.poll(() => loaded(state())).toHaveLength(3);
+  close();
+  // Nothing about the runs themselves has changed.
+  const session = { _id: 'event', name: 'Warm-up', event: { _id: 'event' } };
+  const contestant = { _id: 'car', hidden: false, startNumber: '77' };
+  for (const id of ['r1', 'r2', 'r5']) server.runs[id] = run(id, { session, contestant });
+  for (const id of ['r3', 'r4', 'r6']) server.runs[id] = run(id, { session, ...car8 });
+  close = getOverviewEngine('kpiDashboard').open();
+  await expect.poll(() => loaded(state())).toEqual(['r1', 'r2', 'r3', 'r5']);
+  const names = Object.values(state().loadedRunSheets).map(
+    ({ runSheet }) => `${runSheet.session?.name} ${runSheet.contestant?.startNumber}`,
+  );
+  expect(names.sort()).toEqual(['Warm-up 77', 'Warm-up 77', 'Warm-up 77', 'Warm-up 8']);
+});
+
+test('the tree follows runs that get another number or session', async () => {
+  const state = openPage();
+  await state().setSelectedEvents([option('event')]);
+  state().setSelectedRuns([option('r4')]);
+  await expect.poll(() => loaded(state())).toEqual(['r4']);
+  // Somebody puts a run between the others.
+  server.runs.r3 = run('r3', { NRunTiming: 4 });
+  server.runs.r4 = run('r4', { NRunTiming: 5 });
+  server.runs.r5 = run('r5', { NRunTiming: 3 });
+  push('Overview_RunSheetAdded', { runSheetAdded: server.runs.r5 });
+  await expect.poll(() => tree(state())).toEqual(['r1 FP1 1', 'r2 FP1 2', 'r3 FP1 4', 'r4 FP1 5', 'r5 FP1 3']);
+  const session = { _id: 'quali', name: 'Quali', event: { _id: 'event' } };
+  push('Overview_RunSheetUpdated r4', { runSheetUpdated: run('r4', { sessionID: 'quali', session, NRunTiming: 1 }) });
+  await expect.poll(() => tree(state())[3]).toBe('r4 Quali 1');
 });
 
 test('a run whose simulations are shown stays when the selection moves on', async () => {

@@ -50,7 +50,8 @@ function createEngine(pageName: OverviewPageName) {
   /** Puts what this machine kept under what was chosen since. */
   async function restore() {
     tell('readLocalCache');
-    const { selectedEvents = [], selectedRuns = [], selectedSimulations, colorSettings } = await cache.readChoices();
+    const choices = await cache.readChoices();
+    const { selectedEvents = [], selectedRuns = [] } = choices;
     const { loadedRunSheets, ownSimResults } = await cache.readRecords();
     update((state) => {
       const isNew = (list: readonly { value: string }[]) => (one: { value: string }) =>
@@ -58,8 +59,9 @@ function createEngine(pageName: OverviewPageName) {
       return {
         selectedEvents: [...selectedEvents, ...state.selectedEvents.filter(isNew(selectedEvents))],
         selectedRuns: [...selectedRuns, ...state.selectedRuns.filter(isNew(selectedRuns))],
-        selectedSimulations: { ...selectedSimulations, ...state.selectedSimulations },
-        colorSettings: state.colorSettings ?? colorSettings,
+        listedRuns: { ...choices.listedRuns, ...state.listedRuns },
+        selectedSimulations: { ...choices.selectedSimulations, ...state.selectedSimulations },
+        colorSettings: state.colorSettings ?? choices.colorSettings,
         loadedRunSheets: { ...loadedRunSheets, ...state.loadedRunSheets },
         ownSimResults: { ...ownSimResults, ...state.ownSimResults },
       };
@@ -142,6 +144,8 @@ function createEngine(pageName: OverviewPageName) {
     void restored.then(() => {
       if (!isOpen) return;
       loader.setOpen(true);
+      // Ticked runs are asked for before all else; a selected one comes first, with the others of its list.
+      if (!primarySelection.sessionID && !secondarySelection.sessionID) loader.load();
       void loader.readLists();
       void check();
       checkLater();

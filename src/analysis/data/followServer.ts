@@ -13,6 +13,7 @@ import { followEach, groupSessionsByContestant } from './followEach.ts';
 import type { OverviewPage, PageState } from './page.ts';
 import { runReactions } from './run-reactions.ts';
 import { setupReactions } from './setup-reactions.ts';
+import { showTypedSetups } from './showTypedSetups.ts';
 import { simReactions } from './sim-reactions.ts';
 
 /** The setups of the main run and of the one that it is compared with, which arrive whole. */
@@ -90,6 +91,7 @@ export function followServer(page: OverviewPage, readLists: () => void) {
         subscriptionClient
           .subscription(Overview_SimResultRemovedDocument)
           .subscribe(({ data }) => data && sims.removed(data.simResultRemoved)),
+        { unsubscribe: showTypedSetups(page, (_id) => setups.changed({ _id, updatedAt: null }, [])) },
       ];
       followLoaded(store.getState());
     },

@@ -2,11 +2,11 @@ import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
 import { whenIdle } from '../../frame/base/whenIdle.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
-import { loadChassisSpecsByStamp, withHeldSpec } from './chassis-specs.ts';
-import { followChassisSpecs } from './followChassisSpecs.ts';
+import { loadChassisSpecsByStamp } from './chassis-specs.ts';
 import type { OverviewPage, PageState } from './page.ts';
 import { readRunList, readRunSheets, readSimResult } from './reads.ts';
-import { dropRuns, loadedRun, withoutSims } from './runs.ts';
+import { dropRuns, withoutSims } from './runs.ts';
+import { takeInRuns } from './takeInRuns.ts';
 
 /** Run sheets in one request, and requests at a time. */
 const BATCH = 9;
@@ -69,17 +69,9 @@ export function createLoader(page: OverviewPage, follow: () => void, rest: () =>
     const runSheets = arrived;
     arrived = [];
     for (const { _id } of runSheets) asked.runs.delete(_id);
-    update((state) => {
-      const wanted = wantedRuns(state, lists ?? { primary: [], secondary: [] });
-      // One that has come over the socket meanwhile is newer.
-      const isNew = ({ _id }: AllKPIRunSheetData) => wanted.has(_id) && !gone.has(_id) && !state.loadedRunSheets[_id];
-      const added = runSheets
-        .filter(isNew)
-        .map((one) => [one._id, loadedRun({ ...one, setup: withHeldSpec(one.setup, null) })] as const);
-      return added.length > 0 ? { loadedRunSheets: { ...state.loadedRunSheets, ...Object.fromEntries(added) } } : {};
-    });
-    const stamps = runSheets.map(({ _id, setup }) => ({ runSheetID: _id, stamp: setup?.chassisSpec }));
-    void followChassisSpecs(page, stamps);
+    const wanted = wantedRuns(store.getState(), lists ?? { primary: [], secondary: [] });
+    const isWanted = ({ _id }: AllKPIRunSheetData) => wanted.has(_id);
+    takeInRuns(page, runSheets.filter(isWanted), {});
   }
 
   /** Until then nobody sees any run. */

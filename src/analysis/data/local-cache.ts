@@ -7,7 +7,7 @@ import type { OverviewPageName, PageState } from './page.ts';
 import { loadedRun } from './runs.ts';
 
 /** What the person has chosen, small and stored at once */
-const CHOICES = ['colorSettings', 'selectedEvents', 'selectedRuns', 'selectedSimulations'] as const;
+const CHOICES = ['colorSettings', 'listedRuns', 'selectedEvents', 'selectedRuns', 'selectedSimulations'] as const;
 type Choices = Pick<PageState, (typeof CHOICES)[number]>;
 
 const PAGES = ['kpiDashboard', 'carOverview', 'protocolDashboard'] as const satisfies OverviewPageName[];

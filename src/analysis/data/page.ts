@@ -9,6 +9,8 @@ export type OverviewPageName = 'kpiDashboard' | 'carOverview' | 'protocolDashboa
 export type PageState = OverviewData & {
   /** The loaded simulation results in their own colours, also where panels see those of their runs */
   ownSimResults: Readonly<Record<string, LoadedSimResult>>;
+  /** The ids of the runs that each selected event was last seen with, also on the last visit */
+  listedRuns: Readonly<Record<string, readonly string[]>>;
 };
 
 /** What the parts of the engine share. All of them change the newest state, so that none undoes another's work. */
@@ -42,7 +44,7 @@ function settled(next: PageState, before: PageState): PageState {
 }
 
 export function createPage(): OverviewPage {
-  const store = createStore<PageState>(() => ({ ...initialOverview, ownSimResults: {} }));
+  const store = createStore<PageState>(() => ({ ...initialOverview, ownSimResults: {}, listedRuns: {} }));
   const update: OverviewPage['update'] = (change) =>
     store.setState((before) => {
       const fields = typeof change === 'function' ? change(before) : change;

@@ -1,63 +1,53 @@
 import { throttle } from 'es-toolkit';
 import type { AllKPIRunSheetData } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
-import { eventOf } from './available-runs.ts';
-import { withHeldSpec } from './chassis-specs.ts';
-import { followChassisSpecs } from './followChassisSpecs.ts';
-import type { AvailableRun } from './overview-data.ts';
+import { putAvailableRuns, treeRun } from './available-runs.ts';
+import type { AvailableRun, OverviewRunSheet } from './overview-data.ts';
 import type { OverviewPage } from './page.ts';
 import { noteRunChange, readAvailableRuns } from './reads.ts';
-import { forgetRuns, loadedRun, removeSims } from './runs.ts';
+import { replaced } from './replaced.ts';
+import { forgetRuns } from './runs.ts';
+import { takeInRuns } from './takeInRuns.ts';
 
 /** Milliseconds in which several pushed runs are taken together */
 const ROUND = 100;
 
 const log = (what: string, id: string | undefined) => logger.log(`RunSheetSubscriptionService: ${what}`, id);
 
-const isOfSameCar = (a: AvailableRun) => (b: AvailableRun) =>
-  a.session?._id === b.session?._id && a.contestant?._id === b.contestant?._id;
-
-/** As much of a pushed setup as the label of its run needs. */
-const treeSetup = ({ _id, setupInfo }: { _id: string; setupInfo: string | null }): AvailableRun['setup'] => ({
-  _id,
-  setupInfo,
-  title: '',
-  chassisSpec: null,
-});
+/** Whether a run has another place among those of the cars. */
+const isElsewhere = (run: AllKPIRunSheetData, held: OverviewRunSheet | undefined) =>
+  !!held && (['sessionID', 'contestantID', 'NRunTiming'] as const).some((name) => run[name] !== held[name]);
 
 export function runReactions(page: OverviewPage, readLists: () => void) {
-  const { gone, store, update } = page;
+  const { store, update } = page;
 
-  /** What the tree shows of a run. A pushed one doesn't tell whether its car is hidden there. */
-  async function availableRun(run: AllKPIRunSheetData): Promise<AvailableRun | undefined> {
+  /** The runs as the tree shows them that a new one brings with it. */
+  async function treeRuns(run: AllKPIRunSheetData): Promise<AvailableRun[]> {
     const { availableRunsForTree } = store.getState();
-    const ofSameCar = availableRunsForTree.find(({ contestant }) => contestant?._id === run.contestantID);
-    const { setup } = run;
-    if (ofSameCar) return { ...run, contestant: ofSameCar.contestant, setup: setup && treeSetup(setup) };
-    const runs = await readAvailableRuns(run.sessionID ? [run.sessionID] : []);
-    return runs.find(({ _id }) => _id === run._id);
+    const ofSameCar = availableRunsForTree.filter(
+      ({ contestant, session }) => contestant?._id === run.contestantID && session?._id === run.sessionID,
+    );
+    const known = ofSameCar[0] ?? availableRunsForTree.find(({ contestant }) => contestant?._id === run.contestantID);
+    // One that was put in between has given others new numbers.
+    const isLast = ofSameCar.every(
+      ({ NRunTiming }) => (NRunTiming ?? 0) < (run.NRunTiming ?? Number.POSITIVE_INFINITY),
+    );
+    if (known && isLast) return [treeRun(run, known)];
+    return readAvailableRuns(run.sessionID ? [run.sessionID] : []);
   }
 
   /** The newest of each run */
   const waiting = new Map<string, AllKPIRunSheetData>();
   // Where many cars finish their laps together, the plots draw them together.
   const take = throttle(() => {
-    const runSheets = [...waiting.values()].filter(({ _id }) => !gone.has(_id));
+    const runSheets = [...waiting.values()];
     waiting.clear();
-    update((state) => {
-      const runs = { ...state.loadedRunSheets };
-      const dropped = new Set<string>();
-      for (const runSheet of runSheets) {
-        const held = runs[runSheet._id];
-        const simIDs = new Set(runSheet.simResultIDs);
-        for (const id of held?.runSheet.simResultIDs ?? []) if (id && !simIDs.has(id)) dropped.add(id);
-        const setup = withHeldSpec(runSheet.setup, held?.runSheet.setup?.chassisSpec);
-        runs[runSheet._id] = loadedRun({ ...runSheet, setup }, held);
-      }
-      return { ...removeSims(state, dropped), loadedRunSheets: runs };
-    });
-    const stamps = runSheets.map(({ _id, setup }) => ({ runSheetID: _id, stamp: setup?.chassisSpec }));
-    void followChassisSpecs(page, stamps);
+    const { loadedRunSheets } = store.getState();
+    const hasMoved = runSheets.some((run) => isElsewhere(run, loadedRunSheets[run._id]?.runSheet));
+    takeInRuns(page, runSheets);
+    if (!hasMoved) return;
+    noteRunChange();
+    readLists();
   }, ROUND);
 
   return {
@@ -68,19 +58,12 @@ export function runReactions(page: OverviewPage, readLists: () => void) {
       const { selectedEvents, primarySelection, secondarySelection } = store.getState();
       if ([primarySelection, secondarySelection].some(({ sessionID }) => sessionID === runSheet.sessionID)) readLists();
       if (!selectedEvents.some(({ value }) => value === runSheet.session?.event?._id)) return;
-      const run = await availableRun(runSheet).catch((error) => logger.error('Unable to read an added run', error));
-      if (!run) return;
-      update(({ availableRunsForTree, selectedEvents, selectedRuns }) => {
-        const isSelected = selectedEvents.some(({ value }) => value === eventOf(run));
-        if (!isSelected || gone.has(run._id) || availableRunsForTree.some(({ _id }) => _id === run._id)) return {};
-        // Whoever looks at all runs of a car wants to see its next one, too.
-        const chosen = new Set(selectedRuns.map(({ value }) => value));
-        const isNext = availableRunsForTree.filter(isOfSameCar(run)).every(({ _id }) => chosen.has(_id));
-        return {
-          availableRunsForTree: [...availableRunsForTree, run],
-          ...(isNext && { selectedRuns: [...selectedRuns, { label: run._id, value: run._id }] }),
-        };
-      });
+      try {
+        const before = store.getState().availableRunsForTree;
+        putAvailableRuns(page, await treeRuns(runSheet), { eventIDs: [], before });
+      } catch (error) {
+        logger.error('Unable to read an added run', error);
+      }
     },
 
     removed(runSheet: { _id: string } | null) {
@@ -121,10 +104,4 @@ export function runReactions(page: OverviewPage, readLists: () => void) {
       }));
     },
   };
-}
-
-/** The list itself if nothing in it has changed */
-function replaced<Item>(list: readonly Item[], change: (item: Item) => Item): readonly Item[] {
-  const next = list.map(change);
-  return next.some((item, index) => item !== list[index]) ? next : list;
 }

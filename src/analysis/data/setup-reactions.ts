@@ -1,4 +1,5 @@
 import { chunk } from 'es-toolkit';
+import { withOpenEdits } from '../../api/edits/edits.ts';
 import type { CarSetupVarsForKpiViewLive } from '../../api/generated/types.ts';
 import { logger } from '../../frame/base/log.ts';
 import { withHeldSpec } from './chassis-specs.ts';
@@ -23,7 +24,8 @@ export function setupReactions(page: OverviewPage) {
     const id = setup.runSheetID ?? '';
     const run = store.getState().loadedRunSheets[id];
     if (!run) return;
-    const whole = withHeldSpec(setup, run.runSheet.setup?.chassisSpec);
+    const typed = withOpenEdits('UpdateCarSetupMutation', setup);
+    const whole = withHeldSpec(typed, run.runSheet.setup?.chassisSpec);
     update(({ loadedRunSheets }) => ({
       loadedRunSheets: { ...loadedRunSheets, [id]: { ...run, runSheet: { ...run.runSheet, setup: whole } } },
     }));

@@ -1,6 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
-import { useConnection } from '../../api/connection.ts';
+import { useEffect, useState } from 'react';
 import { useServerSettingsQuery } from '../../api/generated/index.ts';
+import { useAfterReconnect } from '../../api/useAfterReconnect.ts';
 import { toSimColoringMethod } from '../../domain/sim-coloring.ts';
 import type { OverviewStore } from './contexts.tsx';
 import { getOverviewEngine } from './engine.ts';
@@ -15,16 +15,7 @@ export function useHandleOverviewData(pageName: OverviewPageName): OverviewStore
   const simColoringMethod = toSimColoringMethod(data?.serverSettings?.simulationColoring?.method);
   useEffect(() => engine.update({ simColoringMethod }), [engine, simColoringMethod]);
 
-  // Nobody tells of changes while the connection is lost.
-  const connection = useConnection();
-  const wasLost = useRef(false);
-  useEffect(() => {
-    if (connection === 'lost') wasLost.current = true;
-    if (connection !== 'open' || !wasLost.current) return;
-    wasLost.current = false;
-    // After the subscriptions have begun anew
-    setTimeout(engine.checkAll);
-  }, [connection, engine]);
+  useAfterReconnect(engine.checkAll);
 
   return engine.store;
 }

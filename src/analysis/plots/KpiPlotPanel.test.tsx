@@ -61,6 +61,12 @@ test('a plot draws when what it shows has changed, and somebody sees it', async 
   expect(await drawn(() => page.rerender(plot(true)))).toEqual([[[93]]]);
 });
 
+test('a plot whose filters leave no lap says so', () => {
+  const slow = { id: 'f', enabled: true, filterName: 'tLapMax', operator: '>=', filterInput: 200 };
+  render(plot(true, { ...config, customFilters: [slow] }));
+  expect(screen.getByText(/The filters leave no lap/)).toBeTruthy();
+});
+
 test.each([
   [{}, 'Error. Please check your config.'],
   [{ model: {}, ...config }, 'Error. Please check your config.'],

@@ -2,6 +2,7 @@ import { memo, use, useDeferredValue, useMemo } from 'react';
 import { useGetCalculationsForLapKpiQuery } from '../../api/generated/operations/GetCalculationsForLapKpi.ts';
 import type { PointMemory } from '../../domain/plot/points.ts';
 import { runPreparer } from '../../domain/plot/prepareCompileDataData.ts';
+import type { SetupReaders } from '../../domain/setup-values.ts';
 import { logger } from '../../frame/base/log.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { useThemeContext } from '../../frame/base/theme.tsx';
@@ -10,11 +11,12 @@ import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
 import { TabNodeContext } from '../../workspace/TabNodeContext.ts';
+import { useSetupReaders } from '../comparison/useSetupReaders.ts';
 import { useCustomFilterContext } from './CustomFilterContext.tsx';
 import { configWithGlobalOrLocalXAxis } from './configWithGlobalOrLocalXAxis.ts';
 import { useGlobalAxisContext } from './GlobalAxisContext.tsx';
 import { useLapTypeFilterContext } from './LapTypeFilterContext.tsx';
-import { isBadConfig, plotOf, usedCalculations } from './plot-data.ts';
+import { isBadConfig, plotOf, readFields, usedCalculations } from './plot-data.ts';
 import type { PlotTabConfig } from './plot-tab-config.ts';
 import { usePlotSource } from './usePlotSource.ts';
 import { useWhileShown } from './useWhileShown.ts';
@@ -23,17 +25,38 @@ import { useWhileShown } from './useWhileShown.ts';
 export const KpiPlotPanel = memo(function KpiPlotPanel() {
   const config: PlotTabConfig | undefined = use(TabNodeContext).node?.getConfig();
   if (!config || isBadConfig(config)) return <WarningMessage text="Error. Please check your config." />;
-  return <KpiPlot config={config} />;
+  return config.timeBase === 'Run' ? <RunPlot config={config} /> : <KpiPlot config={config} />;
 });
 
-function KpiPlot({ config: tabConfig }: { config: PlotTabConfig }) {
-  const { isLoading, ...source } = usePlotSource(tabConfig);
-  const plot = useKpiPlot(tabConfig, source);
-  if (!plot) return <p className="p-2">Error setting the plot data. Please check the config.</p>;
-  return <TracePlot {...plot} noDataMessage={isLoading ? <LoadingIndicator /> : undefined} />;
+/** Of runs a plot may show values of their setups, which take more than the runs. */
+function RunPlot({ config }: { config: PlotTabConfig }) {
+  const { runs } = usePlotSource(config);
+  const fields = useMemo(() => readFields(config), [config]);
+  const setupReaders = useSetupReaders(fields, runs);
+  return <KpiPlot config={config} setupReaders={setupReaders} isReading={!setupReaders} />;
 }
 
-function useKpiPlot(tabConfig: PlotTabConfig, source: Omit<ReturnType<typeof usePlotSource>, 'isLoading'>) {
+type KpiPlotProps = { config: PlotTabConfig; setupReaders?: SetupReaders; isReading?: boolean };
+
+function KpiPlot({ config: tabConfig, setupReaders, isReading }: KpiPlotProps) {
+  const { isLoading, ...source } = usePlotSource(tabConfig);
+  const drawn = useKpiPlot(tabConfig, { ...source, setupReaders });
+  if (!drawn) return <p className="p-2">Error setting the plot data. Please check the config.</p>;
+  const { isFilteredOut, ...plot } = drawn;
+  const isComing = isLoading || isReading;
+  return <TracePlot {...plot} noDataMessage={isComing ? <LoadingIndicator /> : isFilteredOut ? noLaps : undefined} />;
+}
+
+const noLaps = (
+  <p className="italic">
+    The filters leave no lap of the selected runs. <br />
+    Please check lap types and custom filters.
+  </p>
+);
+
+type Source = Omit<ReturnType<typeof usePlotSource>, 'isLoading'> & Pick<KpiPlotProps, 'setupReaders'>;
+
+function useKpiPlot(tabConfig: PlotTabConfig, source: Source) {
   const showSessionsInPlot = useFlexLayoutContext((layout) => layout.showSessionsInPlot);
   const { globalXAxis } = useGlobalAxisContext();
   const { activeLapFlags } = useLapTypeFilterContext();
@@ -41,7 +64,7 @@ function useKpiPlot(tabConfig: PlotTabConfig, source: Omit<ReturnType<typeof use
   const { isDarkMode } = useThemeContext();
   const { data: answer } = useGetCalculationsForLapKpiQuery();
   const timeZone = config_default.get('timezone.preference') || 'LAPTOP';
-  const { coloringMethod, runLabels, runs, simResults } = source;
+  const { coloringMethod, runLabels, runs, setupReaders, simResults } = source;
 
   const config = useMemo(
     () => ({ ...configWithGlobalOrLocalXAxis({ config: tabConfig, globalXAxis }), showSessionsInPlot }),
@@ -59,8 +82,8 @@ function useKpiPlot(tabConfig: PlotTabConfig, source: Omit<ReturnType<typeof use
   // The points of a run stay as long as its plot asks for the same.
   const view = useMemo(() => ({ config, timeZone, memory: new WeakMap() satisfies PointMemory }), [config, timeZone]);
   const wanted = useMemo(
-    () => ({ ...view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode }),
-    [view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode],
+    () => ({ ...view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode, setupReaders }),
+    [view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode, setupReaders],
   );
   // Clicks and keys go before the calculation.
   const shown = useDeferredValue(useWhileShown(wanted));

@@ -40,14 +40,11 @@ export function LapTypeFilterContextProvider({ intendedFor, children }: Props) {
   if (!offered && !isOfferLoading) setOffered(entries.length > 0 ? entries : allLapTypeFilters);
 
   const filters = useMemo(() => (offered && isRead ? withTicks(offered, kept) : none), [offered, isRead, kept]);
-  const state = useMemo(
-    () => ({
-      filters,
-      activeLapFlags: filters.filter((entry) => entry.checked).map((entry) => entry.lapFlag),
-      setFilters,
-      isLoading: filters === none,
-    }),
-    [filters, setFilters],
-  );
+  const state = useMemo(() => {
+    const ticked = filters.filter((entry) => entry.checked).map((entry) => entry.lapFlag);
+    // All are more than the person's style has names for.
+    const activeLapFlags = ticked.length < filters.length ? ticked : [];
+    return { filters, activeLapFlags, setFilters, isLoading: filters === none };
+  }, [filters, setFilters]);
   return <LapTypeFilterContext value={state}>{children}</LapTypeFilterContext>;
 }

@@ -9,9 +9,9 @@ import { optionsOf } from './optionsOf.ts';
 import type { PlotTabConfig } from './plot-tab-config.ts';
 
 const numbers = [
-  ['gain', 'Gain'],
-  ['offset', 'Offset'],
-  ['decimals', 'Decimals'],
+  ['gain', 'Gain', {}],
+  ['offset', 'Offset', {}],
+  ['decimals', 'Decimals', { step: 1, min: 0 }],
 ] as const;
 const looks = [
   ['lineStyle', 'Line Style', optionsOf<string>(plotLineStyles)],
@@ -25,13 +25,14 @@ export const YChannelFields = ({ control, channels, index }: Props) => (
   <>
     <ChannelSelect control={control} name={`yChannel.${index}.name`} label="y Channel" channels={channels} required />
     <TextField control={control} name={`yChannel.${index}.label`} label="Label" />
-    {numbers.map(([field, label]) => (
+    {numbers.map(([field, label, kind]) => (
       <NumberField
         key={field}
         control={control}
         name={`yChannel.${index}.${field}`}
         label={label}
         rules={{ required: true }}
+        {...kind}
       />
     ))}
     {looks.map(([field, label, options]) => (

@@ -1,10 +1,13 @@
+import { mapValues, uniqBy } from 'es-toolkit';
 import { fetcher } from '../../api/fetcher.ts';
+import type { EnumCalculationType } from '../../api/generated/enumerations/EnumCalculationType.ts';
 import { GetAllCalculationsForTreeViewDocument } from '../../api/generated/operations/GetAllCalculationsForTreeView.ts';
 import { GetChassisSpecElementsForChassisSpecIdDocument } from '../../api/generated/operations/GetChassisSpecElementsForChassisSpecId.ts';
 import { GetTrackingItemInfosForChassisSpecIdDocument } from '../../api/generated/operations/GetTrackingItemInfosForChassisSpecId.ts';
 import { queryClient } from '../../api/queryClient.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { notNullish, present } from '../../domain/guards.ts';
 import { customSpecKeys, partKeys, trackingItemKeys } from '../../domain/key-trees.ts';
+import { plotChannelPresets } from '../../domain/plot/channels.ts';
 import type { TreeEntry } from '../../domain/reading-positions.ts';
 import {
   buildKeyTree,
@@ -16,12 +19,7 @@ import { cleanUnionType } from '../../domain/records.ts';
 import { logger } from '../../frame/base/log.ts';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { readSimResult } from '../data/reads.ts';
-
-/** The x channels that no record holds */
-const plotChannelPresets = [
-  ...['tDay', 'tDayReset', 'tDaySessionShift', 'tLapMax', 'NLapRun', 'NLapConsecutive', 'NLapReset', 'NLapSession'],
-  'global',
-].map((name): TreeEntry => ({ label: name, value: name }));
+import { drawablePart } from './drawablePart.ts';
 
 async function readSpec(id: string | null | undefined) {
   if (!id) return undefined;
@@ -34,14 +32,26 @@ async function readSpec(id: string | null | undefined) {
 }
 type Spec = NonNullable<Awaited<ReturnType<typeof readSpec>>>;
 
-async function readCalculations(id: string | null | undefined): Promise<TreeEntry[]> {
+type CalculationFilter = { type: EnumCalculationType } | undefined;
+
+async function readCalculations(id: string | null | undefined, filter?: CalculationFilter) {
   const { calculations } = await queryClient.fetchQuery({
-    queryKey: ['GetAllCalculationsForTreeView', { id }],
-    queryFn: fetcher(GetAllCalculationsForTreeViewDocument),
+    queryKey: ['GetAllCalculationsForTreeView', { id, ...filter }],
+    queryFn: fetcher(GetAllCalculationsForTreeViewDocument, filter && { filter }),
   });
-  return (calculations?.items ?? [])
-    .filter(notNullish)
-    .map(({ _id, name }) => ({ label: name || 'calculation name not defined', value: `setup.calculations.${_id}` }));
+  return present(calculations?.items);
+}
+type Calculations = Awaited<ReturnType<typeof readCalculations>>;
+
+/** What is calculated from each lap is kept there, and called what its formula calls it. */
+function calculationKeys(all: Calculations, ofLaps: Calculations): TreeEntry[] {
+  const lapIDs = new Set(ofLaps.map(({ _id }) => _id));
+  const keys = all.flatMap(({ _id, isActive, name, parameter }) => {
+    const label = name || 'calculation name not defined';
+    if (!lapIDs.has(_id)) return [{ label, value: `setup.calculations.${_id}` }];
+    return isActive && parameter ? [{ label, value: `calculations.${parameter}` }] : [];
+  });
+  return uniqBy(keys, ({ value }) => value);
 }
 
 async function readTrackingItems(spec: Spec) {
@@ -53,7 +63,7 @@ async function readTrackingItems(spec: Spec) {
   return trackingItems?.items;
 }
 
-async function setupKeys(setup: LoadedRunSheet['runSheet']['setup'], spec: Spec): Promise<TreeEntry[]> {
+async function setupKeys(setup: object | null, spec: Spec): Promise<TreeEntry[]> {
   const trackingItems = await readTrackingItems(spec);
   return prefixSetupKeys([
     ...buildKeyTree(setup, '', ['chassisAssembly', 'chassisSpec']),
@@ -72,12 +82,31 @@ async function refreshSimResultsForKeyTree(results: LoadedRunSheet['simResults']
     const whole = await readSimResult(result?._id ?? '').catch((error) => {
       logger.error('A simulation result could not be read for the channels', error);
     });
-    return [type, whole ?? result];
+    return [type, whole ?? result] as const;
   });
   return Object.fromEntries(await Promise.all(read));
 }
+type SimResults = Awaited<ReturnType<typeof refreshSimResultsForKeyTree>>;
 
-/** What the channels are for: a table has no x axis. */
+const drawableResults = (results: SimResults) =>
+  mapValues(results, (result) => ({
+    ...drawablePart(result),
+    ...(result && 'data' in result && { data: result.data }),
+  }));
+
+type Lap = NonNullable<NonNullable<LoadedRunSheet['runSheet']['laps']>[number]>;
+
+const isNumeric = (value: unknown): boolean =>
+  typeof value === 'number' || (Array.isArray(value) && value.some(isNumeric));
+
+/** The numbers that laps have themselves. No lap needs to have all of them. */
+function lapKeys(laps: readonly (Lap | null)[]): TreeEntry[] {
+  const numbers = present(laps).flatMap((lap) => Object.entries(lap).filter(([, value]) => isNumeric(value)));
+  const preset = plotChannelPresets.map(({ value }) => value);
+  return buildKeyTree(Object.fromEntries(numbers), '', preset);
+}
+
+/** What the channels are for: a table compares runs, and knows no laps. */
 export type ChannelTarget = 'plot' | 'table';
 
 /** All channels that one run offers. */
@@ -87,19 +116,23 @@ export async function buildChannelKeyTree(
 ): Promise<TreeEntry[]> {
   const { laps, runKPI, setup, ...rest } = runSheet;
   const specID = setup?.chassisSpecID;
-  const [spec, calculations, results] = await Promise.all([
+  const isPlot = target === 'plot';
+  const [spec, calculations, lapCalculations, results] = await Promise.all([
     readSpec(specID),
     readCalculations(specID),
+    isPlot ? readCalculations(specID, { type: 'LAP' }) : [],
     refreshSimResultsForKeyTree(simResults),
   ]);
   const branch = (name: string, children: TreeEntry[]): TreeEntry => ({ label: name, value: name, children });
+  const shown = <Fields extends object | null>(record: Fields) => (isPlot ? drawablePart(record) : record);
   return [
-    ...(target === 'plot' ? plotChannelPresets : []),
-    branch('calculations', calculations),
-    ...(spec ? [branch('setup', await setupKeys(setup, spec))] : []),
-    branch('runSheet', prefixRunSheetKeys(buildKeyTree(rest, '', ['runKPI', 'laps', 'setup']))),
+    ...(isPlot ? plotChannelPresets : []),
+    branch('calculations', calculationKeys(calculations, lapCalculations)),
+    ...(spec ? [branch('setup', await setupKeys(shown(setup), spec))] : []),
+    branch('runSheet', prefixRunSheetKeys(buildKeyTree(shown(rest), '', ['runKPI', 'laps', 'setup']))),
+    ...(isPlot ? [branch('lap', lapKeys(laps ?? []))] : []),
     branch('lapKPI', buildKeyTree(laps?.find((lap) => lap?.lapKPI)?.lapKPI, 'lapKPI')),
     branch('runKPI', buildKeyTree(runKPI, 'runKPI')),
-    branch('simResults', buildSimResultKeyTree(results, 'simResults')),
+    branch('simResults', buildSimResultKeyTree(isPlot ? drawableResults(results) : results, 'simResults')),
   ];
 }

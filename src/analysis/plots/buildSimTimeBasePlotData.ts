@@ -1,11 +1,22 @@
+import { onceFor } from '../../domain/onceFor.ts';
 import type { PlotChannel } from '../../domain/plot/plot-config.ts';
 import { effectiveSimResultColor } from '../data/colouring.ts';
 import type { LoadedSimResult } from '../data/overview-data.ts';
 import type { PlotTabConfig } from './plot-tab-config.ts';
 import { scaleChannelValue } from './scaleChannelValue.ts';
 
-const valuesOf = ({ data }: LoadedSimResult, channel: PlotChannel) =>
-  data?.find((one) => one?.channelName === channel.name)?.channelValue?.map(scaleChannelValue(channel));
+/** The values of each channel as plots have shown them, by their scale: another eye or colour changes none of them. */
+const scaledValues = onceFor((_values: object) => new Map<string, number[]>());
+
+function valuesOf({ data }: LoadedSimResult, channel: PlotChannel) {
+  const values = data?.find((one) => one?.channelName === channel.name)?.channelValue;
+  if (!values) return undefined;
+  const known = scaledValues(values);
+  const scale = [channel.gain, channel.offset, channel.decimals].join();
+  const scaled = known.get(scale) ?? values.map(scaleChannelValue(channel));
+  known.set(scale, scaled);
+  return scaled;
+}
 
 /** Channels of simulation results, sample by sample. The labels of their runs tell them apart. */
 export function buildSimTimeBasePlotData(

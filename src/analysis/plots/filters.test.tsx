@@ -66,10 +66,18 @@ test('the lap types of the person’s style stay ticked as they were left', asyn
   expect(machine.KPI.globalXAxis).toMatchObject({ name: 'NLapRun', type: 'DATA', gain: 1, offset: 0 });
 });
 
-test('without a style there are all lap types', async () => {
+test('all ticked are all laps, also those of a type that the style has no name for', async () => {
+  hasStyle({ PUSH: 'Flying', OUT: 'Out lap', IN: 'In lap' });
+  const page = open();
+  await screen.findByRole('checkbox', { name: 'Flying' });
+  expect(active).toEqual([]);
+  page.unmount();
+
+  // Without a style all have names.
   hasStyle(null);
   open();
-  await waitFor(() => expect(active).toHaveLength(18));
+  await userEvent.click(await screen.findByRole('checkbox', { name: 'SAFETYCAR' }));
+  expect(active).toHaveLength(17);
 });
 
 test('custom filters are stored with each change', async () => {

@@ -1,8 +1,10 @@
 import type { GetCalculationsForLapKpiQuery } from '../../api/generated/types.ts';
+import { isLapMean } from '../../domain/plot/channels.ts';
 import { type ColoringMethod, compileData } from '../../domain/plot/compileData.ts';
 import type { PreparedRun } from '../../domain/plot/loaded-runs.ts';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
 import type { PointMemory } from '../../domain/plot/points.ts';
+import type { SetupReaders } from '../../domain/setup-values.ts';
 import type { LoadedSimResult } from '../data/overview-data.ts';
 import { buildSimTimeBasePlotData } from './buildSimTimeBasePlotData.ts';
 import type { PlotTabConfig } from './plot-tab-config.ts';
@@ -27,6 +29,11 @@ export function usedCalculations(
   return items?.length ? ({ calculations: { items } } as GetCalculationsForLapKpiQuery) : undefined;
 }
 
+/** The values that a plot of runs reads, as the comparison of setups names them */
+export const readFields = ({ xChannel, yChannel = [] }: Partial<PlotTabConfig>) => ({
+  fields: [{ elements: [xChannel, ...yChannel].map((channel) => ({ field: channel?.name ?? '' })) }],
+});
+
 type Source = {
   runs: readonly PreparedRun[];
   simResults: readonly LoadedSimResult[];
@@ -36,9 +43,16 @@ type Source = {
   isDarkMode: boolean;
   timeZone: string;
   memory: PointMemory;
+  setupReaders?: SetupReaders;
 };
 
-type DrawnPlot = { plotData: object[]; annotations?: object[]; config: PlotConfig };
+type DrawnPlot = { plotData: object[]; annotations?: object[]; config: PlotConfig; isFilteredOut?: boolean };
+
+/** Whether a plot of laps is empty only since its filters leave none. */
+const isFilteredOut = (runs: readonly PreparedRun[], { timeBase, yChannel }: PlotTabConfig) =>
+  (timeBase === 'Lap' || yChannel.every(({ name }) => isLapMean(name))) &&
+  runs.some(({ preFilterLapCount }) => preFilterLapCount > 0) &&
+  runs.every(({ runSheet }) => runSheet.laps.length === 0);
 
 /** What `TracePlot` draws for a plot's settings. */
 export function plotOf({ config, runs, ...source }: Source): DrawnPlot {
@@ -52,7 +66,11 @@ export function plotOf({ config, runs, ...source }: Source): DrawnPlot {
     isDarkMode: source.isDarkMode,
     userTimeZoneSetting: source.timeZone,
     memory: source.memory,
+    setupReaders: source.setupReaders,
   });
   const lines = [...(config.constantLines ?? []), ...constantLines];
-  return { plotData, annotations: sessionAnnotations, config: { ...config, constantLines: lines } };
+  return {
+    ...{ plotData, annotations: sessionAnnotations, config: { ...config, constantLines: lines } },
+    isFilteredOut: plotData.length === 0 && isFilteredOut(runs, config),
+  };
 }

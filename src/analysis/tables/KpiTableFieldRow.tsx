@@ -70,6 +70,7 @@ export function KpiTableFieldRow({ field, index, config, setConfig }: Props) {
             className="w-14"
             aria-label={name}
             placeholder={`${name}...`}
+            step={name === 'decimals' ? 1 : undefined}
             value={numberOf(field[name]) ?? null}
             onChange={(value: number | null) => change({ [name]: value })}
           />

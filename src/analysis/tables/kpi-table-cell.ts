@@ -1,13 +1,13 @@
 import { getContrastYIQ } from '../../domain/colours.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { lapReader } from '../../domain/lap-values.ts';
 import { roundDecimal } from '../../domain/numbers.ts';
 import { onceFor } from '../../domain/onceFor.ts';
-import { pathReader } from '../../domain/paths.ts';
 import { type KpiTableField, type KpiTableLimit, numberOf } from './kpi-table-config.ts';
 
 /** What a field says, read once for thousands of cells */
 const readerOf = onceFor(({ channel, decimals, gain, offset }: KpiTableField) => {
-  const read = pathReader(channel);
+  const read = lapReader(channel);
   const [factor, shift, places] = [numberOf(gain) ?? 1, numberOf(offset) ?? 0, numberOf(decimals) ?? 2];
   return (lap: unknown) => {
     const value = read(lap);

@@ -29,6 +29,7 @@ const lapColumn: ColDef<KpiTableRow> = {
   lockPinned: true,
   width: 56,
   type: 'figures',
+  filter: false,
 };
 
 /** px, so that the head can be read beside its icons; measuring thousands of columns takes too long. */
@@ -42,7 +43,6 @@ function columnOf(runSheetID: string, field: KpiTableField, minWidth: number): C
     headerName,
     headerTooltip: field.channel,
     type: 'figures',
-    filter: 'agNumberColumnFilter',
     width: Math.max(minWidth, widthFor(headerName)),
     equals: Object.is,
     valueGetter: ({ data }: ValueGetterParams<KpiTableRow>) => kpiTableCellValue(data?.laps[runSheetID], field),

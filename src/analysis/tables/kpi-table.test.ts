@@ -17,6 +17,11 @@ test.each([
   expect(kpiTableCellValue({ v }, field(settings))).toBe(shown);
 });
 
+test('a lap that timing has missed shows its time by hand', () => {
+  const shown = (lap: object) => kpiTableCellValue(lap, field({ channel: 'tLapMax' }));
+  expect([{ tLapMax: 999, tLapManual: 92.5 }, { tLapMax: 999 }, { tLapMax: 91 }].map(shown)).toEqual([92.5, '', 91]);
+});
+
 test('a limit colours what is beyond it, the lower one first', () => {
   const limits = { min: { value: '5', bg: '#000000' }, max: { value: 4, text: 'red' } };
   const colour = (value: number, more = {}) => kpiTableCellStyle({ channel: field({ limits, ...more }), value });

@@ -1,12 +1,9 @@
 import type { RunTreeEntry } from '../../runs/run-tree.ts';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import { leavesOf } from '../../ui/form/treeSelection.ts';
-import type { SelectedEntry, TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
-import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
-import { limitSelection } from './limitSelection.ts';
-import { runSelectionLimit } from './run-tree-settings.ts';
-import { showSelectionLimit } from './showSelectionLimit.ts';
+import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
 import { Swatch } from './TraceColor.tsx';
+import { useChooseRuns } from './useChooseRuns.ts';
 import { useTreeOverview } from './useTreeOverview.ts';
 
 /** Up to here all runs are in sight at once. */
@@ -32,26 +29,18 @@ function RunColor({ runSheetID }: { runSheetID: string }) {
 
 /** The runs that the page's plots and tables show */
 export function RunSelectionTree({ tree }: { tree: readonly RunTreeEntry[] }) {
-  const intendedFor = useFlexLayoutContext((layout) => layout.intendedFor);
   const selectedRuns = useTreeOverview((data) => data.selectedRuns);
-  const setSelectedRuns = useTreeOverview((data) => data.setSelectedRuns);
   const hasEvents = useTreeOverview((data) => data.selectedEvents.length > 0);
-  const limit = runSelectionLimit(intendedFor);
+  const choose = useChooseRuns();
 
   const isFew = tree.flatMap((entry) => leavesOf(entry)).length <= FEW;
   const openNodes = isFew ? groupsOf(tree) : [];
-
-  const select = (next: SelectedEntry[]) => {
-    const { runs, isCut } = limitSelection(next, selectedRuns, limit, intendedFor === 'SIMULATION');
-    if (isCut) showSelectionLimit(limit);
-    setSelectedRuns(runs);
-  };
 
   return (
     <TreeView
       data={tree}
       value={selectedRuns}
-      onChange={select}
+      onChange={choose}
       isAlwaysOpen
       overflowSelection
       endOf={runColor}

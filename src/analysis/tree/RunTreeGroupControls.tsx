@@ -5,7 +5,7 @@ import { leavesOf } from '../../ui/form/treeSelection.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
 import { runSelectionLimit } from './run-tree-settings.ts';
-import { showSelectionLimit } from './showSelectionLimit.ts';
+import { useChooseRuns } from './useChooseRuns.ts';
 import { useTreeOverview } from './useTreeOverview.ts';
 
 /** The levels of the run tree from the top */
@@ -29,11 +29,9 @@ export function RunTreeGroupControls({ tree, levels, setLevels, children }: Grou
   const isEmpty = tree.length === 0;
   const limit = runSelectionLimit(intendedFor);
 
-  const selectAll = () => {
-    const runs = tree.flatMap((entry) => leavesOf(entry)).map(({ label, value }) => ({ label, value }));
-    if (runs.length > limit) showSelectionLimit(limit);
-    setSelectedRuns(runs.slice(0, limit));
-  };
+  const choose = useChooseRuns();
+  const selectAll = () =>
+    choose(tree.flatMap((entry) => leavesOf(entry)).map(({ label, value }) => ({ label, value })));
 
   return (
     <>

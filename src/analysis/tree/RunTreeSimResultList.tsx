@@ -5,7 +5,6 @@ import { useRemoveSimResultMutation } from '../../api/generated/operations/Remov
 import { useWrite } from '../../api/useWrite.ts';
 import { returnSimNameFromSimResult, simTypeString } from '../../domain/names.ts';
 import { convertUtcToLocalTime } from '../../domain/zones.ts';
-import { getRole, getUserID } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
@@ -15,6 +14,7 @@ import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import { effectiveSimResultColor } from '../data/colouring.ts';
 import type { LoadedRunSheet, RunSimResult } from '../data/overview-data.ts';
 import type { TreeInfo } from './classifySimResults.ts';
+import { mayDeleteSimResult } from './mayDeleteSimResult.ts';
 import { dataGroupOf, runTreeSettingsSchema } from './run-tree-settings.ts';
 import { SpacedTreeRow, simResultRowIndent, TreeInfoEntry } from './SpacedTreeRow.tsx';
 import { textColor } from './TraceColor.tsx';
@@ -117,20 +117,19 @@ function SimColor({ id, color, isManual, isPlotted }: SimColorProps) {
   return <TraceColorButton color={color} isManual={isManual} disabled={!isPlotted} onChoose={choose} />;
 }
 
-/** For administrators and whoever has asked for the simulation. The live updates take it off the page. */
+/** The live updates take it off the page. */
 function DeleteSim({ result }: { result: RunSimResult }) {
   const [isAsking, setIsAsking] = useState(false);
   const remove = useWrite({
     useMutation: useRemoveSimResultMutation,
     failed: 'Unable to delete the simulation',
   });
-  const isAllowed = getRole() === 'ADMIN' || getUserID() === result.requesterID;
   return (
     <>
       <IconButton
         icon={Trash2}
         label="Click to delete this sim result"
-        disabled={!isAllowed}
+        disabled={!mayDeleteSimResult(result)}
         className="disabled:cursor-not-allowed"
         onClick={() => setIsAsking(true)}
       />

@@ -3,8 +3,8 @@ interface Item {
 }
 
 /**
- * Holds back a choice that would load too much at once. Several choices may add up to more than the limit, except where
- * the page itself has room for no more.
+ * Holds back a choice that would load too much at once: what was chosen before stays, and the first of the new ones join
+ * it. Several choices may add up to more than the limit, except where the page itself has room for no more.
  */
 export function limitSelection<T extends Item>(
   next: readonly T[],
@@ -13,7 +13,8 @@ export function limitSelection<T extends Item>(
   isForAll: boolean,
 ): { runs: readonly T[]; isCut: boolean } {
   const held = new Set(current.map(({ value }) => value));
-  const counted = isForAll ? next : next.filter(({ value }) => !held.has(value));
-  const isCut = counted.length > limit;
-  return { runs: isCut ? next.slice(0, limit) : next, isCut };
+  const added = next.filter(({ value }) => !held.has(value));
+  const room = Math.max(0, isForAll ? limit - (next.length - added.length) : limit);
+  const tooMany = new Set(added.slice(room));
+  return { runs: tooMany.size > 0 ? next.filter((item) => !tooMany.has(item)) : next, isCut: tooMany.size > 0 };
 }

@@ -8,13 +8,15 @@ import { kilometres, type MileageRun, summarizeMileage } from './mileage-summary
 const items = (count: number, from = 0) => Array.from({ length: count }, (_, index) => ({ value: `${from + index}` }));
 
 test.each([
-  ['30 at once are too many', items(30), [], false, 25, true],
-  ['20 more than the 20 before are not', items(40), items(20), false, 40, false],
-  ['but they are where only 6 have room', items(7), items(6), true, 6, true],
-])('%s', (_, next, current, isForAll, count, isCut) => {
-  const limit = isForAll ? 6 : 25;
-  const limited = limitSelection(next, current, limit, isForAll);
-  expect([limited.runs.length, limited.isCut]).toEqual([count, isCut]);
+  ['30 at once are too many', items(30), [], 25, '0 24', true],
+  ['the 20 before stay, also behind 30 more', [...items(30, 100), ...items(20)], items(20), 45, '100 19', true],
+  ['20 more than the 20 before are not', items(40), items(20), 40, '0 39', false],
+  ['but they are where only 6 have room', [...items(3, 100), ...items(5)], items(5), 6, '100 4', true],
+])('%s', (_, next, current, count, ends, isCut) => {
+  const isForAll = count === 6;
+  const limited = limitSelection(next, current, isForAll ? 6 : 25, isForAll);
+  const found = `${limited.runs[0].value} ${limited.runs.at(-1)?.value}`;
+  expect([limited.runs.length, found, limited.isCut]).toEqual([count, ends, isCut]);
 });
 
 const lap = { simType: 'DYNAMIC_LAP' } as const;

@@ -2,12 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import type { Owner } from './edit.ts';
 import { valueAt, valuesOf } from './record-path.ts';
+import { close, demand, pass, settled } from './test-clock.ts';
 import {
   FIELDS,
   type Field,
   Machine,
   modelServer,
-  type TestedKind,
+  type TestedQuery,
   type TestServer,
   toNumber,
   type Window,
@@ -24,24 +25,8 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const settled = () => new Promise((resolve) => setImmediate(resolve));
-
-async function pass(milliseconds: number, check = () => {}) {
-  const end = Date.now() + milliseconds;
-  let isOver = false;
-  setTimeout(() => {
-    isOver = true;
-  }, milliseconds);
-  while (!isOver) {
-    vi.advanceTimersToNextTimer();
-    await settled();
-    check();
-  }
-  expect(Date.now()).toBe(end);
-}
-
-async function history(seed: number, servers: TestServer[], kind: TestedKind) {
-  const world = new World(seed, servers, kind);
+async function history(seed: number, servers: TestServer[], query: TestedQuery) {
+  const world = new World(seed, servers, query);
   const { below, pick, random } = world;
   for (const person of ['ann', 'ben', 'cay'].slice(0, 2 + below(2))) {
     new Machine(world, { server: 'server0', person }).open();
@@ -98,19 +83,6 @@ async function history(seed: number, servers: TestServer[], kind: TestedKind) {
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
   checkEnd(world);
   close(world);
-}
-
-function close(world: World) {
-  for (const window of world.windows) {
-    window.crash();
-    window.client.clear();
-  }
-  vi.clearAllTimers();
-}
-
-/** The test library takes longer to agree than a whole history takes to run. */
-function demand(isRight: boolean, message: () => string) {
-  if (!isRight) throw new Error(message());
 }
 
 /** At every moment: a value that isn't saved shows, and all others are the server's, none older than an own saved one. */
@@ -209,7 +181,7 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
 }
 
 /** Entries of two lists. Each is filled in one window only. */
-const SHARES = FIELDS.UpdateRunsheetMutation.filter(
+const SHARES = FIELDS.GetRunSheetByID.filter(
   ({ name }) => name.startsWith('consumptions') || name.startsWith('tyreFL'),
 );
 
@@ -218,7 +190,7 @@ const SHARES = FIELDS.UpdateRunsheetMutation.filter(
  * Answers how many values their persons have to decide about; all others are on the server.
  */
 async function rush(seed: number): Promise<number> {
-  const world = new World(seed, [modelServer()], 'UpdateRunsheetMutation');
+  const world = new World(seed, [modelServer()], 'GetRunSheetByID');
   world.trouble = seed % 3 ? 0 : 0.1;
   const { below, pick, random } = world;
   for (const person of ['ann', 'ben', 'cay']) new Machine(world, { server: 'server0', person }).open();
@@ -282,12 +254,12 @@ test('several people fill one list while the server restarts', async () => {
   expect(refused).toBeLessThanOrEqual(HISTORIES / 50);
 }, 900_000);
 
-test.each(Object.keys(FIELDS) as TestedKind[])(
+test.each((Object.keys(FIELDS) as TestedQuery[]).filter((query) => FIELDS[query].length))(
   'random histories of %s',
-  async (kind) => {
+  async (query) => {
     const servers = [modelServer(), modelServer()];
     for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
-      await history(seed, servers, kind).catch((error) => {
+      await history(seed, servers, query).catch((error) => {
         error.message = `seed ${seed}: ${error.message}`;
         throw error;
       });
@@ -299,7 +271,7 @@ test.each(Object.keys(FIELDS) as TestedKind[])(
 test('what is derived fits the newest values, though two people fill in the corners while the server restarts', async () => {
   for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
     const server = modelServer();
-    const world = new World(seed, [server], 'UpdateCarSetupMutation');
+    const world = new World(seed, [server], 'GetCarSetup');
     world.trouble = seed % 3 ? 0 : 0.1;
     server.answer('ann', UpdateCarSetupDocument, { id: world.ids[0], record: { setupSheetStyle: 'F319' } });
     for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
@@ -315,6 +287,13 @@ test('what is derived fits the newest values, though two people fill in the corn
     const { requests } = world;
     await pass(60_000);
     demand(world.requests === requests, () => `seed ${seed}: ${world.requests - requests} requests for nothing`);
+    if (process.env.DBG)
+      console.log(
+        JSON.stringify(world.effectsOf('server0', world.fields[0])),
+        JSON.stringify(world.effectsOf('server0', world.fields[1])),
+        JSON.stringify(world.recordOf('server0')),
+        JSON.stringify(world.windows.map((w) => w.queue.edits)),
+      );
     const mean = (last[0] + last[1]) / 2;
     for (const record of [world.recordOf('server0'), ...world.windows.map((window) => window.record())])
       expect(record, `seed ${seed}`).toMatchObject({
@@ -327,7 +306,7 @@ test('what is derived fits the newest values, though two people fill in the corn
 }, 900_000);
 
 test('a waiting value goes out though the clock of the machine is set back', async () => {
-  const world = new World(FIRST, [modelServer()], 'UpdateRunsheetMutation');
+  const world = new World(FIRST, [modelServer()], 'GetRunSheetByID');
   const machine = new Machine(world, { server: 'server0', person: 'ann' });
   machine.open();
   await pass(3000);

@@ -1,21 +1,40 @@
-import { type QueryClient, replaceEqualDeep } from '@tanstack/react-query';
+import type { QueryClient } from '@tanstack/react-query';
 import type { AnyOperation } from '../operation.ts';
 import {
   type Edit,
   fateOf,
   fromStored,
+  isCovered,
   isKnown,
   isSameField,
   isSameOwner,
   isSameRecord,
   type Owner,
+  type Placed,
   type QueuedEdit,
   type RecordName,
   type StoredEdit,
   toStored,
 } from './edit.ts';
+import { followersOf, knownAt, placesAround, typedSince, withFollowers, withKnown } from './followers.ts';
 import type { RecordKind, Way } from './kinds.ts';
-import { type Fields, isEntry, isSame, lay, recordOf, type Value, valueAt, valuesOf, wholeOf } from './record-path.ts';
+import {
+  type Fields,
+  isEntry,
+  isItem,
+  isSame,
+  isSameAt,
+  isSamePath,
+  isWithin,
+  lay,
+  type Path,
+  recordOf,
+  type Value,
+  valueAt,
+  valuesOf,
+  wholeOf,
+} from './record-path.ts';
+import { RecordViews, type ViewedRecord } from './record-views.ts';
 
 // Waiting times go by `performance.now()`: people and networks set the other clock.
 
@@ -55,11 +74,20 @@ export interface Surroundings {
   isRefusal(error: unknown): boolean;
 }
 
-/** How a value was typed, with its unit, and whether the server shall carry it on to later records. */
-type Typing = Pick<Edit, 'text' | 'isForwarded'>;
+/** How a value was typed, with its unit, in which query's record, and whether the server shall carry it on. */
+export type Typing = Pick<Edit, 'text' | 'view' | 'isForwarded'>;
+
+interface Sent {
+  readonly edit: QueuedEdit;
+  readonly placed: Placed;
+  readonly at: number;
+}
 
 /** A read of a record that is under way, and what has arrived of it meanwhile. */
-interface Read extends RecordName {
+interface Read {
+  readonly of: ViewedRecord;
+  /** Reads are counted: one that began later isn't older. */
+  readonly count: number;
   arrived: Fields;
 }
 
@@ -70,14 +98,15 @@ interface Read extends RecordName {
  * hold them, so no push ever hides one. Each record has one request under way at a time.
  */
 export class EditQueue {
+  /** In the order in which they were typed. */
   #edits: readonly QueuedEdit[] = [];
   #isReached = true;
-  /** The server's own records where the cache shows edits over them. */
-  readonly #covered = new Map<string, RecordName & { record: Fields }>();
-  /** When a state of each record was taken in last. */
-  readonly #takenAt = new Map<string, number>();
+  readonly #views: RecordViews;
   readonly #reads = new Set<Read>();
+  #countOfReads = 0;
   readonly #sending = new Set<string>();
+  /** What was sent lately, with what followed from it: the server may hold it, whatever the cache shows. */
+  #sent: readonly Sent[] = [];
   /** Reads that are about to begin. */
   readonly #soon = new Map<string, Promise<void>>();
   readonly #listeners = new Set<() => void>();
@@ -85,7 +114,8 @@ export class EditQueue {
 
   constructor(around: Surroundings) {
     this.#around = around;
-    for (const [kind, { query, field, foundBy = ['id'] }] of Object.entries(around.kinds)) {
+    this.#views = new RecordViews(around.kinds, around.client);
+    for (const [kind, { views, field, foundBy = ['id'] }] of Object.entries(around.kinds)) {
       around.client.setMutationDefaults([kind], {
         mutationFn: (variables: { id: string; record: Fields }) => this.save(kind, variables),
         // What was refused waits in the queue, in sight.
@@ -93,54 +123,71 @@ export class EditQueue {
         // Without a connection the cache would keep the edit to itself, where nobody stores it.
         networkMode: 'always',
       });
-      around.client.setQueryDefaults([query], {
-        persister: async (read, context) => {
-          const variables = context.queryKey[1] as Fields;
-          const of = { kind, id: foundBy.map((name) => variables[name]).join(' ') };
-          const owner = around.owner();
-          const saved = this.#savedOf(of);
-          const answer = await this.#reading(of, async () => read(context));
-          // The cache has given up the read of somebody who has left.
-          if (!answer?.[field] || !owner || !this.#isOwn(owner)) return answer;
-          // It may give up others, too, so the record is taken in here.
-          this.#take(of, answer[field], saved);
-          return { ...answer, [field]: this.#shown(of) };
-        },
-      });
+      for (const view of Object.keys(views))
+        around.client.setQueryDefaults([view], {
+          persister: async (read, context) => {
+            const variables = context.queryKey[1] as Fields;
+            const of = { kind, id: foundBy.map((name) => variables[name]).join(' '), view };
+            const owner = around.owner();
+            const saved = this.#savedOf(of);
+            const [answer, count] = await this.#reading(of, async () => read(context));
+            // The cache has given up the read of somebody who has left.
+            if (!answer?.[field] || !owner || !this.#isOwn(owner)) return answer;
+            // It may give up others, too, so the record is taken in here.
+            this.#take(of, answer, saved, count);
+            return { ...answer, [field]: this.#views.shown(of) };
+          },
+        });
     }
   }
 
-  /** Resolves when the server has all values of `record`, and fails when it refuses one. */
+  /**
+   * Resolves when the server has all values of `record`, and fails when it refuses one. None of them gives way to what
+   * follows from another.
+   */
   async save(kind: string, { id, record }: { id: string; record: Fields }, typing?: Typing): Promise<void> {
-    const owner = this.#around.owner();
-    if (!owner) throw new Error('You must be logged in');
-    const saved = valuesOf(record).map(
-      ([path, value]) =>
-        new Promise<void>((resolve, reject) => {
-          const edit = {
-            ...owner,
-            kind,
-            id,
-            path,
-            value,
-            ...typing,
-            typedAt: Date.now(),
-            begunAt: performance.now(),
-            former: [],
-            waiting: [{ resolve, reject }],
-          };
-          const record = this.#server(edit);
-          this.#add({ ...edit, known: record ? [valueAt(record, path)] : [] });
-        }),
-    );
+    const values = valuesOf(record);
+    const paths = values.map(([path]) => path);
+    const begin = ([path, value]: (typeof values)[number]) =>
+      this.#begin({ kind, id, path, value, ...typing }, { kept: paths.filter((other) => other !== path) });
+    const saved = values.map(begin);
     this.#changed();
     this.#sendAll();
     await Promise.all(saved);
   }
 
+  /** Has the server make a record within another. Resolves to its id when that record shows it. */
+  async make(edit: Omit<Edit, keyof Owner>): Promise<string> {
+    const made = this.#begin(edit, { kept: [] });
+    this.#changed();
+    this.#sendAll();
+    return (await made) ?? '';
+  }
+
+  /** Resolves when the server has it. */
+  #begin(edit: Omit<Edit, keyof Owner>, { kept }: Pick<QueuedEdit, 'kept'>): Promise<string | undefined> {
+    const owner = this.#around.owner();
+    if (!owner) throw new Error('You must be logged in');
+    const now = this.#views.knows(edit) ? [valueAt(this.#views.server(edit), edit.path)] : [];
+    const known = isItem(edit.path) ? [null] : now;
+    return new Promise((resolve, reject) =>
+      this.#add({
+        ...owner,
+        ...edit,
+        kept,
+        around: [],
+        typedAt: Date.now(),
+        begunAt: performance.now(),
+        known,
+        former: [],
+        waiting: [{ resolve, reject }],
+      }),
+    );
+  }
+
   /** Sends a refused value once more, as if it had just been typed. */
-  retry({ kind, id, path, value, text, isForwarded }: Edit) {
-    return this.save(kind, { id, record: recordOf(path, value) }, { text, isForwarded });
+  retry({ kind, id, path, value, text, view, isForwarded }: Edit) {
+    return this.save(kind, { id, record: recordOf(path, value) }, { text, view, isForwarded });
   }
 
   /** Gives up a value that was refused. */
@@ -155,9 +202,15 @@ export class EditQueue {
     await this.#around.store.takeOver((left) => {
       for (const stored of left) {
         const edit = fromStored(stored, performance.now() + PAUSE);
-        const other = this.#edits.find((other) => isSameField(other, edit));
-        if (other && other.typedAt >= edit.typedAt) continue;
-        this.#add(edit);
+        const isLater = (other: QueuedEdit) =>
+          isSameRecord(other, edit) && isSameOwner(other, edit) && other.typedAt >= edit.typedAt;
+        const later = this.#edits.filter(isLater);
+        const placed = [
+          ...this.#sent.filter((one) => isLater(one.edit)).map((one) => one.placed),
+          ...later.map((other) => this.#placedBy(other)),
+        ];
+        if (placed.some((one) => isCovered(edit.path, one))) continue;
+        this.#add(edit, later);
         if (edit.isSaved) void this.#watch(edit);
       }
       this.#changed();
@@ -165,11 +218,17 @@ export class EditQueue {
     this.#sendAll();
   }
 
-  /** Takes in a record, or a part of one, as the server has pushed it. */
-  receive(kind: string, record: Fields) {
-    const of = { kind, id: record._id };
-    this.#take(of, record);
+  /** Takes in a record, or a part of one, as the server has pushed it for one of the queries that show it. */
+  receive(kind: string, record: Fields, view?: string) {
+    this.#take({ kind, id: record._id, view }, { [this.#around.kinds[kind].field]: record });
     this.#sendAll();
+  }
+
+  /** Another copy of a record, as the person who is signed in has left it. What it doesn't hold stays out of it. */
+  over<Copy extends Fields>(of: RecordName, copy: Copy): Copy {
+    const { all } = this.#withFollowers(this.#views.server(of) ?? copy, this.#openEditsOf(of));
+    const held = all.filter(({ path }) => valueAt(copy, path) !== undefined);
+    return held.reduce<Value>((record, { path, value }) => lay(record, path, value), copy);
   }
 
   /** Everything that isn't known to be part of the server's records. A new list after each change. */
@@ -237,86 +296,111 @@ export class EditQueue {
   async #deliver(of: RecordName & Owner, way: Way, batch: readonly QueuedEdit[]) {
     // A record that was never read is read first: only then can be told later whether somebody else has changed it. And
     // what can't be repeated is sent only when the server was just heard.
-    if (way.isOnce || batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length)) {
-      await this.#read(of);
+    if (
+      way.isOnce ||
+      way.readsFirst ||
+      batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length)
+    ) {
+      for (const view of new Set(batch.map((edit) => this.#views.viewOf(edit)))) await this.#read({ ...of, view });
       batch = batch.filter((edit) => this.#isOutstanding(edit));
       if (!batch.length) return this.#changed();
     }
-    const before = this.#server(of);
-    const { after, all } = this.#withDerived(before, batch);
+    const before = this.#views.server(of) ?? {};
+    const { after, all, followed } = this.#withFollowers(before, batch);
     for (const edit of batch) {
       edit.former = [valueAt(before, edit.path)];
       edit.isSent = true;
       edit.heldIn = heldIn(after, edit);
       edit.seen = undefined;
-      edit.sentIn = after;
+      edit.followed = followed.get(edit) ?? [];
+      edit.around = withKnown(edit.around, edit.followed);
+      const placed: Placed = [[edit.path, edit.value], ...edit.followed];
+      this.#sent = [...this.#sent, { edit, placed, at: performance.now() }];
+      edit.others = way.idsIn?.(before);
     }
     this.#changed();
 
-    const answer = await this.#ask(of, way.document, way.variables(all, after));
+    const document = typeof way.document === 'function' ? way.document(before, batch) : way.document;
+    const answer = await this.#ask(of, document, way.variables(all, after, before));
     if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
-    for (const edit of batch) if (this.#edits.includes(edit)) this.#confirm(edit);
+    if (way.isMade) {
+      for (const edit of batch) edit.isMade = true;
+      await this.#read(of);
+    }
+    for (const edit of batch) if (this.#edits.includes(edit) && !this.#isFound(edit)) this.#confirm(edit);
     this.#changed();
   }
 
-  /** The edits, each followed by what is derived from its value, and the record with all of them in it. */
-  #withDerived<One extends Edit>(record: Value, edits: readonly One[]): { after: Value; all: One[] } {
-    let after = record;
-    const all: One[] = [];
-    for (const edit of edits) {
-      after = lay(after, edit.path, edit.value);
-      all.push(edit);
-      for (const [path, value] of this.#around.kinds[edit.kind].derive?.(after, edit.path) ?? []) {
-        after = lay(after, path, value);
-        all.push({ ...edit, path, value });
-      }
-    }
-    return { after, all };
+  /** What an edit changes in the record as it shows. */
+  #placedBy(edit: QueuedEdit): Placed {
+    const now = lay(this.#now(edit), edit.path, edit.value);
+    return [[edit.path, edit.value], ...this.#followersOf(edit, now)];
   }
 
   /**
-   * Of what a derived value is made, another person may have changed a part at the same time. Whoever's save came last
-   * finds it out, and derives anew.
+   * Of what a value is made that follows from another, somebody else may have changed a part at the same time. Whoever's
+   * save came last finds it out, and derives anew what still stands as it was derived.
    */
   async #settle(edit: QueuedEdit): Promise<void> {
-    const { kind, id, path, value, sentIn } = edit;
-    if (!this.#around.kinds[kind].derive?.(this.#shown(edit) ?? {}, path).length) return;
+    const { kind, id, path, value, view, followed } = edit;
+    if (!followed?.length) return;
     try {
       await this.#readSoon(edit);
     } catch {
       return this.#isOwn(edit) ? this.#settle(edit) : undefined;
     }
-    const now = this.#shown(edit);
+    const now = this.#now(edit);
     if (!isSame(valueAt(now, path), value)) return;
-    // What still is as it was sent, or was typed over since, is right.
-    const isOld = (one: Edit) => [now, sentIn].every((state) => !isSame(valueAt(state, one.path), one.value));
-    if (this.#withDerived(now, [edit]).all.some(isOld))
-      this.save(kind, { id, record: recordOf(path, value) }).catch(() => {});
+    const followers = this.#followersOf(edit, now);
+    const different = followers.filter(([path, value]) => !isSame(valueAt(now, path), value));
+    const isOld = ([path]: Placed[number]) =>
+      followed.some(([one, before]) => isSamePath(one, path) && isSame(valueAt(now, path), before));
+    if (!different.some(isOld)) return;
+    const typed = different.filter((one) => !isOld(one)).map(([path]) => path);
+    this.#begin({ kind, id, path, value, view }, { kept: [...edit.kept, ...typed] }).catch(() => {});
+    this.#changed();
+    this.#sendAll();
   }
 
   /** After a look at the server's record: does this value still have to be sent? */
   #isOutstanding(edit: QueuedEdit): boolean {
     if (!this.#edits.includes(edit)) return false;
-    const now = valueAt(this.#server(edit), edit.path);
+    const record = this.#views.server(edit);
+    const now = valueAt(record, edit.path);
     if (!edit.known.length && isFresh(edit)) edit.known = [now];
-    const isThere = isSame(now, edit.value);
-    const { isOnce } = this.#wayOf(edit);
+    if (!isFresh(edit)) edit.kept = [...edit.kept, ...typedSince(this.#viewOf(edit), edit, record)];
+    const isThere = isSameAt(edit.path, now, edit.value);
+    const { isOnce, misses, isMade } = this.#wayOf(edit);
+    if (isMade) return !this.#isFound(edit);
     // The record may hold the value already, and later ones not.
     if (isOnce && !edit.isSent && isThere) return true;
     if (isThere) {
-      const state = this.#server(edit);
-      // What was derived from it may have been lost to another's save.
-      if (!this.#withDerived(state, [edit]).all.every((one) => isSame(valueAt(state, one.path), one.value)))
-        return true;
+      // It may have been there before, without what follows from it.
+      if (!this.#followersOf(edit, record).every(([path, value]) => isSame(valueAt(record, path), value))) return true;
       edit.seen = 'there';
-      edit.heldIn = heldIn(state, edit);
+      edit.heldIn = heldIn(record, edit);
       this.#confirm(edit);
     } else if (isOnce && edit.isSent) {
       if (edit.seen) this.#confirm(edit);
       else this.#refuse(edit, CUT_OFF);
-    } else if (isFresh(edit) || isKnown(edit, now)) return true;
+    } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
+    else if (isFresh(edit) || isKnown(edit, now)) return true;
     else this.#refuse(edit, OVERTAKEN);
     return false;
+  }
+
+  /** Has the server made a record of this? Then whoever waits for it hears its id. */
+  #isFound(edit: QueuedEdit): boolean {
+    const { idsIn, isMade } = this.#wayOf(edit);
+    const record = this.#views.server(edit);
+    if (!idsIn || !isMade || !record || !edit.others) return false;
+    const ids = idsIn(record).filter((id) => !edit.others?.includes(id));
+    // Somebody may have changed it already, or deleted it.
+    const id = ids.find((id) => isMade(edit, record, id)) ?? (edit.isMade ? (ids.at(-1) ?? '') : undefined);
+    if (id === undefined) return false;
+    for (const { resolve } of edit.waiting) resolve(id);
+    this.#remove(edit);
+    return true;
   }
 
   /** The server has saved it. What has its record shown since? */
@@ -360,8 +444,11 @@ export class EditQueue {
       return void this.#watch(edit);
     }
     if (isOver()) return;
-    const now = this.#server(edit);
-    if (!isEntry(edit.path) || isSame(valueAt(now, edit.path), edit.value)) this.#remove(edit);
+    const now = this.#views.server(edit);
+    const value = valueAt(now, edit.path);
+    // What is sent to a place in a list misses it if somebody changes the list at the same time.
+    if (this.#wayOf(edit).misses && !isSame(value, edit.value) && isKnown(edit, value)) this.#repair(edit);
+    else if (!isEntry(edit.path) || isSame(value, edit.value)) this.#remove(edit);
     else if (fateOf(edit, now) === 'undone') this.#repair(edit);
     // Its push was missed, and nobody can tell whether the other value came there on purpose.
     else this.#refuse(edit, OVERTAKEN);
@@ -370,8 +457,8 @@ export class EditQueue {
   }
 
   /** One read for all who ask within a moment. It begins after the last of them, so each sees what it waited for. */
-  #readSoon(of: RecordName & Owner): Promise<void> {
-    const key = JSON.stringify([of.server, of.person, of.kind, of.id]);
+  #readSoon(of: ViewedRecord & Owner): Promise<void> {
+    const key = JSON.stringify([of.server, of.person, of.kind, of.id, this.#views.viewOf(of)]);
     const reading =
       this.#soon.get(key) ??
       pass(FRESH).then(() => {
@@ -383,38 +470,40 @@ export class EditQueue {
   }
 
   /** Asks for the newest state of the record. */
-  async #read(of: RecordName & Owner) {
-    const { read, field } = this.#around.kinds[of.kind];
+  async #read(of: ViewedRecord & Owner) {
     const saved = this.#savedOf(of);
-    const answer = await this.#reading(of, () => this.#ask(of, read, this.#variablesOf(of)));
+    const variables = this.#views.variablesOf(of);
+    const [answer, count] = await this.#reading(of, () => this.#ask(of, this.#viewOf(of).read, variables));
     this.#demandOwn(of);
     if (!answer) throw new Error('The server has answered without data.');
-    if (answer[field]) this.#take(of, answer[field], saved);
-  }
-
-  /** Did a newer state arrive first? Long after that one, an older state means that the server's clock went back. */
-  #isOvertaken(of: RecordName, { updatedAt }: Fields): boolean {
-    const takenAt = this.#takenAt.get(keyOf(of)) ?? Number.NEGATIVE_INFINITY;
-    return updatedAt < this.#server(of)?.updatedAt && performance.now() - takenAt < LATE;
+    if (answer[this.#around.kinds[of.kind].field]) this.#take(of, answer, saved, count);
   }
 
   /**
    * Takes in a state of the server's record, or a part of it. It is newer than the edits in `saved`, though their own
    * pushes may have been missed.
    */
-  #take(of: RecordName, record: Fields, saved: readonly QueuedEdit[] = []) {
-    const before = this.#server(of);
-    const isOvertaken = this.#isOvertaken(of, record);
-    if (!isOvertaken) this.#takenAt.set(keyOf(of), performance.now());
-    const now: Fields = replaceEqualDeep(before, isOvertaken ? { ...record, ...before } : { ...before, ...record });
+  #take(of: ViewedRecord, answer: Fields, saved: readonly QueuedEdit[] = [], count = Number.POSITIVE_INFINITY) {
+    const record: Fields = answer[this.#around.kinds[of.kind].field];
+    const isOvertaken = this.#views.isOvertaken(of, record);
     if (!isOvertaken)
-      for (const read of this.#reads) if (isSameRecord(read, of)) read.arrived = { ...read.arrived, ...record };
+      for (const read of this.#reads)
+        if (read.count < count && isSameRecord(read.of, of) && this.#views.viewOf(read.of) === this.#views.viewOf(of))
+          read.arrived = { ...read.arrived, ...record };
+    this.#views.take(of, answer);
+    const isOver = ({ edit, at }: Sent) => isSameRecord(edit, of) && at < performance.now() - LATE;
+    if (!isOvertaken && this.#sent.some(isOver)) this.#sent = this.#sent.filter((one) => !isOver(one));
+    const now = this.#views.server(of);
 
-    const edits = this.#editsOf(of).filter(({ refusal }) => !refusal);
+    const edits = this.#editsOf(of).filter((edit) => !edit.refusal && this.#views.knows(edit));
+    this.#views.share(
+      of,
+      this.#withFollowers(now, edits).all.map(({ path }) => path),
+    );
     let hasChanged = false;
     for (const edit of edits) {
       const { seen } = edit;
-      if (isSame(valueAt(now, edit.path), edit.value)) {
+      if (isSameAt(edit.path, valueAt(now, edit.path), edit.value)) {
         edit.seen = edit.isSent || edit.isSaved ? 'there' : undefined;
         if (edit.seen) edit.heldIn = heldIn(now, edit);
       } else if (seen === 'there') edit.seen = fateOf(edit, now);
@@ -428,22 +517,22 @@ export class EditQueue {
       hasChanged = true;
       if (edit.isSaved) this.#confirm(edit);
     }
-    this.#show(of, now);
+    this.#show(of);
     if (!hasChanged) return;
     this.#changed();
     this.#sendAll();
   }
 
   /** Runs a read of a record. What arrives meanwhile lies over the answer, unless that is newer. */
-  async #reading({ kind, id }: RecordName, read: () => Promise<Value>): Promise<Value> {
-    const { field } = this.#around.kinds[kind];
-    const own: Read = { kind, id, arrived: {} };
+  async #reading(of: ViewedRecord, read: () => Promise<Value>): Promise<[answer: Value, count: number]> {
+    const { field } = this.#around.kinds[of.kind];
+    const own: Read = { of, count: ++this.#countOfReads, arrived: {} };
     this.#reads.add(own);
     try {
       const answer = await read();
       const record = answer?.[field];
-      if (!record || record.updatedAt > own.arrived.updatedAt) return answer;
-      return { ...answer, [field]: { ...record, ...own.arrived } };
+      if (!record || record.updatedAt > own.arrived.updatedAt) return [answer, own.count];
+      return [{ ...answer, [field]: { ...record, ...own.arrived } }, own.count];
     } finally {
       this.#reads.delete(own);
     }
@@ -470,62 +559,77 @@ export class EditQueue {
     return owner ? this.#edits.filter((edit) => isSameOwner(edit, owner)) : [];
   }
 
+  #followersOf = (edit: QueuedEdit, record: Value) => followersOf(this.#viewOf(edit), edit, record);
+  #withFollowers = (record: Value, edits: readonly QueuedEdit[]) => withFollowers(this.#viewOf, record, edits);
+  #viewOf = (of: ViewedRecord) => this.#around.kinds[of.kind].views[this.#views.viewOf(of)];
   #wayOf = (edit: Edit) => this.#around.kinds[edit.kind].wayOf(edit);
   #editsOf = (of: RecordName) => this.#ownEdits().filter((edit) => isSameRecord(edit, of));
   #savedOf = (of: RecordName) => this.#editsOf(of).filter(({ isSaved }) => isSaved);
 
-  /** The server's record, as far as it is known. */
-  #server(of: RecordName): Fields | undefined {
-    const shown = this.#shown(of);
-    return shown && (this.#covered.get(keyOf(of))?.record ?? shown);
+  /** The record as the person who is signed in has left it. */
+  #now = (of: RecordName): Fields | undefined =>
+    this.#withFollowers(this.#views.server(of), this.#openEditsOf(of)).after;
+
+  /** What lies over the server's record, since that isn't known to hold it. */
+  #openEditsOf = (of: RecordName) => this.#editsOf(of).filter((edit) => !edit.refusal && !(edit.isSaved && edit.seen));
+
+  #show(of: RecordName) {
+    const { all } = this.#withFollowers(this.#views.server(of), this.#openEditsOf(of));
+    this.#views.show(
+      of,
+      all.map(({ path, value }) => [path, value]),
+    );
   }
 
-  #shown(of: RecordName): Fields | undefined {
-    const { query, field } = this.#around.kinds[of.kind];
-    return this.#around.client.getQueryData<Fields>([query, this.#variablesOf(of)])?.[field];
-  }
-
-  /** With which the record is read. */
-  #variablesOf({ kind, id }: RecordName): Fields {
-    const { foundBy } = this.#around.kinds[kind];
-    if (!foundBy) return { id };
-    const values = id.split(' ');
-    return Object.fromEntries(foundBy.map((name, i) => [name, values[i]]));
-  }
-
-  #show(of: RecordName, record: Fields) {
-    const { query, field } = this.#around.kinds[of.kind];
-    const covered = this.#cover(of, record);
-    if (covered === this.#shown(of)) return;
-    this.#around.client.setQueryData<Fields>([query, this.#variablesOf(of)], (old) => ({ ...old, [field]: covered }));
-  }
-
-  /** The record as the person who is signed in has left it. The server's own stays at hand. */
-  #cover(of: RecordName, record: Fields): Fields {
-    const open = this.#editsOf(of).filter((edit) => !edit.refusal && !(edit.isSaved && edit.seen));
-    if (open.length) this.#covered.set(keyOf(of), { kind: of.kind, id: of.id, record });
-    else this.#covered.delete(keyOf(of));
-    return this.#withDerived(record, open).after;
-  }
-
-  /** A later edit of a field takes the place of an earlier one, which may be on its way. */
-  #add(edit: QueuedEdit) {
-    const earlier = this.#edits.find((other) => isSameField(other, edit));
-    if (earlier) {
-      const { known, value, waiting, restsUntil, refusal } = earlier;
-      // Before the first look at the record none of them was sent.
-      edit.known = refusal || !known.length ? edit.known : [...known, ...edit.known, value];
-      edit.waiting = [...waiting, ...edit.waiting];
-      edit.restsUntil ??= restsUntil;
+  /**
+   * A later edit of a field takes the place of an earlier one, which may be on its way. So does what follows from it: a
+   * height for the axle takes the place of those of its corners. `later` were typed after it, in another window.
+   */
+  #add(edit: QueuedEdit, later: readonly QueuedEdit[] = []) {
+    const [server, now] = [this.#views.server(edit), this.#now(edit)];
+    const placed = this.#placedBy(edit);
+    const others = this.#edits.filter((other) => isSameRecord(other, edit) && isSameOwner(other, edit));
+    const replaced = others.filter((other) => !later.includes(other) && isCovered(other.path, placed));
+    for (const other of others) {
+      const follows = (path: Path) => this.#followersOf(other, now).some(([one]) => isWithin(one, path));
+      if (!later.includes(other) && follows(edit.path)) other.kept = [...other.kept, edit.path];
     }
-    // So does what is derived from it: a height for the axle takes the place of those of its corners.
-    const { all } = this.#withDerived(this.#shown(edit), [edit]);
-    const replaced = this.#edits.filter((other) => all.some((one) => isSameField(one, other)));
-    edit.waiting = [
-      ...replaced.filter((other) => other !== earlier).flatMap(({ waiting }) => waiting),
-      ...edit.waiting,
-    ];
-    this.#edits = [...this.#edits.filter((other) => !replaced.includes(other)), edit];
+    edit.kept = [...edit.kept, ...later.map(({ path }) => path)];
+    edit.restsUntil ??= replaced.find((other) => isSameField(other, edit))?.restsUntil;
+    const own = this.#ownValues(
+      edit,
+      others.filter(({ refusal }) => !refusal),
+    );
+    const at = (path: Path) => own.filter(([one]) => isSamePath(one, path));
+    // Before the first look at the record nobody knows what it holds.
+    if (edit.known.length) edit.known = knownAt(withKnown([[edit.path, edit.known]], at(edit.path)), edit.path);
+    if (server)
+      for (const path of placesAround(this.#viewOf(edit), edit, placed.slice(1), now)) {
+        const states = [server, now].map((state) => [path, valueAt(state, path)] as const);
+        edit.around = withKnown(edit.around, [...states, ...at(path)]);
+      }
+    edit.waiting = [...replaced.flatMap(({ waiting }) => waiting), ...edit.waiting];
+    const kept = this.#edits.filter((other) => !replaced.includes(other));
+    const place = kept.findIndex((other) => later.includes(other));
+    // What follows from a value in its own sheet stays when another sheet, in which nothing follows, replaces that.
+    const unsaved = replaced.filter(({ isSaved, refusal }) => !isSaved && !refusal);
+    const left = unsaved.flatMap((other) =>
+      this.#followersOf(other, lay(server, other.path, other.value))
+        .filter(([path]) => !isCovered(path, placed) && !kept.some((one) => isWithin(path, one.path)))
+        .map(([path, value]) => ({ ...other, path, value, known: knownAt(other.around, path), ...alone })),
+    );
+    this.#edits = kept.toSpliced(place < 0 ? kept.length : place, 0, ...left, edit);
+  }
+
+  /** What the person's own entries may have left at the places of a record, whatever the cache shows. */
+  #ownValues(of: RecordName & Owner, others: readonly QueuedEdit[]): Placed {
+    const sent = this.#sent.filter(({ edit }) => isSameRecord(edit, of) && isSameOwner(edit, of));
+    const queued = others.flatMap(({ path, value, known, around }) =>
+      [[path, [...known, value]] as const, ...around].flatMap(([path, values]) =>
+        values.map((value) => [path, value] as const),
+      ),
+    );
+    return [...sent.flatMap(({ placed }) => placed), ...queued];
   }
 
   #remove(edit: Edit) {
@@ -558,18 +662,16 @@ export class EditQueue {
     this.#edits = [...this.#edits];
     // A saved list entry is kept until it has been watched, though the window may close before.
     this.#around.store.save(this.#edits.filter((edit) => !edit.isSaved || isEntry(edit.path)).map(toStored));
-    const concerned = [...this.#covered.values(), ...this.#ownEdits()];
-    for (const of of new Map(concerned.map((one) => [keyOf(one), one])).values()) {
-      const record = this.#server(of);
-      if (record) this.#show(of, record);
-    }
+    const concerned = [...this.#views.covered, ...this.#ownEdits()];
+    for (const of of new Map(concerned.map((one) => [`${one.kind} ${one.id}`, one])).values()) this.#show(of);
     for (const listener of this.#listeners) listener();
   }
 }
 
 const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-const keyOf = ({ kind, id }: RecordName) => `${kind} ${id}`;
+/** Nothing follows from it, and nobody waits for it. */
+const alone = { kept: [[]], around: [], waiting: [], followed: [], former: [], isSent: false, seen: undefined };
 
 const heldIn = (record: Value, { path }: Edit) => (isEntry(path) ? valueAt(record, wholeOf(path)) : undefined);
 

@@ -1,7 +1,10 @@
 import {
   type Fields,
   isEntry,
+  isItem,
   isSame,
+  isSameAt,
+  isWithin,
   lay,
   type Path,
   recordOf,
@@ -26,6 +29,8 @@ export interface RecordName {
 export interface Edit extends Owner, RecordName {
   readonly path: Path;
   readonly value: Value;
+  /** The query that showed the record in which it was typed, if that isn't the first of its kind. */
+  readonly view?: string;
   /** How the person has written it, with its unit. */
   readonly text?: string;
   /** The server shall carry it on to the records that follow this one. */
@@ -34,7 +39,14 @@ export interface Edit extends Owner, RecordName {
   refusal?: string;
 }
 
+/** Values at their places, in the order in which they are laid into a record. */
+export type Placed = readonly (readonly [Path, Value])[];
+
 export interface QueuedEdit extends Edit {
+  /** Places that were typed into since, or together with this. What follows from this leaves them alone. */
+  kept: readonly Path[];
+  /** What the server may hold where something follows from this, without anybody having typed it since. */
+  around: readonly (readonly [Path, readonly Value[]])[];
   /** By the machine's clock, for other windows. */
   typedAt: number;
   /** By this window's own clock, in which it was typed. */
@@ -44,8 +56,12 @@ export interface QueuedEdit extends Edit {
   /** What it has held here from the last look before this was sent until this arrived. */
   former: readonly Value[];
   isSent?: boolean;
-  /** The record as it was to be after the last request with this, from which was derived what went along. */
-  sentIn?: Value;
+  /** Where the server makes a record of this: those that were there before it was asked to. */
+  others?: readonly string[];
+  /** The server has said that it made it, and only its id isn't known yet. */
+  isMade?: boolean;
+  /** What followed from this in the last request with it. */
+  followed?: Placed;
   /** The list or map that held it last, or was to hold it. */
   heldIn?: Value;
   /** The server has said that it took this. */
@@ -60,12 +76,15 @@ export interface QueuedEdit extends Edit {
   refusals?: number;
   retryAt?: number;
   /** Who waits for it to be saved. */
-  waiting: readonly { resolve(): void; reject(error: Error): void }[];
+  waiting: readonly { resolve(madeID?: string): void; reject(error: Error): void }[];
 }
 
 type Kept =
   | 'server'
   | 'person'
+  | 'view'
+  | 'kept'
+  | 'around'
   | 'text'
   | 'isForwarded'
   | 'refusal'
@@ -74,7 +93,9 @@ type Kept =
   | 'former'
   | 'heldIn'
   | 'isSent'
-  | 'isSaved';
+  | 'isSaved'
+  | 'others'
+  | 'isMade';
 
 /** An edit in the form in which the query cache lists a mutation, and whose it is. */
 export interface StoredEdit extends Pick<QueuedEdit, Kept> {
@@ -83,16 +104,23 @@ export interface StoredEdit extends Pick<QueuedEdit, Kept> {
 }
 
 export function toStored({ kind, id, path, value, ...edit }: QueuedEdit): StoredEdit {
-  const { begunAt, sentIn, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
+  const { begunAt, followed, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
   return { ...kept, mutationKey: [kind], variables: { id, record: recordOf(path, value) } };
 }
+
+/** Kinds that an earlier version of the client knew, and what they are now. */
+const formerKinds: Readonly<Record<string, Pick<Edit, 'kind' | 'view'>>> = {
+  UpdateFlexCarSetupMutation: { kind: 'UpdateCarSetupMutation', view: 'GetCarSetupForSetupSheetFlex' },
+};
 
 export function fromStored({ mutationKey: [kind], variables, ...edit }: StoredEdit, restsUntil: number): QueuedEdit {
   const [[path, value]] = valuesOf(variables.record);
   // Somebody may have replaced a saved value since, so that one must not lie over the record.
   return {
     ...edit,
-    kind,
+    ...(formerKinds[kind] ?? { kind }),
+    kept: edit.kept ?? [],
+    around: edit.around ?? [],
     id: variables.id,
     path,
     value,
@@ -107,7 +135,12 @@ export const isSameOwner = (a: Owner, b: Owner) => a.server === b.server && a.pe
 export const isSameField = (a: Edit, b: Edit) =>
   isSameRecord(a, b) && isSameOwner(a, b) && a.path.join('.') === b.path.join('.');
 
-export const isKnown = ({ known }: QueuedEdit, value: Value) => known.some((one) => isSame(one, value));
+/** Does this, or what follows from it, take the place of what stands there? */
+export const isCovered = (path: Path, by: Placed) => by.some(([place]) => isWithin(path, place));
+
+/** Whoever deletes a record means it as it is. */
+export const isKnown = ({ known, path }: QueuedEdit, value: Value) =>
+  isItem(path) || known.some((one) => isSameAt(path, one, value));
 
 /**
  * The value was there and has given way to another. In a list that may be an accident: somebody has sent the list as it

@@ -1,5 +1,5 @@
 import { isEqual, toMerged } from 'es-toolkit';
-import { useSyncExternalStore } from 'react';
+import { useMemo, useSyncExternalStore } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
@@ -7,10 +7,11 @@ import { config_default } from '../../frame/base/settings.ts';
 import { getHttpUrl } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
 import { queryClient } from '../queryClient.ts';
-import type { Edit, Owner, RecordName } from './edit.ts';
-import { EditQueue } from './edit-queue.ts';
+import type { Edit, Owner, Placed, RecordName } from './edit.ts';
+import { EditQueue, type Typing } from './edit-queue.ts';
 import { browserEditStore, KEPT_LAPS, keptItems } from './edit-store.ts';
 import { type Kind, kinds } from './kinds.ts';
+import { coverLists } from './listed-edits.ts';
 import { type Fields, type Path, recordOf, type Value } from './record-path.ts';
 
 /** Milliseconds after which a request counts as cut off. */
@@ -60,25 +61,27 @@ config_default.onDidChange('security.jwt', () => {
  * once, wherever the record shows. Resolves when the server has it, however long that takes, and fails with the server's
  * reason when it refuses. Then the person reads `text`, the value as it was typed.
  */
-export const saveValue = (
-  kind: Kind,
-  id: string,
-  path: Path,
-  value: Value,
-  typing?: Pick<Edit, 'text' | 'isForwarded'>,
-): Promise<void> => editQueue.save(kind, { id, record: recordOf(path, value) }, typing);
+export const saveValue = (kind: Kind, id: string, path: Path, value: Value, typing?: Typing): Promise<void> =>
+  editQueue.save(kind, { id, record: recordOf(path, value) }, typing);
 
 /** The same for several values of one record, which go to the server together. */
-export const saveValues = (kind: Kind, id: string, values: readonly (readonly [Path, Value])[]): Promise<void> => {
+export const saveValues = (kind: Kind, id: string, values: Placed, typing?: Typing): Promise<void> => {
   const record = values.reduce<Fields>((all, [path, value]) => toMerged(all, recordOf(path, value)), {});
-  return editQueue.save(kind, { id, record });
+  return editQueue.save(kind, { id, record }, typing);
 };
 
-/** Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. */
-export const receiveRecord = (kind: Kind, record: Fields & { _id: string }) => editQueue.receive(kind, record);
+/**
+ * Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. `query` is the
+ * one that reads it, where several do.
+ */
+export const receiveRecord = (kind: Kind, record: Fields & { _id: string }, query?: string) =>
+  editQueue.receive(kind, record, query);
 
 /** Under which key the records of a query are edited, if they are. */
-export const kindOfQuery = (name: string) => (Object.keys(kinds) as Kind[]).find((kind) => kinds[kind].query === name);
+export const kindOfQuery = (name: string) =>
+  (Object.keys(kinds) as Kind[]).find((kind) => Object.hasOwn(kinds[kind].views, name));
+
+coverLists({ client: queryClient, kinds, queue: editQueue, isOwn: (edit) => isOwn(edit) });
 
 const isOpen = (edit: Edit) => editQueue.stateOf(edit) !== 'saved';
 const isOwn = ({ server, person }: Owner) => person === getUserID() && server === getHttpUrl();
@@ -110,7 +113,7 @@ function openEdits(): readonly Edit[] {
 const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(editQueue.subscribe, read);
 
 /** A value that was typed into a field, until the record is known to hold it. */
-interface OpenValue extends RecordName {
+export interface OpenValue extends RecordName {
   readonly name: string;
   readonly value: Value;
   readonly refusal?: string;
@@ -137,11 +140,50 @@ function valuesNow(): readonly OpenValue[] {
 export const useOpenValue = (kind: Kind, id: string, name: string) =>
   useQueue(() => valuesNow().find((one) => one.id === id && one.name === name && one.kind === kind));
 
+/** All of one kind, for what is added up of them. */
+export function useOpenValues(kind: Kind): readonly OpenValue[] {
+  const all = useQueue(valuesNow);
+  return useMemo(() => all.filter((one) => one.kind === kind), [all, kind]);
+}
+
+/** Calls `listener` whenever the server has taken values of a kind, those that a closed window had left among them. */
+export function watchSaved(kind: Kind, listener: () => void) {
+  const open = () => new Set(editQueue.edits.filter((edit) => edit.kind === kind && isOpen(edit)));
+  let before = open();
+  const stop = editQueue.subscribe(() => {
+    const now = open();
+    const isLess = [...before].some((edit) => !now.has(edit));
+    before = now;
+    if (isLess) listener();
+  });
+  return () => void stop();
+}
+
 /** Takes a record from a list, so that a value of it can be saved without reading the record first. */
 export function takeListed(kind: Kind, record: Fields & { _id: string }, name: string) {
-  const { query, field } = kinds[kind];
-  const known = queryClient.getQueryData<Fields>([query, { id: record._id }])?.[field];
+  const { views, field } = kinds[kind];
+  const known = queryClient.getQueryData<Fields>([Object.keys(views)[0], { id: record._id }])?.[field];
   if (!known || !(name in known)) receiveRecord(kind, record);
+}
+
+/**
+ * For pages that hold copies of records themselves: the copy with what the signed-in person has typed into the record and
+ * the server may not have yet.
+ */
+export const withOpenEdits = <Copy extends Fields & { _id: string }>(kind: Kind, copy: Copy): Copy =>
+  editQueue.over({ kind, id: copy._id }, copy);
+
+/** Tells of the records of a kind into which the signed-in person has typed since, and of those whose values were refused. */
+export function followOpenEdits(kind: Kind, tell: (typed: ReadonlySet<string>, refused: ReadonlySet<string>) => void) {
+  let before: readonly Edit[] = [];
+  return editQueue.subscribe(() => {
+    const now = openEdits().filter((edit) => edit.kind === kind);
+    const open = now.filter(({ refusal }) => !refusal);
+    const typed = open.filter((edit) => !before.includes(edit));
+    const refused = now.filter((edit) => edit.refusal && before.includes(edit));
+    before = open;
+    if (typed.length + refused.length) tell(new Set(typed.map(({ id }) => id)), new Set(refused.map(({ id }) => id)));
+  });
 }
 
 /** How many values of the signed-in person are on their way to the server. */
@@ -166,6 +208,10 @@ export function useRefusedEdits(): readonly Edit[] {
   const edits = useQueue(openEdits);
   return edits.filter(({ refusal }) => refusal);
 }
+
+/** Has the server refused a value of this record? Then the record may be gone, or somebody else's. */
+export const useHasRefusal = (id: string | null | undefined): boolean =>
+  useQueue(() => openEdits().some((edit) => edit.id === id && !!edit.refusal));
 
 export const retryEdit = (edit: Edit) => editQueue.retry(edit);
 export const discardEdit = (edit: Edit) => editQueue.discard(edit);

@@ -19,7 +19,7 @@ function requestFor(
   edit: { path: Path; value: Value; isForwarded?: boolean },
 ) {
   const whole: Edit = { kind, id: 's1', server: '', person: '', ...edit };
-  return kinds[kind].wayOf(whole).variables([whole], lay(record, edit.path, edit.value));
+  return kinds[kind].wayOf(whole).variables([whole], lay(record, edit.path, edit.value), record);
 }
 
 test.each<[string, Path, Value, object]>([
@@ -57,7 +57,7 @@ test.each<[string, Path, Value, object]>([
     { customSimulationPayload: null },
   ],
 ])('%s', (_, path, value, record) => {
-  expect(requestFor('UpdateFlexCarSetupMutation', setup, { path, value })).toEqual({ id: 's1', record });
+  expect(requestFor('UpdateCarSetupMutation', setup, { path, value })).toEqual({ id: 's1', record });
 });
 
 test('a point that was measured on the chassis goes to its assembly, beside the others', () => {
@@ -67,7 +67,7 @@ test('a point that was measured on the chassis goes to its assembly, beside the 
   };
   const change = (point: string, name: string) => {
     const edit = { path: chassisPointPath(point, name), value: 0, isForwarded: true };
-    return requestFor('UpdateFlexCarSetupMutation', measured, edit);
+    return requestFor('UpdateCarSetupMutation', measured, edit);
   };
   expect(change('p1', 'location.coordinates.y')).toEqual({
     id: 'a1',
@@ -86,12 +86,14 @@ test('a point that was measured on the chassis goes to its assembly, beside the 
 test('a forwarded value goes under its name, and never what would empty the field', () => {
   const path = inGroup('frontLeft.damper.adjusters[1].value', 'frontLeft.damper.adjusters');
   const forward = (value: Value, to = path) =>
-    requestFor('UpdateFlexCarSetupMutation', setup, { path: to, value, isForwarded: true });
+    requestFor('UpdateCarSetupMutation', setup, { path: to, value, isForwarded: true });
   const field = 'frontLeft.damper.adjusters[1].value';
   expect(forward(6)).toEqual({ carSetupId: 's1', field, value: 6 });
   expect(forward('soft')).toEqual({ carSetupId: 's1', field, stringValue: 'soft' });
   expect(forward(null)).toEqual({ carSetupId: 's1', field });
   expect(forward([1], ['tagIDs'])).toEqual({ id: 's1', record: { tagIDs: [1] } });
+  for (const name of ['title', 'setupInfo', 'info.setupComments', 'info.NIssue'])
+    expect(forward('of this run', name.split('.')), name).toHaveProperty('record');
 });
 
 test('a value of a lap goes to the lap, and does not bring back one that was deleted', () => {
@@ -116,7 +118,7 @@ test('what is set on a part goes to the part, with all axes of a place, also whe
     const path = partValuePath({
       ...{ specificationID: 'wing', readingLocation, index: 1, member: 'coordinates', axis: 'y' },
     });
-    return requestFor('UpdateFlexCarSetupMutation', car, { path, value: 5, isForwarded });
+    return requestFor('UpdateCarSetupMutation', car, { path, value: 5, isForwarded });
   };
   const where = { specificationId: 'wing', measurementIndex: 1 };
   expect(request('REAR')).toEqual({
@@ -143,7 +145,7 @@ test('of a pressure sheet goes what was changed, and of the corners and coeffici
   };
   const request = (path: Path, value: Value) => {
     const edit: Edit = { kind: 'UpdateTyrePressureSheetMutation', id: 'e c', server: '', person: '', path, value };
-    return kinds.UpdateTyrePressureSheetMutation.wayOf(edit).variables([edit], lay(sheet, path, value));
+    return kinds.UpdateTyrePressureSheetMutation.wayOf(edit).variables([edit], lay(sheet, path, value), sheet);
   };
   const where = { eventID: 'e', contestantID: 'c' };
   expect(request(pathOf('tyrePressureSettings.rColdToHotTeam', 'tyrePressureSettings'), 0.8)).toEqual({

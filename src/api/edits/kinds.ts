@@ -1,8 +1,12 @@
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { AddTimeSheetEntryDocument } from '../generated/operations/AddTimeSheetEntry.ts';
 import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
 import { ForwardUpsertPartInstanceDocument } from '../generated/operations/ForwardUpsertPartInstance.ts';
 import { GetCarSetupDocument } from '../generated/operations/GetCarSetup.ts';
 import { GetCarSetupForSetupSheetFlexDocument } from '../generated/operations/GetCarSetupForSetupSheetFlex.ts';
+import { GetRunPlannerWithSessionEventDataDocument } from '../generated/operations/GetRunPlannerWithSessionEventData.ts';
 import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
+import { GetTimeSheetEntriesForPersonAndProjectDocument } from '../generated/operations/GetTimeSheetEntriesForPersonAndProject.ts';
 import { GetTyreInfoDocument } from '../generated/operations/GetTyreInfo.ts';
 import { GetTyrePressureSheetDocument } from '../generated/operations/GetTyrePressureSheet.ts';
 import { GetTyreSetForTyreSetEditPageDocument } from '../generated/operations/GetTyreSetForTyreSetEditPage.ts';
@@ -10,15 +14,19 @@ import { UpdateAssemblyDocument } from '../generated/operations/UpdateAssembly.t
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { UpdateLapByIdDocument } from '../generated/operations/UpdateLapById.ts';
 import { UpdateLapDataByIdDocument } from '../generated/operations/UpdateLapDataById.ts';
+import { UpdateRunPlanDocument } from '../generated/operations/UpdateRunPlan.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
+import { UpdateTimeSheetEntryDocument } from '../generated/operations/UpdateTimeSheetEntry.ts';
 import { UpdateTyreDocument } from '../generated/operations/UpdateTyre.ts';
 import { UpdateTyrePressureSheetDocument } from '../generated/operations/UpdateTyrePressureSheet.ts';
 import { UpdateTyrePressureSheetDataDocument } from '../generated/operations/UpdateTyrePressureSheetData.ts';
 import { UpdateTyreSetDocument } from '../generated/operations/UpdateTyreSet.ts';
 import { UpsertPartInstanceDocument } from '../generated/operations/UpsertPartInstance.ts';
 import type { AnyOperation, Operation } from '../operation.ts';
+import type { CachedName } from '../query-names.ts';
 import type { Edit } from './edit.ts';
 import { isAssemblyValue, isPartValue, partValueInput, partValueOf } from './part-values.ts';
+import { wayOfRun, withRunNumbers } from './planned-runs.ts';
 import { DEFAULT_TYRE_PRESSURE_SETTINGS } from './pressure-settings.ts';
 import {
   type Fields,
@@ -31,41 +39,66 @@ import {
   valueAt,
   type Whole,
 } from './record-path.ts';
-import { derivedInSetup } from './setup-rules/setupFieldRules.ts';
+import { derivedInSetup, sourcesInSetup } from './setup-rules/setupFieldRules.ts';
 
 /** How values go to the server, and how its answer says that it has them. */
 export interface Way {
-  document: AnyOperation;
-  /** `after` is the server's record with these edits in it. */
-  variables(edits: readonly Edit[], after: Fields): Fields;
+  /** A function where the server takes the first value in another way than a later one. */
+  document: AnyOperation | ((before: Fields, edits: readonly Edit[]) => AnyOperation);
+  /** `after` is the server's record with these edits in it, `before` the one without. */
+  variables(edits: readonly Edit[], after: Fields, before: Fields): Fields;
   isSaved(answer: Value): boolean;
   /** Edits for which this is the same go in one request; all of them where it is missing. */
   target?(edit: Edit): string;
   /** It changes more than the record, so each value is sent alone, and again only when its person says so. */
   isOnce?: boolean;
+  /** What is sent depends on the newest state of the record, so it is read each time before. */
+  readsFirst?: boolean;
+  /** Why the value has no place in the record any more, as its person reads it. */
+  misses?(edit: Edit, record: Fields): string | undefined;
+  /**
+   * Where the server makes a record within this one: the ids of all such records, and whether one of them is what this
+   * edit has become. An answer may have been cut off after it was made.
+   */
+  idsIn?(record: Fields): readonly string[];
+  isMade?(edit: Edit, record: Fields, id: string): boolean;
+}
+
+/** A query that reads a record by itself. */
+export interface View {
+  read: AnyOperation;
+  /**
+   * What follows from a value that was typed here, at its place of the record. It shows and goes to the server together
+   * with that value.
+   */
+  derive?(record: Fields, path: Path): readonly (readonly [Path, Value])[];
+  /** The places of all values from which the one at this place may follow. */
+  sourcesOf?(record: Fields, path: Path): readonly Path[];
 }
 
 /** A kind of record whose values save themselves, under the mutation key of its edits. */
 export interface RecordKind {
-  /** The name of the query that reads it, and of the record in its answer. */
-  query: string;
+  /** The queries that read it by itself, by their names. What is typed shows in all of them. */
+  views: Readonly<Record<string, View>>;
+  /** What else shows such records, among others, by the first part of its key. */
+  lists?: readonly CachedName[];
+  /** The name of the record in their answers. */
   field: string;
-  read: AnyOperation;
   /** The variables that find the record, if that isn't its `id`. Their values, with blanks between, are its id here. */
   foundBy?: readonly string[];
   /** Always the same object for the same way. */
   wayOf(edit: Edit): Way;
   /** How the server takes the maps that it takes only whole. */
   groups: Whole;
-  /** What follows from the value at a place of the record. It shows and goes to the server together with that value. */
-  derive?(record: Fields, path: Path): readonly (readonly [Path, Value])[];
+  /** Puts in order what depends on the place in a list, after edits were laid into the record. */
+  tidy?(record: Fields): Fields;
 }
 
 /** Lets the compiler compare the variables and the answer with the operation. */
 const way = <Answer, Variables extends Fields>(
   document: Operation<Answer, Variables>,
   rest: Omit<Way, 'document' | 'variables' | 'isSaved'> & {
-    variables(edits: readonly Edit[], after: Fields): NoInfer<Variables>;
+    variables(edits: readonly Edit[], after: Fields, before: Fields): NoInfer<Variables>;
     isSaved(answer: NoInfer<Answer>): boolean;
   },
 ): Way => ({ document, ...rest });
@@ -169,9 +202,12 @@ const tyreSet = way(UpdateTyreSetDocument, {
   isSaved: (answer) => !!answer?.updateTyreSet?.recordId,
 });
 
+/** What a setup says of its own run. */
+const ofOneRun = new Set(['title', 'setupInfo', 'info.setupComments', 'info.NIssue']);
+
 /** Only single values can be forwarded; of anything else the server would empty the field. */
 const canForward = (path: Path, value: Value) =>
-  !path.includes('$filled') && (value === null || Object(value) !== value);
+  !path.includes('$filled') && !ofOneRun.has(nameOf(path)) && (value === null || Object(value) !== value);
 
 const pressureSettings = way(UpdateTyrePressureSheetDocument, {
   variables: ([edit], { tyrePressureSettings }) => ({
@@ -197,60 +233,106 @@ const pressureSheetOf = ({ id }: Edit) => {
   return { eventID, contestantID };
 };
 
-const carSetup = {
-  field: 'carSetup',
-  wayOf({ isForwarded, path, value }: Edit) {
-    if (isPartValue(path)) return isForwarded ? forwardedPartValue : partValue;
-    if (isAssemblyValue(path)) return assembly;
-    return isForwarded && canForward(path, value) ? forwardedSetup : setup;
+const runPlan = way(UpdateRunPlanDocument, {
+  variables: recordInput,
+  isSaved: (answer) => !!answer?.updateRunPlan?.recordId,
+});
+
+/** A day's hours on a project, of one person. Zero hours stay an entry. */
+const hours: Way = {
+  document: ({ items }) => (items?.length ? UpdateTimeSheetEntryDocument : AddTimeSheetEntryDocument),
+  readsFirst: true,
+  variables([{ id, value: tEnd }], _, { items }) {
+    if (items?.length) return { id: items[0]._id, record: { tEnd, absent: false } };
+    const [personID, projectID, tStart] = id.split(' ');
+    return { record: { tStart, tEnd, projectID, ...(personID !== getUserID() && { personID }) } };
   },
-  groups: '$pairs',
-} as const;
+  isSaved: (answer) => !!(answer?.addTimeSheetEntry ?? answer?.updateTimeSheetEntry)?.recordId,
+};
+
+/** They show tyres beside their sets. */
+const tyreLists = [
+  'GetBasicTyreList',
+  'GetBasicTyreSetList',
+  'GetContestantTyreSetsAtEvent',
+  'GetContestantTyres',
+  'GetContestantTyresAtEvent',
+  'GetContestantTyresAtEvents',
+  'GetDataForEventTyreTable',
+  'GetDataForTyresForEventTyreTable',
+  'GetDataForTyrePoolTable',
+  'GetDataOverviewTyres',
+  'GetDataOverviewTyresInfiniteQuery',
+  'GetSeasonInfo',
+  'GetTyreInfosByIds',
+  'GetTyreSetInfosByIds',
+  'GetTyreStatuses',
+] as const satisfies readonly CachedName[];
 
 export const kinds = {
   UpdateRunsheetMutation: {
-    query: 'GetRunSheetByID',
+    views: { GetRunSheetByID: { read: GetRunSheetByIdDocument } },
     field: 'runSheet',
-    read: GetRunSheetByIdDocument,
     wayOf: ({ path }) => (path[0] !== 'laps' ? runSheet : path[3] === 'data' ? lapData : lap),
     groups: '$map',
   },
-  /** A setup in the sheet and the table of its car model. */
   UpdateCarSetupMutation: {
-    query: 'GetCarSetup',
-    read: GetCarSetupDocument,
-    ...carSetup,
-    derive: derivedInSetup,
-  },
-  /** A setup as the flexible sheet reads it. */
-  UpdateFlexCarSetupMutation: {
-    query: 'GetCarSetupForSetupSheetFlex',
-    read: GetCarSetupForSetupSheetFlexDocument,
-    ...carSetup,
+    views: {
+      /** The sheet and the table of its car model, whose rules hold there alone */
+      GetCarSetup: { read: GetCarSetupDocument, derive: derivedInSetup, sourcesOf: sourcesInSetup },
+      /** The flexible sheet */
+      GetCarSetupForSetupSheetFlex: { read: GetCarSetupForSetupSheetFlexDocument },
+    },
+    field: 'carSetup',
+    wayOf({ isForwarded, path, value }) {
+      if (isPartValue(path)) return isForwarded ? forwardedPartValue : partValue;
+      if (isAssemblyValue(path)) return assembly;
+      return isForwarded && canForward(path, value) ? forwardedSetup : setup;
+    },
+    groups: '$pairs',
   },
   UpdateTyreMutation: {
-    query: 'GetTyreInfo',
+    views: { GetTyreInfo: { read: GetTyreInfoDocument } },
+    lists: tyreLists,
     field: 'tyre',
-    read: GetTyreInfoDocument,
     wayOf: () => tyre,
     groups: '$map',
   },
   UpdateTyreSetMutation: {
-    query: 'GetTyreSetForTyreSetEditPage',
+    views: { GetTyreSetForTyreSetEditPage: { read: GetTyreSetForTyreSetEditPageDocument } },
+    lists: tyreLists,
     field: 'tyreSet',
-    read: GetTyreSetForTyreSetEditPageDocument,
     wayOf: () => tyreSet,
     groups: '$map',
   },
   /** What is planned for the tyre pressures of a contestant at an event. */
   UpdateTyrePressureSheetMutation: {
-    query: 'GetTyrePressureSheet',
+    views: { GetTyrePressureSheet: { read: GetTyrePressureSheetDocument } },
     field: 'tyrePressureSheet',
-    read: GetTyrePressureSheetDocument,
     foundBy: ['eventID', 'contestantID'],
     wayOf: ({ path }) => (path[0] === 'sessions' ? pressurePlan : pressureSettings),
     groups: '$map',
   },
+  /** A run plan with its runs, which `run-plans.ts` changes. */
+  UpdateRunPlanMutation: {
+    views: { GetRunPlannerWithSessionEventData: { read: GetRunPlannerWithSessionEventDataDocument } },
+    field: 'runPlan',
+    foundBy: ['runPlanID'],
+    wayOf: (edit) => wayOfRun(edit) ?? runPlan,
+    groups: '$map',
+    tidy: withRunNumbers,
+  },
+  /** The hours of a person for one project and day. Their path is `HOURS_END`. */
+  UpdateTimeSheetEntryMutation: {
+    views: { GetTimeSheetEntriesForPersonAndProject: { read: GetTimeSheetEntriesForPersonAndProjectDocument } },
+    field: 'timeSheetEntries',
+    foundBy: ['personID', 'projectID', 'tStart'],
+    wayOf: () => hours,
+    groups: '$map',
+  },
 } satisfies Record<string, RecordKind>;
+
+/** When the first entry ends, which is the one that counts. */
+export const HOURS_END: Path = ['items', '$items', '0', 'tEnd'];
 
 export type Kind = keyof typeof kinds;

@@ -1,13 +1,22 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query';
+import { memoize, toMerged } from 'es-toolkit';
 import { seeded } from '../../../tools/random.ts';
+import { AddRunToRunPlanDocument } from '../generated/operations/AddRunToRunPlan.ts';
 import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
+import { InsertRunInRunPlanDocument } from '../generated/operations/InsertRunInRunPlan.ts';
+import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunFromRunPlan.ts';
+import { ReorderRunPlanRunsDocument } from '../generated/operations/ReorderRunPlanRuns.ts';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { UpdateLapByIdDocument } from '../generated/operations/UpdateLapById.ts';
 import { UpdateLapDataByIdDocument } from '../generated/operations/UpdateLapDataById.ts';
+import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
+import { UpdateRunPlanDocument } from '../generated/operations/UpdateRunPlan.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
-import type { Owner, StoredEdit } from './edit.ts';
+import type { AnyOperation } from '../operation.ts';
+import { pathsReadBy } from '../read-paths.ts';
+import type { Owner, Placed, StoredEdit } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
-import { type Kind, kinds } from './kinds.ts';
+import { type Kind, kinds, type RecordKind } from './kinds.ts';
 import { type Fields, isEntry, lay, type Path, pathOf, recordOf, type Value, valueAt } from './record-path.ts';
 
 interface Answer {
@@ -21,6 +30,7 @@ export interface TestServer {
   /** Makes an empty run sheet. */
   add(): string;
   onWrite: (id: string) => void;
+  recordOf(id: string): Fields;
 }
 
 const isMap = (value: Value) => value && typeof value === 'object' && !Array.isArray(value);
@@ -31,7 +41,7 @@ function merge(before: Value, input: Fields): Fields {
   const after = { ...before };
   for (const [name, value] of Object.entries(input))
     after[name] =
-      name === 'mBallasts'
+      name === 'mBallasts' || name === 'rGearRatios'
         ? Object.fromEntries(value)
         : isMap(value) && !isFree(name)
           ? merge(before?.[name], value)
@@ -41,9 +51,37 @@ function merge(before: Value, input: Fields): Fields {
 
 const lapPath = (id: string) => ['laps', '$items', `_id=${id}`];
 
+const withRuns = (plan: Fields, change: (runs: Value[]) => Value[]) => ({
+  ...plan,
+  runs: change(plan.runs ?? []).map((run, i) => ({ ...run, NRun: i + 1 })),
+});
+let runs = 0;
+const added = (run: Fields) => ({ ...run, _id: `run${++runs}` });
+
 /** The record after a write, and the answer. */
 const writes: Record<string, (record: Fields, variables: Fields) => [after: Fields, answer: Value]> = {
+  [AddRunToRunPlanDocument]: (plan, { runs }) => [
+    withRuns(plan, (before) => [...before, ...runs.map(added)]),
+    { addRunToRunPlan: {} },
+  ],
+  [InsertRunInRunPlanDocument]: (plan, { run, NRun }) => [
+    withRuns(plan, (before) => before.toSpliced(NRun - 1, 0, added(run))),
+    { insertRunInRunPlan: {} },
+  ],
+  [RemoveRunFromRunPlanDocument]: (plan, { NRun }) => [
+    withRuns(plan, (before) => before.toSpliced(NRun - 1, 1)),
+    { removeRunFromRunPlan: {} },
+  ],
+  [ReorderRunPlanRunsDocument]: (plan, { newNRunOrder }) => [
+    withRuns(plan, (before) => newNRunOrder.map((NRun: number) => before[NRun - 1])),
+    { reorderRunPlanRuns: {} },
+  ],
+  [UpdateRunInRunPlanDocument]: (plan, { NRun, updatedFields }) => [
+    withRuns(plan, (before) => before.with(NRun - 1, { ...before[NRun - 1], ...updatedFields })),
+    { updateRunInRunPlan: {} },
+  ],
   [UpdateRunsheetDocument]: (before, { record }) => [merge(before, record), { updateRunSheet: { recordId: 'r' } }],
+  [UpdateRunPlanDocument]: (before, { record }) => [merge(before, record), { updateRunPlan: { recordId: 'r' } }],
   [UpdateCarSetupDocument]: (before, { record }) => [merge(before, record), { updateCarSetup: { recordId: 'r' } }],
   [ForwardUpdateCarSetupDocument]: (before, { field, value = null }) => [
     lay(before, pathOf(field, field.startsWith('mBallasts') ? 'mBallasts' : undefined, '$pairs'), value),
@@ -60,26 +98,43 @@ const writes: Record<string, (record: Fields, variables: Fields) => [after: Fiel
   },
 };
 
+const readers = memoize(pathsReadBy as (document: string) => (path: string) => boolean);
+
+/** What a query reads of a record. */
+function selected(value: Value, path: string, document: string): Value {
+  if (!isMap(value)) return value;
+  const entries = Object.entries(value as Fields).filter(([name]) => readers(document)(`${path}.${name}`));
+  return Object.fromEntries(entries.map(([name, inner]) => [name, selected(inner, `${path}.${name}`, document)]));
+}
+
 /** The least that the contract asks of a server. */
 export function modelServer(): TestServer {
   const records = new Map<string, Fields>();
   let count = 0;
   const server: TestServer = {
     onWrite() {},
+    recordOf: (id) => records.get(id) as Fields,
     add() {
       const id = `r${records.size}`;
       records.set(id, { _id: id, updatedAt: '', laps: [{ _id: 'l1' }, { _id: 'l2' }] });
       return id;
     },
-    answer(person, document, variables) {
+    answer(person, document, variables): Answer {
       if (!person) return { errors: [{ message: 'You must be logged in' }] };
       const write = writes[document];
-      const named = [variables.carSetupId, variables.record?.runSheetID, variables.id].find((id) => records.has(id));
+      const { carSetupId, runPlanID } = variables;
+      const named = [carSetupId, variables.record?.runSheetID, runPlanID, variables.id].find((id) => records.has(id));
       // What is typed for a lap names only that.
       const id = named ?? [...records.keys()].at(-1);
       const record = records.get(id) as Fields;
-      if (!write) return { data: { runSheet: record, carSetup: record } };
+      if (!write)
+        return { data: { runSheet: record, runPlan: record, carSetup: selected(record, 'carSetup', document) } };
       if (typeof variables.record?.weather?.TAir === 'string') return { errors: [{ message: 'No number' }] };
+      if (
+        variables.NRun > (record.runs?.length ?? 0) + 1 ||
+        (variables.updatedFields && !record.runs?.[variables.NRun - 1])
+      )
+        return { errors: [{ message: `This plan has no run ${variables.NRun}` }] };
       const [after, answer] = write(record, variables);
       records.set(id, { ...after, updatedAt: new Date(++count).toISOString() });
       server.onWrite(id);
@@ -98,8 +153,9 @@ export interface Field {
 
 const field = (path: Path, name = path.join(' ')): Field => ({ name, path, isEntry: isEntry(path) });
 
+/** By the query in whose record they are typed. */
 export const FIELDS = {
-  UpdateRunsheetMutation: [
+  GetRunSheetByID: [
     field(['info']),
     field(['weather', 'TAir']),
     field(['weather', 'TTrack']),
@@ -115,16 +171,21 @@ export const FIELDS = {
     field([...lapPath('l2'), 'tSectorsManual', '$list', '1']),
     field([...lapPath('l2'), 'data', '$items', 'source=MANUAL', 'mFuelLapEnd']),
   ],
-  UpdateFlexCarSetupMutation: [
-    field(['frontLeft', 'suspension', 'aCamber']),
+  GetCarSetupForSetupSheetFlex: [
+    field(['frontLeft', 'hRide']),
     field(['rear', 'hRide']),
     ...[0, 2].map((place) => field(pathOf(`frontLeft.damper.adjusters[${place}].value`))),
     ...['nose', 'rear.left'].map((name) => field(pathOf(`mBallasts.${name}`, 'mBallasts', '$pairs'))),
     field(pathOf('customSimulationPayload.aero.drag', 'customSimulationPayload', '$filled')),
   ],
-  UpdateCarSetupMutation: ['frontLeft', 'frontRight'].map((corner) => field([corner, 'hRide'])),
-} satisfies Partial<Record<Kind, Field[]>>;
-export type TestedKind = keyof typeof FIELDS;
+  GetCarSetup: ['frontLeft', 'frontRight'].map((corner) => field([corner, 'hRide'])),
+  /** Its runs come and go, so they have a test of their own. */
+  GetRunPlannerWithSessionEventData: [],
+} satisfies Record<string, Field[]>;
+export type TestedQuery = keyof typeof FIELDS;
+
+const kindOf = (query: TestedQuery) =>
+  (Object.keys(kinds) as Kind[]).find((kind) => Object.hasOwn(kinds[kind].views, query)) as Kind;
 
 /** One value that somebody has typed, and what became of it. Each value is typed only once. */
 export interface Typed extends Owner {
@@ -169,14 +230,20 @@ export class World {
   readonly random: () => number;
   readonly servers: Record<string, TestServer>;
   readonly ids: string[];
-  readonly kind: TestedKind;
+  readonly kind: Kind;
+  readonly query: TestedQuery;
+  /** The queries that read the record. */
+  readonly views: readonly { name: string; read: AnyOperation }[];
   readonly fields: readonly Field[];
   /** Values that a server was asked to carry on to later records. */
   readonly forwarded: number[] = [];
 
-  constructor(seed: number, servers: TestServer[], kind: TestedKind) {
-    this.kind = kind;
-    this.fields = FIELDS[kind];
+  constructor(seed: number, servers: TestServer[], query: TestedQuery) {
+    this.kind = kindOf(query);
+    this.query = query;
+    const { views }: RecordKind = kinds[this.kind];
+    this.views = Object.entries(views).map(([name, { read }]) => ({ name, read }));
+    this.fields = FIELDS[query];
     this.random = seeded(seed);
     this.servers = Object.fromEntries(servers.map((server, i) => [`server${i}`, server]));
     this.ids = servers.map((server) => server.add());
@@ -204,10 +271,15 @@ export class World {
     }, pause);
   }
 
+  /** With which the record is read. */
+  variablesOf(id: string): Fields {
+    const { foundBy = ['id'] }: RecordKind = kinds[this.kind];
+    return { [foundBy[0]]: id };
+  }
+
   recordOf(server: string): Fields {
     const id = this.idOf(server);
-    const { read, field } = kinds[this.kind];
-    return this.servers[server].answer('anyone', read, { id }).data[field];
+    return this.servers[server].recordOf(id);
   }
 
   idOf = (server: string) => this.ids[Object.keys(this.servers).indexOf(server)];
@@ -224,8 +296,7 @@ export class World {
       if (value !== effects.at(-1)?.value)
         effects.push({ ...request, isMeant: meant.includes(Number(value)), value, at: Date.now() });
     }
-    const { session, ...pushed } = record;
-    for (const window of this.windows) window.push(server, pushed);
+    for (const window of this.windows) window.push(server, record);
   }
 }
 
@@ -279,7 +350,7 @@ export class Window {
   #isGone = false;
   /** The connection over which the server pushes. What one has sent arrives in order, or is lost with it. */
   #socket = { isOpen: false, lastArrival: 0 };
-  #stopWatching = () => {};
+  #stopWatching: (() => void)[] = [];
   #lookedAt = 0;
 
   constructor(machine: Machine) {
@@ -308,17 +379,16 @@ export class Window {
   start() {
     const { owner, world } = this.machine;
     if (!owner) return;
-    this.#stopWatching();
+    for (const stop of this.#stopWatching) stop();
     const id = world.idOf(owner.server);
-    const { query, read } = kinds[world.kind];
-    const queryFn = () => this.#request(read, { id });
-    const observer = new QueryObserver(this.client, {
-      queryKey: [query, { id }],
-      queryFn,
-      retry: true,
-      retryDelay: 1000,
-    });
-    this.#stopWatching = observer.subscribe(() => {});
+    this.#stopWatching = world.views.map(({ name, read }) =>
+      new QueryObserver(this.client, {
+        queryKey: [name, world.variablesOf(id)],
+        queryFn: () => this.#request(read, world.variablesOf(id)),
+        retry: true,
+        retryDelay: 1000,
+      }).subscribe(() => {}),
+    );
     this.connect();
     const resume = () => {
       if (this.#isGone) return;
@@ -348,10 +418,18 @@ export class Window {
   push(server: string, record: Fields) {
     const socket = this.#socket;
     if (!socket.isOpen || server !== this.machine.owner?.server) return;
-    socket.lastArrival = Math.max(socket.lastArrival, Date.now() + this.#delay(6000));
-    setTimeout(() => {
-      if (this.#socket === socket && !this.#isGone) this.queue.receive(this.machine.world.kind, record);
-    }, socket.lastArrival - Date.now());
+    const { kind, views } = this.machine.world;
+    // Each query that shows the record follows it by itself.
+    for (const { name, read } of views) {
+      socket.lastArrival = Math.max(socket.lastArrival, Date.now() + this.#delay(6000));
+      const pushed = kind === 'UpdateCarSetupMutation' ? selected(record, 'carSetup', read) : record;
+      setTimeout(() => {
+        if (this.#socket !== socket || this.#isGone) return;
+        // Of a plan comes only a part, so it is read again.
+        if (kind === 'UpdateRunPlanMutation') void this.client.invalidateQueries();
+        else this.queue.receive(kind, pushed, name);
+      }, socket.lastArrival - Date.now());
+    }
   }
 
   type(field: Field, value = this.machine.world.typed.length + 1) {
@@ -364,10 +442,10 @@ export class Window {
     const isBad = field.name === 'weather TAir' && world.random() < 0.1;
     const input = isBad || field.name === 'info' ? `${value}` : value;
     const record = recordOf(field.path, input);
-    const isForwarded = world.kind === 'UpdateFlexCarSetupMutation' && world.random() < 0.5;
+    const isFlexible = world.query === 'GetCarSetupForSetupSheetFlex';
     const mutation = this.client.getMutationCache().build(this.client, { mutationKey: [world.kind] });
-    const saved = isForwarded
-      ? this.queue.save(world.kind, { id, record }, { isForwarded })
+    const saved = isFlexible
+      ? this.queue.save(world.kind, { id, record }, { view: world.query, isForwarded: world.random() < 0.5 })
       : mutation.execute({ id, record } as never);
     saved.then(
       () => {
@@ -379,17 +457,24 @@ export class Window {
     );
   }
 
-  /** The run sheet as the person sees it. */
-  record(): Fields | undefined {
+  /** Enters several values at once into the record that a query shows. */
+  save(values: Placed, view: string) {
+    const { owner, world } = this.machine;
+    const record = values.reduce<Fields>((all, [path, value]) => toMerged(all, recordOf(path, value)), {});
+    if (owner) this.queue.save(world.kind, { id: world.idOf(owner.server), record }, { view }).catch(() => {});
+  }
+
+  /** The record as the person sees it, where a query shows it. */
+  record(query: string = this.machine.world.query): Fields | undefined {
     const { world, owner } = this.machine;
-    const { query, field } = kinds[world.kind];
-    return this.client.getQueryData<Fields>([query, { id: world.idOf(owner?.server as string) }])?.[field];
+    const { field } = kinds[world.kind];
+    return this.client.getQueryData<Fields>([query, world.variablesOf(world.idOf(owner?.server as string))])?.[field];
   }
 
   /** Closed or killed: nothing more happens in it, but its requests may still reach the server. */
   crash() {
     this.#isGone = true;
-    this.#stopWatching();
+    for (const stop of this.#stopWatching) stop();
     this.disconnect();
     this.machine.windows.delete(this);
   }
@@ -420,7 +505,7 @@ export class Window {
       const answer = (answer: Answer, at: number) => {
         if (this.#isGone || isCut) return;
         if (world.restarts !== restarts) return fail();
-        if (isQueue && answer.data && document === kinds[world.kind].read)
+        if (isQueue && answer.data && world.views.some(({ read }) => read === document))
           this.#lookedAt = Math.max(this.#lookedAt, at);
         if (!answer.errors) return resolve(answer.data);
         const [{ message }] = answer.errors;

@@ -1,7 +1,11 @@
+import { fetcher } from '../../api/fetcher.ts';
 import { useGetAllManufacturersQuery } from '../../api/generated/operations/GetAllManufacturers.ts';
 import { useGetBasicChassisListQuery } from '../../api/generated/operations/GetBasicChassisList.ts';
 import { useGetBasicPersonListQuery } from '../../api/generated/operations/GetBasicPersonList.ts';
-import { useGetContestantInfoQuery } from '../../api/generated/operations/GetContestantInfo.ts';
+import {
+  GetContestantInfoDocument,
+  useGetContestantInfoQuery,
+} from '../../api/generated/operations/GetContestantInfo.ts';
 import { useUpdateContestantMutation } from '../../api/generated/operations/UpdateContestant.ts';
 import type {
   GetAllManufacturersQuery,
@@ -66,6 +70,7 @@ export const ContestantEditPage = editPage({
   title: 'Editing Contestant Info',
   missing: 'Contestant not found.',
   useRecord: (id) => useGetContestantInfoQuery({ id }, { select: ({ contestant }) => contestant }),
+  read: async (id) => (await fetcher(GetContestantInfoDocument, { id })()).contestant,
   fields: <Fields />,
   values: valuesOf,
   useMutation: useUpdateContestantMutation,

@@ -1,11 +1,14 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
 import { useAddEventContestantMutation } from '../../api/generated/operations/AddEventContestant.ts';
 import { useAddEventContestantsMutation } from '../../api/generated/operations/AddEventContestants.ts';
+import { GetEventDocument } from '../../api/generated/operations/GetEvent.ts';
 import { useGetSeasonContestantsQuery } from '../../api/generated/operations/GetSeasonContestants.ts';
-import { useUpdateDriversInEventContestantMutation } from '../../api/generated/operations/UpdateDriversInEventContestant.ts';
+import { UpdateDriversInEventContestantDocument } from '../../api/generated/operations/UpdateDriversInEventContestant.ts';
 import type { GetSeasonContestantsQuery } from '../../api/generated/types.ts';
-import { useWrite, type Write } from '../../api/useWrite.ts';
+import { inSteps, useWrite, type Write } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { mergeRecord } from '../../domain/mergeRecord.ts';
 import { Section } from '../../records/Section.tsx';
 import { useStoredValue } from '../../records/useStoredValue.ts';
 import { Button } from '../../ui/Button.tsx';
@@ -138,15 +141,27 @@ const none: string[] = [];
 type DriversInEventProps = { eventID: string; contestant: Contestant; stored: string[] };
 
 function DriversInEvent({ eventID, contestant, stored }: DriversInEventProps) {
+  const contestantID = contestant._id;
   const update = useWrite({
-    useMutation: useUpdateDriversInEventContestantMutation,
+    // The server takes the list whole, and a colleague may have chosen another driver meanwhile.
+    useMutation: inSteps(async ({ opened, edited }: Record<'opened' | 'edited', string[]>) => {
+      const { event } = await fetcher(GetEventDocument, { id: eventID })();
+      const now = ids(event?.contestants?.find((entry) => entry?._id === contestantID)?.driverIDs) ?? opened;
+      const versions = { opened: { driverIDs: opened }, stored: { driverIDs: now }, edited: { driverIDs: edited } };
+      const { driverIDs } = mergeRecord(versions).record;
+      await fetcher(UpdateDriversInEventContestantDocument, { eventID, contestantID, driverIDs })();
+    }),
     done: 'Drivers updated in event',
     failed: 'Unable to update the drivers in the event',
     refresh: ['GetEvent'],
   });
-  const [driverIDs, change] = useStoredValue(stored, (driverIDs) =>
-    update({ eventID, contestantID: contestant._id, driverIDs }),
-  );
+  const saving = useRef<Promise<unknown>>(Promise.resolve());
+  const [driverIDs, change] = useStoredValue(stored, (edited) => {
+    // One after the other, or the second would take the first one's driver for a colleague's.
+    const save = () => update({ opened: driverIDs, edited });
+    saving.current = saving.current.then(save, save);
+    return saving.current;
+  });
   return (
     <PlainCustomSelect
       select="multiple"

@@ -7,7 +7,6 @@ import { useUpdateEventMutation } from '../../api/generated/operations/UpdateEve
 import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
-import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { useTrackList } from '../tracks/track-list.ts';
 import { EventContestantsSection } from './EventContestantsSection.tsx';
@@ -28,18 +27,16 @@ export function EventEditPage() {
 function EventEditForm({ event }: { event: LoadedEvent }) {
   const id = event._id;
   const { trackIDOf } = useTrackList();
-  const loaded = useMemo(() => toFormValues(event), [event]);
   const { form, page } = useRecordForm({
-    values: loaded,
+    values: useMemo(() => toFormValues(event), [event]),
     read: async () => {
       const { event } = await fetcher(GetEventDocument, { id })();
       return event && toFormValues(event);
     },
     useMutation: useUpdateEventMutation,
-    variables: (values) => {
-      const before = toRecord(loaded, event, event.track?._id);
-      return { id, record: changesOf(before, toRecord(values, event, trackIDOf(values.trackLayoutIDs[0]))) };
-    },
+    together: [['tEventStart', 'tEventEnd']],
+    toRecord: (values) => toRecord(values, trackIDOf(values.trackLayoutIDs[0])),
+    variables: (record) => ({ id, record }),
     done: ({ name }) => `Event "${name}" updated`,
     failed: 'Could not update the event',
     log: `Updating event "${event.name}" failed`,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { mergeRecord } from '../../domain/mergeRecord.ts';
 import { type LoadedEvent, layoutKey, toFormValues, toRecord } from './event-form.ts';
 
 const consumption = (trackLayoutID: string, PUSH: number) =>
@@ -25,7 +26,7 @@ const event = {
 test('saving keeps what is known of every layout, of other tracks too, and drops what is no longer chosen', () => {
   const values = toFormValues(event);
   values.trackLayoutIDs = ['2', '3'];
-  const record = toRecord(values, event, 'track');
+  const record = toRecord(values, 'track');
   expect(record.consumptions).toMatchObject([
     { trackLayoutID: '2', fuelRequired: { PUSH: null } },
     { trackLayoutID: '3', fuelRequired: { PUSH: 5, pushLap: 2 } },
@@ -43,12 +44,11 @@ test('what is emptied is sent empty, and a tyre that never had defaults is left 
   values.tLapAverage = null;
   values.tyreDefaultsFL.pTyreMin = null;
   values.customSimulationPayload = '';
-  const record = toRecord(values, event);
-  expect(record).toMatchObject({
+  const { changes } = mergeRecord({ opened: toRecord(toFormValues(event)), edited: toRecord(values) });
+  expect(changes).toEqual({
     tLapAverage: null,
-    tyreDefaultsFL: { pTyreMin: null },
+    tyreDefaultsFL: { pTyreMin: null, pTyreTarget: null, pTyreStartRun: null },
     customSimulationPayload: null,
   });
-  expect(record).not.toHaveProperty('tyreDefaultsFR');
   expect(values.references[layoutKey('1')].fuelRequired.PUSH).toBe(3);
 });

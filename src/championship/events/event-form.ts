@@ -45,8 +45,6 @@ export type EventFormValues = TyreDefaults & {
 const ofEachLapType = Object.fromEntries(Object.values(EnumLapType).map((lapType) => [lapType, null])) as LapTimes;
 const noTyreDefaults: tyreDefaultFragment = { pTyreMin: null, pTyreTarget: null, pTyreStartRun: null };
 
-const isEmpty = (record?: object | null) => !Object.values(record ?? {}).some(notNullish);
-
 function referencesOf({ consumptions, referenceLaptimes }: LoadedEvent, layoutID: string): LayoutReferences {
   const ofLayout = (entry: { trackLayoutID: string | null } | null) => entry?.trackLayoutID === layoutID;
   const consumption = consumptions?.find(ofLayout);
@@ -85,13 +83,8 @@ export function toFormValues(event: LoadedEvent): EventFormValues {
 }
 
 /** Every chosen layout keeps what is known of it, whatever track it belongs to. */
-export function toRecord(values: EventFormValues, before: LoadedEvent, trackID?: string): UpdateByIdEventInput {
-  const { references, customSimulationPayload, ...rest } = values;
-  const fields: Partial<typeof rest> = { ...rest };
-  for (const corner of corners) {
-    const name = `tyreDefaults${corner}` as const;
-    if (isEmpty(rest[name]) && isEmpty(before[name])) delete fields[name];
-  }
+export function toRecord(values: EventFormValues, trackID?: string): UpdateByIdEventInput {
+  const { references, customSimulationPayload, ...fields } = values;
   const layouts = values.trackLayoutIDs.map((trackLayoutID) => ({
     trackLayoutID,
     ...references[layoutKey(trackLayoutID)],

@@ -1,17 +1,23 @@
 import { useNavigate, useParams } from 'react-router';
+import { fetcher } from '../../api/fetcher.ts';
 import { useAddDepartmentMutation } from '../../api/generated/operations/AddDepartment.ts';
-import { useGetDepartmentForDepartmentEditPageQuery } from '../../api/generated/operations/GetDepartmentForDepartmentEditPage.ts';
+import {
+  GetDepartmentForDepartmentEditPageDocument,
+  useGetDepartmentForDepartmentEditPageQuery,
+} from '../../api/generated/operations/GetDepartmentForDepartmentEditPage.ts';
 import { useUpdateDepartmentMutation } from '../../api/generated/operations/UpdateDepartment.ts';
+import type { UpdateDepartmentMutationVariables } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { departmentsPaths } from '../../frame/base/paths.ts';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
-import { emptyAsNull } from '../../records/write.ts';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
 import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
 import { CREATEDEPARTMENT, departmentsGrid } from './departments.ts';
 
-const newDepartment = { name: '' };
+type Department = { name?: string | null };
+const newDepartment: Department = { name: '' };
 
 /** Adds or edits a department. Saved, a new one is edited from then on: the next save must not add a second. */
 export function DepartmentEditPage() {
@@ -29,15 +35,17 @@ export function DepartmentEditPage() {
     failed: 'Unable to create department',
     refresh: [departmentsGrid],
   });
-  const update = useWrite({
+  const { save: update, question } = useMergedWrite<Department, UpdateDepartmentMutationVariables>({
+    read: async () => (await fetcher(GetDepartmentForDepartmentEditPageDocument, { id })()).department,
     useMutation: useUpdateDepartmentMutation,
+    variables: (record) => ({ id, record }),
     done: 'Department updated',
     failed: 'Unable to update department',
     refresh: [departmentsGrid, 'GetDepartmentForDepartmentEditPage'],
   });
 
-  async function save({ name }: { name?: string | null }) {
-    if (!isNew) return update({ id, record: emptyAsNull({ name }) });
+  async function save({ name }: Department, opened: Department) {
+    if (!isNew) return update(opened, { name });
     const { addDepartment } = await add({ record: { name } });
     const newID = addDepartment?.recordId;
     if (newID) void navigate(departmentsPaths.getIdPath({ id: newID }), { replace: true });
@@ -46,13 +54,16 @@ export function DepartmentEditPage() {
   // An empty form in its place would be saved over what couldn't be read.
   if (!isNew && !department) return <RecordState data={department} isError={isError} missing="Department not found." />;
   return (
-    <FullPageForm
-      title={isNew ? 'Add Department' : 'Update Department'}
-      denyNavigationWhenUnsavedChanges
-      initialValues={department ?? newDepartment}
-      onSubmit={save}
-    >
-      <InputFormFieldSmall name="name" label="Name" required textAlign="left" />
-    </FullPageForm>
+    <>
+      <FullPageForm
+        title={isNew ? 'Add Department' : 'Update Department'}
+        denyNavigationWhenUnsavedChanges
+        initialValues={department ?? newDepartment}
+        onSubmit={(values, _form, opened) => save(values, opened)}
+      >
+        <InputFormFieldSmall name="name" label="Name" required textAlign="left" />
+      </FullPageForm>
+      {question}
+    </>
   );
 }

@@ -1,13 +1,14 @@
+import { fetcher } from '../../api/fetcher.ts';
 import { useAddLocationMutation } from '../../api/generated/operations/AddLocation.ts';
 import { GetLocationsForLocationListPageDocument } from '../../api/generated/operations/GetLocationsForLocationListPage.ts';
 import { useRemoveLocationMutation } from '../../api/generated/operations/RemoveLocation.ts';
 import { useUpdateLocationMutation } from '../../api/generated/operations/UpdateLocation.ts';
 import type { GetLocationsForLocationListPageQuery } from '../../api/generated/types.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { editModal } from '../../records/editModal.tsx';
 import { formModal } from '../../records/formModal.tsx';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
-import { emptyAsNull } from '../../records/write.ts';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
@@ -28,9 +29,14 @@ const CreateLocationModal = formModal({
   refresh: [grid],
 });
 
-const EditLocationModal = formModal({
+async function readLocation({ _id }: Location) {
+  const { locations } = await fetcher(GetLocationsForLocationListPageDocument, { filter: { _id }, perPage: 1 })();
+  return locations?.items?.[0];
+}
+
+const EditLocationModal = editModal({
   title: 'Edit Location',
-  initialValues: (row: Location) => row,
+  read: readLocation,
   fields: (
     <div className="grid grid-cols-2 gap-2 [&>:nth-child(-n+2)]:col-span-2">
       <InputFormField name="name" label="Name" />
@@ -45,7 +51,7 @@ const EditLocationModal = formModal({
     </div>
   ),
   useMutation: useUpdateLocationMutation,
-  variables: (values, { _id }) => ({ id: _id, record: emptyAsNull(values) }),
+  variables: (record, { _id }) => ({ id: _id, record }),
   done: 'Location updated',
   failed: 'Something went wrong, when updating the location.',
   refresh: [grid],

@@ -1,4 +1,5 @@
-import { useGetTeamInfoQuery } from '../../api/generated/operations/GetTeamInfo.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetTeamInfoDocument, useGetTeamInfoQuery } from '../../api/generated/operations/GetTeamInfo.ts';
 import { useUpdateTeamMutation } from '../../api/generated/operations/UpdateTeam.ts';
 import { editPage } from '../../records/editPage.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
@@ -7,6 +8,7 @@ export const TeamEditPage = editPage({
   title: 'Edit team',
   missing: 'Team not found.',
   useRecord: (id) => useGetTeamInfoQuery({ id }, { select: ({ team }) => team }),
+  read: async (id) => (await fetcher(GetTeamInfoDocument, { id })()).team,
   fields: (
     <>
       <InputFormField name="name" label="Name" required />

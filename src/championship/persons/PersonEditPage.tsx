@@ -1,14 +1,14 @@
 import { useParams } from 'react-router';
-import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetPersonInfoDocument, useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
 import { useGetPersonsWithTimeTrackingApprovedByQuery } from '../../api/generated/operations/GetPersonsWithTimeTrackingApprovedBy.ts';
 import { useUpdatePersonMutation } from '../../api/generated/operations/UpdatePerson.ts';
 import type { GetPersonInfoQuery } from '../../api/generated/types.ts';
-import { useWrite } from '../../api/useWrite.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { namesOf } from '../../records/namesOf.ts';
 import { RecordState } from '../../records/RecordState.tsx';
+import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
-import { changesOf, emptyAsNull } from '../../records/write.ts';
 import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
@@ -52,14 +52,24 @@ export function PersonEditPage() {
 }
 
 function PersonForm({ person }: { person: Person }) {
+  const { _id: id } = person;
   const goBack = useGoBack();
   const { data: approvees } = useGetPersonsWithTimeTrackingApprovedByQuery(
-    { approverID: person._id },
+    { approverID: id },
     { select: ({ people }) => namesOf(people?.items) },
   );
   const isReady = !usePersonLists().isLoading && !!approvees;
-  const save = useWrite({
+  const { save, question } = useMergedWrite({
+    read: async () => {
+      const { person } = await fetcher(GetPersonInfoDocument, { id })();
+      return person && valuesOf(person);
+    },
     useMutation: useUpdatePersonMutation,
+    // Alone among the fields, none is an empty text here.
+    variables: ({ defaultRunSheetStyleID: styleID, ...record }) => ({
+      id,
+      record: styleID === undefined ? record : { ...record, defaultRunSheetStyleID: styleID ?? '' },
+    }),
     done: 'Person updated',
     failed: 'Unable to update person',
     refresh: [
@@ -71,44 +81,44 @@ function PersonForm({ person }: { person: Person }) {
     ],
   });
   return (
-    <FullPageForm
-      title={`Edit Person Info for ${person.name ?? ''}`}
-      className="max-w-160"
-      validateOnBlur={false}
-      denyNavigationWhenUnsavedChanges
-      disabled={!isReady}
-      initialValues={valuesOf(person)}
-      onSubmit={async (values) => {
-        const record = emptyAsNull(changesOf(valuesOf(person), values));
-        // Alone among the fields, none is an empty text here.
-        if ('defaultRunSheetStyleID' in record) record.defaultRunSheetStyleID ??= '';
-        await save({ id: person._id, record });
-        goBack();
-      }}
-      onClose={goBack}
-    >
-      <PersonInfoField isEdit isLoading={!isReady} />
-      <VisibleEventsTree />
-      <ContestantVisibilityTrees />
-      <VisibleSpecificationsTree />
-      <TimeTrackerApproverSelect />
-      <div className="mt-2 flex flex-wrap items-start gap-4 whitespace-nowrap *:w-auto">
-        <InputFormField name="isActive" label="Active User" as="checkbox" />
-        <InputFormField name="hideKPIs" label="Hide KPIs" as="checkbox" />
-        <InputFormField
-          name="isTimeTracker"
-          label="Time Tracker"
-          as="checkbox"
-          toolTip="Enables Time Tracker functionality for the user."
-        />
-        <TimeTrackerAdminField approvees={approvees ?? []} />
-        <ColorPickerFormField name="displayColor" label="Display Color:" />
-      </div>
-      {hasRequiredRoles(['ADMIN']) && person.username && (
-        <div>
-          <PasswordReset username={person.username} />
+    <>
+      <FullPageForm
+        title={`Edit Person Info for ${person.name ?? ''}`}
+        className="max-w-160"
+        validateOnBlur={false}
+        denyNavigationWhenUnsavedChanges
+        disabled={!isReady}
+        initialValues={valuesOf(person)}
+        onSubmit={async (values, _form, opened) => {
+          if (await save(opened, values)) goBack();
+          else return false;
+        }}
+        onClose={goBack}
+      >
+        <PersonInfoField isEdit isLoading={!isReady} />
+        <VisibleEventsTree />
+        <ContestantVisibilityTrees />
+        <VisibleSpecificationsTree />
+        <TimeTrackerApproverSelect />
+        <div className="mt-2 flex flex-wrap items-start gap-4 whitespace-nowrap *:w-auto">
+          <InputFormField name="isActive" label="Active User" as="checkbox" />
+          <InputFormField name="hideKPIs" label="Hide KPIs" as="checkbox" />
+          <InputFormField
+            name="isTimeTracker"
+            label="Time Tracker"
+            as="checkbox"
+            toolTip="Enables Time Tracker functionality for the user."
+          />
+          <TimeTrackerAdminField approvees={approvees ?? []} />
+          <ColorPickerFormField name="displayColor" label="Display Color:" />
         </div>
-      )}
-    </FullPageForm>
+        {hasRequiredRoles(['ADMIN']) && person.username && (
+          <div>
+            <PasswordReset username={person.username} />
+          </div>
+        )}
+      </FullPageForm>
+      {question}
+    </>
   );
 }

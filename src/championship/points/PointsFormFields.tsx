@@ -1,6 +1,7 @@
 import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { pointsMistake } from './convertStringToNumberArray.ts';
 
 const sessionTypes = [
   { value: 'Race', label: 'Race' },
@@ -34,7 +35,7 @@ export const PointsFormFields = () => (
       <InputFormField key={name} name={name} label={label} as="number" step="any" />
     ))}
     {Object.entries(lists).map(([name, label]) => (
-      <InputFormField key={name} name={name} label={label} />
+      <InputFormField key={name} name={name} label={label} validate={pointsMistake} />
     ))}
   </>
 );

@@ -1,21 +1,26 @@
-import { useGetPointsSystemByIdQuery } from '../../api/generated/operations/GetPointsSystemById.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import {
+  GetPointsSystemByIdDocument,
+  useGetPointsSystemByIdQuery,
+} from '../../api/generated/operations/GetPointsSystemById.ts';
 import { useGetPointsSystemsQuery } from '../../api/generated/operations/GetPointsSystems.ts';
 import { useRemovePointsSystemMutation } from '../../api/generated/operations/RemovePointsSystem.ts';
 import { useUpdatePointsSystemMutation } from '../../api/generated/operations/UpdatePointsSystem.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
-import { formModal } from '../../records/formModal.tsx';
+import { editModal } from '../../records/editModal.tsx';
 import { listPage } from '../../records/listPage.tsx';
 import { CreatePointsSystem } from './CreatePointsSystem.tsx';
 import { PointsFormFields } from './PointsFormFields.tsx';
 import { type PointsSystem, pointsQueries, pointsRecord, pointsSystemsOf } from './points-record.ts';
 
-const EditPointsSystemModal = formModal({
+const EditPointsSystemModal = editModal({
   title: ({ name }) => `Edit Points System: ${name}`,
   fields: <PointsFormFields />,
   useRecord: (system: PointsSystem) => useGetPointsSystemByIdQuery({ id: system._id }).data?.pointsSystem ?? system,
-  initialValues: (system) => system,
+  read: async ({ _id }) => (await fetcher(GetPointsSystemByIdDocument, { id: _id })()).pointsSystem,
+  toRecord: pointsRecord,
   useMutation: useUpdatePointsSystemMutation,
-  variables: (values, { _id }) => ({ id: _id, record: pointsRecord(values) }),
+  variables: (record, { _id }) => ({ id: _id, record }),
   done: ({ name }) => `Points System ${name} updated`,
   failed: 'Unable to update points system',
   refresh: pointsQueries,

@@ -22,4 +22,4 @@ export const pointsRecord = (values: PointsValues) => ({
 });
 
 /** The queries that show points systems. */
-export const pointsQueries = ['GetPointsSystems', 'GetPointsSystemByID'];
+export const pointsQueries = ['GetPointsSystems', 'GetPointsSystemByID'] as const;

@@ -12,7 +12,6 @@ import { FieldError } from '../../records/FieldError.tsx';
 import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
-import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
@@ -38,7 +37,8 @@ function RaceSeriesEditForm({ series }: { series: RaceSeries }) {
       return raceSeries && toFormValues(raceSeries);
     },
     useMutation: useUpdateRaceSeriesMutation,
-    variables: (values) => ({ id, record: changesOf(series, toRecord(values)) }),
+    toRecord,
+    variables: (record) => ({ id, record }),
     done: 'Race series saved',
     failed: 'Unable to save the race series',
     log: 'Failed to save race series',

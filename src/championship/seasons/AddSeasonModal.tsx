@@ -21,7 +21,7 @@ interface NewSeason {
 }
 
 const initialValues: NewSeason = { name: '', contestants: [], typed: noEntry };
-const refresh = ['GetRaceSeriesInfo', 'GetBasicRaceSeriesList'];
+const refresh = ['GetRaceSeriesInfo', 'GetBasicRaceSeriesList'] as const;
 
 /** A season and its first contestants. When one of them fails, the next try goes on from there. */
 export function AddSeasonModal({ open, setOpen }: RowDialogProps) {

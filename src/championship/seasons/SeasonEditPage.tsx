@@ -1,5 +1,6 @@
 import { useParams } from 'react-router';
-import { useGetSeasonInfoQuery } from '../../api/generated/operations/GetSeasonInfo.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetSeasonInfoDocument, useGetSeasonInfoQuery } from '../../api/generated/operations/GetSeasonInfo.ts';
 import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSeason.ts';
 import { editPage } from '../../records/editPage.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
@@ -30,6 +31,7 @@ export const SeasonEditPage = editPage({
   title: 'Edit Season',
   parameter: 'seasonId',
   useRecord: (id) => useGetSeasonInfoQuery({ id }, { enabled: !!id, select: ({ season }) => season }),
+  read: async (id) => (await fetcher(GetSeasonInfoDocument, { id })()).season,
   missing: 'Season not found.',
   className: 'max-w-none',
   fields: <SeasonFields />,

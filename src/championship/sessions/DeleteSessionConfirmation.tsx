@@ -9,7 +9,7 @@ export const sessionLists = [
   'GetEventSessionsForSessionsList',
   'GetEventInfo',
   'GetSeasonInfo',
-];
+] as const;
 
 export const DeleteSessionConfirmation = deleteConfirmation<{ _id: string; name: string | null }>({
   title: 'Delete Session Confirmation',

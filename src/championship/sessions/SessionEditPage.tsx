@@ -10,13 +10,12 @@ import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateS
 import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
-import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { SessionDriverStandings } from '../standings/SessionDriverStandings.tsx';
 import { sessionLists } from './DeleteSessionConfirmation.tsx';
 import { PointsSystemOverrides } from './PointsSystemOverrides.tsx';
 import { SessionFormFields } from './SessionFormFields.tsx';
-import { type LoadedSession, toFormValues, toRecord } from './session-form.ts';
+import { type LoadedSession, mergeRules, toFormValues, toRecord } from './session-form.ts';
 import { TeamChampionshipStandingsTable } from './TeamChampionshipStandingsTable.tsx';
 
 export function SessionEditPage() {
@@ -47,15 +46,16 @@ export function SessionEditPage() {
 
 function SessionEditForm({ session }: { session: LoadedSession }) {
   const id = session._id;
-  const loaded = useMemo(() => toFormValues(session), [session]);
   const { form, page } = useRecordForm({
-    values: loaded,
+    values: useMemo(() => toFormValues(session), [session]),
     read: async () => {
       const { session } = await fetcher(GetSessionForEditPageDocument, { id })();
       return session && toFormValues(session);
     },
     useMutation: useUpdateSessionMutation,
-    variables: (values) => ({ id, record: changesOf(toRecord(loaded), toRecord(values)) }),
+    ...mergeRules,
+    toRecord,
+    variables: (record) => ({ id, record }),
     done: ({ name }) => `Session "${name}" updated`,
     failed: 'Could not update the session',
     log: `Updating session "${session.name}" failed`,

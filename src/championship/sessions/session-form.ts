@@ -27,6 +27,8 @@ export const toFormValues = (session: LoadedSession): SessionEditValues => ({
   pointsSystemOverrideIDs: session.pointsSystemOverrideIDs?.filter(notNullish) ?? null,
 });
 
+export const mergeRules = { together: [['tSessionStart', 'tSessionEnd']], idFields: ['teamID'] };
+
 /** Only what this form edits: the debrief notes are written elsewhere meanwhile. */
 export const toRecord = (values: SessionEditValues): UpdateByIdSessionInput => ({
   ...values,

@@ -2,15 +2,15 @@ import type { ReactNode } from 'react';
 import { useForm } from 'react-hook-form';
 import { fetcher } from '../../api/fetcher.ts';
 import { ServerSettingsDocument } from '../../api/generated/operations/ServerSettings.ts';
-import { UpdateServerSettingsDocument } from '../../api/generated/operations/UpdateServerSettings.ts';
+import { useUpdateServerSettingsMutation } from '../../api/generated/operations/UpdateServerSettings.ts';
 import type { ServerSettingsQuery } from '../../api/generated/types.ts';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { type SimColoringMethod, toSimColoringMethod } from '../../domain/sim-coloring.ts';
-import { changesOf } from '../../records/write.ts';
+import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { CheckboxField } from '../../ui/form/CheckboxField.tsx';
 import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
+import { useFollowedRecord } from '../../ui/form/useFollowedRecord.ts';
 import { FormHeader } from '../../ui/older-form/FullPageForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -31,59 +31,66 @@ const methods: { label: string; value: SimColoringMethod }[] = [
 ];
 
 export function ServerSettingsForm({ settings }: { settings: ServerSettingsValues }) {
-  const { control, formState, handleSubmit, reset } = useForm({ defaultValues: settings });
+  const form = useForm({ defaultValues: settings });
+  const { control, formState, handleSubmit, reset } = form;
   const { isDirty, isSubmitting } = formState;
   useUnsavedChanges(isDirty && !isSubmitting);
 
-  const store = useWrite({
-    useMutation: inSteps(async (edited: ServerSettingsValues) => {
-      // The server takes both sections, and a colleague may have changed the other one meanwhile.
-      const stored = settingsOf(await fetcher(ServerSettingsDocument)());
-      const serverSettings = { ...stored, ...changesOf(formState.defaultValues as ServerSettingsValues, edited) };
-      await fetcher(UpdateServerSettingsDocument, { serverSettings })();
-      return serverSettings;
-    }),
+  const { known, keepSaved } = useFollowedRecord(form, settings);
+  const { save, question } = useMergedWrite({
+    read: async () => settingsOf(await fetcher(ServerSettingsDocument)()),
+    useMutation: useUpdateServerSettingsMutation,
+    // The server takes both sections.
+    variables: (_changes, serverSettings) => ({ serverSettings }),
     done: 'Server settings saved',
     failed: 'Could not save the server settings',
     refresh: ['ServerSettings'],
   });
-  const save = handleSubmit((edited) => store(edited).then(reset, () => {}));
+  const submit = handleSubmit((edited) =>
+    save(known.current, edited).then(
+      (isSaved) => isSaved && keepSaved(edited),
+      () => {},
+    ),
+  );
 
   return (
-    <CustomForm onSubmit={save} className="flex max-w-192 flex-col gap-4">
-      <div>
-        <FormHeader title="Server Settings" />
-        <p className="text-muted">These settings apply to everyone on this server.</p>
-      </div>
-      <Section title="Copy Assembly" description="What is carried over when an assembly is copied.">
-        <CheckboxField
-          control={control}
-          name="copyAssembly.copyInactiveParts"
-          label="Copy inactive parts"
-          labelPosition="after"
-        />
-      </Section>
-      <Section
-        title="Simulation Coloring"
-        description="Where a plotted simulation result takes its color from in the dashboards."
-      >
-        <SelectFieldSingle
-          control={control}
-          name="simulationColoring.method"
-          label="Simulation result color"
-          options={methods}
-        />
-      </Section>
-      <footer className="flex min-h-9 items-center gap-2">
-        <PlainButton variant="primary" className="w-fit" disabled={!isDirty} loading={isSubmitting}>
-          Save
-        </PlainButton>
-        <PlainButton className="w-fit" disabled={!isDirty || isSubmitting} onClick={() => reset()}>
-          Discard
-        </PlainButton>
-        {isDirty && <WarningMessage level="neutral" condensed="py-1 px-2" text="Unsaved changes" classNames="mx-0" />}
-      </footer>
-    </CustomForm>
+    <>
+      <CustomForm onSubmit={submit} className="flex max-w-192 flex-col gap-4">
+        <div>
+          <FormHeader title="Server Settings" />
+          <p className="text-muted">These settings apply to everyone on this server.</p>
+        </div>
+        <Section title="Copy Assembly" description="What is carried over when an assembly is copied.">
+          <CheckboxField
+            control={control}
+            name="copyAssembly.copyInactiveParts"
+            label="Copy inactive parts"
+            labelPosition="after"
+          />
+        </Section>
+        <Section
+          title="Simulation Coloring"
+          description="Where a plotted simulation result takes its color from in the dashboards."
+        >
+          <SelectFieldSingle
+            control={control}
+            name="simulationColoring.method"
+            label="Simulation result color"
+            options={methods}
+          />
+        </Section>
+        <footer className="flex min-h-9 items-center gap-2">
+          <PlainButton variant="primary" className="w-fit" disabled={!isDirty} loading={isSubmitting}>
+            Save
+          </PlainButton>
+          <PlainButton className="w-fit" disabled={!isDirty || isSubmitting} onClick={() => reset()}>
+            Discard
+          </PlainButton>
+          {isDirty && <WarningMessage level="neutral" condensed="py-1 px-2" text="Unsaved changes" classNames="mx-0" />}
+        </footer>
+      </CustomForm>
+      {question}
+    </>
   );
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useGetSessionDriverStandingsQuery } from '../../api/generated/operations/GetSessionDriverStandings.ts';
+import type { GetSessionDriverStandingsQuery } from '../../api/generated/types.ts';
 import { Button } from '../../ui/Button.tsx';
 import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { PlainValueInput } from '../../ui/form/PlainValueInput.tsx';
@@ -24,14 +25,18 @@ const headerItems = [
   { label: 'Live points:', columnWidth: 'w-32', align: 'text-right' },
 ];
 
+const recordOf = ({ session }: GetSessionDriverStandingsQuery) =>
+  standingsRecord(standingRows(session?.driverChampionshipStandings ?? null, {}));
+
 /** The drivers' championship after a session. */
 export function ChampionshipStandingsTable({ sessionID }: { sessionID: string }) {
   const { data } = useGetSessionDriverStandingsQuery({ sessionID });
   const [edits, setEdits] = useState<StandingEdits>({});
   const standings = data?.session?.driverChampionshipStandings ?? null;
   const rows = standingRows(standings, edits);
-  const { save, isSaving } = useSaveStandings(sessionID, 'Championship standings', {
-    stored: standingsRecord(standingRows(standings, {})),
+  const { save, isSaving, question } = useSaveStandings(sessionID, 'Championship standings', {
+    answer: data,
+    recordOf,
     shown: standingsRecord(rows),
   });
   const change = ({ key }: StandingRow, edit: StandingEdit) =>
@@ -47,40 +52,43 @@ export function ChampionshipStandingsTable({ sessionID }: { sessionID: string })
     />
   );
   return (
-    <CustomForm
-      className="flex flex-col gap-2"
-      onSubmit={(event) => {
-        event.preventDefault();
-        void save();
-      }}
-    >
-      <GridStyledTable
-        tableTitle="Championship Standings"
-        headerItems={headerItems}
-        rowKeys={rows.map(({ key }) => key)}
-        rowItems={rows.map((row) => [
-          {
-            value: (
-              <CheckBox
-                aria-label={`Export ${row.standing.acronym}`}
-                checked={row.isExported}
-                onChange={() => change(row, { isLeftOut: row.isExported })}
-              />
-            ),
-          },
-          { value: number(row, 'rank') },
-          { value: row.standing.driverID, cellStyle: 'text-muted' },
-          { value: row.standing.startNumber, cellStyle: 'text-right' },
-          { value: row.standing.acronym },
-          { value: number(row, 'points') },
-        ])}
-      />
-      <div className="flex gap-2">
-        <ExportStandingsButton rows={rows} />
-        <Button type="submit" isLoading={isSaving} disabled={isSaving || !data}>
-          Save Championship Standings
-        </Button>
-      </div>
-    </CustomForm>
+    <>
+      <CustomForm
+        className="flex flex-col gap-2"
+        onSubmit={(event) => {
+          event.preventDefault();
+          void save();
+        }}
+      >
+        <GridStyledTable
+          tableTitle="Championship Standings"
+          headerItems={headerItems}
+          rowKeys={rows.map(({ key }) => key)}
+          rowItems={rows.map((row) => [
+            {
+              value: (
+                <CheckBox
+                  aria-label={`Export ${row.standing.acronym}`}
+                  checked={row.isExported}
+                  onChange={() => change(row, { isLeftOut: row.isExported })}
+                />
+              ),
+            },
+            { value: number(row, 'rank') },
+            { value: row.standing.driverID, cellStyle: 'text-muted' },
+            { value: row.standing.startNumber, cellStyle: 'text-right' },
+            { value: row.standing.acronym },
+            { value: number(row, 'points') },
+          ])}
+        />
+        <div className="flex gap-2">
+          <ExportStandingsButton rows={rows} />
+          <Button type="submit" isLoading={isSaving} disabled={isSaving || !data}>
+            Save Championship Standings
+          </Button>
+        </div>
+      </CustomForm>
+      {question}
+    </>
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useGetSessionDriverStandingsQuery } from '../../api/generated/operations/GetSessionDriverStandings.ts';
 import type { GetSessionDriverStandingsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -21,6 +21,7 @@ const headerItems = [
 ];
 
 const standingsOf = ({ session }: GetSessionDriverStandingsQuery) => (session?.liveStandings ?? []).filter(notNullish);
+const recordOf = (answer: GetSessionDriverStandingsQuery) => ({ liveStandings: standingsOf(answer) });
 type LiveStanding = ReturnType<typeof standingsOf>[number];
 
 /** Two neighbours change places, the upper one given by its place from 0. */
@@ -32,13 +33,15 @@ const swapped = (rows: readonly LiveStanding[], upper: number): LiveStanding[] =
 
 /** The order of the drivers in a session, which can be put right. */
 export function LiveStandingsTable({ sessionID }: { sessionID: string }) {
-  const { data: stored, isError } = useGetSessionDriverStandingsQuery({ sessionID }, { select: standingsOf });
+  const { data, isError } = useGetSessionDriverStandingsQuery({ sessionID });
+  const stored = useMemo(() => data && standingsOf(data), [data]);
   const [order, setOrder] = useState({ over: stored, rows: stored });
   // An order that the timing has overtaken can't be put right any more.
   if (order.over !== stored) setOrder({ over: stored, rows: stored });
   const rows = order.rows ?? [];
-  const { save, isSaving } = useSaveStandings(sessionID, 'Live standings', {
-    stored: { liveStandings: stored ?? [] },
+  const { save, isSaving, question } = useSaveStandings(sessionID, 'Live standings', {
+    answer: data,
+    recordOf,
     shown: { liveStandings: rows },
   });
   const swap = (upper: number) => () => setOrder({ ...order, rows: swapped(rows, upper) });
@@ -83,6 +86,7 @@ export function LiveStandingsTable({ sessionID }: { sessionID: string }) {
       <Button className="w-fit" isLoading={isSaving} disabled={isSaving} onClick={save}>
         Save Page 1
       </Button>
+      {question}
     </section>
   );
 }

@@ -1,15 +1,17 @@
+import { fetcher } from '../../api/fetcher.ts';
 import { EnumTagType } from '../../api/generated/enumerations/EnumTagType.ts';
 import { useAddTagMutation } from '../../api/generated/operations/AddTag.ts';
-import { useGetTagByIdQuery } from '../../api/generated/operations/GetTagById.ts';
+import { GetTagByIdDocument, useGetTagByIdQuery } from '../../api/generated/operations/GetTagById.ts';
 import { useGetTagsForTagsPageQuery } from '../../api/generated/operations/GetTagsForTagsPage.ts';
 import { useRemoveTagMutation } from '../../api/generated/operations/RemoveTag.ts';
 import { useUpdateTagMutation } from '../../api/generated/operations/UpdateTag.ts';
 import type { GetTagsForTagsPageQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { editModal } from '../../records/editModal.tsx';
 import { formModal } from '../../records/formModal.tsx';
 import { listPage } from '../../records/listPage.tsx';
-import { emptyAsNull, withoutEmpty } from '../../records/write.ts';
+import { withoutEmpty } from '../../records/write.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 
 const itemsOf = ({ tags }: GetTagsForTagsPageQuery) => (tags?.items ?? []).filter(notNullish);
@@ -27,7 +29,7 @@ const TagFormFields = () => (
   </>
 );
 
-const refresh = ['GetTagsForTagsPage', 'GetTagByID'];
+const refresh = ['GetTagsForTagsPage', 'GetTagByID'] as const;
 
 const CreateTagModal = formModal({
   title: 'Create a new tag',
@@ -40,13 +42,14 @@ const CreateTagModal = formModal({
   refresh,
 });
 
-const UpdateTagModal = formModal({
+const UpdateTagModal = editModal({
   title: 'Update tag',
   useRecord: (tag: Tag) => useGetTagByIdQuery({ id: tag._id }).data?.tag ?? tag,
-  initialValues: ({ label, tagType }) => ({ label, tagType }),
+  read: async ({ _id }) => (await fetcher(GetTagByIdDocument, { id: _id })()).tag,
+  values: ({ label, tagType }) => ({ label, tagType }),
   fields: <TagFormFields />,
   useMutation: useUpdateTagMutation,
-  variables: (values, { _id }) => ({ id: _id, record: emptyAsNull(values) }),
+  variables: (record, { _id }) => ({ id: _id, record }),
   done: 'Tag updated',
   failed: 'Unable to update tag',
   refresh,

@@ -12,25 +12,14 @@ import type { GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { toUserEnum, type UserEnum, type UserEnumRow } from './user-enum.ts';
 import { buildUserEnumFilter, userEnumTypeFromTypename, userEnumTypeLabel, userEnumTypes } from './user-enum-types.ts';
 import {
   CreateUserEnumModal,
   DeleteUserEnumConfirmation,
   EditUserEnumModal,
-  type UserEnum,
   userEnumsGrid,
 } from './userEnumModals.tsx';
-
-interface Row extends Omit<UserEnum, 'type' | 'active'> {
-  __typename: string;
-  active?: boolean | null;
-}
-
-const toUserEnum = ({ __typename, active, ...row }: Row): UserEnum => ({
-  ...row,
-  type: userEnumTypeFromTypename(__typename),
-  ...(active !== undefined && { active: !!active }),
-});
 
 interface Filter {
   gridFilters?: GridFilterModel;
@@ -46,14 +35,14 @@ export function UserEnumListPage() {
     EditModal: EditUserEnumModal,
     DeleteConfirmation: DeleteUserEnumConfirmation,
   });
-  const remove = (row: Row) => {
+  const remove = (row: UserEnumRow) => {
     const entry = toUserEnum(row);
     if (entry.systemKey) showErrorNotification(`"${entry.name}" is a required status and cannot be deleted`);
     else onDelete?.(entry);
   };
   return (
     <RecordPage title="User Enums">
-      <TableWrapper2<Row>
+      <TableWrapper2<UserEnumRow>
         tableHeight="100%"
         queryDoc={GetUserEnumsForAdminPageDocument}
         queryKey={userEnumsGrid}
@@ -89,10 +78,10 @@ export function UserEnumListPage() {
         onDelete={remove}
       >
         <CellWrapper field="name" title="Name" filter>
-          {({ name, color }: Row) => (color ? <ColorPill text={name} color={color} /> : name || '-')}
+          {({ name, color }: UserEnumRow) => (color ? <ColorPill text={name} color={color} /> : name || '-')}
         </CellWrapper>
         <CellWrapper field="__typename" title="Type">
-          {({ __typename }: Row) => {
+          {({ __typename }: UserEnumRow) => {
             const shown = userEnumTypeFromTypename(__typename);
             return shown ? userEnumTypeLabel(shown) : '-';
           }}

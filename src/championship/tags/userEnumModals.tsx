@@ -3,27 +3,18 @@ import { useCreateUserEnumMutation } from '../../api/generated/operations/Create
 import { useRemoveUserEnumMutation } from '../../api/generated/operations/RemoveUserEnum.ts';
 import { useUpdateUserEnumMutation } from '../../api/generated/operations/UpdateUserEnum.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { editModal } from '../../records/editModal.tsx';
 import { formModal } from '../../records/formModal.tsx';
-import { emptyAsNull, withoutEmpty } from '../../records/write.ts';
+import { withoutEmpty } from '../../records/write.ts';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
 import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { readUserEnum, type UserEnum } from './user-enum.ts';
 import { userEnumHasColor, userEnumTypeLabel, userEnumTypes } from './user-enum-types.ts';
 
-/** One entry of a pick list. It has `active` and `color` only where its type has them. */
-export interface UserEnum {
-  _id: string;
-  name?: string | null;
-  type?: EnumUserEnumType;
-  active?: boolean;
-  color?: string | null;
-  /** Set on a status that the system itself needs. */
-  systemKey?: string | null;
-}
-
 export const userEnumsGrid = 'GetUserEnumsForAdminPageInfiniteQuery';
-const refresh = [userEnumsGrid, 'GetIssueStatuses'];
+const refresh = [userEnumsGrid, 'GetIssueStatuses'] as const;
 
 function UserEnumExtraFields({ hasActive }: { hasActive: (type?: EnumUserEnumType) => boolean }) {
   const type: EnumUserEnumType | undefined = useLegacyField('type').value || undefined;
@@ -84,9 +75,9 @@ export const CreateUserEnumModal = formModal({
 /** What the system needs keeps its type: as another one it would be missing where it is looked for. */
 const TypeFieldOfEntry = () => <TypeField disabled={!!useLegacyField('systemKey').value} />;
 
-export const EditUserEnumModal = formModal({
+export const EditUserEnumModal = editModal({
   title: 'Edit User Enum',
-  initialValues: (row: UserEnum) => row,
+  read: readUserEnum,
   fields: (
     <>
       <InputFormField name="name" label="Name" />
@@ -95,7 +86,7 @@ export const EditUserEnumModal = formModal({
     </>
   ),
   useMutation: useUpdateUserEnumMutation,
-  variables: ({ systemKey, ...values }, { _id }) => ({ id: _id, record: emptyAsNull(values) }),
+  variables: ({ systemKey, ...record }, { _id }) => ({ id: _id, record }),
   failed: 'Unable to update the User Enum',
   refresh,
 });

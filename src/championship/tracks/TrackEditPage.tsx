@@ -1,3 +1,5 @@
+import { fetcher } from '../../api/fetcher.ts';
+import { GetTrackInfoDocument } from '../../api/generated/operations/GetTrackInfo.ts';
 import { useUpdateTrackMutation } from '../../api/generated/operations/UpdateTrack.ts';
 import { tracksPaths } from '../../frame/base/paths.ts';
 import { editPage } from '../../records/editPage.tsx';
@@ -11,6 +13,7 @@ export const TrackEditPage = editPage({
   title: 'Editing Track Info',
   missing: 'Track not found.',
   useRecord: useTrack,
+  read: async (id) => (await fetcher(GetTrackInfoDocument, { id })()).track,
   fields: (
     <>
       <TrackFormFields />

@@ -1,5 +1,9 @@
 import { useLocation, useParams } from 'react-router';
-import { useGetTrackLayoutWithMapQuery } from '../../api/generated/operations/GetTrackLayoutWithMap.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import {
+  GetTrackLayoutWithMapDocument,
+  useGetTrackLayoutWithMapQuery,
+} from '../../api/generated/operations/GetTrackLayoutWithMap.ts';
 import { useUpdateTrackLayoutMutation } from '../../api/generated/operations/UpdateTrackLayout.ts';
 import { returnPath, trackLayoutPaths } from '../../frame/base/paths.ts';
 import { editPage } from '../../records/editPage.tsx';
@@ -31,6 +35,7 @@ export const TrackLayoutEditPage = editPage({
   title: 'Edit Track Layout',
   missing: 'TrackLayout not found.',
   useRecord: (id) => useGetTrackLayoutWithMapQuery({ id }, { select: ({ trackLayout }) => trackLayout }),
+  read: async (id) => (await fetcher(GetTrackLayoutWithMapDocument, { id })()).trackLayout,
   fields: <Tabs />,
   // Its own field checks the name only while its tab is open.
   validate: ({ name }) => ({ name: name ? undefined : 'The layout needs a name' }),

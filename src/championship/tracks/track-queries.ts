@@ -7,4 +7,4 @@ export const trackQueries = [
   'GetTrackLayoutNamesWithIDs',
   'GetTrackLayoutsForEventEditPage',
   'GetTrackLayoutWithMap',
-];
+] as const;

@@ -11,6 +11,7 @@ import { ErrorBoundary } from '../../ui/ErrorBoundary.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { PanelLoading, PanelNotice } from '../../workspace/panel-notices.tsx';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
+import { Awaited } from './Awaited.tsx';
 import { ScopedTab } from './ScopedTab.tsx';
 
 /** Milliseconds. Whoever changes a style tells the cache. */
@@ -91,9 +92,9 @@ function DashboardRunSheetTabProvider({ scope, children }: { scope: SelectionSco
   );
   return (
     <RunSheetContextProvider value={view}>
-      <div ref={box} inert={isWaiting} className="transition-opacity delay-150 inert:opacity-50">
+      <Awaited ref={box} isWaiting={isWaiting} runSheetID={runSheetID}>
         {children}
-      </div>
+      </Awaited>
     </RunSheetContextProvider>
   );
 }

@@ -6,6 +6,7 @@ import { SetupFlexContextProvider } from '../../setup/runtime/SetupContext.tsx';
 import { useLiveFlexCarSetup } from '../../setup/runtime/useLiveFlexCarSetup.ts';
 import { PanelLoading, PanelNotice } from '../../workspace/panel-notices.tsx';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
+import { Awaited } from './Awaited.tsx';
 import { ScopedTab } from './ScopedTab.tsx';
 import { useSetupScopeScrollSync } from './useSetupScopeScrollSync.ts';
 
@@ -51,22 +52,19 @@ function SetupTab({ scope, layoutID, hideHeader }: SetupTabProps) {
   if (shownID === undefined) return <PanelLoading text={`Loading Setup for ${scope} selection`} />;
   if (!shownID) return <PanelNotice text="No setup assigned to this runsheet." />;
   return (
-    <div
-      ref={attach}
-      data-setup-scope={scope}
-      inert={isWaiting}
-      className="h-full overflow-y-auto p-2 transition-opacity delay-150 inert:opacity-50"
-    >
-      {/* Nothing typed into one setup may reach the next. */}
-      <SetupFlexContextProvider
-        key={shownID}
-        setupID={shownID}
-        compareSetupID={isCompared ? (otherSetupID ?? '') : undefined}
-        selectionScope={scope}
-        deltaViewOn={deltaViewOn}
-      >
-        <SetupSheetFlex layoutID={layoutID} allowMinimizing={hideHeader} />
-      </SetupFlexContextProvider>
+    <div ref={attach} data-setup-scope={scope} className="h-full overflow-y-auto p-2">
+      <Awaited isWaiting={isWaiting} runSheetID={runSheetID} part="the setup of ">
+        {/* Nothing typed into one setup may reach the next. */}
+        <SetupFlexContextProvider
+          key={shownID}
+          setupID={shownID}
+          compareSetupID={isCompared ? (otherSetupID ?? '') : undefined}
+          selectionScope={scope}
+          deltaViewOn={deltaViewOn}
+        >
+          <SetupSheetFlex layoutID={layoutID} allowMinimizing={hideHeader} />
+        </SetupFlexContextProvider>
+      </Awaited>
     </div>
   );
 }

@@ -1,8 +1,9 @@
 import { notNullish } from '../guards.ts';
-import { roundDecimal } from '../numbers.ts';
-import { pathReader } from '../paths.ts';
-import { firstLapTime } from '../time.ts';
-import type { PreparedLap } from './loaded-runs.ts';
+import { lapReader } from '../lap-values.ts';
+import { parseNumericValue, roundDecimal } from '../numbers.ts';
+import { readFieldValue, type SetupReaders } from '../setup-values.ts';
+import { isOfRun } from './channels.ts';
+import type { PreparedLap, PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel } from './plot-config.ts';
 
 type Value = number | undefined;
@@ -14,23 +15,24 @@ const scaled = ({ decimals, gain, offset }: PlotChannel) => {
 
 /** A channel's value in a lap; what is there but no number, is not-a-number. */
 export function lapValueReader(channel: PlotChannel): (lap: PreparedLap) => Value {
-  const read = pathReader(channel.name);
+  const read = lapReader(channel.name);
   const scale = scaled(channel);
-  const isLapTime = channel.name === 'tLapMax';
   return (lap) => {
-    const value = isLapTime ? firstLapTime(lap.tLapMax, lap.tLapManual) : read(lap);
+    const value = read(lap);
     if (!notNullish(value)) return undefined;
     return typeof value === 'number' ? scale(value) : Number.NaN;
   };
 }
 
-/** The value at a path of a run. */
-export function runValueReader(channel: PlotChannel, path = channel.name): (record: unknown) => Value {
-  const read = pathReader(path);
+/** A channel's value in a run, read as in the comparison of setups. */
+export function runValueReader(channel: PlotChannel, readers: SetupReaders): (run: PreparedRun) => Value {
+  // Older settings name values of the run sheet without saying so.
+  const key = isOfRun(channel.name) ? channel.name : `runSheet.${channel.name}`;
   const scale = scaled(channel);
-  return (record) => {
-    const value = read(record);
-    return typeof value === 'number' ? scale(value) : undefined;
+  return (run) => {
+    const { number, value } = readFieldValue(key, run, readers);
+    const read = number ?? parseNumericValue(value);
+    return Number.isFinite(read) ? scale(read) : undefined;
   };
 }
 

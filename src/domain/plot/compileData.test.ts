@@ -100,6 +100,11 @@ test('laps are left out by type and by their values', () => {
   });
   expect([shown({ lapTypesToInclude: ['PUSH'] }), shown({ lapTypesToInclude: ['IN'] })]).toEqual([3, 0]);
   expect(['>=', '<=', '==', '!=', '~'].map((operator) => shown(filter(operator, 91)))).toEqual([2, 2, 1, 2, 3]);
+  // Timed by hand, and not at all
+  expect([
+    shown(filter('<=', 95), { tLapMax: 999, tLapManual: 94 }),
+    shown(filter('>=', 95), { tLapMax: 999 }),
+  ]).toEqual([3, 0]);
   expect([shown(filter('!=', 1, 'tDay')), shown(filter('==', 1, 'tDay')), shown(filter('!=', 1, 'none'))]).toEqual([
     3, 0, 0,
   ]);
@@ -136,6 +141,12 @@ test('one point a run', () => {
     ['#7 - runSheet.NRun', ['A - Run 1', 'A - Run 2'], [11, 12]],
     ['#7 - NRun', ['A - Run 1', 'A - Run 2'], [11, 12]],
   ]);
+  const sideways = compile(runs, {
+    timeBase: 'Run',
+    xChannel: { name: 'runSheet.NRun' },
+    yChannel: [{ name: 'NRun' }],
+  });
+  expect(xOf(sideways)).toEqual([[11, 12]]);
 });
 
 test('markers by the value of another channel', () => {

@@ -1,5 +1,6 @@
 import { assertUnreachable } from '../guards.ts';
 import { onceFor } from '../onceFor.ts';
+import type { SetupReaders } from '../setup-values.ts';
 import type { PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel, PlotDataConfig, PlotLineMode, PlotLineStyle, PlotMarkerSymbol } from './plot-config.ts';
 import { lapPoints, type Point, type PointMemory, runPoints } from './points.ts';
@@ -68,7 +69,11 @@ type CompileOptions = {
   /** UTC, TRACK or LAPTOP */
   userTimeZoneSetting?: string;
   memory?: PointMemory;
+  /** What values of setups need beside the runs */
+  setupReaders?: SetupReaders;
 };
+
+const withoutReaders: SetupReaders = { calculations: new Map(), parts: [] };
 
 /** Traces, session bands and session labels for `TracePlot`. */
 export function compileData({
@@ -79,12 +84,13 @@ export function compileData({
   markerSize = 10,
   userTimeZoneSetting = 'TRACK',
   memory,
+  setupReaders = withoutReaders,
 }: CompileOptions) {
   const isByLap = config.timeBase === 'Lap';
   const method = isByLap ? lapColoringMethod : 'CONTESTANT';
   const clocks = displayClocks(userTimeZoneSetting);
   const sessions = shiftedSessions(runs);
-  const ofRun = isByLap ? lapPoints(runs, config, clocks, sessions, memory) : runPoints(config, clocks);
+  const ofRun = isByLap ? lapPoints(runs, config, clocks, sessions, memory) : runPoints(config, clocks, setupReaders);
 
   const groups = new Map<string, Group>();
   for (const run of runs) {

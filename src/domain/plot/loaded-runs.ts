@@ -1,3 +1,4 @@
+import type { ComparedSetup } from '../setup-values.ts';
 import type { Instant } from '../zones.ts';
 
 type ID = string | null;
@@ -28,6 +29,7 @@ export type PlotRunSheet = {
   startTime?: Instant;
   contestant?: { _id?: ID; startNumber?: string | number | null } | null;
   session?: PlotSession | null;
+  setup?: ComparedSetup | null;
   laps?: readonly (PlotLap | null)[] | null;
 };
 

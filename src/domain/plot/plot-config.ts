@@ -18,7 +18,7 @@ export const availablePlotTimeBase = {
   Lap: 'Lap KPI Plot',
   Sim: 'Simulation Plot',
 } as const;
-type PlotTimeBase = keyof typeof availablePlotTimeBase;
+export type PlotTimeBase = keyof typeof availablePlotTimeBase;
 
 export type PlotValue = number | string;
 

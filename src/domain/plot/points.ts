@@ -1,5 +1,7 @@
 import { onceFor } from '../onceFor.ts';
+import type { SetupReaders } from '../setup-values.ts';
 import { lapValueReader, meanOf, runValueReader } from './channel-values.ts';
+import { isLapMean } from './channels.ts';
 import type { PreparedLap, PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel, PlotDataConfig, PlotValue } from './plot-config.ts';
 import { type DisplayClocks, type ShiftedSession, wallClockText } from './time-axis.ts';
@@ -151,46 +153,43 @@ export function lapPoints(
   };
 }
 
-function runAxis({ xChannel }: PlotDataConfig, clocks: DisplayClocks): (run: PreparedRun) => PlotValue | undefined {
+type RunValue = (run: PreparedRun) => Pick<Point, 'y' | 'size'>;
+
+function runValue(channel: PlotChannel, config: PlotDataConfig, readers: SetupReaders): RunValue {
+  if (!channel.name.includes('lapKPI')) {
+    const read = runValueReader(channel, readers);
+    return (run) => ({ y: read(run), size: undefined });
+  }
+  if (!isLapMean(channel.name)) return () => ({ y: undefined, size: undefined });
+  const ofLap = lapValueReader(channel);
+  const sizeOf = markerReader(config);
+  return ({ runSheet: { laps } }) => ({
+    y: meanOf(laps.map(ofLap), channel.decimals ?? undefined),
+    size: meanOf(laps.map(sizeOf)),
+  });
+}
+
+function runAxis(config: PlotDataConfig, clocks: DisplayClocks, readers: SetupReaders) {
+  const { xChannel } = config;
   if (xChannel.name === 'tDay') {
-    return ({ runSheet }) => {
+    return ({ runSheet }: PreparedRun) => {
       const time = clocks(runSheet.session)(runSheet.startTime);
       return time === undefined ? undefined : wallClockText(time);
     };
   }
   if (xChannel.name === 'RunName') {
-    return ({ runSheet }) => `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRunTiming ?? ''}`;
+    return ({ runSheet }: PreparedRun) => `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRunTiming ?? ''}`;
   }
-  const read = runValueReader(xChannel);
-  return ({ runSheet }) => read(runSheet);
-}
-
-type RunValue = (run: PreparedRun) => Pick<Point, 'y' | 'size'>;
-
-function runValue(channel: PlotChannel, config: PlotDataConfig): RunValue {
-  const { name } = channel;
-  const only =
-    (read: (run: PreparedRun) => number | undefined): RunValue =>
-    (run) => ({ y: read(run), size: undefined });
-  if (name.includes('lapKPI')) {
-    if (!name.endsWith('MeanNan')) return only(() => undefined);
-    const ofLap = lapValueReader(channel);
-    const sizeOf = markerReader(config);
-    return ({ runSheet: { laps } }) => ({
-      y: meanOf(laps.map(ofLap), channel.decimals ?? undefined),
-      size: meanOf(laps.map(sizeOf)),
-    });
-  }
-  const read = runValueReader(channel, name.replace(/^runSheet\./, ''));
-  return only(name.includes('simResults') ? read : ({ runSheet }) => read(runSheet));
+  const read = runValue(xChannel, config, readers);
+  return (run: PreparedRun) => read(run).y;
 }
 
 /** One point a run */
-export function runPoints(config: PlotDataConfig, clocks: DisplayClocks): PointBuilder {
-  const readX = runAxis(config, clocks);
+export function runPoints(config: PlotDataConfig, clocks: DisplayClocks, setupReaders: SetupReaders): PointBuilder {
+  const readX = runAxis(config, clocks, setupReaders);
   const readers: Readers<RunValue> = new Map();
   return (run) => {
     const x = readX(run);
-    return (channel) => [{ x, ...readerOf(readers, channel, (one) => runValue(one, config))(run) }];
+    return (channel) => [{ x, ...readerOf(readers, channel, (one) => runValue(one, config, setupReaders))(run) }];
   };
 }

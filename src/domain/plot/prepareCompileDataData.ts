@@ -1,8 +1,8 @@
 import { buildFormulaFunction } from '../formula/buildFormulaFunction.ts';
 import { notNullish } from '../guards.ts';
+import { lapReader } from '../lap-values.ts';
 import { onceFor } from '../onceFor.ts';
-import { pathReader } from '../paths.ts';
-import { millisecondsOf } from '../zones.ts';
+import { compareRuns } from '../run-order.ts';
 import type { LoadedRun, PlotLap, PlotRunSheet, PreparedLap, PreparedRun } from './loaded-runs.ts';
 import type { CustomLapFilter } from './plot-config.ts';
 
@@ -25,7 +25,7 @@ const comparisons: Record<string, (value: number, limit: number) => boolean> = {
 };
 
 function customTest({ filterInput, filterName, operator }: CustomLapFilter): LapTest {
-  const read = pathReader(filterName);
+  const read = lapReader(filterName);
   const compare = Object.hasOwn(comparisons, operator) ? comparisons[operator] : () => true;
   return (lap) => {
     const value = read(lap);
@@ -63,11 +63,6 @@ function lapCalculator({ calculationData }: LapChoice) {
   };
 }
 
-const orderOf = ({ NRun, NRunTiming, startTime }: PlotRunSheet) => {
-  const start = millisecondsOf(startTime);
-  return Number.isNaN(start) ? (NRunTiming ?? NRun ?? 0) : start;
-};
-
 /**
  * Gives the loaded runs in their order, with the laps that a plot is to show. A run is worked out once for as long as it
  * stays the same object, so that a new lap costs its own run alone.
@@ -81,14 +76,13 @@ export function runPreparer(choice: LapChoice) {
     const laps = (runSheet.laps ?? []).filter(notNullish);
     const shown = laps.filter((lap) => tests.every((test) => test(lap))).map((lap) => calculate(lap, runSheet));
     const prepared: PreparedRun = { ...run, runSheet: { ...runSheet, laps: shown }, preFilterLapCount: laps.length };
-    return { prepared, order: orderOf(runSheet) };
+    return prepared;
   });
   return (runs: SourceData['sourceData']): PreparedRun[] =>
     (runs ?? [])
       .map((run) => run && prepare(run))
       .filter(notNullish)
-      .sort((a, b) => a.order - b.order)
-      .map(({ prepared }) => prepared);
+      .sort((a, b) => compareRuns(a.runSheet, b.runSheet));
 }
 
 export const prepareCompileDataData = ({ sourceData, ...choice }: SourceData) => runPreparer(choice)(sourceData);

@@ -12,7 +12,9 @@ export function placeholderValue(read: ReadPath, placeholder: string): CellValue
   const value = read(first.replace('${', '').replace('}', ''));
   if (value === null || value === undefined || typeof value === 'object') return undefined;
   if (second === undefined) return value as CellValue;
-  return typeof value === 'string' ? Number.NaN : Number(value) * Number.parseFloat(second.replace('{', ''));
+  // People write "0,5" as well.
+  const factor = Number.parseFloat(second.replace('{', '').replace(',', '.'));
+  return typeof value === 'string' ? Number.NaN : Number(value) * factor;
 }
 
 /** A workbook has no numbers for them. */

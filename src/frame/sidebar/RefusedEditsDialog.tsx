@@ -1,18 +1,31 @@
 import type { Edit } from '../../api/edits/edit.ts';
 import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
 import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
+import { NEW, ORDER, type Path } from '../../api/edits/record-path.ts';
+import { useGetRunPlannerWithSessionEventDataQuery } from '../../api/generated/operations/GetRunPlannerWithSessionEventData.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { useGetTyreInfoQuery } from '../../api/generated/operations/GetTyreInfo.ts';
 import { useGetTyreSetForTyreSetEditPageQuery } from '../../api/generated/operations/GetTyreSetForTyreSetEditPage.ts';
+import type { GetRunPlannerWithSessionEventDataQuery } from '../../api/generated/types.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
 import { Empty } from '../../ui/Empty.tsx';
+
+/** "run 3 description", "new run" */
+function plannedName(path: Path, plan: GetRunPlannerWithSessionEventDataQuery['runPlan'] | undefined): string {
+  if (path[0] !== 'runs') return path.join(' ');
+  if (path[1] === NEW) return 'new run';
+  if (path[1] === ORDER) return 'order of the runs';
+  const run = plan?.runs?.find((one) => path[2] === `_id=${one?._id}`);
+  return `run ${run?.NRun ?? ''} ${path[3] ?? 'deleted'}`;
+}
 
 /** Which record, which field of it, and what was typed there. */
 function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
   const { runSheet } = useGetRunSheetByIdQuery({ id }, { enabled: false }).data ?? {};
   const { tyre } = useGetTyreInfoQuery({ id }, { enabled: false }).data ?? {};
   const { tyreSet } = useGetTyreSetForTyreSetEditPageQuery({ id }, { enabled: false }).data ?? {};
+  const { runPlan } = useGetRunPlannerWithSessionEventDataQuery({ runPlanID: id }, { enabled: false }).data ?? {};
   const run = runSheet ? `Run ${runSheet.NRunTiming ?? runSheet.NRun}, ${runSheet.session?.shortName}` : 'Run sheet';
   const lap = path[0] === 'laps' && runSheet?.laps?.find((one) => path[2] === `_id=${one?._id}`);
   const steps = lap
@@ -25,6 +38,10 @@ function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
   const field = steps.filter((step) => !/^\$|=/.test(step)).join(' ');
   // A number stands here in the unit of the server, which is not the one that was typed.
   const typed = text ?? (typeof value === 'string' ? value : '');
+  // Its text names the day and the project.
+  if (kind === 'UpdateTimeSheetEntryMutation') return `Time sheet, ${typed}`;
+  if (kind === 'UpdateRunPlanMutation')
+    return `Run plan ${runPlan?.title ?? ''}, ${plannedName(path, runPlan)}${typed && `: ${typed}`}`;
   const records: Record<string, string> = {
     UpdateRunsheetMutation: run,
     UpdateTyreMutation: `Tyre ${tyre?.name ?? ''}`.trim(),

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { useRemoveIssueCommentMutation } from '../../api/generated/operations/RemoveIssueComment.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -11,7 +12,7 @@ import type { Issue } from '../issue.ts';
 
 export type Comment = NonNullable<NonNullable<Issue['comments']>[number]>;
 
-export function IssueComment({ comment, issueID }: { comment: Comment; issueID: string }) {
+export const IssueComment = memo(function IssueComment({ comment, issueID }: { comment: Comment; issueID: string }) {
   const remove = useWrite({
     useMutation: useRemoveIssueCommentMutation,
     failed: 'Unable to remove the comment',
@@ -43,7 +44,7 @@ export function IssueComment({ comment, issueID }: { comment: Comment; issueID: 
       )}
     </article>
   );
-}
+});
 
 type Files = NonNullable<NonNullable<Comment['files']>[number]>[];
 

@@ -6,6 +6,7 @@ import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { useIssueChoices } from '../form/useIssueChoices.ts';
 import type { Issue } from '../issue.ts';
+import type { CommentDraft } from './comment-draft.ts';
 import { IssueComment } from './IssueComment.tsx';
 
 // The editor is larger than all the rest of the page.
@@ -14,21 +15,13 @@ const NewIssueCommentInput = lazily(() => import('./NewIssueCommentInput.tsx'), 
 
 interface IssueDiscussionPanelProps {
   issue?: Issue;
-  /** What is being written. */
-  text: string;
-  setText: (text: string) => void;
+  draft: CommentDraft;
   addComment: (text: string) => Promise<unknown>;
   onUploadingChange: (isUploading: boolean) => void;
 }
 
 /** What people say about an issue, beside its form. A comment is stored at once. */
-export function IssueDiscussionPanel({
-  issue,
-  text,
-  setText,
-  addComment,
-  onUploadingChange,
-}: IssueDiscussionPanelProps) {
+export function IssueDiscussionPanel({ issue, draft, addComment, onUploadingChange }: IssueDiscussionPanelProps) {
   const [isOpen, setOpen] = useState(true);
   const [isSending, setSending] = useState(false);
   const [renderKey, setRenderKey] = useState(0);
@@ -41,8 +34,8 @@ export function IssueDiscussionPanel({
   async function submit() {
     setSending(true);
     try {
-      await addComment(text);
-      setText('');
+      await addComment(draft.getState());
+      draft.setState('');
       setRenderKey((key) => key + 1);
       setTimeout(() => {
         if (!end.current) return;
@@ -85,7 +78,7 @@ export function IssueDiscussionPanel({
             room
           ) : (
             <NewIssueCommentInput
-              {...{ text, setText, renderKey, isSending, onUploadingChange }}
+              {...{ draft, renderKey, isSending, onUploadingChange }}
               submit={() => void submit()}
             />
           )}

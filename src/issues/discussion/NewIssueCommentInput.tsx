@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { ExternalLink } from '../../ui/icons.ts';
 import { MarkdownEditorWithModesControlled } from '../../ui/notes/MarkdownEditorWithModesControlled.tsx';
 import { useImageUploadHandler } from '../../ui/upload/useImageUploadHandler.ts';
+import { type CommentDraft, isWritten } from './comment-draft.ts';
 import { useFileUploadHandler } from './useFileUploadHandler.ts';
 
 interface NewIssueCommentInputProps {
-  text: string;
-  setText: (text: string) => void;
+  draft: CommentDraft;
   /** Another one gives a fresh editor. */
   renderKey: number;
   isSending: boolean;
@@ -16,7 +17,8 @@ interface NewIssueCommentInputProps {
 }
 
 export function NewIssueCommentInput(props: NewIssueCommentInputProps) {
-  const { text, setText, renderKey, isSending, submit, onUploadingChange } = props;
+  const { draft, renderKey, isSending, submit, onUploadingChange } = props;
+  const text = useStore(draft);
   const images = useImageUploadHandler({ targetType: 'issueComment', deferTarget: true });
   const files = useFileUploadHandler({ targetType: 'issueComment' });
   const [isPoppedOut, setPoppedOut] = useState(false);
@@ -42,7 +44,7 @@ export function NewIssueCommentInput(props: NewIssueCommentInputProps) {
           </div>
         }
         markdown={text}
-        onChange={(next, isOwnRewrite) => isOwnRewrite || setText(next)}
+        onChange={(next, isOwnRewrite) => isOwnRewrite || draft.setState(next)}
         renderKey={renderKey}
         readOnly={isSending}
         imageUploadHandler={images.imageUploadHandler}
@@ -57,7 +59,7 @@ export function NewIssueCommentInput(props: NewIssueCommentInputProps) {
         primary
         width="w-full"
         isLoading={isSending}
-        disabled={!text.trim() || isUploading || isSending}
+        disabled={!isWritten(text) || isUploading || isSending}
         onClick={submit}
       >
         Add comment/files

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { Issue } from '../issue.ts';
 import { IssueJobsSection } from '../links/IssueJobsSection.tsx';
 import { IssuePartSection } from '../links/IssuePartSection.tsx';
@@ -11,7 +12,7 @@ import { useIssueChoices } from './useIssueChoices.ts';
 import { useIssuePersons } from './useIssuePersons.ts';
 
 /** `issue` is what is stored already; a new one has none. */
-export function IssueForm({ issue }: { issue?: Issue }) {
+export const IssueForm = memo(function IssueForm({ issue }: { issue?: Issue }) {
   const { data: choices, isError } = useIssueChoices();
   const persons = useIssuePersons();
   const creator = persons.find(({ _id }) => _id === issue?.createdByID);
@@ -27,4 +28,4 @@ export function IssueForm({ issue }: { issue?: Issue }) {
       <IssueResolutionSection persons={persons} />
     </>
   );
-}
+});

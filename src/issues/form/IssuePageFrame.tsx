@@ -1,20 +1,22 @@
 import { type ReactNode, type RefObject, useImperativeHandle, useState } from 'react';
 import { useFormContext } from 'react-hook-form';
+import { useStore } from 'zustand';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import type { LegacyFormProps } from '../../ui/older-form/LegacyForm.tsx';
+import { type CommentDraft, isWritten } from '../discussion/comment-draft.ts';
 import { IssueDiscussionPanel } from '../discussion/IssueDiscussionPanel.tsx';
 import type { Issue, IssueValues } from '../issue.ts';
 import { IssueForm } from './IssueForm.tsx';
+import { issueRules } from './issue-values.ts';
 
 interface IssuePageFrameProps {
   title: string;
   /** What is stored already; a new issue has none. */
   issue?: Issue;
   initialValues: IssueValues;
-  onSubmit: (values: IssueValues) => Promise<unknown>;
+  onSubmit: LegacyFormProps<IssueValues>['onSubmit'];
   onClose?: () => void;
-  /** The comment that is being written. */
-  comment: string;
-  setComment: (text: string) => void;
+  draft: CommentDraft;
   addComment: (text: string) => Promise<unknown>;
   /** Gives the form's values at any time. */
   form?: RefObject<(() => IssueValues) | null>;
@@ -24,8 +26,9 @@ interface IssuePageFrameProps {
 
 /** The form of an issue, and its discussion beside it. */
 export function IssuePageFrame(props: IssuePageFrameProps) {
-  const { title, issue, initialValues, onSubmit, onClose, comment, setComment, addComment, form, children } = props;
+  const { title, issue, initialValues, onSubmit, onClose, draft, addComment, form, children } = props;
   const [isUploading, setUploading] = useState(false);
+  const isCommentWritten = useStore(draft, isWritten);
   return (
     <div className="flex items-start gap-3">
       <FullPageForm<IssueValues>
@@ -33,12 +36,13 @@ export function IssuePageFrame(props: IssuePageFrameProps) {
         backButton
         stickyFooter
         denyNavigationWhenUnsavedChanges
-        isDirtyExternal={!!comment.trim()}
+        isDirtyExternal={isCommentWritten}
         disabled={isUploading}
         disabledTooltip={isUploading ? 'Please wait for file upload to complete' : undefined}
         className="@container max-w-none min-w-0 flex-1"
         validateOnBlur={false}
         initialValues={initialValues}
+        mergeRules={issueRules}
         onSubmit={onSubmit}
         onClose={onClose}
       >
@@ -46,13 +50,7 @@ export function IssuePageFrame(props: IssuePageFrameProps) {
         {children}
         <IssueForm issue={issue} />
       </FullPageForm>
-      <IssueDiscussionPanel
-        issue={issue}
-        text={comment}
-        setText={setComment}
-        addComment={addComment}
-        onUploadingChange={setUploading}
-      />
+      <IssueDiscussionPanel issue={issue} draft={draft} addComment={addComment} onUploadingChange={setUploading} />
     </div>
   );
 }

@@ -1,8 +1,10 @@
 import { isNil, omitBy } from 'es-toolkit';
+import type { MergeRules } from '../../domain/mergeRecord.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { convertIssuePriorityEnum } from '../../jobs/job-priorities.ts';
-import { changesOf, emptyAsNull, withoutEmpty } from '../../records/write.ts';
+import { withoutEmpty } from '../../records/write.ts';
 import type { Issue, IssueValues } from '../issue.ts';
+import { placeChain } from './event-choices.ts';
 
 export function valuesOf(issue: Issue): IssueValues {
   const { _id, comments, createdAt, subTasks, subTaskIDs, ...values } = issue;
@@ -41,37 +43,15 @@ export const emptyIssue: Required<Omit<IssueValues, 'category' | 'thirdPartyIssu
 /** A new issue as the server takes it: what is empty is left out. */
 export const newIssueRecord = (values: IssueValues): IssueValues => omitBy(withoutEmpty(values), isNil);
 
-/**
- * What an edited issue sends: only what was changed here, since others may change the rest meanwhile. Of the priorities
- * that older issues carry none is left.
- */
-export function issueChanges(issue: Issue, values: IssueValues) {
-  const before = valuesOf(issue);
-  const changes = emptyAsNull(changesOf(before, { ...values, priority: convertIssuePriorityEnum(values.priority) }));
-  // An empty text and none at all are the same to a form.
-  const record = Object.fromEntries(
-    Object.entries(changes).filter(([name, value]) => value !== null || before[name as keyof IssueValues] != null),
-  ) as typeof changes;
-  // "--- Me ---"
-  if (record.createdByID === null) record.createdByID = getUserID();
-  return record;
+/** A place is that of one person as a whole, or the issue ends with the event of one and the session of another. */
+export const issueRules: MergeRules = { together: [Object.keys(placeChain.nothing)] };
+
+/** Of the priorities that older issues carry none is left, and what has no number gets the next one. */
+export function renewedValues({ number, priority }: IssueValues): Partial<IssueValues> {
+  const renewed = convertIssuePriorityEnum(priority);
+  return { ...(!number && { number: null }), ...(priority !== renewed && { priority: renewed }) };
 }
 
-const lists = ['assigneeIDs', 'linkedIssueIDs', 'tagIDs', 'teamIDs'] as const;
-type Lists = Pick<IssueValues, (typeof lists)[number]>;
-
-export const changesLists = (record: Lists) => lists.some((name) => record[name]);
-
-/** Of the lists that were changed here: what was added and taken out, on top of what others have made of them meanwhile. */
-export function onTopOfOthers<Changes extends Lists>(record: Changes, before: Lists, stored: Lists): Changes {
-  const merged: Lists = {};
-  for (const name of lists) {
-    const after = record[name];
-    if (!after) continue;
-    const [known, now] = [before[name] ?? [], stored[name] ?? []];
-    const isTakenOut = (id: string | null) => known.includes(id) && !now.includes(id);
-    const added = now.filter((id) => !known.includes(id) && !after.includes(id));
-    merged[name] = [...after.filter((id) => !isTakenOut(id)), ...added];
-  }
-  return { ...record, ...merged };
-}
+/** "--- Me ---" is nobody in the form. */
+export const issueRecord = <Changes extends IssueValues>(changes: Changes): Changes =>
+  changes.createdByID === null ? { ...changes, createdByID: getUserID() } : changes;

@@ -1,6 +1,6 @@
 import { useGenerateIssueNumberQuery } from '../../api/generated/operations/GenerateIssueNumber.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { numberVariables } from '../nextIssueNumber.ts';
+import { numberVariables } from '../numberVariables.ts';
 
 /** The number that the server proposes for the race series and season in the form. */
 export function useProposedNumber(): string | undefined {

@@ -6,7 +6,7 @@ import type { IssueStatusOption } from '../useIssueStatuses.ts';
 const SHEET = 'Global Issues List';
 
 /** Where the words of a workbook lead. */
-interface IssueWords {
+export interface IssueWords {
   persons: readonly { _id: string; username?: string | null }[];
   teams: readonly { _id: string; name?: string | null }[];
   statuses: readonly IssueStatusOption[];

@@ -1,16 +1,37 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { keepPreviousData } from '@tanstack/react-query';
+import { useState } from 'react';
 import { useGetIssuesForIssueManagerPageQuery } from '../../api/generated/operations/GetIssuesForIssueManagerPage.ts';
-import type { GetIssuesForIssueManagerPageQuery } from '../../api/generated/types.ts';
+import type { FilterFindManyIssueQueryInput, GetIssuesForIssueManagerPageQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { dataStateText } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
+import { convertGridFiltersToOperatorsArray } from '../../ui/grid/grid-filters.ts';
+import { LabelledField } from '../../ui/older-form/StyledInput.tsx';
+import { SearchSelect } from '../../ui/SearchSelect.tsx';
+import { useSearchText } from '../../ui/useSearchText.ts';
+
+/** So many are offered before one types a part of the number or title, the newest first. */
+const OFFERED = 100;
 
 const optionsOf = ({ issues }: GetIssuesForIssueManagerPageQuery) =>
   (issues?.items ?? []).filter(notNullish).map(({ _id, number, description, raceSeries }) => ({
     value: _id,
     label: [number, description, raceSeries?.name].filter(Boolean).join(' -- '),
   }));
+type Option = ReturnType<typeof optionsOf>[number];
+
+/** The issues whose number or title has the text: a register has thousands, so the server looks for them. */
+function useIssueSearch(text: string, excluded: readonly string[]) {
+  const wanted = { type: 'contains', filter: text.trim() };
+  const filter = {
+    _operators: { _id: { nin: excluded } },
+    ...(wanted.filter && { OR: convertGridFiltersToOperatorsArray({ number: wanted, description: wanted }) }),
+  } as FilterFindManyIssueQueryInput;
+  return useGetIssuesForIssueManagerPageQuery(
+    { perPage: OFFERED, page: 1, sort: 'CREATEDAT_DESC', filter },
+    { select: optionsOf, placeholderData: keepPreviousData, meta: { isNotStored: true }, gcTime: 60_000 },
+  );
+}
 
 interface LinkIssueDialogProps {
   open: boolean;
@@ -21,23 +42,9 @@ interface LinkIssueDialogProps {
 }
 
 export function LinkIssueDialog({ open, setOpen, excluded, link }: LinkIssueDialogProps) {
-  // The whole register: read for this choice, and not kept.
-  const { data, isError, isLoading } = useGetIssuesForIssueManagerPageQuery(
-    { perPage: 10_000, filter: {} },
-    { select: optionsOf, meta: { isNotStored: true }, gcTime: 60_000 },
-  );
-  const [chosen, setChosen] = useState<string[]>([]);
-  const select = useRef<HTMLButtonElement>(null);
-  const hasOptions = !!data;
-  useEffect(() => {
-    // When the dialog opened, there was nothing to choose yet, and a button took the focus.
-    if (hasOptions) select.current?.focus();
-  }, [hasOptions]);
-  const without = excluded.join();
-  const options = useMemo(
-    () => (data ?? []).filter(({ value }) => !without.split(',').includes(value)),
-    [data, without],
-  );
+  const [text, search] = useSearchText();
+  const { data, isError, isFetching } = useIssueSearch(text, excluded);
+  const [chosen, setChosen] = useState<Option[]>([]);
   return (
     <ModalConfirm
       title="Link Issue"
@@ -47,21 +54,29 @@ export function LinkIssueDialog({ open, setOpen, excluded, link }: LinkIssueDial
       confirmButtonLabel="Link Issue"
       disableSaveButton={!chosen.length}
       onConfirm={() => {
-        link(chosen);
+        link(chosen.map(({ value }) => value));
         setOpen(false);
       }}
     >
       <div className="text-left">
-        <PlainCustomSelect
-          ref={select}
-          select="multiple"
+        <LabelledField
+          id="linked-issue"
           label="Linked issue"
-          options={options}
-          loading={isLoading}
-          value={chosen}
-          onChange={setChosen}
-          emptyMessage={dataStateText({ data, isError }, 'There are no other issues')}
-        />
+          errorMessage={isError ? dataStateText({ data: undefined, isError }, '') : undefined}
+          canFail
+        >
+          <SearchSelect
+            isMulti
+            id="linked-issue"
+            aria-label="Linked issue"
+            placeholder="Type a part of the number or title"
+            options={data}
+            value={chosen}
+            onChange={setChosen}
+            onSearch={search}
+            isLoading={isFetching}
+          />
+        </LabelledField>
       </div>
     </ModalConfirm>
   );

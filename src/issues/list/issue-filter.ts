@@ -1,5 +1,6 @@
 import type { EnumIssuePriority } from '../../api/generated/enumerations/EnumIssuePriority.ts';
 import type { FilterFindManyIssueQueryInput } from '../../api/generated/types.ts';
+import { convertLocalTimeToUtc } from '../../domain/zones.ts';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 import { convertGridFiltersToOperatorsArray, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { prioritiesToNumbers } from '../issue-priorities.ts';
@@ -32,6 +33,12 @@ const sameLevel = (value: string) =>
       prioritiesToNumbers[priority as EnumIssuePriority] === prioritiesToNumbers[value as EnumIssuePriority],
   );
 
+/** The server may stand in another time zone. */
+function bound(operator: 'gte' | 'lte', time?: string) {
+  const createdAt = convertLocalTimeToUtc(time);
+  return createdAt ? [{ _operators: { createdAt: { [operator]: createdAt } } }] : [];
+}
+
 /** The filter as the server takes it. */
 export function issueFilter(combined?: CombinedIssueFilter): FilterFindManyIssueQueryInput {
   if (!combined) return {};
@@ -53,8 +60,8 @@ export function issueFilter(combined?: CombinedIssueFilter): FilterFindManyIssue
     AND: [
       ...convertGridFiltersToOperatorsArray(agGridFilters),
       ...choices,
-      ...(createdAfter ? [{ _operators: { createdAt: { gte: createdAfter } } }] : []),
-      ...(createdBefore ? [{ _operators: { createdAt: { lte: createdBefore } } }] : []),
+      ...bound('gte', createdAfter),
+      ...bound('lte', createdBefore),
     ],
   } as FilterFindManyIssueQueryInput;
 }

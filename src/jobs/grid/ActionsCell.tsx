@@ -11,7 +11,7 @@ import type { JobCellProps } from './JobGridContext.ts';
 const steps: Record<JobStatus, [action: JobAction, reason?: string][]> = {
   Open: [['ACKNOWLEDGE'], ['CLOSE'], ['CANCEL']],
   Acknowledged: [['UNACKNOWLEDGE'], ['CLOSE'], ['CANCEL']],
-  Closed: [['ACKNOWLEDGE', 'reopen job to enable'], ['REOPEN'], ['CANCEL']],
+  Closed: [['ACKNOWLEDGE', 'reopen job to enable'], ['REOPEN'], ['CANCEL', 'reopen job to enable']],
   Cancelled: [['ACKNOWLEDGE', 'reinstate job to enable'], ['CLOSE', 'reinstate job to enable'], ['REINSTATE']],
 };
 

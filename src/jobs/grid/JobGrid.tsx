@@ -5,17 +5,18 @@ import { DataState } from '../../ui/DataState.tsx';
 import { Table } from '../../ui/grid/Table.tsx';
 import { JobCommentModal } from '../JobCommentModal.tsx';
 import { JobDetails } from '../JobDetails.tsx';
-import { jobStatus } from '../job-status.ts';
 import { useJobDialogs } from '../useJobDialogs.tsx';
 import type { JobGridContext } from './JobGridContext.ts';
 import { jobColumns } from './job-columns.tsx';
-import { type DetailRow, detailRow, type GridRow } from './job-rows.ts';
+import { type DetailRow, detailRow, type GridRow, isDone } from './job-rows.ts';
 import { SubTaskListModal } from './SubTaskListModal.tsx';
 import { useExpandedList } from './useExpandedList.ts';
 
 interface JobGridProps {
   jobs: readonly JobForAllJobsPageVars[] | undefined;
   hideClosed?: boolean;
+  /** Whose jobs they are, if one person's. */
+  assigneeID?: string;
   isLoading: boolean;
   isError: boolean;
   target: JobGridContext['target'];
@@ -42,6 +43,7 @@ const Details = ({ data, context }: ICellRendererParams<DetailRow, unknown, JobG
 export function JobGrid({
   jobs,
   hideClosed,
+  assigneeID,
   isLoading,
   isError,
   target,
@@ -69,9 +71,9 @@ export function JobGrid({
   const rows = useMemo(() => {
     const expanded = new Set(expandedIDs);
     return jobs
-      ?.filter((job) => !hideClosed || jobStatus(job) !== 'Closed')
+      ?.filter((job) => !hideClosed || !isDone(job, assigneeID))
       .flatMap((job): GridRow[] => (expanded.has(job._id) ? [job, detailRow(job)] : [job]));
-  }, [jobs, hideClosed, expandedIDs]);
+  }, [jobs, hideClosed, assigneeID, expandedIDs]);
   if (isError && !jobs) return <DataState data={jobs} isError />;
 
   // Its dialog stays when a colleague closes the job, and with it what is being typed.

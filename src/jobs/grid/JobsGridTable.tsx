@@ -24,6 +24,7 @@ export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tab
     <JobGrid
       jobs={jobs}
       hideClosed={filters.hideClosed}
+      assigneeID={assigneeID}
       isLoading={isLoading}
       isError={isError}
       target="JOB"

@@ -77,5 +77,5 @@ export const jobColumns: ColDef<GridRow>[] = [
   },
   fixed('runSheet.contestant.startNumber', 'Car', 70),
   { ...fixed('location', 'Location', 130), ...shown(locationOf), cellRenderer: LocationCellRenderer },
-  { ...fixed('actions', 'Actions', 150), sortable: false, cellRenderer: ActionsCellRenderer, pinned: 'right' },
+  { ...fixed('actions', 'Actions', 172), sortable: false, cellRenderer: ActionsCellRenderer, pinned: 'right' },
 ];

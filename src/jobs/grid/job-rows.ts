@@ -1,5 +1,6 @@
 import type { JobForAllJobsPageVars } from '../../api/generated/types.ts';
 import { onceFor } from '../../domain/onceFor.ts';
+import { jobStatus } from '../job-status.ts';
 
 /** A job is a row as it came: a season has thousands, and copies of them would take longer than drawing the grid. */
 export type JobRow = JobForAllJobsPageVars & { rowType?: undefined };
@@ -38,3 +39,12 @@ export function fullLocationOf(job: JobForAllJobsPageVars): string {
   const above = [event?.season?.raceSeries?.name, event?.season?.name, event?.name].map((name) => name ?? '');
   return [...above, locationOf(job)].join(' - ');
 }
+
+const toDo = ['Open', 'Acknowledged'];
+
+/** Whether a job hides among the closed ones. It doesn't while the person has something to do below it. */
+export const isDone = (job: JobForAllJobsPageVars, personID?: string): boolean =>
+  jobStatus(job) === 'Closed' &&
+  !job.subTasks?.some(
+    (task) => task && toDo.includes(jobStatus(task)) && !!personID && task.assigneeIDs?.includes(personID),
+  );

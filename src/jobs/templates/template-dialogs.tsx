@@ -1,16 +1,21 @@
+import { useState } from 'react';
+import { fetcher } from '../../api/fetcher.ts';
 import { useAddTemplateJobListMutation } from '../../api/generated/operations/AddTemplateJobList.ts';
+import { GetTemplateJobListByIdDocument } from '../../api/generated/operations/GetTemplateJobListById.ts';
 import { useRemoveTemplateJobListMutation } from '../../api/generated/operations/RemoveTemplateJobList.ts';
 import { useUpdateTemplateJobListMutation } from '../../api/generated/operations/UpdateTemplateJobList.ts';
+import type { UpdateTemplateJobListMutationVariables } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
+import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { JobListTemplateModal } from './JobListTemplateModal.tsx';
-import { templateForm } from './job-list-template.ts';
+import { type TemplateForm, templateForm } from './job-list-template.ts';
 import type { TemplateRow } from './template-rows.ts';
 
-export const templateQueries = ['GetTemplateJobLists', 'GetTemplateJobListsInfo'];
+export const templateQueries = ['GetTemplateJobLists', 'GetTemplateJobListsInfo'] as const;
 
-const empty = { title: '', jobs: [] };
+const empty: TemplateForm = { title: '', jobs: [] };
 
 export function CreateJobListTemplateModal(dialog: RowDialogProps) {
   const add = useWrite({
@@ -30,19 +35,28 @@ export function CreateJobListTemplateModal(dialog: RowDialogProps) {
 }
 
 export function EditJobListTemplateModal({ row: { _id, template }, ...dialog }: RowDialogProps<TemplateRow>) {
-  const update = useWrite({
+  const [opened] = useState(() => (template ? templateForm(template) : empty));
+  const { save, question } = useMergedWrite<TemplateForm, UpdateTemplateJobListMutationVariables>({
+    read: async () => {
+      const { templateJobList } = await fetcher(GetTemplateJobListByIdDocument, { id: _id })();
+      return templateJobList && templateForm(templateJobList);
+    },
     useMutation: useUpdateTemplateJobListMutation,
+    variables: (record) => ({ id: _id, record }),
     done: 'Changes to template saved',
     failed: 'Unable to save the template',
     refresh: [...templateQueries, ['GetTemplateJobListByID', { id: _id }]],
   });
   return (
-    <JobListTemplateModal
-      {...dialog}
-      title="Edit Job List Template"
-      values={template ? templateForm(template) : empty}
-      store={(record) => update({ id: _id, record })}
-    />
+    <>
+      <JobListTemplateModal
+        {...dialog}
+        title="Edit Job List Template"
+        values={opened}
+        store={(record) => save(opened, record)}
+      />
+      {question}
+    </>
   );
 }
 

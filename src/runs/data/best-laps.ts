@@ -1,4 +1,4 @@
-import { parseTime } from '../../domain/time.ts';
+import { firstLapTime } from '../../domain/time.ts';
 import type { Lap } from './run-sheet.ts';
 
 type Laps = readonly (Pick<Lap, 'lapType' | 'tLapMax' | 'tLapManual' | 'tSectorsTiming' | 'tSectorsManual'> | null)[];
@@ -12,7 +12,7 @@ export function findBestLapTime(laps?: Laps | null): { bestLapTime: number; push
   if (!laps) return { bestLapTime: Number.POSITIVE_INFINITY, pushLapTimes: [Number.NaN] };
   const pushLapTimes = laps.map((lap) => {
     if (!lap || (lap.lapType && !TIMED.has(lap.lapType))) return Number.NaN;
-    return parseTime(lap.tLapMax ?? lap.tLapManual) ?? Number.NaN;
+    return firstLapTime(lap.tLapMax, lap.tLapManual) ?? Number.NaN;
   });
   return { bestLapTime: Math.min(...pushLapTimes.filter((time) => !Number.isNaN(time))), pushLapTimes };
 }

@@ -18,6 +18,8 @@ interface LapTypeIconProps {
   showToolTip?: boolean;
   toolTip?: string;
   size?: keyof typeof sizes;
+  /** Of a lap that was driven already */
+  isFaded?: boolean;
   classNames?: string;
 }
 
@@ -29,19 +31,36 @@ export const lapTypeColours = (ground: string) => ({
   color: isInvisible(ground) ? 'var(--color-strong)' : getContrastYIQ(ground),
 });
 
+/** Much paler. Hundreds of elements with an opacity of their own would make every keystroke slow to paint. */
+const fadedColours = (ground: string) => ({
+  backgroundColor: `color-mix(in srgb, ${ground} 35%, transparent)`,
+  color: 'inherit',
+});
+
 /** The coloured badge of a lap type. */
 export const LapTypeIcon = memo(
-  ({ lapType, lapConfig, raceSeriesID, count, showToolTip, toolTip, size = 'base', classNames }: LapTypeIconProps) => {
+  ({
+    lapType,
+    lapConfig,
+    raceSeriesID,
+    count,
+    showToolTip,
+    toolTip,
+    size = 'base',
+    isFaded,
+    classNames,
+  }: LapTypeIconProps) => {
     const { lapTypeConfig } = useLapTypeConfig(raceSeriesID, false, !lapConfig);
     const standard = defaultLapTypeIconMap[lapType];
     const entry = lapConfig ?? lapTypeConfig.get(lapType) ?? standard;
     const name = toolTip || entry.name || lapType;
     const tip = useToolTip({ content: showToolTip ? name : undefined });
+    const coloursOf = isFaded ? fadedColours : lapTypeColours;
     return (
       <>
         <span
           {...tip.anchor}
-          style={lapTypeColours(entry.lapTypeColor || standard.lapTypeColor)}
+          style={coloursOf(entry.lapTypeColor || standard.lapTypeColor)}
           className={cn(
             'inline-flex shrink-0 items-center justify-center gap-1 rounded-sm px-1 font-semibold whitespace-nowrap',
             sizes[size],

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
+import { onPaper } from '../../ui/onPaper.ts';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
@@ -39,8 +40,7 @@ export const RunSheet = memo(({ runSheetID, isChosen, hideHeader, ...body }: Run
     <article
       ref={ref}
       data-run={runSheetID}
-      // On paper as much as fits a page, with the grounds that say something.
-      className="[content-visibility:auto] print:[print-color-adjust:exact] print:[zoom:0.57]"
+      className={`[content-visibility:auto] ${onPaper}`}
       style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
     >
       {isVisible ? (

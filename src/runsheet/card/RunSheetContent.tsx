@@ -41,6 +41,7 @@ export const RunSheetContent = memo((props: RunSheetContentProps) => {
   const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);
 
   if (isLoading && !hasArrived) {
+    if (isForPaper) return <WarningMessage classNames="my-4" text="This run had not been read yet." />;
     const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
     return <div className="flex flex-col gap-4 p-4">{bars}</div>;
   }

@@ -9,7 +9,7 @@ import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 export function RunSheetTeam() {
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID);
-  const texts = { failed: 'Unable to change the team', refresh: [['GetRunSheetByID', { id }]] };
+  const texts = { failed: 'Unable to change the team', refresh: [['GetRunSheetByID', { id }]] } as const;
   const assign = useWrite({ useMutation: useAssignTeamMutation, ...texts });
   const unclaim = useWrite({ useMutation: useUnclaimRunSheetMutation, ...texts });
   return (

@@ -2,26 +2,28 @@ import type { ReactNode } from 'react';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { cn } from '../../ui/cn.ts';
 import { Info } from '../../ui/icons.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { useToolTip } from '../../ui/useToolTip.tsx';
 import { kilograms } from './consumptions.ts';
 import { Group } from './Group.tsx';
+import { narrowTable, rowName } from './narrow-table.ts';
 import { sessionFuelSummary, startFormula, toOneDecimal } from './session-fuel.ts';
 import { usePreviousRun, useSessionFuel } from './useOtherRuns.ts';
 
 /** What the car has used by the calculation, by its dashboard, and over the session. */
 export const ConsumptionComparison = () => (
-  <Group title="Consumption Comparison">
+  <Group title="Consumption Comparison" unit={<span className="@3xs:hidden">kg</span>}>
     <div className="flex flex-wrap items-start gap-x-6 gap-y-1">
-      <table>
+      <table className={narrowTable}>
         <Heads of={['Start', 'End', 'Used']} />
         <tbody>
           <CalculatedRow />
           <DashboardRow />
         </tbody>
       </table>
-      <table>
+      <table className={narrowTable}>
         <Heads of={['In', 'Drain', 'Used']} />
         <tbody>
           <SessionRow />
@@ -31,10 +33,12 @@ export const ConsumptionComparison = () => (
   </Group>
 );
 
+const columns = 'grid-cols-3';
+
 const Heads = ({ of }: { of: string[] }) => (
   <thead>
-    <tr>
-      <td />
+    <tr className={columns}>
+      <td className="@max-3xs:hidden" />
       {of.map((head) => (
         <th key={head} scope="col" className="h-4 px-1.5 text-right text-2xs font-normal text-muted">
           {head}
@@ -45,8 +49,8 @@ const Heads = ({ of }: { of: string[] }) => (
 );
 
 const Row = ({ label, children }: { label: string; children: ReactNode }) => (
-  <tr>
-    <th scope="row" className="pr-1 text-left font-normal text-muted">
+  <tr className={columns}>
+    <th scope="row" className={cn(rowName, 'pr-1 text-left font-normal text-muted')}>
       {label}
     </th>
     {children}
@@ -57,7 +61,8 @@ const Mass = ({ value, isResult }: { value?: number; isResult?: boolean }) => (
   <NonEditableValueField
     value={value}
     typedUnit={kilograms}
-    className={isResult ? 'min-w-17 font-medium' : 'min-w-17'}
+    suffix={<span className="@max-3xs:hidden">kg</span>}
+    className={cn('min-w-17 @max-3xs:min-w-0 @max-3xs:gap-0 @max-3xs:px-0', isResult && 'font-medium')}
   />
 );
 
@@ -90,7 +95,7 @@ function DashboardRow() {
     typedUnit: kilograms,
     hideUnits: true,
     textAlign: 'right',
-    className: 'w-16',
+    className: 'w-16 @max-3xs:w-full',
   } as const;
   return (
     <Row label="Dash">

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 interface GroupProps {
   title: string;
   /** Of all values in it. */
-  unit?: string;
+  unit?: ReactNode;
   children: ReactNode;
 }
 

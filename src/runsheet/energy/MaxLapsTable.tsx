@@ -1,9 +1,11 @@
 import { useMemo } from 'react';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { LapTypeIcon } from '../../runs/lap-types/LapTypeIcon.tsx';
+import { cn } from '../../ui/cn.ts';
 import { mergeLayoutConsumptions } from '../laps/lap-consumption.ts';
 import { consumptionOptions, isCounted, type LayoutTableProps, maxLapsForStart } from './consumptions.ts';
 import { Group } from './Group.tsx';
+import { narrowTable, rowName } from './narrow-table.ts';
 
 /** How many laps of a type the car can do with what it has at run start. */
 export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps) {
@@ -19,12 +21,13 @@ export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps
     [standard, own],
   );
   const counted = [...lapTypeConfig].filter(([lapType]) => isCounted(lapType));
+  const columns = { gridTemplateColumns: `repeat(${counted.length}, minmax(0, 40px))` };
   return (
     <Group title="Max. Laps">
-      <table>
+      <table className={narrowTable}>
         <thead>
-          <tr>
-            <td colSpan={kinds.length > 1 ? 2 : 1} />
+          <tr style={columns}>
+            <td colSpan={kinds.length > 1 ? 2 : 1} className="@max-3xs:hidden" />
             {counted.map(([lapType, entry]) => (
               <th key={lapType} scope="col" className="h-6 px-1 align-middle">
                 <LapTypeIcon lapType={lapType} lapConfig={entry} showToolTip />
@@ -35,13 +38,19 @@ export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps
         <tbody>
           {layouts.map((layout) =>
             kinds.map((kind, place) => (
-              <tr key={layout._id + kind} className="h-6">
+              <tr key={layout._id + kind} className="h-6" style={columns}>
                 {place === 0 && (
-                  <th scope="row" rowSpan={kinds.length} className="pr-2 text-left align-top leading-6 font-normal">
+                  <th
+                    scope="row"
+                    rowSpan={kinds.length}
+                    className={cn(rowName, 'pr-2 text-left align-top leading-6 font-normal')}
+                  >
                     {layout.name}
                   </th>
                 )}
-                {kinds.length > 1 && <td className="pr-2 text-muted">{consumptionOptions[kind].label}</td>}
+                {kinds.length > 1 && (
+                  <td className={cn(rowName, 'pr-2 text-muted')}>{consumptionOptions[kind].label}</td>
+                )}
                 {counted.map(([lapType]) => (
                   <td key={lapType} className="text-center font-medium text-strong">
                     {maxLapsForStart(

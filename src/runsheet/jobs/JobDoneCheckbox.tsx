@@ -8,11 +8,15 @@ export function JobDoneCheckbox({ job }: { job: JobVars }) {
   const { act, pending } = useJobAction(job._id, 'JOB');
   const isClosed = jobStatus(job) === 'Closed';
   return (
-    <CheckBox
-      aria-label={`${job.description ?? 'Job'} done`}
-      aria-busy={!!pending || undefined}
-      checked={isClosed}
-      onChange={() => act(isClosed ? 'REOPEN' : 'CLOSE')}
-    />
+    // Wider than the box, for gloves. The box has its name.
+    // biome-ignore lint/a11y/noLabelWithoutControl: the box is one
+    <label className="-my-1 -ml-2 flex h-6 w-10 items-center pl-2">
+      <CheckBox
+        aria-label={`${job.description ?? 'Job'} done`}
+        aria-busy={!!pending || undefined}
+        checked={isClosed}
+        onChange={() => act(isClosed ? 'REOPEN' : 'CLOSE')}
+      />
+    </label>
   );
 }

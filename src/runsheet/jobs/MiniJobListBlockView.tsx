@@ -1,3 +1,4 @@
+import { countBy } from 'es-toolkit';
 import { jobStatus } from '../../jobs/job-status.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
@@ -9,7 +10,7 @@ import { useRunSheetJobs } from './useRunSheetJobs.ts';
 /** The run's jobs as a checklist. */
 export function MiniJobListBlockView({ block }: { block: BlockOf<'MiniJobListBlock'> }) {
   const { jobs } = useRunSheetJobs(useRunSheetContext(({ runSheet }) => runSheet?._id));
-  const closed = jobs.filter((job) => jobStatus(job) === 'Closed').length;
+  const { Closed: closed = 0, Cancelled: cancelled = 0 } = countBy(jobs, jobStatus);
   return (
     <RunSheetBlockContainer title="Checklist" defaultOpenState={block.defaultOpenState}>
       {(isOpen) =>
@@ -19,9 +20,15 @@ export function MiniJobListBlockView({ block }: { block: BlockOf<'MiniJobListBlo
           <p className="truncate px-2 leading-6">
             {jobs.length} Jobs
             <Separator />
-            {jobs.length - closed} Open
+            {jobs.length - closed - cancelled} Open
             <Separator />
             {closed} Closed
+            {cancelled > 0 && (
+              <>
+                <Separator />
+                {cancelled} Cancelled
+              </>
+            )}
           </p>
         )
       }

@@ -17,7 +17,8 @@ import {
 } from '../../ui/grid/PlainTable.tsx';
 import { JobDoneCheckbox } from './JobDoneCheckbox.tsx';
 
-const looks = { Closed: 'text-muted line-through', Acknowledged: '', Open: 'text-success', Cancelled: 'text-success' };
+const done = 'text-muted line-through';
+const looks = { Closed: done, Acknowledged: '', Open: 'text-success', Cancelled: done };
 
 export const MiniJobListTable = ({ jobs }: { jobs: readonly JobVars[] }) => (
   <>
@@ -33,7 +34,10 @@ export const MiniJobListTable = ({ jobs }: { jobs: readonly JobVars[] }) => (
             <TableDataCell>
               <JobDoneCheckbox job={job} />
             </TableDataCell>
-            <TableDataCell className={cn(looks[jobStatus(job)])}>{job.description}</TableDataCell>
+            <TableDataCell>
+              <span className={cn(looks[jobStatus(job)])}>{job.description}</span>
+              {jobStatus(job) === 'Cancelled' && <span className="pl-2 text-muted">Cancelled</span>}
+            </TableDataCell>
           </TableRow>
         ))}
       </TableBody>

@@ -4,8 +4,9 @@ import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.t
 import { useApplyLapSequenceToRunSheetMutation } from '../../api/generated/operations/ApplyLapSequenceToRunSheet.ts';
 import { useGetLapSequencesForDraftSectionQuery } from '../../api/generated/operations/GetLapSequencesForDraftSection.ts';
 import { RemoveLapByIdDocument } from '../../api/generated/operations/RemoveLapById.ts';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { useManyWrites } from '../../records/useManyWrites.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../ui/Button.tsx';
@@ -30,10 +31,7 @@ function isMeant(bar: HTMLElement) {
   return run.contains(document.activeElement) || bars.size === 1;
 }
 
-/** Lists that show a run's laps, or what its tyres have done. */
-const CONCERNED = ['GetSessionRunSheetLaps', 'GetTyreForEventContestant', 'GetTyreSetsForEventContestant'];
-
-const concerned = (runSheetID: string) => [['GetRunSheetByID', { id: runSheetID }], ...CONCERNED];
+const concerned = (runSheetID: string) => [['GetRunSheetByID', { id: runSheetID }]] as const;
 
 /** Adds planned laps to the run. */
 export function DraftBar({ runSheetID }: { runSheetID: string }) {
@@ -171,9 +169,9 @@ function DeleteLapsButton({ runSheetID }: { runSheetID: string }) {
   const isTimed = useRunSheetContext(({ laps }) => laps.some(({ laptimeServiceHash }) => laptimeServiceHash));
   const isBlocked = isTimed && actions.isTimedNow;
 
-  const removeAll = useWrite({
-    useMutation: inSteps((ids: string[]) => Promise.all(ids.map((id) => fetcher(RemoveLapByIdDocument, { id })()))),
-    failed: 'Unable to delete all laps',
+  const { run: remove } = useManyWrites({
+    send: (id: string) => fetcher(RemoveLapByIdDocument, { id })(),
+    failed: () => 'Unable to delete all laps',
     refresh: concerned(runSheetID),
   });
   return (
@@ -193,7 +191,10 @@ function DeleteLapsButton({ runSheetID }: { runSheetID: string }) {
         open={isAsking}
         setOpen={setIsAsking}
         confirmButtonLabel="Delete"
-        onConfirm={() => removeAll(latest().laps.map(({ _id }) => _id)).then(() => setIsAsking(false))}
+        onConfirm={async () => {
+          const refused = await remove(latest().laps.map(({ _id }) => _id));
+          if (!refused.length) setIsAsking(false);
+        }}
       >
         Are you sure you wish to delete all laps?
       </ModalConfirm>

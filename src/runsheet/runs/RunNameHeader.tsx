@@ -1,4 +1,4 @@
-import { type MouseEvent, useEffect, useState } from 'react';
+import { type ReactNode, type SyntheticEvent, useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
@@ -46,14 +46,7 @@ export function RunNameHeader(props: RunNameHeaderProps) {
     clearTimeout(timer);
     if (offersActions) timer = setTimeout(() => setShowsActions(true), PATIENCE);
   };
-  const leave = () => {
-    clearTimeout(timer);
-    setShowsActions(false);
-  };
-  const isBusy = showsActions || isSending || !!insert;
-  const keepInside = (event: MouseEvent) => {
-    if (isBusy) event.stopPropagation();
-  };
+  const leaveName = () => clearTimeout(timer);
 
   async function confirmInsert() {
     const newRunSheetID = await insertRun({ ...insert, sourceRunSheetID: id });
@@ -73,64 +66,84 @@ export function RunNameHeader(props: RunNameHeaderProps) {
   );
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside can be reached without a pointer too
-    // biome-ignore lint/a11y/useKeyWithClickEvents: it only keeps clicks from the tab around it
-    <span className="flex items-center gap-1" onMouseEnter={enter} onMouseLeave={leave} onClick={keepInside}>
-      {showsActions && id && insertButton(ArrowLeftToLine, 'before', { insertBeforeRunSheetID: id })}
-      {name}
-      <Icon
-        icon={Info}
-        size={12}
-        content={[runDescription, setupInfo].filter(Boolean).join('\r\n') || 'No Description'}
-        className="text-muted"
-      />
-      {showsActions && id && (
-        <>
-          <IconButton
-            small
-            icon={Upload}
-            label="Send this to different session"
-            disabled={!mayCopy}
-            onClick={() => setIsSending(true)}
-          />
-          {insertButton(ArrowRightToLine, 'after', { insertAfterRunSheetID: id })}
-        </>
-      )}
-      {offersActions && !showsActions && (
-        <button
-          type="button"
-          // Only behind the run that has the focus: else the way through a strip of twenty runs is twice as long.
-          className="invisible sr-only focus:not-sr-only group-focus-within/run:visible"
-          onClick={({ currentTarget: { parentElement } }) => {
-            flushSync(() => setShowsActions(true));
-            // They stand in the place of this button.
-            parentElement?.querySelector('button')?.focus();
-          }}
-        >
-          Copy ...
-        </button>
-      )}
-      <ModalConfirm
-        title="Confirm Insert"
-        confirmButtonLabel="Insert"
-        primaryButton
-        open={!!insert}
-        setOpen={(isOpen) => !isOpen && setInsert(undefined)}
-        isSaving={isInserting}
-        onConfirm={confirmInsert}
-      >
-        {isInserting ? (
-          <LoadingIndicator text="Inserting run and copying setup" />
-        ) : (
-          'Are you sure you want to insert this run?'
-        )}
-      </ModalConfirm>
-      {isSending && id && (
-        <SendRunToSessionDialog
-          title="Select run to insert after"
-          runSheetID={id}
-          onClose={() => setIsSending(false)}
+    <span className="flex items-center gap-1" onMouseLeave={() => setShowsActions(false)}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside can be reached without a pointer too */}
+      <span className="flex items-center gap-1 whitespace-nowrap" onMouseEnter={enter} onMouseLeave={leaveName}>
+        {name}
+        <Icon
+          icon={Info}
+          size={12}
+          content={[runDescription, setupInfo].filter(Boolean).join('\r\n') || 'No Description'}
+          className="text-muted"
         />
+      </span>
+      {offersActions && (
+        // Its room is there from the start, and nothing comes up in it while the pointer rests there: a click beside the
+        // buttons chooses the run.
+        <Actions>
+          {showsActions ? (
+            <>
+              {insertButton(ArrowLeftToLine, 'before', { insertBeforeRunSheetID: id })}
+              <IconButton
+                small
+                icon={Upload}
+                label="Send this to different session"
+                disabled={!mayCopy}
+                onClick={() => setIsSending(true)}
+              />
+              {insertButton(ArrowRightToLine, 'after', { insertAfterRunSheetID: id })}
+            </>
+          ) : (
+            <button
+              type="button"
+              // Only behind the run that has the focus: else the way through a strip of twenty runs is twice as long.
+              className="invisible sr-only focus:not-sr-only group-focus-within/run:visible"
+              onClick={({ currentTarget: { parentElement } }) => {
+                flushSync(() => setShowsActions(true));
+                // They stand in the place of this button.
+                parentElement?.querySelector('button')?.focus();
+              }}
+            >
+              Copy ...
+            </button>
+          )}
+          <ModalConfirm
+            title="Confirm Insert"
+            confirmButtonLabel="Insert"
+            primaryButton
+            open={!!insert}
+            setOpen={(isOpen) => !isOpen && setInsert(undefined)}
+            isSaving={isInserting}
+            onConfirm={confirmInsert}
+          >
+            {isInserting ? (
+              <LoadingIndicator text="Inserting run and copying setup" />
+            ) : (
+              'Are you sure you want to insert this run?'
+            )}
+          </ModalConfirm>
+          {isSending && (
+            <SendRunToSessionDialog
+              title="Select run to insert after"
+              runSheetID={id}
+              onClose={() => setIsSending(false)}
+            />
+          )}
+        </Actions>
       )}
     </span>
   );
 }
+
+const keepOwn = (event: SyntheticEvent) => {
+  if (event.target !== event.currentTarget) event.stopPropagation();
+};
+
+/** Keeps the clicks on buttons, and those in their dialogs, from the tab around it. */
+const Actions = ({ children }: { children: ReactNode }) => (
+  // biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside can be reached without a pointer too
+  // biome-ignore lint/a11y/useKeyWithClickEvents: it only keeps clicks from the tab around it
+  <span className="ml-auto flex h-4 w-12 shrink-0 items-center" onClick={keepOwn} onDoubleClick={keepOwn}>
+    {children}
+  </span>
+);

@@ -1,7 +1,6 @@
 import type { MouseEvent } from 'react';
-import { showPushed } from '../../api/edits/showPushed.ts';
+import { showListed } from '../../api/edits/showListed.ts';
 import { FlexCarSetupInfoFieldUpdatedDocument } from '../../api/generated/operations/FlexCarSetupInfoFieldUpdated.ts';
-import { useGetFlexCarSetupInfoFieldQuery } from '../../api/generated/operations/GetFlexCarSetupInfoField.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { timeString } from '../../domain/time.ts';
 import { config_default } from '../../frame/base/settings.ts';
@@ -72,7 +71,7 @@ export function RunSheetTab(props: RunSheetTabProps) {
         <StartLine trackTZ={props.trackTZ} />
         <BestLine />
         {run.info && <div className="max-w-60 truncate">{run.info}</div>}
-        {run.setupID && <LiveSetupInfo id={run.setupID} />}
+        {runSheet?.setupID && <LiveSetupInfo runSheet={runSheet} />}
       </div>
     </div>
   );
@@ -117,11 +116,18 @@ function BestLine() {
   );
 }
 
-function LiveSetupInfo({ id }: { id: string }) {
-  const { data } = useGetFlexCarSetupInfoFieldQuery({ id });
-  useSubscription({ query: FlexCarSetupInfoFieldUpdatedDocument, variables: { id } }, (_, { carSetupUpdated }) => {
-    if (carSetupUpdated) showPushed(carSetupUpdated, ['GetFlexCarSetupInfoField']);
-  });
-  const info = data?.carSetup?.setupInfo;
-  return info ? <div className="max-w-60 truncate text-muted">{info}</div> : null;
+/** It comes with the list of runs. What somebody changes meanwhile, the server only tells of the setup. */
+function LiveSetupInfo({ runSheet }: { runSheet: RunSummary }) {
+  const { _id, setupID, setup, session, contestantID } = runSheet;
+  useSubscription(
+    { query: FlexCarSetupInfoFieldUpdatedDocument, variables: { id: setupID ?? '' } },
+    (_, { carSetupUpdated }) => {
+      if (!carSetupUpdated) return;
+      const changed = { _id, setup: { setupInfo: carSetupUpdated.setupInfo } };
+      const holds = (_: object, of: { sessionID?: string; contestantID?: string }) =>
+        of.sessionID === session?._id && of.contestantID === contestantID;
+      showListed(changed, [{ queryKey: ['GetRunsForSessionByDriver'], holds }]);
+    },
+  );
+  return setup?.setupInfo ? <div className="max-w-60 truncate text-muted">{setup.setupInfo}</div> : null;
 }

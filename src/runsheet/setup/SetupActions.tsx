@@ -43,7 +43,7 @@ export function EditAssemblyButton() {
 
 /** A few words about the setup. */
 export function SetupInfoField() {
-  const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
+  const userCanEdit = useSetupFlexContext((view) => !!view.carSetup && view.userCanEdit);
   return (
     <div className="flex min-w-0 flex-1 items-center gap-1">
       <b className="font-semibold text-strong">Info:</b>
@@ -51,7 +51,7 @@ export function SetupInfoField() {
         name="setupInfo"
         type="text"
         aria-label="Setup Info"
-        userCanEdit={isHere}
+        userCanEdit={userCanEdit}
         className="flex-1"
       />
     </div>

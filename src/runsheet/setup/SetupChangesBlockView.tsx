@@ -10,10 +10,12 @@ export function SetupChangesBlockView({ block }: { block: BlockOf<'SetupChangesB
   return (
     <RunSheetBlockContainer title="Setup Changes" defaultOpenState={isOpenAtFirst(block)}>
       {(isOpen) =>
-        (isOpen || hasSetup) && (
+        hasSetup ? (
           <RunSetupProvider>
             <SetupChangesList isOpen={isOpen} showMoreLink={false} />
           </RunSetupProvider>
+        ) : (
+          isOpen && <p className="px-2 pb-2 text-xs text-muted">No setup assigned to this runsheet.</p>
         )
       }
     </RunSheetBlockContainer>

@@ -40,7 +40,10 @@ interface TyreCornerSelectProps extends ReturnType<typeof useTyreRecords> {
 
 function TyreCornerSelect({ corner, row, mounted, offered, others, isLoading, isError }: TyreCornerSelectProps) {
   const tyreID = mounted[corners.indexOf(corner)];
-  const other = others.find(({ _id }) => _id === tyreID);
+  const options = optionsOf(offered)[corner[0] as 'F' | 'R'];
+  // It may be one for the other axle.
+  const isListed = options.some(({ _id }) => _id === tyreID);
+  const other = isListed ? undefined : [...offered, ...others].find(({ _id }) => _id === tyreID);
   const hasChanged = useTyreComparison(corner, 'tyreID', row.highlightChanges);
   return (
     <RunChoice
@@ -57,9 +60,7 @@ function TyreCornerSelect({ corner, row, mounted, offered, others, isLoading, is
       {isLoading && tyreID && !other && <option value={tyreID} disabled children="Loading..." />}
       {other && <option value={other._id} disabled children={other.name} />}
       {isError && notRead}
-      {optionsOf(offered)[corner[0] as 'F' | 'R'].map((option) =>
-        mounted.includes(option._id) ? option.mounted : option.free,
-      )}
+      {options.map((option) => (mounted.includes(option._id) ? option.mounted : option.free))}
     </RunChoice>
   );
 }

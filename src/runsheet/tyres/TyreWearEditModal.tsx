@@ -1,3 +1,5 @@
+import { mapValues } from 'es-toolkit';
+import { useRef } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { AddTyreWearDocument } from '../../api/generated/operations/AddTyreWear.ts';
 import { GetTyreWearForRunSheetDocument } from '../../api/generated/operations/GetTyreWearForRunSheet.ts';
@@ -5,13 +7,15 @@ import { UpdateTyreWearDocument } from '../../api/generated/operations/UpdateTyr
 import type { GetTyreWearForRunSheetQuery } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
+import { mergeRecord } from '../../domain/mergeRecord.ts';
 import type { TypedUnit } from '../../domain/units.ts';
+import { useMerge } from '../../records/useMerge.tsx';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
-import { mapWearMarkers, type WearMarker, type WearMarkers } from '../../tyres/wear-markers.ts';
+import { mapWearMarkers, type WearMarker } from '../../tyres/wear-markers.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
-import { markersOf, wearAtRun, wearsByTyre } from './tyre-wear.ts';
+import { markersOf, type TyreWear, wearAtRun, wearsByTyre } from './tyre-wear.ts';
 import { useMountedTyres } from './useMountedTyres.ts';
 
 /** An emptied field holds an empty text. */
@@ -20,25 +24,18 @@ type Values = Record<Corner, Depths>;
 
 interface Measurement {
   tyreID: string;
-  /** Those that were changed, m. */
-  depths: WearMarkers;
+  depths: Depths;
+  /** What is stored of this run already. */
+  known?: TyreWear;
 }
 
-/** Stores what was measured at this run. Between opening and saving a colleague may have measured, too. */
-async function saveWear(runSheetID: string, measurements: readonly Measurement[]) {
-  const tyreIDs = measurements.map(({ tyreID }) => tyreID);
-  const wears = wearsByTyre(await fetcher(GetTyreWearForRunSheetDocument, { tyreIDs })());
-  await Promise.all(
-    measurements.map(({ tyreID, depths }) => {
-      const known = wearAtRun(wears[tyreID], runSheetID);
-      const wearMarkers = mapWearMarkers({ ...known?.wearMarkers, ...depths });
-      // A correction keeps the day of the measurement, which says what was measured before and after it.
-      const record = { tyreID, runSheetID, wearMarkers, date: known?.date ?? new Date().toISOString() };
-      return known
-        ? fetcher(UpdateTyreWearDocument, { id: known._id, record })()
-        : fetcher(AddTyreWearDocument, { record })();
-    }),
-  );
+function saveWear(runSheetID: string, { tyreID, depths, known }: Measurement): Promise<unknown> {
+  const wearMarkers = mapWearMarkers(mapValues(depths, (depth) => (depth === '' ? null : depth)));
+  // A correction keeps the day of the measurement, which says what was measured before and after it.
+  const record = { tyreID, runSheetID, wearMarkers, date: known?.date ?? new Date().toISOString() };
+  return known
+    ? fetcher(UpdateTyreWearDocument, { id: known._id, record })()
+    : fetcher(AddTyreWearDocument, { record })();
 }
 
 interface TyreWearEditModalProps {
@@ -53,53 +50,63 @@ interface TyreWearEditModalProps {
 export function TyreWearEditModal({ title, open, setOpen, answer, typedUnit }: TyreWearEditModalProps) {
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id) ?? '';
   const tyreIDs = useMountedTyres();
-  const wears = wearsByTyre(answer);
-  const initialValues = Object.fromEntries(
-    corners.map((corner, place) => [
-      corner,
-      Object.fromEntries(mapWearMarkers(wearAtRun(wears[tyreIDs[place]], runSheetID)?.wearMarkers)),
-    ]),
-  ) as Values;
+  const newest = useRef(answer);
+  const knownOf = (answer: GetTyreWearForRunSheetQuery, place: number) =>
+    wearAtRun(wearsByTyre(answer)[tyreIDs[place]], runSheetID);
+  const valuesOf = (answer: GetTyreWearForRunSheetQuery) =>
+    Object.fromEntries(
+      corners.map((corner, place) => [corner, Object.fromEntries(mapWearMarkers(knownOf(answer, place)?.wearMarkers))]),
+    ) as Values;
+  const { merge, question } = useMerge<Values>({
+    read: async () => {
+      newest.current = await fetcher(GetTyreWearForRunSheetDocument, { tyreIDs: tyreIDs.filter(Boolean) })();
+      return valuesOf(newest.current);
+    },
+  });
   const save = useWrite({
-    useMutation: inSteps((measurements: readonly Measurement[]) => saveWear(runSheetID, measurements)),
+    useMutation: inSteps((wears: readonly Measurement[]) =>
+      Promise.all(wears.map((wear) => saveWear(runSheetID, wear))),
+    ),
     failed: 'Unable to save the tyre wear',
     refresh: ['GetTyreWearForRunSheet', 'GetTyreWearsForTyrePage'],
   });
+  async function submit(values: Values, opened: Values) {
+    const merged = await merge(opened, values);
+    if (!merged) return false;
+    const { changes } = mergeRecord({ opened: merged.stored, edited: merged.record });
+    const wears = corners.flatMap((corner, place): Measurement[] => {
+      const [tyreID, depths] = [tyreIDs[place], changes[corner]];
+      return tyreID && depths ? [{ tyreID, depths, known: knownOf(newest.current, place) }] : [];
+    });
+    if (wears.length) await save(wears);
+    setOpen(false);
+  }
   return (
-    <ModalForm
-      title={title}
-      open={open}
-      setOpen={setOpen}
-      modalGrowHorizontal
-      initialValues={initialValues}
-      onSubmit={async (values) => {
-        await save(changesIn(values, initialValues, tyreIDs));
-        setOpen(false);
-      }}
-    >
-      <div className="grid grid-cols-2 gap-x-6 gap-y-3">
-        {corners.map((corner, place) => (
-          <fieldset key={corner} disabled={!tyreIDs[place]} className="min-w-0">
-            <legend className="font-medium text-strong">{corner}</legend>
-            <div className="flex gap-1">
-              {markersOf(corner).map((marker) => (
-                <DepthField key={marker} corner={corner} marker={marker} typedUnit={typedUnit} />
-              ))}
-            </div>
-          </fieldset>
-        ))}
-      </div>
-    </ModalForm>
+    <>
+      <ModalForm
+        title={title}
+        open={open}
+        setOpen={setOpen}
+        modalGrowHorizontal
+        initialValues={valuesOf(answer)}
+        onSubmit={(values, _form, opened) => submit(values, opened)}
+      >
+        <div className="grid grid-cols-2 gap-x-6 gap-y-3">
+          {corners.map((corner, place) => (
+            <fieldset key={corner} disabled={!tyreIDs[place]} className="min-w-0">
+              <legend className="font-medium text-strong">{corner}</legend>
+              <div className="flex gap-1">
+                {markersOf(corner).map((marker) => (
+                  <DepthField key={marker} corner={corner} marker={marker} typedUnit={typedUnit} />
+                ))}
+              </div>
+            </fieldset>
+          ))}
+        </div>
+      </ModalForm>
+      {question}
+    </>
   );
-}
-
-function changesIn(values: Values, initialValues: Values, tyreIDs: readonly string[]): Measurement[] {
-  return corners.flatMap((corner, place) => {
-    const depths = mapWearMarkers(
-      Object.fromEntries(Object.entries(values[corner]).map(([name, depth]) => [name, depth === '' ? null : depth])),
-    ).filter(([name, depth]) => depth !== initialValues[corner][name]);
-    return depths.length && tyreIDs[place] ? [{ tyreID: tyreIDs[place], depths: Object.fromEntries(depths) }] : [];
-  });
 }
 
 interface DepthFieldProps {

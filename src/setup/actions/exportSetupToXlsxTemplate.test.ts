@@ -33,6 +33,7 @@ test.each([
   ['front.spring.kSpring', 220_000],
   ['front.spring.kSpring;0.001', 220],
   ['front.spring.kSpring};{0.001', 220],
+  ['front.spring.kSpring;0,5', 110_000],
   ['title;2', Number.NaN],
   ['front.hRide;1000', undefined],
   ['front.spring', undefined],

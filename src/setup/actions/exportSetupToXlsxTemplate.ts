@@ -3,6 +3,7 @@ import { GetCarSetupForSessionExportDocument } from '../../api/generated/operati
 import type { GetCarSetupForSessionExportQuery } from '../../api/generated/types.ts';
 import { getSpecByNameFromChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { pathReader } from '../../domain/paths.ts';
+import { findPart } from '../../domain/setup-parts.ts';
 import { fillPlaceholders, WORKBOOK_TYPE } from '../../domain/workbook/fillPlaceholders.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 
@@ -19,8 +20,7 @@ export function getPartInstanceMeasurementValue(
   const spec = getSpecByNameFromChassisSpec(specName, chassisSpec);
   if (!spec?._id) return Number.NaN;
   const instances = chassisAssembly && 'partInstances' in chassisAssembly ? chassisAssembly.partInstances : null;
-  const ids = [spec._id, spec.rootSpecificationID];
-  const instance = instances?.find((one) => one?.readingLocation === location && ids.includes(one.specificationID));
+  const instance = findPart(instances, { specificationID: spec._id, readingLocation: location }, chassisSpec);
   if (!instance) return Number.NaN;
   const isCustom = chassisSpec?.customSpecs?.some((one) => one?._id === spec._id);
   const property = isCustom && spec.adjustableProperties?.find((one) => one?.name === propertyName);

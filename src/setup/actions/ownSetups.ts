@@ -5,7 +5,7 @@ import { UpdateMeDocument } from '../../api/generated/operations/UpdateMe.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 
 /** What shows a person's own setups. */
-export const ownSetupQueries = ['GetPersonInfo', 'GetPersonInfoForProfilePage', 'GetBasicPersonList'];
+export const ownSetupQueries = ['GetPersonInfo', 'GetPersonInfoForProfilePage', 'GetBasicPersonList'] as const;
 
 /** Changes which setups are the signed-in person's own. The server takes the list whole, so it is read just before. */
 export async function changeOwnSetups(change: (setupIDs: string[]) => string[]) {

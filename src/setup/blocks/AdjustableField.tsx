@@ -11,12 +11,13 @@ import { FlexSetupSheetField } from '../flex/FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../flex/layout-field.ts';
 import { fieldPropsOf } from '../flex/plain-fields.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
-import type { AdjustableProperty } from './adjustable-key.ts';
+import { type AdjustableProperty, partOfKey } from './adjustable-key.ts';
 import { SetupDiffReadonlyField } from './SetupDiffReadonlyField.tsx';
 import { useSetupFieldAxisDiffDisplay } from './useSetupFieldDiffDisplay.ts';
 
 interface AdjustableFieldProps extends LayoutFieldProps {
   property: AdjustableProperty;
+  /** As the setup's chassis has it. */
   specificationID: string;
   index: number;
   readingLocation: string;
@@ -46,7 +47,11 @@ export function AdjustableField(props: AdjustableFieldProps) {
 
 /** What all of these fields give the field that saves. */
 function useField(props: KindFieldProps, member: MeasuredMember) {
-  const { specificationID, readingLocation, index, changeKey, hasChanged } = props;
+  const { readingLocation, index, changeKey, hasChanged } = props;
+  // The part may have been built in for another version, and keeps the id of that one.
+  const specificationID = useSetupFlexContext(
+    ({ carSetup }) => partOfKey(props.fieldKey, carSetup)?.specificationID ?? props.specificationID,
+  );
   const path = useMemo(
     () => partValuePath({ specificationID, readingLocation, index, member }),
     [specificationID, readingLocation, index, member],

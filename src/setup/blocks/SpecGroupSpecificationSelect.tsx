@@ -4,6 +4,7 @@ import { AddPartInstanceDocument } from '../../api/generated/operations/AddPartI
 import { RemovePartInstanceDocument } from '../../api/generated/operations/RemovePartInstance.ts';
 import { UpdatePartInstanceDocument } from '../../api/generated/operations/UpdatePartInstance.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { idInChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { positionsOf } from '../../domain/reading-positions.ts';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
@@ -44,7 +45,10 @@ export function SpecGroupSpecificationSelect({ fieldKey, label, userCanEdit, ...
     carSetup?.chassisSpec?.specificationGroups?.find((one) => one?._id === groupID),
   );
   const setupID = useSetupFlexContext(({ carSetup }) => carSetup?._id);
-  const storedID = useSetupFlexContext(({ carSetup }) => instancesOf(groupID, carSetup)[0]?.specificationID) ?? '';
+  const storedID =
+    useSetupFlexContext(({ carSetup }) =>
+      idInChassisSpec(instancesOf(groupID, carSetup)[0]?.specificationID, carSetup?.chassisSpec),
+    ) ?? '';
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
   const latest = useLatestSetup();

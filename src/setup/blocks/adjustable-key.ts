@@ -1,5 +1,7 @@
+import { idInChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { partInstancesOf } from '../runtime/part-instances.ts';
+import { versionIn } from '../../domain/specification-versions.ts';
+import { findPartInstance, type PartInstance } from '../runtime/part-instances.ts';
 import type { ChassisSpec, FlexSetup } from '../runtime/SetupContext.tsx';
 
 type Inner<List> = NonNullable<NonNullable<List> extends readonly (infer One)[] ? One : never>;
@@ -16,14 +18,17 @@ export function readAdjustableKey(fieldKey: string) {
   };
 }
 
+/** The part of the car on which the value of a key is set, once there is one. */
+export function partOfKey(fieldKey: string, setup: FlexSetup | null | undefined): PartInstance | undefined {
+  const { isOfGroup, id, readingLocation } = readAdjustableKey(fieldKey);
+  return findPartInstance(setup, { [isOfGroup ? 'specificationGroupID' : 'specificationID']: id, readingLocation });
+}
+
 /** The specification whose property a key means: that of a group is the one that was chosen there. */
 export function specificationOfKey(fieldKey: string, setup: FlexSetup | null | undefined): string | undefined {
-  const { isOfGroup, id, readingLocation } = readAdjustableKey(fieldKey);
-  if (!isOfGroup) return id;
-  const chosen = partInstancesOf(setup).find(
-    (one) => one.specificationGroupID === id && one.readingLocation === readingLocation,
-  );
-  return chosen?.specificationID ?? undefined;
+  const { isOfGroup, id } = readAdjustableKey(fieldKey);
+  const specificationID = isOfGroup ? partOfKey(fieldKey, setup)?.specificationID : id;
+  return idInChassisSpec(specificationID ?? undefined, setup?.chassisSpec);
 }
 
 /** Lists of properties may have gaps, so their own number tells which one is meant. */
@@ -32,7 +37,6 @@ export const propertyOf = (
   index: number,
   chassisSpec: ChassisSpec | null | undefined,
 ): AdjustableProperty | undefined =>
-  chassisSpec?.customSpecs
-    ?.find((spec) => spec?._id === specificationID)
+  versionIn(chassisSpec?.customSpecs, specificationID)
     ?.adjustableProperties?.filter(notNullish)
     .find((property) => property.index === index);

@@ -40,7 +40,11 @@ export function ChangeListGroup({ parentName, changes }: ChangeListGroupProps) {
     <div className="text-xs">
       <FoldButton isOpen={isOpen} setOpen={setOpen} className="w-full">
         <span className="shrink-0 font-medium text-strong">{parentName}</span>
-        {!isOpen && <span className="min-w-0 truncate text-muted">{changes.map(changeText).join(', ')}</span>}
+        {!isOpen && (
+          <span className="min-w-0 truncate text-muted print:whitespace-normal">
+            {changes.map(changeText).join(', ')}
+          </span>
+        )}
       </FoldButton>
       {isOpen && (
         <ul className="pl-5">

@@ -39,11 +39,17 @@ function Position({ fieldKey, label, position }: LayoutFieldProps & { position: 
   const name = `${axle}.antiRollBar.${position}`;
   const path = useMemo(() => setupPathOf(name), [name]);
   if (position === 'position2' && !offered.length) return null;
+  const secondLeftBy = (first: unknown): Record<string, null> => {
+    const second = antiRollBar?.position2;
+    const isLeft = !second || configs?.some((config) => config?.position1 === first && config?.position2 === second);
+    return isLeft ? {} : { [`${axle}.antiRollBar.position2`]: null };
+  };
   return (
     <div className="min-w-0 flex-1">
       <ChoiceField
         {...{ name, path }}
         options={offered}
+        below={position === 'position1' ? secondLeftBy : undefined}
         aria-label={`${label} position ${position === 'position1' ? 1 : 2}`}
       />
     </div>

@@ -37,13 +37,17 @@ beforeEach(() => {
   config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role: 'ADMIN' }))}.c`);
 });
 
-function showField(value: string) {
-  const runtime = { ...defaultSetupRuntime, kind: 'UpdateCarSetupMutation' as const, isLoading: false };
-  render(
+function show(value: string, isRead?: boolean) {
+  const runtime = { ...defaultSetupRuntime, query: 'GetCarSetup' as const, isLoading: false };
+  return render(
     <SetupRuntimeStaticProvider value={{ ...runtime, carSetup: setup as unknown as FlexSetup }}>
-      <CarField car={car} value={value} />
+      <CarField car={car} value={value} isRead={isRead} />
     </SetupRuntimeStaticProvider>,
-  );
+  ).container;
+}
+
+function showField(value: string) {
+  show(value);
   return screen.getByTestId<HTMLSelectElement>(`setupsheetfield-${value}`);
 }
 const textOf = (select: HTMLSelectElement) => select.selectedOptions[0]?.text;
@@ -61,6 +65,11 @@ test.each([
   expect(textOf(select)).toBe(shown);
   await userEvent.selectOptions(select, chosen);
   expect(editQueue.edits.find((edit) => `${edit.path}` === `${path}`)?.value).toBe(stored);
+});
+
+test('who may only read sees a stored choice, also one that the list no longer has', () => {
+  expect(show('rear.spring.kSpring', true).textContent).toBe('300');
+  expect(show('front.spring.kSpring', true).textContent).toBe('275');
 });
 
 test('a heading among the choices is none', () => {

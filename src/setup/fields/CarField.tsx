@@ -42,8 +42,10 @@ function ReadValue({ path, described, label, ...look }: Look & { path: Path; des
   const { options, partOf, ...kind } = described;
   const stored: ServerValue = useSetupContext(({ carSetup }) => valueAt(carSetup, path));
   const own = partOf ? partOf.fromServer(stored) : stored;
+  const text = fieldText(own, kind);
   const shown = options
-    ? { value: optionElements(options).byText.get(fieldText(own, kind))?.name }
+    ? // What was stored shows, also when the list doesn't have it any more.
+      { value: optionElements(options).byText.get(text)?.name ?? text }
     : { ...kind, value: own };
   // A figure must not be cut off, so it has the room that fields need for their edges.
   const value = <NonEditableValueField {...look} {...shown} className={cn('gap-1 px-0.5', look.className)} />;

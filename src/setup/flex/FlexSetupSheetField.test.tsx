@@ -6,6 +6,7 @@ import { queryClient } from '../../api/queryClient.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { compareSetups } from '../runtime/compareSetups.ts';
 import { defaultSetupRuntime, type FlexSetup, SetupRuntimeStaticProvider } from '../runtime/SetupContext.tsx';
+import { calculateForSetup } from './parts/setup-calculation.ts';
 import { RenderSwitch } from './RenderSwitch.tsx';
 
 const discs = (value: number) => [
@@ -89,6 +90,52 @@ test('fields show their values, and in the view of differences what is different
 test('where differences show, nothing can be typed', () => {
   expect(show(true)).toEqual(['+2.0', 'P2', '0.0', '-1.0']);
   expect(screen.getByLabelText<HTMLInputElement>('front.hRide').readOnly).toBe(true);
+});
+
+test('a setup that has moved to another version of its chassis shows what was stored before', () => {
+  const versions = (name: string) => ({ _id: `${name}3`, iterationIDs: [1, 2, 3].map((version) => name + version) });
+  const spring = { ...versions('spring'), name: 'Soft', decommissioned: false, allowableSockets: ['Front Left'] };
+  const wing = { ...versions('wing'), name: 'Wing', positions: [4, 5], positionNames: ['P4', 'P5'] };
+  const pack = { ...versions('pack'), name: 'Sprint', aeroElementSpecs: [wing] };
+  const answers = {
+    GetChassisSpringSpecById: { springSpecs: [spring] },
+    GetChassisAeroSpecById: { aeroPackageSpecs: [pack] },
+  };
+  for (const [query, specification] of Object.entries(answers))
+    queryClient.setQueryData([query, { id: 'c1' }], { specification });
+  const adjustableProperties = [{ __typename: 'AdjustableNumberProperty', index: 0, name: 'Shims' }];
+  const moved = {
+    ...{ _id: 's2', chassisSpecID: 'c1', frontLeft: { spring: { specificationID: 'spring1' } } },
+    aeroPackage: { specificationID: 'pack2', aeroElements: [{ specificationID: 'wing1', positionName: 'P5' }] },
+    chassisAssembly: {
+      nestedPartInstances: [
+        { specificationID: 'upright2', readingLocation: 'FRONT', measurements: [{ idx: 0, value: 7 }] },
+      ],
+    },
+    chassisSpec: { customSpecs: [{ ...versions('upright'), adjustableProperties }] },
+  } as unknown as FlexSetup;
+  const shown = {
+    'frontLeft.spring.specification': 'Soft',
+    'aeroPackage.specification': 'Sprint',
+    'aero.Wing.positionNames': 'P5',
+    'spec.upright3.adjustables.0.FRONT': '7',
+  };
+  render(
+    <QueryClientProvider client={queryClient}>
+      <SetupRuntimeStaticProvider value={{ ...defaultSetupRuntime, carSetup: moved }}>
+        {Object.keys(shown).map((fieldKey) => (
+          <RenderSwitch key={fieldKey} item={{ fieldKey, type: 'INPUT' } as never} />
+        ))}
+      </SetupRuntimeStaticProvider>
+    </QueryClientProvider>,
+  );
+  const textOf = (name: string) => {
+    const field = screen.getByLabelText<HTMLInputElement | HTMLSelectElement>(name);
+    return 'selectedOptions' in field ? field.selectedOptions[0]?.text : field.value;
+  };
+  expect(Object.fromEntries(Object.keys(shown).map((name) => [name, textOf(name)]))).toEqual(shown);
+  const calculated = { functionString: 'return 2 * ($spec.upright3.0.FRONT)' };
+  expect(calculateForSetup(calculated, moved)).toBe(14);
 });
 
 test('a value that changes redraws its own field, and no other', async () => {

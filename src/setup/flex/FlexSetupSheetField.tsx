@@ -9,10 +9,12 @@ import type { ServerValue } from '../../domain/values.ts';
 import { createRecordField, type RecordFieldProps } from '../../records/createRecordField.tsx';
 import { SetupDiffReadonlyField } from '../blocks/SetupDiffReadonlyField.tsx';
 import { useSetupFieldDiffDisplay } from '../blocks/useSetupFieldDiffDisplay.ts';
-import { type FlexSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { valuesBelow } from '../fields/valuesBelow.ts';
+import { type FlexSetup, useLatestSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
 
 const SetupField = createRecordField({
-  kind: (view) => view.kind,
+  kind: 'UpdateCarSetupMutation',
+  queryOf: ({ query }) => query,
   testid: 'setupsheetfield',
   useView: useSetupFlexContext,
   recordOf: ({ carSetup }) => carSetup,
@@ -21,8 +23,8 @@ const SetupField = createRecordField({
 
 /** What is written into a value that the sheet doesn't read would vanish from it. */
 const isReadBySheet = {
-  UpdateCarSetupMutation: pathsReadBy(GetCarSetupDocument),
-  UpdateFlexCarSetupMutation: pathsReadBy(GetCarSetupForSetupSheetFlexDocument),
+  GetCarSetup: pathsReadBy(GetCarSetupDocument),
+  GetCarSetupForSetupSheetFlex: pathsReadBy(GetCarSetupForSetupSheetFlexDocument),
 };
 
 export interface FlexSetupSheetFieldProps extends Omit<RecordFieldProps, 'disabled' | 'locked'> {
@@ -48,23 +50,31 @@ export function FlexSetupSheetField({
   changeKey: givenKey,
   userCanEdit = true,
   isForwarded: mayForward = true,
+  below,
   ...rest
 }: FlexSetupSheetFieldProps) {
   const changeKey = useSetupFlexContext(({ carSetup }) => givenKey ?? changeKeyOf(name, carSetup));
   const measurements = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.measurements);
   const ownUnit = useMemo(() => getUnit && unitOfSetupValue(name, measurements), [getUnit, name, measurements]);
-  const kind = useSetupFlexContext((view) => view.kind);
+  const query = useSetupFlexContext((view) => view.query);
   const isChanged = useSetupFlexContext(({ changesByKey }) => changesByKey.has(changeKey));
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const isForwarded = useSetupFlexContext((view) => view.isForwarded);
   const isDifference = useSetupFlexContext((view) => view.isSecondaryDeltaView);
-  const isRead = !!rest.path || isReadBySheet[kind](`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
+  const isRead = !!rest.path || isReadBySheet[query](`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
   const typedUnit = ownUnit || givenUnit;
+  const latest = useLatestSetup();
+  const lowerValues = (chosen: ServerValue) => {
+    const isFilled = ([name]: [string, ServerValue]) => valueAt(latest().carSetup, pathOf(name)) != null;
+    const cleared: Record<string, ServerValue> = Object.fromEntries(Object.entries(valuesBelow(name)).filter(isFilled));
+    return { ...cleared, ...below?.(chosen) };
+  };
   if (isDifference && rest.type !== 'checkbox') return <Difference {...rest} {...{ name, typedUnit, changeKey }} />;
   return (
     <SetupField
       {...rest}
       name={name}
+      below={lowerValues}
       typedUnit={typedUnit}
       hasChanged={hasChanged ?? isChanged}
       locked={isLocked}

@@ -18,14 +18,20 @@ interface SetupSheetFlexProps {
   layoutID?: string;
   /** The information about the setup folds, and is folded at first. */
   allowMinimizing?: boolean;
+  /** The layout that the person has chosen, where that outlives the sheet: the next setup shows in it, too. */
+  chosenLayout?: readonly [id: string | undefined, choose: (id: string) => void];
 }
 
 /** The setup around it, in the layout that its team has designed for this person. */
-export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, allowMinimizing }: SetupSheetFlexProps) {
-  const [selectedID, setSelectedID] = useState<string>();
+export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, ...props }: SetupSheetFlexProps) {
+  const { allowMinimizing, chosenLayout } = props;
+  const ownChoice = useState<string>();
+  const [chosenID, choose] = chosenLayout ?? ownChoice;
   const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
   const layouts = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.setupSheetStyles);
   const isSpecLoading = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
+  // Another version of the chassis has other layouts.
+  const selectedID = layouts?.some((layout) => layout?._id === chosenID) ? chosenID : undefined;
   const id = layoutID ?? selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
   const query = useGetSetupSheetStyleForFlexSetupSheetQuery(
     { id: id ?? '' },
@@ -37,10 +43,7 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, allowMi
   return (
     <FieldPlacesProvider blocks={layout?.blocks}>
       {setupSheetStyleType === 'FULL' && (
-        <SetupSheetHeader
-          allowMinimizing={allowMinimizing}
-          setSelectedSetupSheetID={layoutID ? undefined : setSelectedID}
-        />
+        <SetupSheetHeader allowMinimizing={allowMinimizing} setSelectedSetupSheetID={layoutID ? undefined : choose} />
       )}
       <SimulationPayloadWarning />
       <DuplicatePartInstancesWarning />

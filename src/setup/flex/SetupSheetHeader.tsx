@@ -11,9 +11,11 @@ import { SetupJsonExportButton } from '../actions/SetupJsonExportButton.tsx';
 import { SetupSheetExportButtonXLS } from '../actions/SetupSheetExportButtonXLS.tsx';
 import { ChangeList } from '../changes/ChangeList.tsx';
 import { ApplyPackageButton } from '../packages/ApplyPackageButton.tsx';
+import { ReplacedSetup } from '../packages/ReplacedSetup.tsx';
 import { SetupAssemblyInfo } from '../packages/SetupAssemblyInfo.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { RunSimulationButtonDropdown } from '../simulation/RunSimulationButtonDropdown.tsx';
+import { SetupSheetExportButtonForSetupSheetCanopyModelExportButton } from '../simulation/SetupSheetExportButtonForSetupSheetCanopyModelExportButton.tsx';
 import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
 import { SetupSheetActionsMenu } from './SetupSheetActionsMenu.tsx';
 import { SetupSheetCalculations } from './SetupSheetCalculations.tsx';
@@ -40,6 +42,7 @@ export function SetupSheetHeader({ allowMinimizing = false, setSelectedSetupShee
       <div className="sticky -top-2 z-10 flex items-center gap-2 bg-page py-1">
         {setSelectedSetupSheetID && !location.href.includes('/simulation') && <BackButton />}
         <SetupSheetTitleField />
+        <ReplacedSetup />
         {setSelectedSetupSheetID && <LayoutMenu choose={setSelectedSetupSheetID} />}
       </div>
       <SetupActions />
@@ -83,14 +86,14 @@ function SetupActions() {
   const weather = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.weather);
   if (!id) return null;
   return (
-    <div className="flex flex-wrap items-center gap-1 border-b border-line pb-1">
+    <div className="flex flex-wrap items-center gap-1 border-b border-line pb-1 print:hidden">
       {/* At the left, since the message about it would cover it at the right. */}
       <LockSetupSheetToggle />
       <SetupSheetExportButtonXLS carSetupID={id} />
       <SetupJsonExportButton />
       <CopySetupToProfileButton carSetupID={id} carSetupTitle={title} />
       <CopyToNewSetupButton />
-      <NotBuiltYetButton title="Canopy Export" />
+      <SetupSheetExportButtonForSetupSheetCanopyModelExportButton carSetupID={id} />
       {runSheetID ? (
         <RunSimulationButtonDropdown runSheetID={runSheetID} runSheetWeather={weather} setupID={id} />
       ) : (
@@ -103,12 +106,6 @@ function SetupActions() {
   );
 }
 
-const NotBuiltYetButton = ({ title }: { title: string }) => (
-  <Button condensed disabled toolTip="Not built yet">
-    {title}
-  </Button>
-);
-
 function SetupInformation() {
   return (
     <div className="flex flex-col gap-1 py-1">
@@ -118,13 +115,15 @@ function SetupInformation() {
         <SetupChassisDriverInfo />
         <SetupWeatherInfo />
         <SetupSpecVersionInfo />
-        <SetupAssemblyInfo />
+        <div className="contents print:hidden">
+          <SetupAssemblyInfo />
+        </div>
       </div>
-      <div className="grid gap-x-4 gap-y-1 md:grid-cols-2">
+      <div className="grid gap-x-4 gap-y-1 md:grid-cols-2 print:grid-cols-2">
         <SetupCommentsField />
         {/* As high as the comments: the fields below stay in their place while others change the setup. */}
         <div className="relative min-w-0 md:min-h-30">
-          <div className="inset-0 overflow-y-auto md:absolute">
+          <div className="inset-0 overflow-y-auto md:absolute print:static">
             <ChangeList />
           </div>
         </div>

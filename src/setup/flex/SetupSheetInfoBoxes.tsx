@@ -30,7 +30,7 @@ const Text = ({ children }: { children?: string | null }) => (
 );
 
 /** The sheets of the car models have a line less in some boxes. */
-const useIsFlexible = () => useSetupFlexContext(({ kind }) => kind === 'UpdateFlexCarSetupMutation');
+const useIsFlexible = () => useSetupFlexContext(({ query }) => query === 'GetCarSetupForSetupSheetFlex');
 
 /** Where and when the car runs with the setup. */
 export function SetupEventSessionInfo() {

@@ -2,6 +2,7 @@ import { Tabs } from '@base-ui/react/tabs';
 import { type ComponentType, useContext } from 'react';
 import type { EnumSetupSheetStyleTabType } from '../../api/generated/enumerations/EnumSetupSheetStyleTabType.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { OnlyOnPaper } from '../../ui/OnlyOnPaper.tsx';
 import { NavigationTabItem } from '../../ui/Tabs.tsx';
 import {
   CarComponentBox,
@@ -58,8 +59,10 @@ export function SetupSheetLayoutBlock({ block, ...switches }: SetupSheetLayoutBl
   // A layout that has lost tabs since shows its first.
   const selected = stored < tabs.length ? stored : 0;
   const tab = tabs[selected];
-  const View = tab && (preview ? LayoutGroups : tabViews[tab.type ?? 'CUSTOM']);
+  const viewOf = ({ type }: LayoutTab) => (preview ? LayoutGroups : tabViews[type ?? 'CUSTOM']);
+  const View = tab && viewOf(tab);
   const note = preview?.noteOf(tab);
+  const { backgroundColor } = block;
   return (
     <CarComponentWrapper borderColor={block.borderColor}>
       <Tabs.Root
@@ -67,30 +70,51 @@ export function SetupSheetLayoutBlock({ block, ...switches }: SetupSheetLayoutBl
         onValueChange={(index) => select({ index })}
         className="flex min-h-0 min-w-0 grow flex-col"
       >
-        <CarComponentTitle backgroundColor={block.backgroundColor}>
-          {tabs.length > 1 ? (
-            <Tabs.List className="-mb-px flex min-w-0 overflow-x-auto">
-              {tabs.map(({ title }, index) => (
-                <NavigationTabItem key={index} value={index} size="condensed" className="text-inherit">
-                  {title}
-                </NavigationTabItem>
-              ))}
-            </Tabs.List>
-          ) : (
-            <h3 className="truncate">{tab?.title}</h3>
-          )}
-        </CarComponentTitle>
-        <CarComponentBox>
-          {tabs.length > 1 ? (
-            <Tabs.Panel value={selected} className="-outline-offset-2">
-              {View && <View {...switches} tab={tab} />}
-            </Tabs.Panel>
-          ) : (
-            View && <View {...switches} tab={tab} />
-          )}
-          {note && <p className="p-1 text-xs text-muted italic">{note}</p>}
-        </CarComponentBox>
+        <div className={tabs.length > 1 ? 'print:hidden' : undefined}>
+          <CarComponentTitle backgroundColor={backgroundColor}>
+            {tabs.length > 1 ? (
+              <Tabs.List className="-mb-px flex min-w-0 overflow-x-auto">
+                {tabs.map(({ title }, index) => (
+                  <NavigationTabItem key={index} value={index} size="condensed" className="text-inherit">
+                    {title}
+                  </NavigationTabItem>
+                ))}
+              </Tabs.List>
+            ) : (
+              <h3 className="truncate">{tab?.title}</h3>
+            )}
+          </CarComponentTitle>
+        </div>
+        {tabs.length > 1 &&
+          tabs.map((one, index) => {
+            const view = <TitledTab {...switches} tab={one} View={viewOf(one)} backgroundColor={backgroundColor} />;
+            if (index !== selected) return <OnlyOnPaper key={index}>{() => view}</OnlyOnPaper>;
+            return (
+              <Tabs.Panel key={index} value={index} className="-outline-offset-2">
+                {view}
+              </Tabs.Panel>
+            );
+          })}
+        {tabs.length < 2 && <CarComponentBox>{View && <View {...switches} tab={tab} />}</CarComponentBox>}
+        {note && <p className="p-2 text-xs text-muted italic">{note}</p>}
       </Tabs.Root>
     </CarComponentWrapper>
   );
 }
+
+interface TitledTabProps extends TabViewProps {
+  View?: ComponentType<TabViewProps>;
+  backgroundColor?: string | null;
+}
+
+/** On paper all tabs stand below each other, each with its title. */
+const TitledTab = ({ View, backgroundColor, ...props }: TitledTabProps) => (
+  <>
+    <div className="hidden print:block">
+      <CarComponentTitle backgroundColor={backgroundColor}>
+        <h3>{props.tab.title}</h3>
+      </CarComponentTitle>
+    </div>
+    <CarComponentBox>{View && <View {...props} />}</CarComponentBox>
+  </>
+);

@@ -6,13 +6,14 @@ import { PartTrackingField } from './parts/PartTrackingField.tsx';
 import { SetupCalculationField } from './parts/SetupCalculationField.tsx';
 import {
   BallastField,
+  CommentsField,
   NumberValueField,
   SimulationSwitch,
   SpecificationValueField,
   TargetPressureField,
   TextValueField,
 } from './plain-fields.tsx';
-import { AeroElementPositionSelect, AeroPackageSelect } from './specs/AeroFields.tsx';
+import { AeroElementPositionSelect } from './specs/AeroFields.tsx';
 import { AntiRollBarField } from './specs/AntiRollBarField.tsx';
 import { DamperSpecField } from './specs/DamperSpecField.tsx';
 import { DifferentialConfigSelect } from './specs/DifferentialConfigSelect.tsx';
@@ -39,13 +40,14 @@ export const fieldKinds: readonly FieldKind[] = [
   { matches: endsWith('damper.specification'), View: DamperSpecField },
   { matches: endsWith('Stop.specification'), View: selectOf(specs.stop) },
   { matches: endsWith('antiRollBar.specification'), View: AntiRollBarField },
-  { matches: startsWith('aeroPackage.specification'), View: AeroPackageSelect },
+  { matches: startsWith('aeroPackage.specification'), View: selectOf(specs.aeroPackage) },
   { matches: startsWith('aero.'), View: AeroElementPositionSelect },
   { matches: startsWith('custom.'), View: TextValueField },
   { matches: startsWith('customSimulationPayloadEnabled'), View: SimulationSwitch },
   { matches: startsWith('customSimulationPayload'), View: CustomSimulationPayloadField },
   { matches: startsWith('spec'), View: CustomSpecField },
   { matches: startsWith('tracking'), View: PartTrackingField, isReadOnly: true },
+  { matches: (key) => key === 'info.setupComments', View: CommentsField },
   { matches: startsWith('info.'), View: TextValueField },
   { matches: startsWith('calculations.'), View: SetupCalculationField, isReadOnly: true },
   { matches: startsWith('part.'), View: PartField },

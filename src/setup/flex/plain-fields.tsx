@@ -43,6 +43,11 @@ export function TargetPressureField(props: LayoutFieldProps) {
 
 export const TextValueField = (props: LayoutFieldProps) => <FlexSetupSheetField {...fieldPropsOf(props)} type="text" />;
 
+/** They have several lines, which a field of one line would join. */
+export const CommentsField = (props: LayoutFieldProps) => (
+  <FlexSetupSheetField {...fieldPropsOf(props)} type="textarea" rows={3} allowMultiUserEdit />
+);
+
 export const SimulationSwitch = ({ label, userCanEdit }: LayoutFieldProps) => (
   <FlexSetupSheetField
     name="customSimulationPayloadEnabled"

@@ -2,4 +2,4 @@
 export const layoutQueries = [
   ...['GetSetupSheetStyleList', 'GetSetupSheetStyle'],
   ...['GetSetupSheetStyleForFlexSetupSheet', 'GetCarSetupSpecForSetupSheetFlex'],
-];
+] as const;

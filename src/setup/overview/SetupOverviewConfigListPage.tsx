@@ -13,7 +13,7 @@ const itemsOf = ({ setupOverviewConfigs }: GetSetupOverviewConfigListQuery) =>
   (setupOverviewConfigs?.items ?? []).filter(notNullish);
 type SetupOverviewConfig = ReturnType<typeof itemsOf>[number];
 
-const refresh = ['GetSetupOverviewConfigList'];
+const refresh = ['GetSetupOverviewConfigList'] as const;
 const pathOf = returnPath('/settings/setup-overview-configurator/:id');
 
 const SetupOverviewConfigCreateModal = formModal({

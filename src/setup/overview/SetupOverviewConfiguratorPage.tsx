@@ -1,4 +1,8 @@
-import { useGetSetupOverviewConfigByIdQuery } from '../../api/generated/operations/GetSetupOverviewConfigById.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import {
+  GetSetupOverviewConfigByIdDocument,
+  useGetSetupOverviewConfigByIdQuery,
+} from '../../api/generated/operations/GetSetupOverviewConfigById.ts';
 import { useUpdateSetupOverviewConfigMutation } from '../../api/generated/operations/UpdateSetupOverviewConfig.ts';
 import type { GetSetupOverviewConfigByIdQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -14,12 +18,14 @@ export const SetupOverviewConfiguratorPage = editPage({
     const { data, isError } = useGetSetupOverviewConfigByIdQuery({ id });
     return { data: data?.setupOverviewConfig, isError };
   },
+  read: async (id) => (await fetcher(GetSetupOverviewConfigByIdDocument, { id })()).setupOverviewConfig,
   missing: 'Setup overview not found.',
   values: ({ title, rows }: SetupOverviewConfig) => ({
     title: title ?? '',
     rows: (rows ?? []).filter(notNullish).map(formRow),
   }),
   fields: <SetupOverviewConfigForm />,
+  idFields: ['storedID'],
   useMutation: useUpdateSetupOverviewConfigMutation,
   variables: ({ rows, ...changes }, id) => ({ id, record: { ...changes, ...(rows && { rows: rows.map(rowInput) }) } }),
   done: 'Setup updated',

@@ -41,7 +41,7 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
     useMutation: useCopyChassisAssemblyMutation,
     done: 'Assembly Created',
     failed: 'Unable to copy the assembly',
-    refresh: [...setupQueries(id), 'GetAllAssembliesBasicFields', listKey],
+    refresh: [...setupQueries(id), listKey],
   });
   const assign = useWrite({
     useMutation: useUpdateCarSetupMutation,

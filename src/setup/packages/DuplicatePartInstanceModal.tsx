@@ -4,6 +4,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { returnUnitForAdjustableProperty } from '../../domain/adjustable-properties.ts';
 import { getSpecFromChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { fieldSuffix, fieldText } from '../../domain/field-text.ts';
+import { specificationOfPart } from '../../domain/setup-parts.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
@@ -47,7 +48,7 @@ export const DuplicatePartInstanceModal = ({
       {[...duplicates].map(([key, instances]) => (
         <DuplicatePartInstanceGroup
           key={key}
-          spec={{ name: nameOf(instances[0]) }}
+          spec={{ name: groupOf(instances[0], chassisSpec)?.name ?? nameOf(instances[0]) }}
           value={instances}
           chassisSpec={chassisSpec}
         />
@@ -59,6 +60,9 @@ export const DuplicatePartInstanceModal = ({
 /** Only specifications of the team's own making have a name here. */
 const nameOf = ({ specification, specificationID }: PartInstance) =>
   (specification && 'name' in specification && specification.name) || (specification ? specificationID : 'empty');
+
+const groupOf = ({ specificationGroupID }: PartInstance, chassisSpec: ChassisSpec | null | undefined) =>
+  chassisSpec?.specificationGroups?.find((one) => !!one && one._id === specificationGroupID);
 
 interface DuplicatePartInstanceGroupProps {
   spec: { name?: string | null };
@@ -93,6 +97,8 @@ export function DuplicatePartInstanceGroup({ spec, value, chassisSpec }: Duplica
           {value.map((instance) => (
             <li key={instance._id} className="flex min-h-7 items-center gap-1 pl-8">
               <span className="min-w-0 flex-1 truncate">
+                {/* Of a group they may be different things. */}
+                {instance.specificationGroupID && `${nameOf(instance)}: `}
                 {referenceOf(instance)} - {instance.measurements?.length ?? 0} measurements
               </span>
               <Icon icon={Info} content={measurementsOf(instance, chassisSpec)} className="text-muted" />
@@ -117,7 +123,7 @@ const referenceOf = ({ part }: PartInstance) =>
 
 /** "Thickness: 32.0 mm", a line for each value that is set on the part. */
 function measurementsOf(instance: PartInstance, chassisSpec: ChassisSpec | null | undefined): string {
-  const specification = getSpecFromChassisSpec(instance.specificationID, chassisSpec);
+  const specification = getSpecFromChassisSpec(specificationOfPart(instance, chassisSpec), chassisSpec);
   if (!specification) return '';
   const lines = (instance.measurements ?? []).map((measurement) => {
     if (!measurement) return '';

@@ -11,7 +11,7 @@ export function DuplicatePartInstancesWarning() {
   const assembly = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly);
   const chassisSpec = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec);
   const isDifference = useSetupFlexContext((view) => view.isSecondaryDeltaView);
-  const duplicates = useMemo(() => findDuplicatePartInstances(assembly), [assembly]);
+  const duplicates = useMemo(() => findDuplicatePartInstances(assembly, chassisSpec), [assembly, chassisSpec]);
   // The dialog stays until it is closed, also when the last duplicate has gone.
   if (!duplicates.size && !isOpen) return null;
   return (

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { assembliesPaths } from '../../frame/base/paths.ts';
-import { Button, IconButton } from '../../ui/Button.tsx';
+import { Button } from '../../ui/Button.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
 import { Icon } from '../../ui/Icon.tsx';
-import { Trash2, TriangleAlert } from '../../ui/icons.ts';
+import { TriangleAlert } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { CarSetupDeleteModal } from '../actions/CarSetupDeleteModal.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
+import { ReplacedSetup } from './ReplacedSetup.tsx';
 
 // It brings the grid, which the sheet itself doesn't need.
 const AssignAssemblyModal = lazily(() => import('./AssignAssemblyModal.tsx'), 'AssignAssemblyModal', null);
@@ -17,7 +17,7 @@ const AssignAssemblyModal = lazily(() => import('./AssignAssemblyModal.tsx'), 'A
 export function SetupAssemblyInfo() {
   const hasSpec = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisSpecID);
   return (
-    <HeaderCard className="min-w-36 flex-none items-start gap-1 px-2 py-1">
+    <HeaderCard className="min-w-40 flex-none items-start gap-1 px-2 py-1">
       {hasSpec ? <AssemblyActions /> : <WarningMessage level="neutral" condensed text="Need Chassis Spec ID." />}
     </HeaderCard>
   );
@@ -59,28 +59,8 @@ function AssemblyActions() {
           Edit Assembly
         </Button>
       )}
-      <ReplacedSetup />
+      <ReplacedSetup canDelete />
       {isAssigning && <AssignAssemblyModal open setOpen={setAssigning} />}
     </>
-  );
-}
-
-/** A setup that its run has given up for another. */
-function ReplacedSetup() {
-  const [isDeleting, setDeleting] = useState(false);
-  const id = useSetupFlexContext(({ carSetup }) => carSetup?._id);
-  const title = useSetupFlexContext(({ carSetup }) => carSetup?.title) ?? '';
-  const isReplaced = useSetupFlexContext(
-    ({ carSetup }) => !!carSetup?.runSheet && carSetup.runSheet.setupID !== carSetup._id,
-  );
-  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
-  if (!isReplaced || !id) return null;
-  return (
-    <div className="flex items-center gap-1 text-error">
-      <Icon icon={TriangleAlert} content="The runsheet which this setup is assigned to references a different setup." />
-      Replaced setup
-      <IconButton icon={Trash2} label="Delete Setup" disabled={!userCanEdit} onClick={() => setDeleting(true)} />
-      <CarSetupDeleteModal open={isDeleting} setOpen={setDeleting} row={{ _id: id, name: title }} />
-    </div>
   );
 }

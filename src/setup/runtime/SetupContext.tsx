@@ -15,6 +15,7 @@ import { compareSetups, filterSetupChanges, type SetupChange } from './compareSe
 import { canEditLayoutItem, shouldForwardPropagate } from './setup-rights.ts';
 import { useLiveFlexCarSetup } from './useLiveFlexCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';
+import { useSetupRemoval } from './useSetupRemoval.ts';
 
 export type ChassisSpec = ChassisSpecVarsForSetupSheetFlex;
 export type FlexSetup = NonNullable<GetCarSetupForSetupSheetFlexQuery['carSetup']> & {
@@ -23,8 +24,8 @@ export type FlexSetup = NonNullable<GetCarSetupForSetupSheetFlexQuery['carSetup'
 
 /** What everything that shows a setup reads. */
 export interface SetupRuntime {
-  /** As which record its values are read and saved. */
-  kind: 'UpdateCarSetupMutation' | 'UpdateFlexCarSetupMutation';
+  /** What reads the setup: the flexible sheet, or that of a car model, where some values follow from others. */
+  query: 'GetCarSetup' | 'GetCarSetupForSetupSheetFlex';
   /** Missing while it loads, null where there is none. */
   carSetup?: FlexSetup | null;
   compareCarSetup?: FlexSetup | null;
@@ -43,7 +44,7 @@ export interface SetupRuntime {
 }
 
 export const defaultSetupRuntime: SetupRuntime = {
-  kind: 'UpdateFlexCarSetupMutation',
+  query: 'GetCarSetupForSetupSheetFlex',
   isLoading: true,
   changes: [],
   userCanEdit: true,
@@ -104,6 +105,7 @@ interface SetupFlexContextProviderProps extends Pick<SetupRuntime, 'selectionSco
 export function SetupFlexContextProvider(props: SetupFlexContextProviderProps) {
   const { setupID, compareSetupID, selectionScope, deltaViewOn, children } = props;
   const { data, error, isPending } = useLiveFlexCarSetup(setupID);
+  useSetupRemoval(setupID);
   const setup = data?.carSetup;
   const chassisSpec = useChassisSpecOf(setup);
   const previousSetupID = usePreviousSetupID(compareSetupID || compareSetupID === '' ? null : setup);
@@ -117,7 +119,7 @@ export function SetupFlexContextProvider(props: SetupFlexContextProviderProps) {
   );
   const value = useMemo(
     () => ({
-      kind: 'UpdateFlexCarSetupMutation' as const,
+      query: 'GetCarSetupForSetupSheetFlex' as const,
       carSetup,
       compareCarSetup,
       isLoading: isPending,

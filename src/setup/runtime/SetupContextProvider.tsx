@@ -1,13 +1,11 @@
-import { type ReactNode, useMemo, useState } from 'react';
-import { CarSetupRemovedDocument } from '../../api/generated/operations/CarSetupRemoved.ts';
+import { type ReactNode, useMemo } from 'react';
 import type { GetCarSetupQuery } from '../../api/generated/types.ts';
-import { useSubscription } from '../../api/subscriptions.ts';
-import { logger } from '../../frame/base/log.ts';
 import { compareSetups, filterSetupChanges } from './compareSetups.ts';
 import { type SetupRuntime, SetupRuntimeStaticProvider, type SetupView, useSetupFlexContext } from './SetupContext.tsx';
 import { isSetupSheetEditable } from './setup-rights.ts';
 import { useLiveCarSetup } from './useLiveCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';
+import { useSetupRemoval } from './useSetupRemoval.ts';
 
 export type CarSetup = NonNullable<GetCarSetupQuery['carSetup']>;
 
@@ -25,16 +23,10 @@ export function useCarSetup(setupID?: string | null): Of<SetupRuntime> {
     () => filterSetupChanges(compareSetups(carSetup, compareCarSetup, null)),
     [carSetup, compareCarSetup],
   );
-  const [removedID, setRemovedID] = useState<string>();
-  const removal = { query: CarSetupRemovedDocument, variables: { carSetupId: setupID }, pause: !setupID };
-  useSubscription(removal, (_, { carSetupRemoved }) => {
-    logger.log('car setup changed for run');
-    setRemovedID(carSetupRemoved?._id);
-  });
-  const setupHasChanged = !!setupID && removedID === setupID;
+  const setupHasChanged = useSetupRemoval(setupID);
   return useMemo(
     () => ({
-      kind: 'UpdateCarSetupMutation',
+      query: 'GetCarSetup',
       carSetup,
       compareCarSetup,
       isLoading: isPending,

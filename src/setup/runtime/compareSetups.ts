@@ -1,7 +1,8 @@
 import { isEqual, uniqBy, uniqWith } from 'es-toolkit';
-import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
+import { getSpecFromChassisSpec, idInChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { type Measurement, returnValueForProp } from '../../domain/measurements.ts';
+import { specificationOfPart } from '../../domain/setup-parts.ts';
 import { VIRTUAL_PART } from './part-instances.ts';
 import { locationEnumToCamelCase, placeInChanges } from './reading-locations.ts';
 
@@ -39,16 +40,25 @@ const ignored: ReadonlySet<string> = new Set([
   ...['setupComments', 'time', 'title', 'updatedAt'],
 ]);
 
+type Spec = SearchedChassisSpec | null | undefined;
+
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
+/** Another version of a specification is the same spring. */
+const isSameSpecification = (current: unknown, prev: unknown, chassisSpec: Spec) =>
+  typeof current === 'string' &&
+  typeof prev === 'string' &&
+  idInChassisSpec(current, chassisSpec) === idInChassisSpec(prev, chassisSpec);
+
 /** Walks what is shown, beside what it is compared with. A block that is new is told value by value. */
-function diffFields(shown: Record<string, unknown>, compared: unknown, path: string): SetupChange[] {
+function diffFields(shown: Record<string, unknown>, compared: unknown, path: string, spec: Spec): SetupChange[] {
   return Object.entries(shown).flatMap(([name, current]): SetupChange[] => {
     if (ignored.has(name)) return [];
     const key = path ? `${path}.${name}` : name;
     const prev = isObject(compared) ? compared[name] : undefined;
     if (isEqual(current, prev)) return [];
-    if (isObject(current) && (isObject(prev) || !prev)) return diffFields(current, prev, key);
+    if (name === 'specificationID' && isSameSpecification(current, prev, spec)) return [];
+    if (isObject(current) && (isObject(prev) || !prev)) return diffFields(current, prev, key, spec);
     if (!isObject(compared) && !notNullish(current)) return [];
     return [{ key, fieldKey: key, prev: prev ?? undefined, current: current ?? undefined }];
   });
@@ -81,12 +91,13 @@ const measuredAt = (instance: ComparedInstance | undefined, index: number | null
 function diffInstances(
   shown: readonly ComparedInstance[],
   compared: readonly ComparedInstance[],
-  chassisSpec: SearchedChassisSpec | null | undefined,
+  chassisSpec: Spec,
 ): SetupChange[] {
   const former = byPlace(compared);
   const changes = shown.flatMap((instance): SetupChange[] => {
     const before = former.get(placeOf(instance));
-    const spec = getSpecFromChassisSpec(instance.specificationID, chassisSpec);
+    const specificationID = specificationOfPart(instance, chassisSpec);
+    const spec = getSpecFromChassisSpec(specificationID, chassisSpec);
     const place = pathOfPlace(instance);
     const path = [place, spec?.name].filter(Boolean).join('.');
     const adjustables = spec?.name ? (spec.adjustableProperties ?? []).filter(notNullish) : [];
@@ -94,7 +105,7 @@ function diffInstances(
       const current = measuredAt(instance, index, unit);
       const prev = measuredAt(before, index, unit);
       if (isEqual(current, prev)) return [];
-      const fieldKey = `spec.${instance.specificationID}.adjustables.${index}.${instance.readingLocation}`;
+      const fieldKey = `spec.${specificationID}.adjustables.${index}.${instance.readingLocation}`;
       return [{ key: `${path}.${name ?? index}`, fieldKey, prev, current, unit }];
     });
     if (!hasNewPart(instance, before)) return values;
@@ -125,10 +136,10 @@ function diffPartChoices(shown: readonly ComparedInstance[], compared: readonly 
 export function compareSetups(
   shown: ComparedSetup | null | undefined,
   compared: ComparedSetup | null | undefined,
-  chassisSpec: SearchedChassisSpec | null | undefined,
+  chassisSpec: Spec,
 ): SetupChange[] {
   if (!shown || !compared) return [];
-  const fields = diffFields(shown as Record<string, unknown>, compared, '');
+  const fields = diffFields(shown as Record<string, unknown>, compared, '', chassisSpec);
   const now = shown.chassisAssembly?.nestedPartInstances?.filter(notNullish);
   const before = compared.chassisAssembly?.nestedPartInstances?.filter(notNullish);
   if (!now || !before) return fields;

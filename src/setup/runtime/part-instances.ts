@@ -1,5 +1,6 @@
-import { getSpecFromChassisSpec, type SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
+import type { SearchedChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { findPart, type PartPlace } from '../../domain/setup-parts.ts';
 import type { FlexSetup } from './SetupContext.tsx';
 
 /** The reference of a part that nobody has named yet: the server keeps there what is set at its place. */
@@ -13,27 +14,8 @@ export function partInstancesOf(setup: Pick<FlexSetup, 'chassisAssembly'> | null
 
 export type PartInstance = ReturnType<typeof partInstancesOf>[number];
 
-interface Place {
-  /** Of any iteration: the parts stay when the car moves to the next one. */
-  specificationID: string;
-  /** Without it any place will do. */
-  readingLocation?: string;
-  /** The first iteration of the specification, where the caller knows it. */
-  rootID?: string;
-}
-
 /** The part that the setup's car has for a specification at a place. */
-export function findPartInstance(
+export const findPartInstance = (
   setup: (Pick<FlexSetup, 'chassisAssembly'> & { chassisSpec?: SearchedChassisSpec | null }) | null | undefined,
-  { specificationID, readingLocation, rootID }: Place,
-): PartInstance | undefined {
-  const spec = rootID ? undefined : getSpecFromChassisSpec(specificationID, setup?.chassisSpec);
-  const root = rootID ?? spec?.rootSpecificationID ?? specificationID;
-  return partInstancesOf(setup).find((one) => {
-    if (readingLocation && one.readingLocation !== readingLocation) return false;
-    return one.specificationID === specificationID || rootOf(one) === root;
-  });
-}
-
-const rootOf = ({ specification, specificationID }: PartInstance) =>
-  (specification && 'rootSpecificationID' in specification && specification.rootSpecificationID) || specificationID;
+  place: PartPlace,
+): PartInstance | undefined => findPart(partInstancesOf(setup), place, setup?.chassisSpec);

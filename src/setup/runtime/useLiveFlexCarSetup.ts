@@ -10,7 +10,7 @@ export function useLiveFlexCarSetup(setupID?: string | null) {
   const id = setupID ?? '';
   useSubscription({ query: FlexCarSetupUpdatedDocument, variables: { id }, pause: !id }, (_, { carSetupUpdated }) => {
     logger.log('subscription carSetupUpdated (useCarSetupFlex) received data');
-    if (carSetupUpdated) receiveRecord('UpdateFlexCarSetupMutation', carSetupUpdated);
+    if (carSetupUpdated) receiveRecord('UpdateCarSetupMutation', carSetupUpdated, 'GetCarSetupForSetupSheetFlex');
   });
   return useGetCarSetupForSetupSheetFlexQuery({ id }, { enabled: !!id, staleTime: freshWhileShown });
 }

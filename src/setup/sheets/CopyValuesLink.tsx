@@ -18,21 +18,21 @@ export function CopyValuesLink({ from, to, values }: CopyValuesLinkProps) {
   const latest = useLatestSetup();
   if (!mayEdit) return null;
   const copy = () => {
-    const { carSetup, kind } = latest();
+    const { carSetup, query } = latest();
     if (!carSetup) return;
     const copied = values.map((value) => {
       const stored = valueAt(carSetup, setupPathOf(`${from}.${value}`)) ?? null;
       return [setupPathOf(`${to}.${value}`), stored] as const;
     });
     // What the server refuses waits in the list of changes that aren't saved.
-    saveValues(kind, carSetup._id, copied).catch(() => {});
+    saveValues('UpdateCarSetupMutation', carSetup._id, copied, { view: query }).catch(() => {});
   };
   return (
     <button
       type="button"
       tabIndex={-1}
       onClick={copy}
-      className="inline-flex items-center gap-0.5 text-xs font-normal text-accent hover:underline"
+      className="inline-flex items-center gap-0.5 text-xs font-normal text-accent hover:underline print:hidden"
     >
       Copy
       <ArrowRight size={12} aria-hidden />

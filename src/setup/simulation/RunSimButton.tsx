@@ -1,3 +1,4 @@
+import { whenSaved } from '../../api/edits/edits.ts';
 import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
 import { useAddSimulationMutation } from '../../api/generated/operations/AddSimulation.ts';
 import type { CreateOneSimResultInput } from '../../api/generated/types.ts';
@@ -21,23 +22,26 @@ const simTypeLabels: Record<EnumSimResultSimType, string> = {
   STEADY_STATE_STRAIGHT_LINE: 'Straight',
 };
 
-/** Asks the server for a simulation of one type. */
+/** Asks the server for a simulation of one type. What was typed a moment ago belongs to the simulated car. */
 export function useRunSimulation() {
   const add = useWrite({ useMutation: useAddSimulationMutation, failed: 'Unable to request the simulation' });
-  return (simType: EnumSimResultSimType, baseAddSimRecord: BaseSimulation) =>
-    void add({ record: { simType, ...baseAddSimRecord } }, `Running ${simType} requested`).catch(() => {});
+  return async (simType: EnumSimResultSimType, baseAddSimRecord: BaseSimulation) => {
+    await whenSaved(baseAddSimRecord.carSetupID ?? '');
+    await add({ record: { simType, ...baseAddSimRecord } }, `Running ${simType} requested`).catch(() => {});
+  };
 }
 
 interface RunSimButtonProps {
   baseAddSimRecord: BaseSimulation;
   simType: EnumSimResultSimType;
   toolTip?: string;
+  disabled?: boolean;
 }
 
-export function RunSimButton({ baseAddSimRecord, simType, toolTip }: RunSimButtonProps) {
+export function RunSimButton({ baseAddSimRecord, simType, toolTip, disabled }: RunSimButtonProps) {
   const run = useRunSimulation();
   return (
-    <Button condensed toolTip={toolTip} onClick={() => run(simType, baseAddSimRecord)}>
+    <Button condensed toolTip={toolTip} disabled={disabled} onClick={() => run(simType, baseAddSimRecord)}>
       {simTypeLabels[simType]}
     </Button>
   );

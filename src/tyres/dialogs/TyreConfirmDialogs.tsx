@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import type { TyreConfirmation } from './tyre-confirmation.ts';
+import { type TyreConfirmation, tyresThatGo } from './tyre-confirmation.ts';
 import { type Question, questions } from './tyre-questions.tsx';
+import { useSharedTyres } from './useSharedTyres.ts';
 import { useTyreRemovals } from './useTyreRemovals.ts';
 
 interface Opening {
@@ -16,7 +18,10 @@ export const TyreConfirmDialogs = ({
 }: Opening & (TyreConfirmation | { type?: undefined; data?: undefined })) =>
   confirmation.type && <Confirmation {...confirmation} open={open} setOpen={setOpen} />;
 
-function Confirmation({ type, data, open, setOpen }: Opening & TyreConfirmation) {
+function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirmation) {
+  const { type, data } = confirmation;
+  const [tyreIDs] = useState(() => tyresThatGo(confirmation));
+  const { shared, isLoading } = useSharedTyres(tyreIDs);
   const removals = useTyreRemovals(type === 'multipleTyreSetsDelete' ? ' of the selected sets' : '');
   const { title, text, button, run } = questions[type] as Question<TyreConfirmation['data']>;
   return (
@@ -25,6 +30,7 @@ function Confirmation({ type, data, open, setOpen }: Opening & TyreConfirmation)
       open={open}
       setOpen={setOpen}
       confirmButtonLabel={button}
+      disableSaveButton={isLoading}
       onConfirm={async () => {
         // What has failed is told by then, and the rows are still there for another try.
         await Promise.resolve(run(removals, data)).catch(() => {});
@@ -32,6 +38,18 @@ function Confirmation({ type, data, open, setOpen }: Opening & TyreConfirmation)
       }}
     >
       {text(data)}
+      {shared.length > 0 && (
+        <div className="mt-3 text-warning">
+          In more than one set, and lost to all of them:
+          <ul className="max-h-32 overflow-y-auto">
+            {shared.map(({ _id, name, sets }) => (
+              <li key={_id}>
+                {name} ({sets})
+              </li>
+            ))}
+          </ul>
+        </div>
+      )}
     </ModalConfirm>
   );
 }

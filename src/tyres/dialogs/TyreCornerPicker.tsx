@@ -1,10 +1,10 @@
-import { debounce } from 'es-toolkit';
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import type { Corner } from '../../domain/corners.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { LabelledField } from '../../ui/older-form/StyledInput.tsx';
 import { SearchSelect } from '../../ui/SearchSelect.tsx';
+import { useSearchText } from '../../ui/useSearchText.ts';
 import { type NamedTyre, useTyreSearch } from './offered-tyres.ts';
 
 interface TyreCornerPickerProps {
@@ -14,16 +14,12 @@ interface TyreCornerPickerProps {
   onPick: (tyre: NamedTyre) => void;
 }
 
-const PAUSE = 200;
-
 const optionOf = (tyre: NamedTyre) => ({ label: tyre.name ?? '', value: tyre._id, tyre });
 
 /** Chooses the tyre of a corner from many. The form holds it with its name, under the corner. */
 export function TyreCornerPicker({ corner, offered, onPick }: TyreCornerPickerProps) {
   const { value, onChange, onBlur, error } = useLegacyField(corner);
-  const [text, setText] = useState('');
-  const search = useMemo(() => debounce(setText, PAUSE), []);
-  useEffect(() => () => search.cancel(), [search]);
+  const [text, search] = useSearchText();
   const { tyres, isSearching } = useTyreSearch(text, !offered);
   const options = useMemo(() => (offered ?? tyres ?? []).map(optionOf).sort(sortByLabel), [offered, tyres]);
   const id = `tyre-${corner}`;

@@ -107,6 +107,20 @@ test.each<[string, TyreConfirmation, object]>([
   expect(setOpen).toHaveBeenCalledWith(false);
 });
 
+test('who deletes a set reads which of its tyres other sets lose', async () => {
+  const shared = { _id: 'one', name: 'M3 FL' };
+  const items = [
+    { _id: 'A', name: 'M3', tyreFL: shared, tyreFR: { _id: 'two', name: 'M3 FR' } },
+    { _id: 'B', name: 'M4', tyreRL: shared },
+  ];
+  confirm(
+    { type: 'multipleTyreSetsDelete', data: setsOf(['A', 'one', 'two']) },
+    { GetBasicTyreSetList: { tyreSets: { items } } },
+  );
+  expect(await screen.findByText('M3 FL (M3, M4)')).toBeTruthy();
+  expect(screen.queryByText(/M3 FR/)).toBeNull();
+});
+
 const tyres = ['FL', 'FR', 'RL', 'RR'].map((corner) => ({ _id: corner, name: `Set 07 ${corner}` }));
 
 test('grouping four tyres finds those with like names, and goes on after a failure without a second set', async () => {

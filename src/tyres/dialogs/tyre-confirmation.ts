@@ -27,3 +27,11 @@ export type TyreConfirmation =
 export const tyreIDsOfSets = (sets: readonly Pick<ChosenRow, 'tyres'>[]): string[] => [
   ...new Set(sets.flatMap(({ tyres }) => tyres?.flatMap(({ tyreId }) => tyreId || []) ?? [])),
 ];
+
+/** The tyres that go for good, or are scrapped. */
+export function tyresThatGo({ type, data }: TyreConfirmation): string[] {
+  if (type === 'tyreSetsDissolve') return [];
+  if ('tyreID' in data) return [data.tyreID];
+  const rows: readonly (Named & Pick<ChosenRow, 'tyres'>)[] = data;
+  return [...rows.flatMap(({ _id, tyres }) => (tyres ? [] : [_id])), ...tyreIDsOfSets(rows)];
+}

@@ -3,8 +3,8 @@ import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
+import { usePersonTableLayouts } from '../../ui/grid/columns/usePersonTableLayouts.ts';
 import { TyreSheetContextProvider } from '../colours/TyreSheetContext.tsx';
-import { usePersonTableLayouts } from '../grid/usePersonTableLayouts.ts';
 import { TyreManagerTabs } from './TyreManagerTabs.tsx';
 import { useEventTyreTableData } from './useEventTyreTableData.ts';
 

@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import { type Corner, corners } from '../../domain/corners.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
@@ -15,7 +16,7 @@ interface ReportedTyre {
 
 type ReportedSet = { name?: Text } & { [C in Corner as `tyre${C}`]?: ReportedTyre | null };
 
-/** Set by set, each corner by corner, and then the loose tyres. */
+/** Set by set, each corner by corner, and then the loose tyres. One that several sets have stands in the first. */
 export function dmsbTyreOrder(
   sets: readonly ReportedSet[],
   tyres: readonly ReportedTyre[],
@@ -23,7 +24,7 @@ export function dmsbTyreOrder(
 ): ReportedTyre[] {
   const listed = new Map(tyres.map((tyre) => [tyre._id, tyre]));
   const inSets = sets.toSorted(sortByName).flatMap((set) => corners.flatMap((corner) => set[`tyre${corner}`] ?? []));
-  return [...inSets.map((tyre) => listed.get(tyre._id) ?? tyre), ...looseTyres];
+  return [...uniqBy(inSets, ({ _id }) => _id).map((tyre) => listed.get(tyre._id) ?? tyre), ...looseTyres];
 }
 
 export const dmsbRows = (tyres: readonly ReportedTyre[], startNumber: Text): string[][] => [

@@ -32,7 +32,8 @@ test('a tyre that has not changed stays the same object when the list is read ag
 
 test('the list for the authority: set by set, corner by corner, then the loose tyres', () => {
   const full = { ...tyre('2 RR'), type: 'Wet', barcodeRegulation: 'R', barcodeTPMS: 'T' };
-  const sets = [set('set 2', '2 FL', '2 FR', null, '2 RR'), set('Set 10', '10 FL', null, null, null)];
+  // One tyre is in both sets, and reported once.
+  const sets = [set('set 2', '2 FL', '2 FR', '10 FL', '2 RR'), set('Set 10', '10 FL', null, null, null)];
   const order = dmsbTyreOrder(sets, [full], [tyre('loose')]);
   expect(names(order)).toEqual(['10 FL', '2 FL', '2 FR', '2 RR', 'loose']);
   expect(dmsbRows(order, null).slice(3, 5)).toEqual([

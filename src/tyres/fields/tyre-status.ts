@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
-import { useGetTyreStatusesQuery } from '../../api/generated/operations/GetTyreStatuses.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import { GetTyreStatusesDocument, useGetTyreStatusesQuery } from '../../api/generated/operations/GetTyreStatuses.ts';
 import type { GetTyreStatusesQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { onceFor } from '../../domain/onceFor.ts';
@@ -39,6 +40,12 @@ const statusesIn = onceFor(({ tyreStatuses, tyres }: GetTyreStatusesQuery) => {
   );
   return { statuses, statusByTyre };
 });
+
+/** The id of the status that a tyre has now. */
+export async function readTyreStatus(tyreID: string) {
+  const answer = await fetcher(GetTyreStatusesDocument, { tyreIDs: [tyreID], perPage: 1 })();
+  return statusesIn(answer).statusByTyre.get(tyreID)?._id;
+}
 
 const none = { statuses: [] as TyreStatusEntry[], statusByTyre: new Map() as StatusByTyre };
 

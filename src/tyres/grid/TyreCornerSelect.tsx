@@ -1,7 +1,8 @@
 import { type Corner, corners } from '../../domain/corners.ts';
+import { CellSelect } from '../../ui/grid/editing/CellSelect.tsx';
+import { namesOfSets, setsOfTyres } from '../fields/setsOfTyres.ts';
 import { getTyreName } from '../fields/tyre-names.ts';
-import type { TyreRecord } from '../fields/tyre-record.ts';
-import { TyreSelectInput } from './TyreSelectInput.tsx';
+import type { TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import { type TyreSetRow, tyreOptionsFor } from './tyre-grid-row.ts';
 
 export interface TyreCornerSelectProps {
@@ -9,22 +10,31 @@ export interface TyreCornerSelectProps {
   corner: Corner;
   set: TyreSetRow;
   getOptions: () => readonly TyreRecord[];
+  /** All sets of the grid. */
+  getSets: () => readonly TyreSetRecord[];
   onSave: (set: TyreSetRow, corner: Corner, tyre: TyreRecord | null) => void;
 }
 
-/** Which tyre is in a corner of a set. One that is in another corner of it has to leave that first. */
-export function TyreCornerSelect({ tyre, corner, set, getOptions, onSave }: TyreCornerSelectProps) {
+/**
+ * Which tyre is in a corner of a set. One that is in another corner of it has to leave that first; one that other sets
+ * have can be in this one, too, and is told apart.
+ */
+export function TyreCornerSelect({ tyre, corner, set, getOptions, getSets, onSave }: TyreCornerSelectProps) {
   const elsewhere = new Map(
     corners.filter((other) => other !== corner).map((other) => [set[`tyre${other}`]?._id, other] as const),
   );
-  const options = () =>
-    tyreOptionsFor(corner, tyre, getOptions()).map((one) => {
+  function options() {
+    const sets = setsOfTyres(getSets().filter(({ _id }) => _id !== set._id));
+    return tyreOptionsFor(corner, tyre, getOptions()).map((one) => {
       const place = elsewhere.get(one._id);
+      const others = namesOfSets(sets.get(one._id));
+      const remarks = [place && `is ${place}`, others && `in ${others}`].filter(Boolean);
       const name = getTyreName(one).trim() || one._id;
-      return { value: one._id, label: place ? `${name} (is ${place})` : name, isDisabled: !!place };
+      return { value: one._id, label: remarks.length ? `${name} (${remarks.join(', ')})` : name, isDisabled: !!place };
     });
+  }
   return (
-    <TyreSelectInput
+    <CellSelect
       value={tyre?._id}
       shown={tyre ? getTyreName(tyre).trim() || tyre._id : '–'}
       options={options}

@@ -2,11 +2,11 @@ import { type KeyboardEvent, useRef, useState } from 'react';
 import { corners } from '../../domain/corners.ts';
 import { cn } from '../../ui/cn.ts';
 import { FloatingPopup } from '../../ui/FloatingPopup.tsx';
+import { CellInput } from '../../ui/grid/editing/CellInput.tsx';
 import { type RowActions, TableActions } from '../../ui/grid/TableActions.tsx';
 import { ChevronDown } from '../../ui/icons.ts';
 import { getTyreName, SCRAP_MARKER } from '../fields/tyre-names.ts';
 import type { TyreRecord } from '../fields/tyre-record.ts';
-import { TyreValueInput } from './TyreValueInput.tsx';
 import type { TyreSaving } from './tyre-columns.tsx';
 import { placeInSet } from './tyre-edits.ts';
 import type { TyreGridRow } from './tyre-grid-row.ts';
@@ -127,7 +127,7 @@ export function TyreNameCell({ data: row, context }: { data?: TyreGridRow; conte
 
 function TyreSetNameInput({ row, context }: { row: TyreGridRow; context: NameContext }) {
   return (
-    <TyreValueInput
+    <CellInput
       place={placeInSet(row._id, 'name')}
       value={row.name}
       label="Name"

@@ -7,23 +7,24 @@ import { type Corner, corners } from '../../domain/corners.ts';
 import { tyresOverviewPaths } from '../../frame/base/paths.ts';
 import { PressureUnitToggle } from '../../ui/form/PressureUnitToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
+import { useColumnChoice } from '../../ui/grid/columns/useColumnChoice.ts';
+import { SelectionBar } from '../../ui/grid/SelectionBar.tsx';
+import { useChosenRows } from '../../ui/grid/useChosenRows.ts';
+import { useStoredFilter } from '../../ui/grid/useStoredFilter.ts';
 import { Plus } from '../../ui/icons.ts';
 import { CompoundColourControl } from '../colours/CompoundColourControl.tsx';
 import { MileageColourControl } from '../colours/MileageColourControl.tsx';
 import type { TyreRecord } from '../fields/tyre-record.ts';
-import { useTyreStatuses } from '../fields/tyre-status.ts';
+import { type StatusByTyre, useTyreStatuses } from '../fields/tyre-status.ts';
 import { showSavedTyre } from '../invalidateTyreQueries.ts';
-import { SelectionBar } from './SelectionBar.tsx';
+import { filterForm } from './stored-filter.ts';
 import { TyreGrid } from './TyreGrid.tsx';
 import { type OpenDialog, TyreTableDialogs } from './TyreTableDialogs.tsx';
 import { presentTyres, type TyreGridRow, type TyreSetRow } from './tyre-grid-row.ts';
 import { tyreRow, tyreSetRow } from './tyre-rows.ts';
 import type { TyreTableProps } from './tyre-table-props.ts';
-import { tyreTableColumns } from './tyreTableColumns.tsx';
-import { useChosenRows } from './useChosenRows.ts';
-import { useColumnChoice } from './useColumnChoice.ts';
+import { tyreColumnLabels, tyreTableColumns } from './tyreTableColumns.tsx';
 import { usePressureUnitOfTyres } from './usePressureUnitOfTyres.ts';
-import { useStoredFilter } from './useStoredFilter.ts';
 import { useTyreSaving } from './useTyreSaving.ts';
 import { useTyreTableActions } from './useTyreTableActions.ts';
 
@@ -87,17 +88,21 @@ function TyreTableOf(props: TyreTableProps) {
   const saving = useTyreSaving();
   const onSave = useCornerChange();
   const getOptions = useLatest(props.cornerOptions);
+  const getSets = useLatest(props.tyreSets);
 
   const columns = useMemo(
     () => [
-      ...tyreTableColumns(saving, { mileageUnit, pressureUnit }, defaultColumns, { getOptions, onSave }),
+      ...tyreTableColumns(saving, { mileageUnit, pressureUnit }, defaultColumns, { getOptions, getSets, onSave }),
       ...(pageColumns ?? []),
     ],
-    [saving, mileageUnit, pressureUnit, defaultColumns, pageColumns, getOptions, onSave],
+    [saving, mileageUnit, pressureUnit, defaultColumns, pageColumns, getOptions, getSets, onSave],
   );
-  const choice = useColumnChoice(table, columns, pageColumns, pageColumnsLabel);
-  const filter = useStoredFilter(props.filterStorageKey, pressureUnit);
-  const chosen = useChosenRows();
+  const choice = useColumnChoice(table, columns, { labels: tyreColumnLabels, pageColumns, pageColumnsLabel });
+  const filter = useStoredFilter(
+    props.filterStorageKey,
+    useMemo(() => filterForm(pressureUnit), [pressureUnit]),
+  );
+  const chosen = useChosenRows<TyreGridRow>();
   const { ofRows, ofSelection, ...asked } = useTyreTableActions(props);
   const getActions = useLatest(ofRows);
   // All cells are drawn anew for another context, and the actions are others after each change of a tyre.
@@ -172,20 +177,20 @@ function TyreTableOf(props: TyreTableProps) {
         onClose={() => openDialog(undefined)}
         columns={columns}
         choice={choice}
-        reportRows={(isForEachTyre) => reportRows(grid, isForEachTyre)}
+        reportRows={(isForEachTyre) => reportRows(grid, isForEachTyre, statuses.statusByTyre)}
       />
     </div>
   );
 }
 
 /** The rows as they are shown now, or all their tyres one by one, each with the tyres whose runs it shows. */
-function reportRows(grid: GridApi<TyreGridRow> | undefined, isForEachTyre: boolean) {
+function reportRows(grid: GridApi<TyreGridRow> | undefined, isForEachTyre: boolean, statusByTyre: StatusByTyre) {
   const rows: { data: TyreGridRow; tyreIDs: string[] }[] = [];
   grid?.forEachNodeAfterFilterAndSort(({ data }) => {
     if (!data) return;
     const tyres = presentTyres(data);
     if (!isForEachTyre || !data.isTyreSet) rows.push({ data, tyreIDs: tyres.map(({ _id }) => _id) });
-    else rows.push(...tyres.map((tyre) => ({ data: tyreRow(tyre, new Map(), data), tyreIDs: [tyre._id] })));
+    else rows.push(...tyres.map((tyre) => ({ data: tyreRow(tyre, statusByTyre, [data]), tyreIDs: [tyre._id] })));
   });
   return rows;
 }

@@ -1,13 +1,12 @@
 import type { ComponentProps } from 'react';
+import { type Columns, leafColumns } from '../../ui/grid/columns/column-layout.ts';
+import type { ColumnChoice } from '../../ui/grid/columns/useColumnChoice.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import type { TyreConfirmation } from '../dialogs/tyre-confirmation.ts';
 import type { TyreSetRecord } from '../fields/tyre-record.ts';
 import type { MileageReportDialog as ReportDialog } from '../report/MileageReportDialog.tsx';
-import { leafColumns } from './column-layout.ts';
-import type { Columns } from './tyre-columns.tsx';
 import type { TyreGridRow } from './tyre-grid-row.ts';
 import type { TyreTableProps } from './tyre-table-props.ts';
-import type { useColumnChoice } from './useColumnChoice.ts';
 
 const CompoundColoursDialog = lazily(
   () => import('../colours/CompoundColoursDialog.tsx'),
@@ -43,8 +42,8 @@ interface TyreTableDialogsProps extends TyreTableProps {
   ask: (question: undefined) => void;
   editedSet: TyreSetRecord | undefined;
   editSet: (set: undefined) => void;
-  columns: Columns;
-  choice: ReturnType<typeof useColumnChoice>;
+  columns: Columns<TyreGridRow>;
+  choice: ColumnChoice<TyreGridRow>;
   reportRows: ComponentProps<typeof ReportDialog<TyreGridRow>>['rows'];
 }
 

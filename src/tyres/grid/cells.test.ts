@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { mileageCell, pressureCell, weightCell, wholeNumberCell } from './cell-texts.ts';
+import { wholeNumberCell } from '../../ui/grid/editing/cell-text.ts';
+import { mileageCell, pressureCell, weightCell } from './cell-texts.ts';
 import { cornerFilterOptions } from './corner-filter.ts';
-import { filterIn, filterToStore } from './stored-filter.ts';
-import { compareSetNumbers } from './tyre-rows.ts';
+import { filterForm } from './stored-filter.ts';
+import { compareSetNumbers, tyreSetRow } from './tyre-rows.ts';
 
 test.each([
   ['11.4', 11.4],
@@ -37,9 +38,21 @@ test.each([
 
 test('a filter means the same pressure in the other unit, whenever that was chosen', () => {
   const model = { minPressureTeam: { type: 'greaterThan', filter: 1.5 }, weight: { type: 'equals', filter: 1.5 } };
-  const stored = filterToStore(model, 'BAR');
-  expect(filterIn(stored, 'BAR')).toEqual(model);
-  expect(filterIn(stored, 'PSI')).toEqual({ ...model, minPressureTeam: { type: 'greaterThan', filter: 21.76 } });
+  const stored = filterForm('BAR').write(model);
+  expect(filterForm('BAR').read(stored)).toEqual(model);
+  expect(filterForm('PSI').read(stored)).toEqual({ ...model, minPressureTeam: { type: 'greaterThan', filter: 21.76 } });
+});
+
+test.each([
+  ['all new', ['new', 'new', 'new', 'new'], 'new'],
+  ['an empty corner, which has none', ['new', null, 'new', 'new'], 'new'],
+  ['a tyre without one', ['new', '', 'new', 'new'], ['new', null, 'new', 'new']],
+])('the status of a set: %s', (_, names, expected) => {
+  const statuses = new Map(names.map((name, place) => [`${place}`, name ? { _id: name, name, color: '' } : null]));
+  const [tyreFL, tyreFR, tyreRL, tyreRR] = names.map((name, place) => (name === null ? null : { _id: `${place}` }));
+  const { status } = tyreSetRow({ _id: 'set', tyreFL, tyreFR, tyreRL, tyreRR }, statuses);
+  const nameOf = (one: unknown) => (one as { name: string } | null)?.name ?? null;
+  expect(Array.isArray(status) ? status.map(nameOf) : nameOf(status)).toEqual(expected);
 });
 
 test.each([false, true])('rows without a set number stand last (descending: %s)', (isDescending) => {

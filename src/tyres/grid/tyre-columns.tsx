@@ -3,14 +3,15 @@ import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLength
 import type { EnumTyreInitialCondition } from '../../api/generated/enumerations/EnumTyreInitialCondition.ts';
 import { suffixForLength } from '../../domain/display-units.ts';
 import { ColorPill } from '../../ui/ColorPill.tsx';
+import { CellField } from '../../ui/grid/editing/CellInput.tsx';
+import { CellSelect } from '../../ui/grid/editing/CellSelect.tsx';
+import { type CellText, dateCell, numberCell, plainCell } from '../../ui/grid/editing/cell-text.ts';
 import { formatEditValue, pressureInUnit, type TyreUnits } from '../fields/formatEditValue.ts';
 import { TYRE_CONDITION_LABELS, type TyreFieldKey, tyreField } from '../fields/tyre-fields.ts';
 import { formatMileageNumberInTable, mileageColor, mileageFilterNumber } from '../fields/tyre-mileage.ts';
 import type { TyreChange, TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import { AllTyresFrame } from './AllTyresFrame.tsx';
-import { type CellText, dateCell, mileageCell, numberCell, plainCell, pressureCell, weightCell } from './cell-texts.ts';
-import { TyreSelectInput } from './TyreSelectInput.tsx';
-import { TyreValueCell } from './TyreValueInput.tsx';
+import { mileageCell, pressureCell, weightCell } from './cell-texts.ts';
 import { placeInSet, placeInTyre } from './tyre-edits.ts';
 import type { TyreGridRow } from './tyre-grid-row.ts';
 import { type TyreGridContext, tyreCornerColumn } from './tyreCornerColumn.tsx';
@@ -23,8 +24,6 @@ export interface TyreSaving {
   saveSet: (set: TyreSetRecord, change: Pick<TyreSetRecord, 'name' | 'number' | 'comment'>) => void;
 }
 
-export type Columns = readonly (ColDef<TyreGridRow> | ColGroupDef<TyreGridRow>)[];
-
 const inBrackets = (name: string, unit: string) => `${name} [${unit}]`;
 
 /** Field of one value of a tyre. */
@@ -35,7 +34,7 @@ const valueField = (
   label: string,
   text: CellText = plainCell,
 ) => (
-  <TyreValueCell
+  <CellField
     place={placeInTyre(tyre, key)}
     value={tyre[key]}
     text={text}
@@ -52,7 +51,7 @@ function choices(key: 'type' | 'axle' | 'initialCondition', header: string, labe
   const { saveTyres } = saving;
   return {
     edit: (tyre: TyreRecord) => (
-      <TyreSelectInput
+      <CellSelect
         place={placeInTyre(tyre, key)}
         value={tyre[key]}
         shown={nameOf(tyre[key])}
@@ -66,7 +65,7 @@ function choices(key: 'type' | 'axle' | 'initialCondition', header: string, labe
       saveTyres &&
       ((tyres: readonly TyreRecord[], row: TyreGridRow, value: unknown, mixed: boolean) => (
         <AllTyresFrame>
-          <TyreSelectInput
+          <CellSelect
             value={value as string | null}
             shown={mixed ? 'Mixed' : nameOf(value as string | null)}
             options={list}
@@ -227,7 +226,7 @@ export const tyreSetCommentColumn = (
     const set = data && setOf(data);
     if (!set || !context.isEditable) return value;
     return (
-      <TyreValueCell
+      <CellField
         place={placeInSet(set._id, 'comment')}
         value={set.comment}
         label={`Comment ${data.name ?? ''}`}

@@ -17,8 +17,8 @@ export type TyreSetRow = TyreSetRecord & RowValues & { isTyreSet: true; mileage:
 export type TyreRow = TyreRecord &
   RowValues & {
     isTyreSet: false;
-    /** The set that holds it, on screens that list a set's tyres one by one. */
-    tyreSet?: TyreSetRecord;
+    /** The sets that hold it, on screens that list the tyres of sets one by one. */
+    tyreSets?: readonly TyreSetRecord[];
   };
 
 /** A set with its four tyres side by side, or a single tyre. */
@@ -43,7 +43,10 @@ export function tyreOptionsFor(
   return current && !fitting.some(({ _id }) => _id === current._id) ? [current, ...fitting] : fitting;
 }
 
-/** One status where all tyres agree, "none" among them; else that of each corner. Corners without a tyre don't count. */
+/**
+ * One status where all tyres agree, "none" among them; else that of each corner. A corner without a tyre has `undefined`
+ * and doesn't count.
+ */
 export function setRowStatus(ofCorners: readonly (TyreStatusEntry | null | undefined)[]): TyreGridRow['status'] {
   const [first = null, ...others] = ofCorners.filter((status) => status !== undefined);
   return others.every((status) => status?._id === first?._id) ? first : ofCorners.map((status) => status ?? null);

@@ -15,16 +15,20 @@ export function tyreSetRow(set: TyreSetRecord, statusByTyre: StatusByTyre): Tyre
     isTyreSet: true,
     displayName: getTyreSetName(set),
     mileage: getTyreSetMileage(tyres.map((tyre) => tyre?.mileage)),
-    status: setRowStatus(tyres.map((tyre) => tyre && (statusByTyre.get(tyre._id) ?? null))),
+    status: setRowStatus(tyres.map((tyre) => (tyre ? (statusByTyre.get(tyre._id) ?? null) : undefined))),
   };
 }
 
-export const tyreRow = (tyre: TyreRecord, statusByTyre: StatusByTyre, tyreSet?: TyreSetRecord): TyreRow => ({
+export const tyreRow = (
+  tyre: TyreRecord,
+  statusByTyre: StatusByTyre,
+  tyreSets?: readonly TyreSetRecord[],
+): TyreRow => ({
   ...tyre,
   isTyreSet: false,
   displayName: getTyreName(tyre),
   status: statusByTyre.get(tyre._id) ?? null,
-  tyreSet,
+  tyreSets,
 });
 
 interface RowNode {

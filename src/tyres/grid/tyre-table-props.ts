@@ -1,7 +1,7 @@
-import type { ColDef, ColGroupDef } from 'ag-grid-community';
 import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
+import type { Columns } from '../../ui/grid/columns/column-layout.ts';
+import type { SelectionAction } from '../../ui/grid/SelectionBar.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
-import type { LucideIcon } from '../../ui/icons.ts';
 import type { TyreViewConfig } from '../colours/view-config.ts';
 import type { TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import type { ReportSession } from '../report/writeMileageReport.ts';
@@ -10,13 +10,6 @@ import type { TyreGridRow } from './tyre-grid-row.ts';
 interface MenuAction {
   title: string;
   onClick: () => void;
-}
-
-export interface SelectionAction {
-  label: string;
-  icon: LucideIcon;
-  /** Gets the chosen rows that pass the filter. */
-  onClick: (rows: readonly TyreGridRow[]) => void;
 }
 
 /** What the screen around the tyre grid gives it. Lists, sets and functions stay the same while nothing changed. */
@@ -37,7 +30,7 @@ export interface TyreTableProps {
   /** The ids of the columns that show until the person chooses others. */
   defaultColumns: ReadonlySet<string>;
   /** The screen's own columns, which stand behind the others. */
-  pageColumns?: readonly (ColDef<TyreGridRow> | ColGroupDef<TyreGridRow>)[];
+  pageColumns?: Columns<TyreGridRow>;
   /** The one name that the column chooser has for all of them. */
   pageColumnsLabel?: string;
   /** The values of those columns. */
@@ -48,7 +41,7 @@ export interface TyreTableProps {
   /** Entries of the table menu. */
   actions?: readonly MenuAction[];
   importActions?: readonly MenuAction[];
-  selectionActions?: readonly SelectionAction[];
+  selectionActions?: readonly SelectionAction<TyreGridRow>[];
   mileageReport?: { sessions: readonly ReportSession[]; caption: string; fileName: string };
   /** Further values for the cells of the screen's columns. */
   context?: object;

@@ -1,15 +1,15 @@
 import type { ColDef, ICellRendererParams } from 'ag-grid-community';
 import type { ReactNode } from 'react';
 import { type Corner, corners } from '../../domain/corners.ts';
+import type { EditableContext } from '../../ui/grid/editing/EditableGrid.tsx';
 import type { TyreViewConfig } from '../colours/view-config.ts';
 import type { TyreRecord } from '../fields/tyre-record.ts';
 import { cornerFilterOptions } from './corner-filter.ts';
 import { cornerTyres, presentTyres, type TyreGridRow, type TyreSetRow } from './tyre-grid-row.ts';
 
 /** What the cells know beside their row. */
-export interface TyreGridContext {
+export interface TyreGridContext extends EditableContext {
   viewConfig: TyreViewConfig;
-  isEditable: boolean;
 }
 
 interface CornerColumn<Value> {
@@ -113,12 +113,9 @@ export function tyreCornerColumn<Value>({
     },
     cellRenderer: CornerCell,
     sortable: false,
-    filter: filterNumber ? 'agNumberColumnFilter' : 'agTextColumnFilter',
-    filterParams: {
-      buttons: ['apply', 'reset'],
-      closeOnApply: true,
-      ...(filterNumber && { filterOptions: cornerFilterOptions }),
-    },
+    ...(filterNumber
+      ? { type: 'figures', filterParams: { filterOptions: cornerFilterOptions } }
+      : { filter: 'agTextColumnFilter' }),
     filterValueGetter({ data }) {
       if (!data) return null;
       if (!filterNumber)

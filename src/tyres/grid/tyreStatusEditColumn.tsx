@@ -1,12 +1,12 @@
 import type { ColDef } from 'ag-grid-community';
 import { compareNaturally } from '../../domain/sorting.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { CellSelect } from '../../ui/grid/editing/CellSelect.tsx';
 import { tyreStatusChevronStyle, tyreStatusClassName, tyreStatusStyle } from '../../ui/tyreStatusStyle.ts';
 import { TyreStatusPill } from '../colours/TyreStatusPill.tsx';
 import type { TyreRecord } from '../fields/tyre-record.ts';
 import { type TyreStatusEntry, tyreStatusRecord } from '../fields/tyre-status.ts';
 import { AllTyresFrame } from './AllTyresFrame.tsx';
-import { TyreSelectInput } from './TyreSelectInput.tsx';
 import type { TyreSaving } from './tyre-columns.tsx';
 import { placeInTyre } from './tyre-edits.ts';
 import { presentTyres, type TyreGridRow } from './tyre-grid-row.ts';
@@ -39,7 +39,7 @@ function TyreStatusSelect({ tyre, status, context, label, mixed, onSave }: TyreS
   const { statuses, statusProblem = statuses.length ? undefined : noStatuses } = context;
   const color = tyre ? status?.color : undefined;
   const select = (
-    <TyreSelectInput
+    <CellSelect
       place={tyre && placeInTyre(tyre, 'userEnumTyreStatusIDs')}
       value={status?._id}
       shown={mixed ? 'Mixed' : (status?.name ?? '–')}
@@ -65,7 +65,7 @@ export function tyreStatusEditColumn({ saveTyre, saveTyres }: TyreSaving): ColDe
     const statusAt = (corner: number) =>
       isOne(status) ? status : ((status as readonly TyreStatusEntry[])[corner] ?? null);
     if (!context.isEditable)
-      return isOne(status) ? shown(status) : <CornerBlock>{(_, index) => shown(statusAt(index))}</CornerBlock>;
+      return isOne(status) ? shown(status) : <CornerBlock>{(_, index) => shown(statusAt(index)) ?? '–'}</CornerBlock>;
 
     const edit = (tyre: TyreRecord, status: TyreStatusEntry | null) => (
       <TyreStatusSelect

@@ -1,16 +1,15 @@
 import { suffixForLength } from '../../domain/display-units.ts';
+import { type Columns, withDefaultVisibility } from '../../ui/grid/columns/column-layout.ts';
+import { CellField } from '../../ui/grid/editing/CellInput.tsx';
+import { wholeNumberCell } from '../../ui/grid/editing/cell-text.ts';
 import type { TyreUnits } from '../fields/formatEditValue.ts';
 import type { TyreFieldKey } from '../fields/tyre-fields.ts';
 import { formatMileageNumberInTable, getMileageCellStyle, mileageFilterValueGetter } from '../fields/tyre-mileage.ts';
 import { getTyreName } from '../fields/tyre-names.ts';
 import type { TyreRecord } from '../fields/tyre-record.ts';
-import { wholeNumberCell } from './cell-texts.ts';
-import { withDefaultVisibility } from './column-layout.ts';
 import { TyreCornerSelect, type TyreCornerSelectProps } from './TyreCornerSelect.tsx';
 import { TyreNameCell } from './TyreNameCell.tsx';
-import { TyreValueCell } from './TyreValueInput.tsx';
 import {
-  type Columns,
   type TyreSaving,
   tyreBarcodeColumnGroup,
   tyreCompoundColumn,
@@ -27,6 +26,16 @@ import { compareRowNames, compareSetNumbers } from './tyre-rows.ts';
 import { type TyreGridContext, tyreCornerColumn } from './tyreCornerColumn.tsx';
 import { tyreStatusEditColumn } from './tyreStatusEditColumn.tsx';
 
+/** For columns whose header says too little outside its group. */
+export const tyreColumnLabels: Readonly<Record<string, string>> = {
+  barcodeRegulation: 'Barcode Regulation',
+  barcodeManufacturer: 'Barcode Manufacturer',
+  rim: 'Barcode Rim',
+  tpms: 'Barcode TPMS',
+  minPressureRegulation: 'Min Pressure Regulation',
+  minPressureTeam: 'Min Pressure Team',
+};
+
 /** Those behind the columns that people use most. */
 const furtherFields: TyreFieldKey[] = [
   'axle',
@@ -42,7 +51,7 @@ const furtherFields: TyreFieldKey[] = [
   'kTyre',
 ];
 
-type Corners = Pick<TyreCornerSelectProps, 'getOptions' | 'onSave'>;
+type Corners = Pick<TyreCornerSelectProps, 'getOptions' | 'getSets' | 'onSave'>;
 
 /** All columns of the tyre grid but those of the screen around it. Only `visible` show at first. */
 export function tyreTableColumns(
@@ -50,20 +59,20 @@ export function tyreTableColumns(
   units: TyreUnits,
   visible: ReadonlySet<string>,
   corner: Corners,
-): Columns {
+): Columns<TyreGridRow> {
   const { mileageUnit } = units;
-  const columns: Columns = [
+  const columns: Columns<TyreGridRow> = [
     {
       colId: 'setNumber',
       headerName: 'Set #',
       initialPinned: 'left',
       valueGetter: ({ data }) => (data?.isTyreSet ? data.number : null),
       comparator: compareSetNumbers,
-      filter: 'agNumberColumnFilter',
+      type: 'figures',
       cellRenderer({ data, value, context }: { data?: TyreGridRow; value?: number | null; context: TyreGridContext }) {
         if (!data?.isTyreSet || !context.isEditable) return <>{value}</>;
         return (
-          <TyreValueCell
+          <CellField
             place={placeInSet(data._id, 'number')}
             value={value}
             text={wholeNumberCell}
@@ -92,8 +101,7 @@ export function tyreTableColumns(
       valueGetter: ({ data }) => data?.mileage,
       valueFormatter: formatMileageNumberInTable(mileageUnit),
       cellStyle: getMileageCellStyle,
-      cellClass: 'ag-right-aligned-cell tabular-nums',
-      filter: 'agNumberColumnFilter',
+      type: 'figures',
       filterValueGetter: mileageFilterValueGetter(mileageUnit, (row: TyreGridRow) => row.mileage ?? 0),
     },
     tyreMileagePerTyreColumn(mileageUnit),

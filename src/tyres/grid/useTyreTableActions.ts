@@ -2,13 +2,14 @@ import { useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { tyresOverviewPaths } from '../../frame/base/paths.ts';
+import type { SelectionAction } from '../../ui/grid/SelectionBar.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
 import { Trash2, Unlink, X } from '../../ui/icons.ts';
 import type { TyreConfirmation } from '../dialogs/tyre-confirmation.ts';
 import type { TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import { presentTyres, type TyreGridRow, type TyreRow, type TyreSetRow } from './tyre-grid-row.ts';
 import { tyreSetForDelete, unscrappedTyresOfSet } from './tyre-rows.ts';
-import type { SelectionAction, TyreTableProps } from './tyre-table-props.ts';
+import type { TyreTableProps } from './tyre-table-props.ts';
 
 /** The screen's actions join the grid's own ones, and so do their reasons against them. */
 const merged = (own: RowActions, host: RowActions = {}): RowActions => ({
@@ -79,7 +80,7 @@ export function useTyreTableActions({
     };
   }, [setActions, tyreActions, navigate]);
 
-  const ofSelection = useMemo((): SelectionAction[] => {
+  const ofSelection = useMemo((): SelectionAction<TyreGridRow>[] => {
     const about = (question: TyreConfirmation, none: string) =>
       'length' in question.data && !question.data.length ? showErrorNotification(none) : ask(question);
     return [

@@ -2,17 +2,18 @@ import { useMemo } from 'react';
 import { useForm } from 'react-hook-form';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetTyreHandlingsForTyrePageDocument } from '../../api/generated/operations/GetTyreHandlingsForTyrePage.ts';
-import { UpdateTyreHandlingFromTyrePageDocument } from '../../api/generated/operations/UpdateTyreHandlingFromTyrePage.ts';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { useUpdateTyreHandlingFromTyrePageMutation } from '../../api/generated/operations/UpdateTyreHandlingFromTyrePage.ts';
+import type { UpdateTyreHandlingFromTyrePageMutationVariables } from '../../api/generated/types.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
+import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { DateTimeField } from '../../ui/form/DateTimeField.tsx';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { TextareaField } from '../../ui/form/TextareaField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { UnitNumberField } from '../../ui/form/UnitNumberField.tsx';
+import { useFollowedRecord } from '../../ui/form/useFollowedRecord.ts';
 import { useFileDropUpload } from '../../ui/upload/useFileDropUpload.ts';
-import type { UploadEntry } from '../../ui/upload/useUploadTracker.ts';
-import { attachmentOf, type HandlingValues, handlingChanges, handlingToForm } from './handling-form.ts';
+import { attachmentOf, type HandlingValues, handlingRecord, handlingToForm } from './handling-form.ts';
 import { handlingsIn, type TyreHandling } from './handlings.ts';
 import { PictureDropZone } from './PictureDropZone.tsx';
 import { picturesOf } from './tyre-history.ts';
@@ -26,20 +27,6 @@ export interface HandlingRow {
   handling: TyreHandling;
 }
 
-interface Edited {
-  row: HandlingRow;
-  before: HandlingValues;
-  after: HandlingValues;
-  pictures: readonly UploadEntry[];
-}
-
-async function saveHandling({ row: { _id: id, tyreID, handling }, before, after, pictures }: Edited) {
-  const answer = await fetcher(GetTyreHandlingsForTyrePageDocument, { mongoTyreId: tyreID })();
-  const stored = handlingsIn(answer).find((one) => one.id === id) ?? handling;
-  const files = pictures.length ? pictures.map(attachmentOf) : undefined;
-  await fetcher(UpdateTyreHandlingFromTyrePageDocument, { id, ...handlingChanges(before, after, stored), files })();
-}
-
 /** An entry of a tyre's history. It stays open after saving, for the next picture. */
 export function TyreHandlingModal({ open, setOpen, row }: RowDialogProps<HandlingRow>) {
   return open && <OpenModal row={row} close={() => setOpen(false)} />;
@@ -48,81 +35,91 @@ export function TyreHandlingModal({ open, setOpen, row }: RowDialogProps<Handlin
 function OpenModal({ row, close }: { row: HandlingRow; close: () => void }) {
   const handling = useTyreHandlings(row.tyreID).find(({ id }) => id === row._id) ?? row.handling;
   const loaded = useMemo(() => handlingToForm(handling), [handling]);
-  const form = useForm({ values: loaded, resetOptions: { keepDirtyValues: true } });
+  const form = useForm({ defaultValues: loaded });
+  const { known, keepSaved } = useFollowedRecord(form, loaded);
   const { control, formState } = form;
   const [wearUnit, setWearUnit] = useWearUnit();
   const [weightUnit, setWeightUnit] = useWeightUnit();
   const upload = useFileDropUpload({ targetType: 'tyreHandlingAttachment' });
-  const save = useWrite({
-    useMutation: inSteps(saveHandling),
+  const pictures = upload.files.filter(({ status }) => status === 'completed');
+  const { save, question } = useMergedWrite<
+    HandlingValues,
+    UpdateTyreHandlingFromTyrePageMutationVariables,
+    HandlingValues & Pick<UpdateTyreHandlingFromTyrePageMutationVariables, 'files'>
+  >({
+    read: async () => {
+      const answer = await fetcher(GetTyreHandlingsForTyrePageDocument, { mongoTyreId: row.tyreID })();
+      const stored = handlingsIn(answer).find(({ id }) => id === row._id);
+      return stored && handlingToForm(stored);
+    },
+    useMutation: useUpdateTyreHandlingFromTyrePageMutation,
+    besides: () => (pictures.length ? { files: pictures.map(attachmentOf) } : {}),
+    variables: ({ files, ...changes }) => ({ id: row._id, ...handlingRecord(changes), files }),
     done: 'Tyre history entry saved',
     failed: 'Could not save the tyre history entry',
     refresh: ['GetTyreHandlingsForTyrePage'],
   });
 
   const onSubmit = form.handleSubmit(async (after) => {
-    const pictures = upload.files.filter(({ status }) => status === 'completed');
-    if (!formState.isDirty && !pictures.length) return;
-    try {
-      await save({ row, before: loaded, after, pictures });
-    } catch {
-      return;
-    }
-    form.reset(after);
+    if (!(await save(known.current, after).catch(() => false))) return;
+    keepSaved(after);
     // They belong to the entry from here on, which shows them.
     for (const { id } of pictures) upload.removeFile(id);
   });
 
   return (
-    <ModalFormRHC
-      title="Edit Tyre Handling Entry"
-      open
-      onClose={close}
-      onSubmit={onSubmit}
-      isDirty={formState.isDirty || upload.files.length > 0}
-      formDefaultProps={{ loading: formState.isSubmitting }}
-      className="w-240"
-    >
-      <div className="grid items-start gap-x-6 gap-y-2 lg:grid-cols-2">
-        <div className="flex min-w-0 flex-col gap-2">
-          <div className="grid grid-cols-[minmax(0,1fr)_15rem] gap-2">
-            <TextField control={control} name="description" label="Description" />
-            <DateTimeField control={control} name="handledAt" label="Date" />
+    <>
+      <ModalFormRHC
+        title="Edit Tyre Handling Entry"
+        open
+        onClose={close}
+        onSubmit={onSubmit}
+        isDirty={formState.isDirty || upload.files.length > 0}
+        formDefaultProps={{ loading: formState.isSubmitting }}
+        className="w-240"
+      >
+        <div className="grid items-start gap-x-6 gap-y-2 lg:grid-cols-2">
+          <div className="flex min-w-0 flex-col gap-2">
+            <div className="grid grid-cols-[minmax(0,1fr)_15rem] gap-2">
+              <TextField control={control} name="description" label="Description" />
+              <DateTimeField control={control} name="handledAt" label="Date" />
+            </div>
+            <div className="flex items-end gap-2">
+              <UnitNumberField
+                control={control}
+                name="tyreWeight"
+                label="Tyre Weight"
+                typedUnit={{ type: 'MASS', unit: weightUnit }}
+                maxDecimals={2}
+                textAlign="right"
+              />
+              <UnitSelect units={weightUnits} value={weightUnit} onChange={setWeightUnit} />
+            </div>
+            <TextareaField control={control} name="comments" label="Comments" rows={4} />
           </div>
-          <div className="flex items-end gap-2">
-            <UnitNumberField
-              control={control}
-              name="tyreWeight"
-              label="Tyre Weight"
-              typedUnit={{ type: 'MASS', unit: weightUnit }}
-              maxDecimals={2}
-              textAlign="right"
-            />
-            <UnitSelect units={weightUnits} value={weightUnit} onChange={setWeightUnit} />
-          </div>
-          <TextareaField control={control} name="comments" label="Comments" rows={4} />
+          <WearMarkers control={control} lengthUnit={wearUnit} setLengthUnit={setWearUnit} wearLR />
         </div>
-        <WearMarkers control={control} lengthUnit={wearUnit} setLengthUnit={setWearUnit} wearLR />
-      </div>
-      <h3 className="mt-2 text-xs font-medium text-muted">Tyre Pictures</h3>
-      <div className="grid grid-cols-3 gap-2">
-        {picturesOf(handling).map(({ id, downloadUrl, thumbnailUrl, fileName }) => (
-          <a
-            key={id}
-            href={downloadUrl ?? undefined}
-            target="_blank"
-            rel="noreferrer"
-            className="grid h-32 place-items-center overflow-hidden rounded-sm border border-line wrap-anywhere hover:border-accent"
-          >
-            {thumbnailUrl ? (
-              <img src={thumbnailUrl} alt={fileName ?? 'Tyre'} className="size-full object-cover" />
-            ) : (
-              (fileName ?? id)
-            )}
-          </a>
-        ))}
-      </div>
-      <PictureDropZone {...upload} />
-    </ModalFormRHC>
+        <h3 className="mt-2 text-xs font-medium text-muted">Tyre Pictures</h3>
+        <div className="grid grid-cols-3 gap-2">
+          {picturesOf(handling).map(({ id, downloadUrl, thumbnailUrl, fileName }) => (
+            <a
+              key={id}
+              href={downloadUrl ?? undefined}
+              target="_blank"
+              rel="noreferrer"
+              className="grid h-32 place-items-center overflow-hidden rounded-sm border border-line wrap-anywhere hover:border-accent"
+            >
+              {thumbnailUrl ? (
+                <img src={thumbnailUrl} alt={fileName ?? 'Tyre'} className="size-full object-cover" />
+              ) : (
+                (fileName ?? id)
+              )}
+            </a>
+          ))}
+        </div>
+        <PictureDropZone {...upload} />
+      </ModalFormRHC>
+      {question}
+    </>
   );
 }

@@ -19,7 +19,7 @@ import { WearHistoryDialog, WeightHistoryDialog } from './TyreHistoryPlots.tsx';
 import { historyOf, mileageText, picturesOf, runsIn, runText, summaryOf } from './tyre-history.ts';
 import { useTyreHandlings } from './useTyreHandlings.ts';
 
-const refresh = ['GetTyreHandlingsForTyrePage'];
+const refresh = ['GetTyreHandlingsForTyrePage'] as const;
 
 const DeleteHandling = deleteConfirmation<HandlingRow>({
   title: 'Delete tyre history entry',

@@ -1,13 +1,13 @@
 import { omitBy } from 'es-toolkit';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetTyreWearsForTyrePageDocument } from '../../api/generated/operations/GetTyreWearsForTyrePage.ts';
 import { useRemoveTyreWearMutation } from '../../api/generated/operations/RemoveTyreWear.ts';
-import { UpdateTyreWearDocument } from '../../api/generated/operations/UpdateTyreWear.ts';
-import type { TyreWearItemsForTyreWearListVars } from '../../api/generated/types.ts';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { useUpdateTyreWearMutation } from '../../api/generated/operations/UpdateTyreWear.ts';
+import type { TyreWearItemsForTyreWearListVars, UpdateTyreWearMutationVariables } from '../../api/generated/types.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
+import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
@@ -19,7 +19,7 @@ import { mapWearMarkers, type WearMarkers, wearMarkerNames } from '../wear-marke
 type TyreWear = TyreWearItemsForTyreWearListVars;
 
 const thou: TypedUnit = { type: 'LENGTH', unit: 'THOU' };
-const refresh = ['GetTyreWearsForTyrePage', 'GetTyreWearForRunSheet'];
+const refresh = ['GetTyreWearsForTyrePage', 'GetTyreWearForRunSheet'] as const;
 
 const DeleteWear = deleteConfirmation<TyreWear>({
   title: 'Delete Tyre Wear',
@@ -30,35 +30,34 @@ const DeleteWear = deleteConfirmation<TyreWear>({
   refresh,
 });
 
-interface Corrected {
-  tyreID: string;
-  wear: TyreWear;
-  /** Those that were typed, m. */
-  depths: WearMarkers;
-}
-
-/** Others may have corrected another depth of the same measurement meanwhile. */
-async function saveWear({ tyreID, wear, depths }: Corrected) {
-  const { tyreWears } = await fetcher(GetTyreWearsForTyrePageDocument, { filter: { tyreID } })();
-  const stored = tyreWears?.items?.find((one) => one?._id === wear._id) ?? wear;
-  const record = {
-    date: new Date().toISOString(),
-    wearMarkers: mapWearMarkers({ ...stored.wearMarkers, ...depths }),
-  };
-  await fetcher(UpdateTyreWearDocument, { id: wear._id, record })();
-}
-
 /** One measurement of a tyre's tread, in a row of its table. */
 export function TyreWearFields({ tyreID, wear }: { tyreID: string; wear: TyreWear }) {
   const [typed, setTyped] = useState<WearMarkers>({});
   const depths: WearMarkers = { ...wear.wearMarkers, ...typed };
   useUnsavedChanges(Object.keys(typed).length > 0);
-  const save = useWrite({
-    useMutation: inSteps(saveWear),
+  // Others may correct the same measurement meanwhile.
+  const known = useRef<WearMarkers>({});
+  if (!Object.keys(typed).length) known.current = wear.wearMarkers ?? {};
+  const { save, isPending, question } = useMergedWrite<WearMarkers, UpdateTyreWearMutationVariables>({
+    read: async () => {
+      const { tyreWears } = await fetcher(GetTyreWearsForTyrePageDocument, { filter: { tyreID } })();
+      return tyreWears?.items?.find((one) => one?._id === wear._id)?.wearMarkers;
+    },
+    useMutation: useUpdateTyreWearMutation,
+    variables: (_changes, depths) => ({
+      id: wear._id,
+      record: { date: new Date().toISOString(), wearMarkers: mapWearMarkers(depths) },
+    }),
     done: 'Tyre wear saved',
     failed: 'Unable to save the tyre wear',
     refresh,
   });
+  const saveTyped = () =>
+    save(known.current, { ...known.current, ...typed }).then(
+      // What was typed meanwhile isn't saved yet.
+      (isSaved) => isSaved && setTyped((now) => omitBy(now, (depth, marker) => depth === typed[marker])),
+      () => {},
+    );
   const { onDelete, dialogs } = useRowDialogs({ DeleteConfirmation: DeleteWear });
   return (
     <tr>
@@ -85,18 +84,7 @@ export function TyreWearFields({ tyreID, wear }: { tyreID: string; wear: TyreWea
         </td>
       ))}
       <td className="px-1 whitespace-nowrap">
-        <IconButton
-          icon={Save}
-          label="Save"
-          disabled={save.isPending}
-          onClick={() =>
-            save({ tyreID, wear, depths: typed }).then(
-              // What was typed meanwhile isn't saved yet.
-              () => setTyped((now) => omitBy(now, (depth, marker) => depth === typed[marker])),
-              () => {},
-            )
-          }
-        />
+        <IconButton icon={Save} label="Save" disabled={isPending} onClick={saveTyped} />
         <IconButton
           icon={Trash2}
           label="Delete"
@@ -104,6 +92,7 @@ export function TyreWearFields({ tyreID, wear }: { tyreID: string; wear: TyreWea
           onClick={() => onDelete?.(wear)}
         />
         {dialogs}
+        {question}
       </td>
     </tr>
   );

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { handlingChanges, handlingToForm } from './handling-form.ts';
+import { mergeRecord } from '../../domain/mergeRecord.ts';
+import { handlingRecord, handlingToForm } from './handling-form.ts';
 import { handlingsIn, latestStatus, type TyreHandling } from './handlings.ts';
 import { wearTraces } from './TyreWearPlot.tsx';
 import { summaryOf } from './tyre-history.ts';
@@ -28,18 +29,11 @@ test('the latest depths and the latest weight count, by when they were measured'
   expect(handlings.map(summaryOf)).toEqual([['Wear measured', 'Measured weight'], ['Wear measured'], []]);
 });
 
-test.each([
-  ['an entry without measurements gets them up to the last', null, [null, 0.002], [null, 0.002]],
-  ['one with measurements keeps its five places', [0.003, 0.003, 0.003, 0.003, 0.003], [null], [null, 1, 1, 1, 1]],
-  ['untouched ones are not sent', [0.003], [], undefined],
-])('%s', (_, wearMeasurements, typed, sent) => {
-  const before = handlingToForm(handling('2027-03-01T10:00:00Z', { wearMeasurements }));
-  const after = {
-    ...before,
-    comments: 'x',
-    wearMeasurements: before.wearMeasurements.map((one, index) => (index in typed ? { value: typed[index] } : one)),
-  };
-  // A colleague has measured meanwhile.
-  const stored = handling('2027-03-01T10:00:00Z', { wearMeasurements: wearMeasurements && [1, 1, 1, 1, 1] });
-  expect(handlingChanges(before, after, stored)).toEqual({ comments: 'x', ...(sent && { wearMeasurements: sent }) });
+test('the depths that two people have measured are one list, up to the last', () => {
+  const before = handling('2027-03-01T10:00:00Z', { wearMeasurements: [0.003, null, 0.001] });
+  const [opened, edited] = [handlingToForm(before), handlingToForm(before)];
+  edited.wearMeasurements[1].value = 0.002;
+  const stored = handlingToForm({ ...before, comments: 'x', wearMeasurements: [0.004, null, null] });
+  const { changes } = mergeRecord({ opened, stored, edited });
+  expect(handlingRecord(changes)).toEqual({ wearMeasurements: [0.004, 0.002] });
 });

@@ -2,6 +2,8 @@ import { memo } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { IconButton } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
+import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Plus, X } from '../../ui/icons.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
@@ -20,7 +22,7 @@ export const HeatingScheduleRow = memo(function HeatingScheduleRow({ tyre }: { t
   const [isNear, ref] = useVisibleOnce(NEAR, NEAR);
   return (
     <>
-      <td className="px-2 whitespace-nowrap">{tyre.name || '-'}</td>
+      <td className={cn(keptCell, 'left-0 px-2 whitespace-nowrap')}>{tyre.name || '-'}</td>
       <td ref={ref} className="h-7 px-1 py-0.5">
         {isNear && <HeatingStages tyre={tyre} />}
       </td>

@@ -6,9 +6,11 @@ import { sortByName } from '../../domain/sorting.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { cn } from '../../ui/cn.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../ui/grid/PlainTable.tsx';
+import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { looseTyresOf } from '../fields/looseTyresOf.ts';
 import { useTyresForEventContestantQuery } from '../useTyresForEventContestantQuery.ts';
 import { HeatingScheduleRow } from './HeatingScheduleRow.tsx';
@@ -32,7 +34,7 @@ export function TyreHeatingPage() {
       <Table_default>
         <TableHeader>
           <TableHeaderItem>Set</TableHeaderItem>
-          <TableHeaderItem>Tyre</TableHeaderItem>
+          <TableHeaderItem className={cn(keptCell, 'left-0')}>Tyre</TableHeaderItem>
           <TableHeaderItem className="w-full">Stage 1</TableHeaderItem>
         </TableHeader>
         {isKnown &&
@@ -41,7 +43,7 @@ export function TyreHeatingPage() {
               {corners.map((corner, index) => {
                 const tyre = set[`tyre${corner}`];
                 return (
-                  <tr key={corner}>
+                  <tr key={corner} className="bg-inherit">
                     {index === 0 && (
                       <th
                         scope="rowgroup"
@@ -60,7 +62,7 @@ export function TyreHeatingPage() {
         {isKnown && looseTyres.length > 0 && (
           <TableBody>
             {looseTyres.map((tyre) => (
-              <tr key={tyre._id}>
+              <tr key={tyre._id} className="bg-inherit">
                 <td />
                 <HeatingScheduleRow tyre={tyre} />
               </tr>

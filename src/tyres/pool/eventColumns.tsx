@@ -23,8 +23,7 @@ const mileageColumn = (id: string, headerName: string, unit: EnumLengthUnit): Co
     headerName: `${headerName} [${suffixForLength(unit)}]`,
     valueGetter: ({ data }) => read(data),
     valueFormatter: formatMileageNumberInTable(unit),
-    cellClass: 'ag-right-aligned-cell tabular-nums',
-    filter: 'agNumberColumnFilter',
+    type: 'figures',
     filterValueGetter: mileageFilterValueGetter(unit, read),
   };
 };

@@ -1,6 +1,5 @@
 import { groupBy } from 'es-toolkit';
 import { useMemo } from 'react';
-import { Virtuoso } from 'react-virtuoso';
 import { useGetRunSheetsForTyrePressureCalculationQuery } from '../../api/generated/operations/GetRunSheetsForTyrePressureCalculation.ts';
 import type { TyrePressureSheetSessionVars } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -12,29 +11,25 @@ import { type PressureRun, TyreSetPressures } from './TyreSetPressures.tsx';
 
 interface SessionPressuresProps {
   session: TyrePressureSheetSessionVars;
-  /** What the page scrolls in. */
-  scroller: HTMLElement | null;
   isOpen: boolean;
   setOpen: (isOpen: boolean) => void;
 }
 
 /** The tyre sets of a session, once it is opened. */
-export const SessionPressures = ({ session, scroller, isOpen, setOpen }: SessionPressuresProps) => (
+export const SessionPressures = ({ session, isOpen, setOpen }: SessionPressuresProps) => (
   <section className="rounded-sm border border-line-soft bg-surface">
     <h2 className="font-semibold text-strong">
       <FoldButton isOpen={isOpen} setOpen={setOpen} className="h-7 w-full px-2">
         {session.session?.name}
       </FoldButton>
     </h2>
-    {isOpen && scroller && <TyreSets session={session} scroller={scroller} />}
+    {isOpen && <TyreSets session={session} />}
   </section>
 );
 
 const noRuns: readonly PressureRun[] = [];
-/** px; further down nothing is drawn, and the keyboard must find the next field. */
-const AHEAD = 600;
 
-function TyreSets({ session, scroller }: Pick<SessionPressuresProps, 'session'> & { scroller: HTMLElement }) {
+function TyreSets({ session }: Pick<SessionPressuresProps, 'session'>) {
   const contestantID = usePressureSheet(({ sheet }) => sheet?.contestantID) ?? '';
   const sessionID = session.sessionID ?? '';
   const { data, isError } = useGetRunSheetsForTyrePressureCalculationQuery({
@@ -51,15 +46,14 @@ function TyreSets({ session, scroller }: Pick<SessionPressuresProps, 'session'> 
   return (
     <>
       {isError && !data && <WarningMessage isFixed condensed text="The runs of this session could not be read." />}
-      <Virtuoso
-        customScrollParent={scroller}
-        increaseViewportBy={AHEAD}
-        data={plans}
-        computeItemKey={(_, { tyreSetID }) => tyreSetID ?? ''}
-        itemContent={(_, { tyreSetID }) => (
-          <TyreSetPressures sessionID={sessionID} tyreSetID={tyreSetID ?? ''} runs={runs[tyreSetID ?? ''] ?? noRuns} />
-        )}
-      />
+      {plans.map(({ tyreSetID }) => (
+        <TyreSetPressures
+          key={tyreSetID}
+          sessionID={sessionID}
+          tyreSetID={tyreSetID ?? ''}
+          runs={runs[tyreSetID ?? ''] ?? noRuns}
+        />
+      ))}
     </>
   );
 }

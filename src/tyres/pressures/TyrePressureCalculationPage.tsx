@@ -42,12 +42,11 @@ function Sheet({ sheet, selection }: { sheet: TyrePressureSheetVars; selection: 
   const [showsReference, setShowsReference] = useState(false);
   const [isNewestFirst, setNewestFirst] = useState(false);
   const [open, setOpen] = useLocalStorage(keyOf(selection), noneOpen);
-  const [scroller, setScroller] = useState<HTMLDivElement | null>(null);
 
   const sessions = (sheet.sessions ?? []).filter(notNullish);
   return (
     <PressureSheetProvider {...{ sheet, pressureUnit, temperatureUnit, showsReference }}>
-      <div ref={setScroller} className="flex h-full flex-col gap-2 overflow-auto p-2">
+      <div className="flex h-full flex-col gap-2 overflow-auto p-2 print:block print:h-auto print:overflow-visible">
         <PressureHeader {...{ setPressureUnit, setTemperatureUnit, setShowsReference }} />
         <Button className="self-start" onClick={() => setNewestFirst(!isNewestFirst)}>
           Sessions sorted from {isNewestFirst ? 'newest to oldest' : 'oldest to newest'}
@@ -58,7 +57,6 @@ function Sheet({ sheet, selection }: { sheet: TyrePressureSheetVars; selection: 
             <SessionPressures
               key={id}
               session={session}
-              scroller={scroller}
               isOpen={open.includes(id)}
               setOpen={(isOpen) =>
                 setOpen((before = []) => [...before.filter((one) => one !== id), ...(isOpen ? [id] : [])])

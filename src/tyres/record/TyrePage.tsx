@@ -9,7 +9,6 @@ import { inSteps } from '../../api/useWrite.ts';
 import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
-import { changesOf } from '../../records/write.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { tyreFormValuesToRecord, tyreToSetEditValues } from '../fields/tyre-form-values.ts';
@@ -18,6 +17,7 @@ import { TyreHistory } from '../handling/TyreHistory.tsx';
 import { TyreWearButton } from '../handling/TyreWearButton.tsx';
 import { usePostgresAvailable } from '../handling/usePostgresAvailable.ts';
 import { invalidateTyreQueries } from '../invalidateTyreQueries.ts';
+import { readTyreValues } from './readTyreValues.ts';
 import { TyreFormFields } from './TyreFormFields.tsx';
 
 /** One tyre: its record, its wear, and what was done to it. */
@@ -58,15 +58,10 @@ function TyreForm({ tyre, status: { statuses, statusID }, mileageUnit }: TyreFor
   const loaded = useMemo(() => tyreToSetEditValues(tyre, statusID), [tyre, statusID]);
   const { form, page } = useRecordForm({
     values: loaded,
+    read: (changes) => readTyreValues(tyre._id, loaded, changes),
     useMutation: updateTyre,
-    // Only what was changed here: somebody else may be scanning this tyre's codes.
-    variables: (values) => ({
-      id: tyre._id,
-      record: {
-        ...changesOf(tyreFormValuesToRecord(loaded), tyreFormValuesToRecord(values)),
-        ...(values.status !== loaded.status && tyreStatusRecord(values.status)),
-      },
-    }),
+    toRecord: (values) => ({ ...tyreFormValuesToRecord(values), ...tyreStatusRecord(values.status) }),
+    variables: (record) => ({ id: tyre._id, record }),
     done: ({ name }) => `Tyre "${name}" updated`,
     failed: `Could not update tyre "${tyre.name ?? ''}"`,
     log: `Updating tyre "${tyre.name ?? ''}" failed`,

@@ -1,12 +1,13 @@
+import { mapValues } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
 import { UpdateTyreDocument } from '../../api/generated/operations/UpdateTyre.ts';
 import type { UpdateTyreMutationVariables } from '../../api/generated/types.ts';
-import { reasonOf } from '../../api/reasonOf.ts';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
-import { corners } from '../../domain/corners.ts';
-import { showFailure } from '../../frame/base/notifications.tsx';
+import { type Corner, corners } from '../../domain/corners.ts';
+import { mergeRecord } from '../../domain/mergeRecord.ts';
+import { useManyWrites } from '../../records/useManyWrites.ts';
+import { useMerge } from '../../records/useMerge.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
@@ -19,11 +20,12 @@ import type { TyreSetRecord } from '../fields/tyre-record.ts';
 import { tyreSetChanges } from '../fields/tyreSetChanges.ts';
 import { CurrentTyreStatus } from '../handling/CurrentTyreStatus.tsx';
 import type { NamedTyre } from '../handling/LatestTyreStatus.tsx';
-import { invalidateTyreQueries } from '../invalidateTyreQueries.ts';
+import { tyreQueries } from '../invalidateTyreQueries.ts';
+import { readSetValues } from './readTyreValues.ts';
 import { TyreFieldInput } from './TyreFieldInput.tsx';
 import { TyreSetChangeList } from './TyreSetChangeList.tsx';
 import { useSetForm } from './useSetForm.ts';
-import { useTyresOfSet } from './useTyresOfSet.ts';
+import { type SetValues, useTyresOfSet } from './useTyresOfSet.ts';
 
 interface TyreSetEditDialogProps {
   tyreSet: TyreSetRecord<NamedTyre>;
@@ -31,25 +33,23 @@ interface TyreSetEditDialogProps {
   onClose: () => void;
 }
 
-/** Says by itself how many could not be saved; the others are. */
-async function saveTyres(updates: readonly UpdateTyreMutationVariables[]) {
-  const results = await Promise.allSettled(updates.map((update) => fetcher(UpdateTyreDocument, update)()));
-  void invalidateTyreQueries();
-  const failed = results.filter((result) => result.status === 'rejected');
-  if (!failed.length) return;
-  const [{ reason }] = failed;
-  showFailure(`Could not save ${failed.length} of ${updates.length} tyres`, reasonOf(reason));
-  throw reason;
-}
-
 /** One field after the other for all tyres of a set, saved together. */
 export function TyreSetEditDialog({ tyreSet, mileageUnit, onClose }: TyreSetEditDialogProps) {
   const { loaded, isError, statuses } = useTyresOfSet(tyreSet);
-  const { form, initial, current, flags } = useSetForm(loaded);
+  const { form, initial, known, current, flags } = useSetForm(loaded);
   const { control } = form;
   const [pressureUnit, setPressureUnit] = usePressureUnit();
   const [chosen, choose] = useState<TyreField['key']>('name');
-  const save = useWrite({ useMutation: inSteps(saveTyres), failed: null, log: 'Saving the tyres of a set failed' });
+  const idOf = (corner: Corner) => tyreSet[`tyre${corner}`]?._id ?? '';
+  const { merge, question } = useMerge<SetValues>({
+    read: (changes) => readSetValues(known.current, changes, idOf),
+  });
+  const save = useManyWrites({
+    send: (update: UpdateTyreMutationVariables) => fetcher(UpdateTyreDocument, update)(),
+    done: (count) => `Saved ${count} tyres`,
+    failed: (count, all) => `Could not save ${count} of ${all} tyres`,
+    refresh: tyreQueries,
+  });
 
   const fields = useMemo(() => tyreFieldsWithStatus(statuses), [statuses]);
   const field = fields.find(({ key }) => key === chosen) ?? fields[0];
@@ -66,97 +66,104 @@ export function TyreSetEditDialog({ tyreSet, mileageUnit, onClose }: TyreSetEdit
       choose('name');
       return form.setError(`${unnamed}.name`, { message: 'Name is required' });
     }
+    const merged = await merge(known.current, values);
+    if (!merged) return;
     const updates = corners.flatMap((corner) => {
-      const [id, tyre, changed] = [tyreSet[`tyre${corner}`]?._id, values[corner], flags[corner]];
-      return id && tyre && changed ? [{ id, record: changedTyreRecord(tyre, changed) }] : [];
+      const [stored, edited] = [merged.stored[corner], merged.record[corner]];
+      if (!stored || !edited) return [];
+      const changed = mapValues(mergeRecord({ opened: stored, edited }).changes, () => true);
+      return Object.keys(changed).length ? [{ id: idOf(corner), record: changedTyreRecord(edited, changed) }] : [];
     });
-    if (!updates.length) return onClose();
-    await save(updates, `Saved ${updates.length} tyres`).then(onClose, () => {});
+    const refused = await save.run(updates);
+    if (!refused.length) onClose();
   });
 
   return (
-    <ModalFormRHC
-      title={`Edit Tyre Set ${tyreSet.name ?? ''}`}
-      open
-      onClose={onClose}
-      onSubmit={onSubmit}
-      isDirty={changes.length > 0}
-      confirmButtonDisabled={!initial || isError || form.formState.isSubmitting}
-      formDefaultProps={{ loading: form.formState.isSubmitting }}
-      testId="edit-tyre-set"
-      className="w-240"
-    >
-      {!initial ? (
-        <DataState
-          data={undefined}
-          isError={isError}
-          loading="Loading the tyres..."
-          failed="Unable to load the tyres of the set."
-        />
-      ) : (
-        <>
-          <p className="text-muted">
-            Select a field and change its value for each tyre. You can change more than one field. Save writes all
-            changes.
-          </p>
-          <PlainCustomSelect
-            select="single"
-            label="Field"
-            options={fields.map(({ key, label }) =>
-              changedKeys.has(key)
-                ? { value: key, label: `✎ ${label}`, color: 'var(--color-warning)' }
-                : { value: key, label },
-            )}
-            value={field.key}
-            onChange={(key) => key && choose(key)}
+    <>
+      <ModalFormRHC
+        title={`Edit Tyre Set ${tyreSet.name ?? ''}`}
+        open
+        onClose={onClose}
+        onSubmit={onSubmit}
+        isDirty={changes.length > 0}
+        confirmButtonDisabled={!initial || isError || form.formState.isSubmitting}
+        formDefaultProps={{ loading: form.formState.isSubmitting }}
+        testId="edit-tyre-set"
+        className="w-240"
+      >
+        {!initial ? (
+          <DataState
+            data={undefined}
+            isError={isError}
+            loading="Loading the tyres..."
+            failed="Unable to load the tyres of the set."
           />
-          <TyreSetChangeList changes={changes} choose={choose} />
-          {field.kind === 'pressure' && <PressureUnitToggle unit={pressureUnit} onChange={setPressureUnit} />}
-          <div className="grid grid-cols-2 items-start gap-2">
-            {corners.map((corner) =>
-              initial[corner] ? (
-                <div key={corner} className="min-w-0">
-                  <TyreFieldInput
-                    key={field.key}
-                    field={field}
-                    control={control}
-                    name={`${corner}.${field.key}`}
-                    label={flags[corner]?.[field.key] ? `${corner} ✎` : corner}
-                    {...units}
-                  />
-                  {flags[corner]?.[field.key] && (
-                    <p className="text-xs text-muted">
-                      was {formatEditValue(field, initial[corner]?.[field.key], units)}
-                    </p>
-                  )}
-                </div>
-              ) : (
-                <p key={corner} className="self-center text-muted">
-                  {corner}: no tyre
-                </p>
-              ),
-            )}
-          </div>
-          {others.length > 0 && !field.unique && (
-            <PlainButton
-              className="w-fit"
-              onClick={() => {
-                const value = form.getValues(`${first}.${field.key}`);
-                for (const corner of others) form.setValue(`${corner}.${field.key}`, value, { shouldDirty: true });
-              }}
-            >
-              Copy {first} to all tyres
-            </PlainButton>
-          )}
-          <div className="mt-4 border-t border-line-soft pt-4">
-            <CurrentTyreStatus
-              as="h3"
-              title="Current Status"
-              tyres={Object.fromEntries(corners.map((corner) => [corner, tyreSet[`tyre${corner}`]]))}
+        ) : (
+          <>
+            <p className="text-muted">
+              Select a field and change its value for each tyre. You can change more than one field. Save writes all
+              changes.
+            </p>
+            <PlainCustomSelect
+              select="single"
+              label="Field"
+              options={fields.map(({ key, label }) =>
+                changedKeys.has(key)
+                  ? { value: key, label: `✎ ${label}`, color: 'var(--color-warning)' }
+                  : { value: key, label },
+              )}
+              value={field.key}
+              onChange={(key) => key && choose(key)}
             />
-          </div>
-        </>
-      )}
-    </ModalFormRHC>
+            <TyreSetChangeList changes={changes} choose={choose} />
+            {field.kind === 'pressure' && <PressureUnitToggle unit={pressureUnit} onChange={setPressureUnit} />}
+            <div className="grid grid-cols-2 items-start gap-2">
+              {corners.map((corner) =>
+                initial[corner] ? (
+                  <div key={corner} className="min-w-0">
+                    <TyreFieldInput
+                      key={field.key}
+                      field={field}
+                      control={control}
+                      name={`${corner}.${field.key}`}
+                      label={flags[corner]?.[field.key] ? `${corner} ✎` : corner}
+                      {...units}
+                    />
+                    {flags[corner]?.[field.key] && (
+                      <p className="text-xs text-muted">
+                        was {formatEditValue(field, initial[corner]?.[field.key], units)}
+                      </p>
+                    )}
+                  </div>
+                ) : (
+                  <p key={corner} className="self-center text-muted">
+                    {corner}: no tyre
+                  </p>
+                ),
+              )}
+            </div>
+            {others.length > 0 && !field.unique && (
+              <PlainButton
+                className="w-fit"
+                onClick={() => {
+                  const value = form.getValues(`${first}.${field.key}`);
+                  for (const corner of others) form.setValue(`${corner}.${field.key}`, value, { shouldDirty: true });
+                }}
+              >
+                Copy {first} to all tyres
+              </PlainButton>
+            )}
+            <div className="mt-4 border-t border-line-soft pt-4">
+              <CurrentTyreStatus
+                as="h3"
+                title="Current Status"
+                tyres={Object.fromEntries(corners.map((corner) => [corner, tyreSet[`tyre${corner}`]]))}
+              />
+            </div>
+          </>
+        )}
+      </ModalFormRHC>
+      {question}
+    </>
   );
 }

@@ -1,7 +1,7 @@
-import { useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { useForm, useWatch } from 'react-hook-form';
 import { type Corner, corners } from '../../domain/corners.ts';
-import { onTopOf } from '../../records/write.ts';
+import { mergeRecord } from '../../domain/mergeRecord.ts';
 import type { DirtyFlags, TyreSetEditValues } from '../fields/tyre-form-values.ts';
 import type { SetValues } from './useTyresOfSet.ts';
 
@@ -21,9 +21,14 @@ const changedFields = (before: TyreSetEditValues, after: TyreSetEditValues): Dir
 export function useSetForm(loaded: SetValues | undefined) {
   const form = useForm<SetValues>({ defaultValues: {} });
   const [initial, setInitial] = useState<SetValues>();
+  /** As the person knows them, where the merge of a save begins. */
+  const known = useRef<SetValues>({});
   useLayoutEffect(() => {
     if (!loaded || loaded === initial) return;
-    form.reset(initial ? onTopOf(loaded, initial, form.getValues()) : loaded);
+    const opened = initial ? known.current : loaded;
+    const merged = mergeRecord({ opened, stored: loaded, edited: initial ? form.getValues() : loaded });
+    known.current = merged.known;
+    form.reset(merged.record);
     setInitial(loaded);
   }, [loaded, initial, form]);
   const current = useWatch({ control: form.control }) as SetValues;
@@ -34,5 +39,5 @@ export function useSetForm(loaded: SetValues | undefined) {
     const changed = before && after ? changedFields(before, after) : {};
     if (Object.keys(changed).length) flags[corner] = changed;
   }
-  return { form, initial, current, flags };
+  return { form, initial, known, current, flags };
 }

@@ -5,7 +5,7 @@ import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
-import { type ChooserColumn, ColumnChooser } from '../grid/ColumnChooser.tsx';
+import { type ChooserColumn, ColumnChooser } from '../../ui/grid/columns/ColumnChooser.tsx';
 import type { TyreTableProps } from '../grid/tyre-table-props.ts';
 import { type ReportRow, writeMileageReport } from './writeMileageReport.ts';
 

@@ -1,14 +1,15 @@
 import { useMemo } from 'react';
-import { corners } from '../../domain/corners.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
+import { useColumnChoice } from '../../ui/grid/columns/useColumnChoice.ts';
 import { dmsbFileName, dmsbRows, dmsbTyreOrder, downloadDmsbCsv } from '../event/dmsb-list.ts';
 import { useEventTyreTableData } from '../event/useEventTyreTableData.ts';
+import { setsOfTyres } from '../fields/setsOfTyres.ts';
 import { useTyreStatuses } from '../fields/tyre-status.ts';
 import { TyreGrid } from '../grid/TyreGrid.tsx';
 import { tyreRow } from '../grid/tyre-rows.ts';
-import { useColumnChoice } from '../grid/useColumnChoice.ts';
+import { tyreColumnLabels } from '../grid/tyreTableColumns.tsx';
 import { usePressureUnitOfTyres } from '../grid/usePressureUnitOfTyres.ts';
 import { useTyreSaving } from '../grid/useTyreSaving.ts';
 import { scanningColumns } from './scanning-columns.ts';
@@ -31,15 +32,15 @@ export function BarcodeScanningPage() {
   const statuses = useTyreStatuses(ids, ids.length > 0);
   const { statusByTyre } = statuses;
   const rows = useMemo(() => {
-    const setOf = new Map(tyreSetEvent.flatMap((set) => corners.map((corner) => [set[`tyre${corner}`]?._id, set])));
-    return tyres.map((tyre) => tyreRow(tyre, statusByTyre, setOf.get(tyre._id)));
+    const sets = setsOfTyres(tyreSetEvent);
+    return tyres.map((tyre) => tyreRow(tyre, statusByTyre, sets.get(tyre._id)));
   }, [tyres, tyreSetEvent, statusByTyre]);
 
   const columns = useMemo(
     () => scanningColumns({ saveTyre, saveSet }, { mileageUnit, pressureUnit }),
     [saveTyre, saveSet, mileageUnit, pressureUnit],
   );
-  const choice = useColumnChoice('barcodeScanning', columns);
+  const choice = useColumnChoice('barcodeScanning', columns, { labels: tyreColumnLabels });
 
   if (eventID && contestantID && (isError || isLoading)) return <DataState data={undefined} isError={isError} />;
   const exportList = () =>

@@ -1,7 +1,7 @@
+import { type Columns, withDefaultVisibility } from '../../ui/grid/columns/column-layout.ts';
 import type { TyreUnits } from '../fields/formatEditValue.ts';
-import { withDefaultVisibility } from '../grid/column-layout.ts';
+import { namesOfSets } from '../fields/setsOfTyres.ts';
 import {
-  type Columns,
   type TyreSaving,
   tyreBarcodeColumnGroup,
   tyreCompoundColumn,
@@ -11,6 +11,7 @@ import {
   tyreSetCommentColumn,
   tyreWeightColumn,
 } from '../grid/tyre-columns.tsx';
+import type { TyreGridRow } from '../grid/tyre-grid-row.ts';
 import { tyreStatusEditColumn } from '../grid/tyreStatusEditColumn.tsx';
 
 const visible = new Set([
@@ -26,14 +27,14 @@ const visible = new Set([
 ]);
 
 /** Rows come in the order of the tyre list that goes to the scrutineers, and stay so. */
-export const scanningColumns = (saving: TyreSaving, units: TyreUnits): Columns =>
+export const scanningColumns = (saving: TyreSaving, units: TyreUnits): Columns<TyreGridRow> =>
   withDefaultVisibility(
     [
       {
         colId: 'setName',
         headerName: 'Set',
         initialPinned: 'left',
-        valueGetter: ({ data }) => (data?.isTyreSet ? '' : (data?.tyreSet?.name ?? '')),
+        valueGetter: ({ data }) => (data?.isTyreSet ? '' : namesOfSets(data?.tyreSets)),
         filter: 'agTextColumnFilter',
       },
       {
@@ -51,7 +52,10 @@ export const scanningColumns = (saving: TyreSaving, units: TyreUnits): Columns =
       tyreStatusEditColumn(saving),
       tyreBarcodeColumnGroup(saving),
       tyreWeightColumn(saving),
-      tyreSetCommentColumn(saving, (row) => (row.isTyreSet ? undefined : row.tyreSet)),
+      // Of several sets none is meant.
+      tyreSetCommentColumn(saving, (row) =>
+        row.isTyreSet || row.tyreSets?.length !== 1 ? undefined : row.tyreSets[0],
+      ),
     ],
     visible,
   );

@@ -8,7 +8,7 @@ import { type GridBlock, gridItemsOf, moveBlock, placed } from './arrange-blocks
 import { COLUMNS } from './block-place.ts';
 
 const grid = { cols: COLUMNS, rowHeight: 60, margin: [4, 4], containerPadding: [0, 0] } as const;
-const drag = { cancel: '[data-block-actions]' };
+const drag = { cancel: '[data-block-action]' };
 
 /** By arrow key; with Shift, a block grows and shrinks. */
 const steps = {
@@ -69,16 +69,23 @@ export function BlockGrid<Block extends GridBlock>({
               <span className="min-w-0 grow truncate px-2 py-1 text-xs font-semibold text-strong">
                 {titleOf(block)}
               </span>
-              <span data-block-actions className="flex shrink-0 cursor-default items-start">
+              <span className="flex shrink-0 items-start">
                 <IconButton
                   icon={Move}
                   label={`Move ${titleOf(block)}`}
                   toolTip="Drag the block, or use the arrow keys here. With Shift they change its size."
+                  className="cursor-grab"
                   onKeyDown={(event) => pressKey(event, block)}
                 />
-                <IconButton icon={Pencil} label={`Edit ${titleOf(block)}`} onClick={() => onEdit(block)} />
+                <IconButton
+                  icon={Pencil}
+                  label={`Edit ${titleOf(block)}`}
+                  data-block-action
+                  onClick={() => onEdit(block)}
+                />
                 <IconButton
                   icon={Trash2}
+                  data-block-action
                   label={`Delete ${titleOf(block)}`}
                   onClick={({ currentTarget }) => {
                     focusNeighbour(currentTarget.closest('section'));

@@ -18,6 +18,8 @@ type FullPageFormRHCProps = {
   submitDisabled?: boolean;
   /** Takes the changes back; without it there is Cancel, which leaves the page. */
   onRevert?: () => void;
+  /** What a save asks first. */
+  question?: ReactNode;
   children?: ReactNode;
 };
 
@@ -32,48 +34,52 @@ export function FullPageFormRHC({
   isSubmitting = false,
   submitDisabled = false,
   onRevert,
+  question,
   children,
 }: FullPageFormRHCProps) {
   const { leave } = useLeaveGuard(isDirty && !isSubmitting);
   return (
-    <CustomForm onSubmit={onSubmit} className={cn('flex flex-col gap-2', className)}>
-      {title && <FormHeader title={title} backButton={backButton} />}
-      {children}
-      <footer className={cn('mt-2 flex items-center gap-2', footerClassName)}>
-        <PlainButton
-          type="submit"
-          variant="primary"
-          dataTestid="save-button"
-          className="w-fit"
-          disabled={!isDirty || submitDisabled}
-          loading={isSubmitting}
-        >
-          Save
-        </PlainButton>
-        {onRevert ? (
+    <>
+      <CustomForm onSubmit={onSubmit} className={cn('flex flex-col gap-2', className)}>
+        {title && <FormHeader title={title} backButton={backButton} />}
+        {children}
+        <footer className={cn('mt-2 flex items-center gap-2', footerClassName)}>
           <PlainButton
-            faIcon={RotateCcw}
-            dataTestid="revert-button"
+            type="submit"
+            variant="primary"
+            dataTestid="save-button"
             className="w-fit"
-            disabled={!isDirty}
-            onClick={onRevert}
+            disabled={!isDirty || submitDisabled}
+            loading={isSubmitting}
           >
-            Revert
+            Save
           </PlainButton>
-        ) : (
-          <PlainButton dataTestid="cancel-button" className="w-fit" onClick={() => leave(-1)}>
-            Cancel
-          </PlainButton>
-        )}
-        <span role="status" data-testid="unsaved-changes-hint" className="ml-2 min-h-4 text-xs text-warning">
-          {isDirty && (
-            <span className="inline-flex items-center gap-1">
-              <TriangleAlert size={12} aria-hidden />
-              Unsaved changes
-            </span>
+          {onRevert ? (
+            <PlainButton
+              faIcon={RotateCcw}
+              dataTestid="revert-button"
+              className="w-fit"
+              disabled={!isDirty}
+              onClick={onRevert}
+            >
+              Revert
+            </PlainButton>
+          ) : (
+            <PlainButton dataTestid="cancel-button" className="w-fit" onClick={() => leave(-1)}>
+              Cancel
+            </PlainButton>
           )}
-        </span>
-      </footer>
-    </CustomForm>
+          <span role="status" data-testid="unsaved-changes-hint" className="ml-2 min-h-4 text-xs text-warning">
+            {isDirty && (
+              <span className="inline-flex items-center gap-1">
+                <TriangleAlert size={12} aria-hidden />
+                Unsaved changes
+              </span>
+            )}
+          </span>
+        </footer>
+      </CustomForm>
+      {question}
+    </>
   );
 }

@@ -4,6 +4,7 @@ import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
 import { fieldColours } from '../fieldLook.tsx';
 import { ChevronDown, X } from '../icons.ts';
+import { isToldByEnd } from '../isToldByEnd.ts';
 import { PlainBase } from './PlainBase.tsx';
 import { plainBaseClasses } from './plainBaseClasses.ts';
 import { SelectList } from './SelectList.tsx';
@@ -94,6 +95,8 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   const badges = select === 'multiple' ? entries : [];
   const text = [!options.length && emptyMessage, select === 'single' && first?.label].filter(Boolean).join(' - ');
 
+  const isEndShown = useMemo(() => isToldByEnd(text, labelsOf(index)), [text, index]);
+
   const listName = props.label ?? props['aria-label'] ?? 'Options';
 
   const close = () => {
@@ -130,6 +133,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
               <Badge
                 key={String(badge.values[0])}
                 label={badge.label}
+                isEndShown={isToldByEnd(badge.label, labelsOf(index))}
                 remove={canOpen ? () => choose(values.filter((value) => !badge.values.includes(value))) : undefined}
               />
             ))}
@@ -158,7 +162,9 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
           // The whole area opens the list; only the badges lie above it.
           className="flex min-w-6 flex-1 items-center text-left outline-none after:absolute after:inset-0"
         >
-          <span className={cn('truncate', plainBaseClasses.keepHeightWhenEmpty)}>{text}</span>
+          <span className={cn('truncate', plainBaseClasses.keepHeightWhenEmpty)} dir={dirOf(isEndShown)}>
+            {text && <bdi>{text}</bdi>}
+          </span>
         </button>
         {settings.loading && <Spinner />}
         <ChevronDown
@@ -215,7 +221,18 @@ function entriesOf<V>(
   return [...shown.values()];
 }
 
-const Badge = ({ label, remove }: { label: string; remove?: () => void }) => (
+const labelsOf = <V,>(index: OptionIndex<V>) => Array.from(index.values(), ({ option }) => option.label);
+
+/** Cuts a text at its beginning. */
+const dirOf = (isEndShown: boolean) => (isEndShown ? 'rtl' : undefined);
+
+interface BadgeProps {
+  label: string;
+  isEndShown: boolean;
+  remove?: () => void;
+}
+
+const Badge = ({ label, isEndShown, remove }: BadgeProps) => (
   <button
     type="button"
     // The list removes by keyboard too, without a stop at every badge on the way through the form.
@@ -223,9 +240,11 @@ const Badge = ({ label, remove }: { label: string; remove?: () => void }) => (
     disabled={!remove}
     onClick={remove}
     aria-label={`Remove ${label}`}
-    className="relative z-1 flex shrink-0 items-center gap-1 rounded-sm bg-strip px-1.5 text-xs text-strong enabled:hover:bg-error-soft enabled:hover:text-error"
+    className="relative z-1 flex max-w-full shrink-0 items-center gap-1 rounded-sm bg-strip px-1.5 text-xs text-strong enabled:hover:bg-error-soft enabled:hover:text-error"
   >
-    {label}
-    <X aria-hidden className="size-2.5" />
+    <span className="truncate text-left" dir={dirOf(isEndShown)}>
+      <bdi>{label}</bdi>
+    </span>
+    <X aria-hidden className="size-2.5 shrink-0" />
   </button>
 );

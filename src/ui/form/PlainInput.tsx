@@ -27,6 +27,8 @@ export type PlainInputProps = PlainControlProps & {
   step?: number | string;
   maxLength?: number;
   autoComplete?: string;
+  /** id of a `datalist` with texts to choose from */
+  list?: string;
   /** file types, for type "file" */
   accept?: string;
   onChange?: (text: string, event: ChangeEvent<HTMLInputElement>) => void;
@@ -73,6 +75,7 @@ function TypedInput({ ref, autoFocus, ...props }: PlainInputProps) {
         {...controlType(props.type)}
         maxLength={props.maxLength}
         autoComplete={props.autoComplete}
+        list={props.list}
         step={props.step}
         readOnly={props.readOnly}
         disabled={settings.disabled || settings.loading}

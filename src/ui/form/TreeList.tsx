@@ -2,6 +2,7 @@ import { type CSSProperties, type ReactNode, useCallback, useRef, useState } fro
 import { Virtuoso, type VirtuosoHandle } from 'react-virtuoso';
 import { cn } from '../cn.ts';
 import { type LucideIcon, Square, SquareCheck, SquareMinus } from '../icons.ts';
+import { scrollParentOf } from '../scrollParentOf.ts';
 import type { Branch } from './treeSearch.ts';
 import type { SelectionState } from './treeSelection.ts';
 import type { ListKeys, TreeRow, useTreeList } from './useTreeList.ts';
@@ -31,12 +32,6 @@ type TreeListProps<T extends Branch<T>> = {
 
 /** Up to here all rows are drawn, and the list is as wide as the widest. */
 const allDrawn = 100;
-
-function scrollParentOf(element: HTMLElement): HTMLElement | undefined {
-  const parent = element.parentElement;
-  if (!parent || parent === document.body) return undefined;
-  return /auto|scroll/.test(getComputedStyle(parent).overflowY) ? parent : scrollParentOf(parent);
-}
 
 /** The rows of a select or a tree; a long list draws only what the scrolling element around it shows. */
 export function TreeList<T extends Branch<T>>({

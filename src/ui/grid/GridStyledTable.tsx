@@ -1,6 +1,6 @@
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
-import { type CSSProperties, Fragment, type ReactNode, type Ref } from 'react';
+import { memo, type ReactNode, useMemo } from 'react';
 import { cn } from '../cn.ts';
 import { firstKept, keptHead, WideTable } from './WideTable.tsx';
 
@@ -95,19 +95,19 @@ export function GridStyledTable({
               ))}
             </tr>
           </thead>
-          <tbody className="[&>tr]:bg-page [&>tr:nth-child(even)]:bg-surface [&>tr:last-child>td]:border-b-0">
-            {draggable ? (
-              <SortableContext items={rowGroups} strategy={verticalListSortingStrategy}>
-                {rowGroups.map((group) => (
-                  <DraggableGroup key={group.id} {...group} {...look} />
-                ))}
-              </SortableContext>
-            ) : (
-              rowItems.map((cells, index) => (
+          {draggable ? (
+            <SortableContext items={rowGroups} strategy={verticalListSortingStrategy}>
+              {rowGroups.map((group) => (
+                <DraggableGroup key={group.id} {...group} {...look} />
+              ))}
+            </SortableContext>
+          ) : (
+            <tbody className="[&>tr]:bg-page [&>tr:nth-child(even)]:bg-surface [&>tr:last-child>td]:border-b-0">
+              {rowItems.map((cells, index) => (
                 <Row key={rowKeys[index] ?? index} index={index} cells={cells} {...look} />
-              ))
-            )}
-          </tbody>
+              ))}
+            </tbody>
+          )}
         </table>
       </WideTable>
     </div>
@@ -119,27 +119,20 @@ interface RowLook {
   betterRowSeperation?: boolean;
 }
 
+/** A body of its own, so that all its rows move together. */
 function DraggableGroup({ id, rows, ...look }: RowGroup & RowLook) {
   const { setNodeRef, transform, transition, isDragging, listeners, attributes } = useSortable({ id });
-  const style = { transform: CSS.Translate.toString(transform), transition, opacity: isDragging ? 0.5 : undefined };
+  const handle = useMemo(() => ({ listeners, attributes }), [listeners, attributes]);
   return (
-    <Fragment>
-      {rows.map((cells, index) =>
-        index ? (
-          <Row key={index} index={index} cells={cells} {...look} />
-        ) : (
-          <Row
-            key="first"
-            index={0}
-            cells={cells}
-            ref={setNodeRef}
-            style={style}
-            handle={{ listeners, attributes }}
-            {...look}
-          />
-        ),
-      )}
-    </Fragment>
+    <tbody
+      ref={setNodeRef}
+      style={{ transform: CSS.Translate.toString(transform), transition }}
+      className={cn('bg-page', isDragging && 'relative z-1 opacity-50')}
+    >
+      {rows.map((cells, index) => (
+        <Row key={index} index={index} cells={cells} handle={index ? undefined : handle} {...look} />
+      ))}
+    </tbody>
   );
 }
 
@@ -147,12 +140,12 @@ interface RowProps extends RowLook {
   index: number;
   cells: RowItem;
   handle?: DragHandle;
-  ref?: Ref<HTMLTableRowElement>;
-  style?: CSSProperties;
 }
 
-const Row = ({ index, cells, handle = {}, rowTitle, betterRowSeperation, ...row }: RowProps) => (
-  <tr data-testid={`${rowTitle}-row-${index}`} {...row}>
+const noHandle = {};
+
+const Row = memo(({ index, cells, handle = noHandle, rowTitle, betterRowSeperation }: RowProps) => (
+  <tr data-testid={`${rowTitle}-row-${index}`}>
     {cells.map(({ value, colSpan, cellStyle, backgroundColor, textColor }, column) => (
       <td
         key={column}
@@ -169,4 +162,4 @@ const Row = ({ index, cells, handle = {}, rowTitle, betterRowSeperation, ...row 
       </td>
     ))}
   </tr>
-);
+));

@@ -25,6 +25,7 @@ import { columnTypes, dataTypeDefinitions, standardColDef } from './grid-default
 import { gridTheme, narrowGridTheme } from './grid-theme.ts';
 import { keepGroupsTogether } from './row-groups.ts';
 import { showCutText } from './showCutText.ts';
+import { useGridOnPaper } from './useGridOnPaper.ts';
 import { rowIdOf, useRowDrop } from './useRowDrop.ts';
 import { useRowFocus } from './useRowFocus.ts';
 
@@ -129,6 +130,8 @@ export function Table<Row>({
   const [getApi] = useState(() => () => grid.current?.api);
   const rowFocus = useRowFocus(getApi);
   const drop = useRowDrop(getApi, onRowDrop);
+  const area = useRef<HTMLDivElement>(null);
+  useGridOnPaper(getApi, area);
 
   const columnDefaults = useMemo(
     () => ({ ...standardColDef, suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
@@ -189,6 +192,7 @@ export function Table<Row>({
 
   const gridArea = (
     <div
+      ref={area}
       className="min-h-0 flex-1"
       data-testid={tableTitle && `${tableTitle}-table`}
       onPointerOver={showCutText}

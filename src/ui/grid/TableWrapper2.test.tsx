@@ -43,7 +43,7 @@ function Persons({ start = {}, onReset, suffix = '' }: Props) {
   return (
     <TableWrapper2<Person>
       queryDoc={'query' as AnyOperation}
-      queryKey="People"
+      queryKey="GetPersonListForAdminPage"
       localStorageKey="persons"
       defaultSortString="NAME_ASC"
       filter={filter}
@@ -93,6 +93,6 @@ test('a failure takes the place of the list until its data is asked for anew', a
   render(<Persons />);
   await screen.findByText('Unable to connect to the database.');
   isDown = false;
-  await act(() => queryClient.invalidateQueries({ queryKey: ['People'] }));
+  await act(() => queryClient.invalidateQueries({ queryKey: ['GetPersonListForAdminPage'] }));
   await screen.findByText('Ann');
 });

@@ -10,6 +10,7 @@ import type { AgGridReact } from 'ag-grid-react';
 import { isEqual } from 'es-toolkit';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { AnyOperation } from '../../api/operation.ts';
+import type { CachedName } from '../../api/query-names.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
 import { DataState } from '../DataState.tsx';
 import { LoadingIndicator } from '../LoadingIndicator.tsx';
@@ -29,7 +30,7 @@ export interface TableWrapper2Props<Row>
   /** A paged list query that takes `filter`, `sort`, `page` and `perPage`. */
   queryDoc: AnyOperation;
   /** First part of the cache key of every page; invalidating it reloads the grid. */
-  queryKey: string;
+  queryKey: CachedName;
   otherQueryVars?: object;
   /** the server's filter, often made by `combineFilters` */
   filter?: object;

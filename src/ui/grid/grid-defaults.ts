@@ -21,8 +21,8 @@ export const standardColDef = {
   equals: () => false,
 } satisfies ColDef;
 
-/** Columns of numbers. */
-const figures = {
+/** What a column gets whose values are numbers. */
+const numbers = {
   headerClass: 'ag-right-aligned-header',
   cellClass: 'ag-right-aligned-cell tabular-nums',
   cellEditor: 'agTextCellEditor',
@@ -35,7 +35,11 @@ const figures = {
   },
 } satisfies ColDef;
 
-export const columnTypes = { figures };
+export const columnTypes = {
+  numbers,
+  /** A column of numbers: they are read, filtered and aligned alike everywhere. */
+  figures: { ...numbers, filter: 'agNumberColumnFilter' },
+} satisfies Record<string, ColDef>;
 
 export const dataTypeDefinitions: GridOptions['dataTypeDefinitions'] = {
   // Cells with an object, such as the handlers of `TableActions`, are drawn by renderers and have no text.
@@ -43,7 +47,7 @@ export const dataTypeDefinitions: GridOptions['dataTypeDefinitions'] = {
   number: {
     baseDataType: 'number',
     extendsDataType: 'number',
-    columnTypes: 'figures',
+    columnTypes: 'numbers',
     valueParser: ({ newValue }: { newValue: unknown }) => readNumber(newValue),
   },
 };

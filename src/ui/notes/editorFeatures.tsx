@@ -22,10 +22,12 @@ import { createContext, useContext, useRef } from 'react';
 import { IconButton } from '../Button.tsx';
 import { ColorPicker } from '../ColorPicker.tsx';
 import { AlignCenter, Paperclip } from '../icons.ts';
-import { isSupportedNonImageUpload, supportedNonImageUploadAcceptAttr } from '../upload/supportedUploads.ts';
+import { supportedNonImageUploadAcceptAttr } from '../upload/supportedUploads.ts';
 import { currentAddress } from './currentAddress.ts';
 import { ImageDialog } from './ImageDialog.tsx';
 import { imagePlaceholder } from './imagePlaceholder.tsx';
+import { sortFiles } from './noteFiles.ts';
+import { refuseFiles } from './useNoteFiles.ts';
 
 export interface NoteTools {
   tableMode: boolean;
@@ -57,12 +59,12 @@ function Toolbar() {
       <InsertTable />
       <ListsToggle />
       {tools.hasImages && <InsertImage />}
-      {tools.attach && <AttachFile attach={tools.attach} />}
+      {tools.attach && <AttachFile attach={tools.attach} hasImages={tools.hasImages} />}
     </>
   );
 }
 
-function AttachFile({ attach }: { attach: (files: File[]) => void }) {
+function AttachFile({ attach, hasImages }: Required<Pick<NoteTools, 'attach' | 'hasImages'>>) {
   const input = useRef<HTMLInputElement>(null);
   return (
     <>
@@ -74,10 +76,12 @@ function AttachFile({ attach }: { attach: (files: File[]) => void }) {
         multiple
         accept={supportedNonImageUploadAcceptAttr}
         onChange={({ target }) => {
-          const files = [...(target.files ?? [])].filter(isSupportedNonImageUpload);
+          const { images, attachments, unsupported } = sortFiles([...(target.files ?? [])]);
           // The same file can then be chosen again.
           target.value = '';
-          if (files.length) attach(files);
+          refuseFiles(images, hasImages ? 'pictures go in with "Insert image".' : "pictures can't be added here.");
+          refuseFiles(unsupported, 'only videos and PDFs are supported.');
+          if (attachments.length) attach(attachments);
         }}
       />
     </>

@@ -1,5 +1,6 @@
 import { createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { ToastContainer } from 'react-toastify';
 import { afterEach, expect, test, vi } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
 import { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor.tsx';
@@ -81,6 +82,20 @@ test('dropped files become pictures and links; one that fails leaves the others'
   expect(editor.drop(['a](b).pdf', 'application/pdf'], ['one.png', 'image/png'], ['bad.png', 'image/png'])).toBe(true);
   await editor.finish();
   await waitFor(() => expect(editor.getText()).toBe('![](http://s/one.png)\n\n[a\\](b).pdf](http://s/9)'));
+});
+
+test('the paperclip says where pictures go, and takes the rest', async () => {
+  render(<ToastContainer />);
+  const editor = open();
+  const input = document.querySelector('input[type=file]') as HTMLInputElement;
+  const files = [
+    new File(['x'], 'nose.png', { type: 'image/png' }),
+    new File(['x'], 'a.pdf', { type: 'application/pdf' }),
+  ];
+  await userEvent.upload(input, files, { applyAccept: false });
+  await screen.findByText(/nose\.png: pictures go in with "Insert image"/);
+  await editor.finish();
+  await waitFor(() => expect(editor.getText()).toBe('[a.pdf](http://s/5)'));
 });
 
 test('an upload survives a rebuilt editor', async () => {

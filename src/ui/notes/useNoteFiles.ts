@@ -16,6 +16,11 @@ async function successes<Result>(uploads: (Promise<Result | null> | undefined)[]
   return results.flatMap((result) => (result.status === 'fulfilled' && result.value ? [result.value] : []));
 }
 
+/** Says which files a note doesn't take, and why. */
+export function refuseFiles(files: readonly File[], reason: string) {
+  if (files.length) showErrorNotification(`Can't attach ${files.map(({ name }) => name).join(', ')}: ${reason}`);
+}
+
 /** Uploads what is put into a note. `frame` holds the editor, which may be built anew while an upload runs. */
 export function useNoteFiles(
   frame: RefObject<HTMLElement | null>,
@@ -61,13 +66,10 @@ export function useNoteFiles(
     event.preventDefault();
     event.stopPropagation();
     const { images, attachments, unsupported } = sortFiles(given);
-    const refused = fileUploadHandler ? unsupported : [...attachments, ...unsupported];
-    if (refused.length) {
-      const names = refused.map(({ name }) => name).join(', ');
-      showErrorNotification(
-        `Can't attach ${names}: only images${fileUploadHandler ? ', videos, and PDFs' : ''} are supported.`,
-      );
-    }
+    refuseFiles(
+      fileUploadHandler ? unsupported : [...attachments, ...unsupported],
+      `only images${fileUploadHandler ? ', videos, and PDFs' : ''} are supported.`,
+    );
     if (images.length && !imageUploadHandler)
       showErrorNotification("Images can't be added here — they were not attached.");
     attach([...(imageUploadHandler ? images : []), ...(fileUploadHandler ? attachments : [])]);

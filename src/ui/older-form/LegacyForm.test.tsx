@@ -77,7 +77,8 @@ test('a record that changes under the form leaves what was typed', async () => {
 
   // The owner still holds the old record when the form is saved; that is no news.
   await userEvent.click(screen.getByText('Save'));
-  expect(save).toHaveBeenCalledWith({ name: 'Alpha!', short: 'G' }, expect.anything());
+  const opened = { name: 'Alpha', short: 'G' };
+  expect(save).toHaveBeenCalledWith({ name: 'Alpha!', short: 'G' }, expect.anything(), opened);
   rerender(form({ name: 'Gamma', short: 'G' }));
   expect(value('Name')).toBe('Alpha!');
   rerender(form({ name: 'Delta', short: 'D' }));

@@ -2,7 +2,6 @@
 //   LegacyForm            the form element
 //   useLegacyFormStatus   changed, saving, saved, refused: for its buttons
 //   useLegacyField        one field: redraws for its own value alone
-import { isEqual } from 'es-toolkit';
 import { type ComponentProps, createContext, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import {
   type DefaultValues,
@@ -20,10 +19,11 @@ import {
   useFormState,
 } from 'react-hook-form';
 import type { ZodType } from 'zod';
+import type { MergeRules } from '../../domain/mergeRecord.ts';
 import { logger } from '../../frame/base/log.ts';
 import { cn } from '../cn.ts';
 import { formFields } from '../fieldLook.tsx';
-import { keepEdits } from './keepEdits.ts';
+import { useFollowedRecord } from '../form/useFollowedRecord.ts';
 
 export type FormActions<Values> = {
   resetForm: () => void;
@@ -40,14 +40,19 @@ export type ValidateField = (value: unknown) => string | undefined | Promise<str
 
 export type LegacyFormProps<Values extends FieldValues> = Omit<ComponentProps<'form'>, 'onSubmit'> & {
   initialValues: Values;
-  /** Ends when the values are stored. A failure, or `false`, means that they are not, and the form stays as it is. */
-  onSubmit: (values: Values, form: FormActions<Values>) => Promise<unknown>;
+  /**
+   * Ends when the values are stored. A failure, or `false`, means that they are not, and the form stays as it is.
+   * `opened` is the record as the person knows it, for `useMergedWrite`.
+   */
+  onSubmit: (values: Values, form: FormActions<Values>, opened: Values) => Promise<unknown>;
   validate?: (values: Values) => FormErrors | undefined;
   validationSchema?: ZodType;
   validateOnBlur?: boolean;
   validateOnChange?: boolean;
   /** Takes over new initial values; what the user has changed stays. */
   enableReinitialize?: boolean;
+  /** How the record merges with what others make of it meanwhile; a constant. */
+  mergeRules?: MergeRules;
 };
 
 type Frame = { isSaved: boolean; validators: Map<string, ValidateField> };
@@ -63,6 +68,7 @@ export function LegacyForm<Values extends FieldValues>({
   validateOnBlur = true,
   validateOnChange = true,
   enableReinitialize = true,
+  mergeRules,
   className,
   ...rest
 }: LegacyFormProps<Values>) {
@@ -74,34 +80,17 @@ export function LegacyForm<Values extends FieldValues>({
     resolver: async (values) => resolve(values, await findErrors(values, { validate, validationSchema, validators })),
   });
 
-  const lastGiven = useRef(initialValues);
-  // What the record holds as far as the form knows: as given, or as last saved from here.
-  const record = useRef(initialValues);
-  useEffect(() => {
-    if (!enableReinitialize || lastGiven.current === initialValues) return;
-    const isSame = isEqual(lastGiven.current, initialValues);
-    lastGiven.current = initialValues;
-    if (isSame) return;
-    const before = record.current;
-    record.current = initialValues;
-    const shown = form.getValues();
-    const next = keepEdits(before, initialValues, shown);
-    if (isEqual(next, shown)) return form.resetDefaultValues(initialValues as DefaultValues<Values>);
-    form.reset(next);
-    form.resetDefaultValues(initialValues as DefaultValues<Values>);
-    setSaved(false);
-  });
+  const { known, keepSaved } = useFollowedRecord(form, initialValues, mergeRules, enableReinitialize);
 
   async function submit(values: Values) {
     setSaved(false);
     try {
-      if ((await onSubmit(values, actionsOf(form))) === false) return;
+      if ((await onSubmit(values, actionsOf(form), known.current)) === false) return;
     } catch (error) {
       // Whoever saves tells the user why; the form only keeps what was typed.
       return logger.error('The form was not saved:', error);
     }
-    record.current = values;
-    form.resetDefaultValues(values as DefaultValues<Values>);
+    keepSaved(values);
     setSaved(true);
   }
 

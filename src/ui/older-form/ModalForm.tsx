@@ -9,7 +9,7 @@ import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyF
 type ModalFormProps<Values extends FieldValues> = DialogWidth &
   Pick<
     LegacyFormProps<Values>,
-    'onSubmit' | 'initialValues' | 'validationSchema' | 'validate' | 'enableReinitialize'
+    'onSubmit' | 'initialValues' | 'validationSchema' | 'validate' | 'enableReinitialize' | 'mergeRules'
   > & {
     title?: ReactNode;
     /** Fields of the older generation, such as `InputFormField`. */

@@ -16,9 +16,18 @@ export const setupFieldRules: { readonly [Style in EnumCarSetupSetupSheetStyle]?
   VORTAN_ORECA_LMP2,
 };
 
+const rulesOf = ({ setupSheetStyle }: Fields): Rules =>
+  setupFieldRules[setupSheetStyle as EnumCarSetupSetupSheetStyle] ?? {};
+
+/** From which values the one at this place of a setup may follow. */
+export function sourcesInSetup(setup: Fields, path: Path): readonly Path[] {
+  const name = nameOf(path);
+  const sources = Object.entries(rulesOf(setup)).map(([source, rule]) => ({ path: setupPathOf(source), rule }));
+  return sources.filter(({ path, rule }) => name in rule(valueAt(setup, path), setup)).map(({ path }) => path);
+}
+
 /** What follows from the value that stands at this place of a setup. */
 export function derivedInSetup(setup: Fields, path: Path): readonly (readonly [Path, Value])[] {
-  const rules = setupFieldRules[setup.setupSheetStyle as EnumCarSetupSetupSheetStyle];
-  const derived = rules?.[nameOf(path)]?.(valueAt(setup, path), setup) ?? {};
+  const derived = rulesOf(setup)[nameOf(path)]?.(valueAt(setup, path), setup) ?? {};
   return Object.entries(derived).map(([name, value]) => [setupPathOf(name), value] as const);
 }

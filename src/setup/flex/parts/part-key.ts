@@ -1,6 +1,7 @@
 import { getSpecFromChassisSpec } from '../../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { pathReader } from '../../../domain/paths.ts';
+import { versionIn } from '../../../domain/specification-versions.ts';
 import { findPartInstance, type PartInstance } from '../../runtime/part-instances.ts';
 import { locationEnumToCamelCase } from '../../runtime/reading-locations.ts';
 import type { FlexSetup } from '../../runtime/SetupContext.tsx';
@@ -39,14 +40,12 @@ export function specIdForPartKey(fieldKey: string, setup: FlexSetup | null | und
   return typeof id === 'string' && id ? id : undefined;
 }
 
-/** Newer iterations of a specification keep the id of the first, and parts are asked for by it. */
+/** In the version that the setup's chassis has. */
 export function specOfPartKey(fieldKey: string, setup: FlexSetup | null | undefined) {
   const id = specIdForPartKey(fieldKey, setup);
   if (readPartKey(fieldKey).kind !== 'aero') return getSpecFromChassisSpec(id, setup?.chassisSpec);
-  return setup?.chassisSpec?.aeroPackageSpecs
-    ?.flatMap((one) => one?.aeroElementSpecs)
-    .filter(notNullish)
-    .find(({ _id, rootSpecificationID }) => _id === id || rootSpecificationID === id);
+  const packages = setup?.chassisSpec?.aeroPackageSpecs?.filter(notNullish);
+  return packages?.map(({ aeroElementSpecs }) => versionIn(aeroElementSpecs, id)).find(notNullish);
 }
 
 export function findPartInstanceForKey(
@@ -55,8 +54,5 @@ export function findPartInstanceForKey(
 ): PartInstance | undefined {
   const specificationID = specIdForPartKey(fieldKey, setup);
   const { readingLocation } = readPartKey(fieldKey);
-  const rootID = specOfPartKey(fieldKey, setup)?.rootSpecificationID;
-  return specificationID
-    ? findPartInstance(setup, { specificationID, readingLocation, rootID: rootID ?? undefined })
-    : undefined;
+  return specificationID ? findPartInstance(setup, { specificationID, readingLocation }) : undefined;
 }

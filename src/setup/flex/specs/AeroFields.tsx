@@ -2,13 +2,14 @@ import { useMemo } from 'react';
 import { pathOf } from '../../../api/edits/record-path.ts';
 import { useGetChassisAeroSpecByIdQuery } from '../../../api/generated/operations/GetChassisAeroSpecById.ts';
 import { notNullish } from '../../../domain/guards.ts';
+import { versionIn } from '../../../domain/specification-versions.ts';
 import type { ServerValue } from '../../../domain/values.ts';
 import { useLatestSetup, useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldHint } from '../FieldHint.tsx';
 import { FlexSetupSheetField } from '../FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../layout-field.ts';
 import { fieldPropsOf } from '../plain-fields.tsx';
-import { type AeroElement, elementAtStep, elementsOfPackage, stepOfElement } from './aero-positions.ts';
+import { type AeroElement, elementAtStep, elementOf, elementsOfPackage, stepOfElement } from './aero-positions.ts';
 
 function useAeroPackages() {
   const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
@@ -17,25 +18,6 @@ function useAeroPackages() {
     const spec = data?.specification;
     return spec && 'aeroPackageSpecs' in spec ? spec.aeroPackageSpecs?.filter(notNullish) : undefined;
   }, [data]);
-}
-
-export function AeroPackageSelect(props: LayoutFieldProps) {
-  const packages = useAeroPackages();
-  if (!packages) return <div className="h-6" />;
-  return (
-    <FlexSetupSheetField
-      {...fieldPropsOf(props)}
-      name="aeroPackage.specificationID"
-      type="select"
-      savesChoice
-      textAlign="left"
-    >
-      <option value="" />
-      {packages.map(({ _id, name }) => (
-        <option key={_id} value={_id} children={name} />
-      ))}
-    </FlexSetupSheetField>
-  );
 }
 
 /** The position of an element of the chosen package: "aero.Rear wing.positions", or "positionNames" to read names. */
@@ -47,19 +29,18 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   const packageID = useSetupFlexContext(({ carSetup }) => carSetup?.aeroPackage?.specificationID);
   const elements = useSetupFlexContext(({ carSetup }) => carSetup?.aeroPackage?.aeroElements);
   const latest = useLatestSetup();
-  const specs = packages?.find(({ _id }) => _id === packageID)?.aeroElementSpecs?.filter(notNullish) ?? [];
+  const specs = versionIn(packages, packageID)?.aeroElementSpecs?.filter(notNullish) ?? [];
   const spec = specs.find((one) => one.name === name);
   if (!packages) return <div className="h-6" />;
   if (!spec) return <FieldHint text="Please select an aero package before you can set the wing level." />;
 
-  const place = `aeroPackage.aeroElements[specificationID=${spec._id}]`;
-  const isOfFormerPackage = elements?.some((one) => !specs.some(({ _id }) => _id === one?.specificationID));
+  const place = `aeroPackage.aeroElements[specificationID=${elementOf(spec, elements)?.specificationID ?? spec._id}]`;
+  const isOfFormerPackage = elements?.some((one) => !versionIn(specs, one?.specificationID));
   // Only a list that still has elements of another package is sent anew: else each element is changed by itself.
   const converter = {
     fromServer(stored: ServerValue) {
       const all = (isOfFormerPackage ? stored : [stored]) as unknown as (AeroElement | null)[] | null;
-      const own = all?.find((one) => one?.specificationID === spec._id);
-      return stepOfElement(spec, own, isNamed) ?? '';
+      return stepOfElement(spec, elementOf(spec, all), isNamed) ?? '';
     },
     toServer(step: ServerValue) {
       const chosen = elementAtStep(spec, step === null || step === '' ? undefined : Number(step));
@@ -73,7 +54,7 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   return (
     <FlexSetupSheetField
       {...fieldPropsOf(props)}
-      name={`aeroPackage.aeroElements[specificationID=${spec._id}].${isNamed ? 'positionName' : 'position'}`}
+      name={`${place}.${isNamed ? 'positionName' : 'position'}`}
       path={pathOf(isOfFormerPackage ? 'aeroPackage.aeroElements' : place)}
       type="select"
       savesChoice

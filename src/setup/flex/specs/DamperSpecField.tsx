@@ -55,8 +55,8 @@ function AdjusterName({ name }: { name: string }) {
   const [first, ...rest] = name.split(' ');
   return (
     <CustomTooltipWrapper content={name} className="block cursor-default text-center text-2xs leading-3 text-muted">
-      <span className="block truncate">{first}</span>
-      <span className="block truncate">{rest.join(' ') || '\u00a0'}</span>
+      <span className="block truncate print:overflow-visible">{first}</span>
+      <span className="block truncate print:overflow-visible">{rest.join(' ') || '\u00a0'}</span>
     </CustomTooltipWrapper>
   );
 }

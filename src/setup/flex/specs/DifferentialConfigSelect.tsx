@@ -1,4 +1,5 @@
 import { notNullish } from '../../../domain/guards.ts';
+import { versionIn } from '../../../domain/specification-versions.ts';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldHint, FieldNote } from '../FieldHint.tsx';
 import { FlexSetupSheetField } from '../FlexSetupSheetField.tsx';
@@ -16,7 +17,7 @@ export function DifferentialConfigSelect(props: LayoutFieldProps) {
   const chosenID = useSetupFlexContext(({ carSetup }) => carSetup?.[powertrain]?.differentialSpecID);
   const specs = useSpecsOfChassis(specificationKinds.differential, props.fieldKey);
   if (!specs) return <FieldNote>Loading differentials...</FieldNote>;
-  const chosen = chosenID && specs.all.find(({ _id }) => _id === chosenID);
+  const chosen = versionIn(specs.all, chosenID);
   if (!chosen) {
     return <FieldHint text="Please select a differential spec before you can select a differential config." />;
   }

@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
 import { pathOf, valueAt } from '../../../api/edits/record-path.ts';
-import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
+import { versionIn } from '../../../domain/specification-versions.ts';
+import type { ServerValue } from '../../../domain/values.ts';
+import { useLatestSetup, useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldNote } from '../FieldHint.tsx';
 import { FlexSetupSheetField } from '../FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../layout-field.ts';
 import { fieldPropsOf } from '../plain-fields.tsx';
-import type { OfferedSpec } from './offered-specs.ts';
 import type { SpecificationKind } from './specification-kinds.ts';
 import { useOldPartRemoval } from './useOldPartRemoval.ts';
 import { useSpecsOfChassis } from './useSpecsOfChassis.tsx';
@@ -15,13 +16,22 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
   const { fieldKey } = props;
   const name = kind.savedAt?.(fieldKey) ?? `${fieldKey}ID`;
   const path = useMemo(() => pathOf(name), [name]);
-  const chosenID: string | null | undefined = useSetupFlexContext(({ carSetup }) => valueAt(carSetup, path));
+  const storedID: string | null | undefined = useSetupFlexContext(({ carSetup }) => valueAt(carSetup, path));
+  const storedName: string | null | undefined = useSetupFlexContext(
+    ({ carSetup }) => valueAt(carSetup, [...path.slice(0, -1), path[path.length - 1].replace(/ID$/, '')])?.name,
+  );
   const specs = useSpecsOfChassis(kind, fieldKey);
+  const all = specs?.all;
+  const converter = useMemo(
+    () => ({ fromServer: (id: ServerValue) => versionIn(all, id as string | null)?._id ?? id }),
+    [all],
+  );
   const removeOldPart = useOldPartRemoval(name);
+  const latest = useLatestSetup();
   if (!specs && kind.loading) return <FieldNote>{kind.loading}</FieldNote>;
   // What is fitted shows, also when it is offered no more.
-  const isChosen = ({ _id }: OfferedSpec) => _id === chosenID;
-  const former = specs?.offered.some(isChosen) ? undefined : specs?.all.find(isChosen);
+  const chosen = versionIn(all, storedID) ?? (storedID ? { _id: storedID, name: storedName ?? storedID } : undefined);
+  const former = specs?.offered.some(({ _id }) => _id === chosen?._id) ? undefined : chosen;
   return (
     <FlexSetupSheetField
       {...fieldPropsOf(props)}
@@ -30,6 +40,8 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
       type="select"
       savesChoice
       textAlign="left"
+      converter={converter}
+      below={(id) => kind.below?.(fieldKey, versionIn(all, id as string | null), latest().carSetup) ?? {}}
       onSave={kind.hasPart ? removeOldPart : undefined}
     >
       <option value="" />

@@ -1,8 +1,8 @@
-import { notNullish } from '../../../domain/guards.ts';
+import { isVersionOf, type SpecificationVersion } from '../../../domain/specification-versions.ts';
 
 type List<T> = readonly (T | null)[] | null;
 
-export interface AeroElementSpec {
+export interface AeroElementSpec extends SpecificationVersion {
   _id: string;
   name?: string | null;
   positions?: List<number>;
@@ -14,6 +14,10 @@ export interface AeroElement {
   position?: number | null;
   positionName?: string | null;
 }
+
+/** What the setup holds of an element. */
+export const elementOf = (spec: AeroElementSpec, elements: List<AeroElement> | undefined) =>
+  elements?.find((one) => isVersionOf(spec, one?.specificationID));
 
 /** Which step of the element's list the setup has. */
 export function stepOfElement(spec: AeroElementSpec, element: AeroElement | null | undefined, isNamed: boolean) {
@@ -33,7 +37,6 @@ export const elementAtStep = ({ _id, positions, positionNames }: AeroElementSpec
 /** The elements of the chosen package only, each as the setup has it: those of a former package fall out. */
 export const elementsOfPackage = (specs: readonly AeroElementSpec[], elements: List<AeroElement> | undefined) =>
   specs.map((spec) => {
-    const element = elements?.filter(notNullish).find(({ specificationID }) => specificationID === spec._id);
-    const { position = null, positionName = null } = element ?? {};
+    const { position = null, positionName = null } = elementOf(spec, elements) ?? {};
     return { specificationID: spec._id, position, positionName };
   });

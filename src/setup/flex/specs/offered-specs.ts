@@ -5,6 +5,8 @@ type Texts = readonly (string | null)[] | null;
 /** What the selectors read of the specification of an element. */
 export interface OfferedSpec {
   _id: string;
+  rootSpecificationID?: string | null;
+  iterationIDs?: Texts;
   name?: string | null;
   allowableSockets?: Texts;
   readingsAllowable?: Texts;
@@ -13,6 +15,7 @@ export interface OfferedSpec {
   axle?: string | null;
   powertrainLocation?: string | null;
   allowableGearNums?: readonly (number | null)[] | null;
+  damperAdjusters?: readonly ({ name?: string | null } | null)[] | null;
   differentialConfigs?: readonly ({ name?: string | null } | null)[] | null;
 }
 

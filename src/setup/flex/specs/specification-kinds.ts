@@ -1,3 +1,4 @@
+import { useGetChassisAeroSpecByIdQuery } from '../../../api/generated/operations/GetChassisAeroSpecById.ts';
 import { useGetChassisAntiRollBarSpecByIdQuery } from '../../../api/generated/operations/GetChassisAntiRollBarSpecById.ts';
 import { useGetChassisBevelSetSpecsByIdQuery } from '../../../api/generated/operations/GetChassisBevelSetSpecsById.ts';
 import { useGetChassisBumpRubberSpecByIdQuery } from '../../../api/generated/operations/GetChassisBumpRubberSpecById.ts';
@@ -12,6 +13,7 @@ import { useGetChassisReboundSpringSpecByIdQuery } from '../../../api/generated/
 import { useGetChassisSpecByIdQuery } from '../../../api/generated/operations/GetChassisSpecById.ts';
 import { useGetChassisSpringSpecByIdQuery } from '../../../api/generated/operations/GetChassisSpringSpecById.ts';
 import { useGetChassisTorsionBarSpecByIdQuery } from '../../../api/generated/operations/GetChassisTorsionBarSpecById.ts';
+import { damperClicks } from './damperClicks.ts';
 import {
   type Fits,
   isForGear,
@@ -38,6 +40,8 @@ export interface SpecificationKind {
   savedAt?: (fieldKey: string) => string;
   /** Under which the changes have it, where they leave the id out. */
   changedAt?: (fieldKey: string) => string;
+  /** What else changes in the setup when another one is chosen, by its names. */
+  below?: typeof damperClicks;
   /** The part that was built in for a specification goes when another one is chosen. */
   hasPart?: boolean;
   /** Shows until the list is there. */
@@ -51,6 +55,12 @@ const kinematics = { fits: isOfAxle, isSorted: true, changedAt: (key: string) =>
 const elastic = { fits: isSpecAllowedAtLocation, isSorted: true, loading: 'Loading springs...' };
 
 export const specificationKinds = {
+  aeroPackage: {
+    useSpecs: useGetChassisAeroSpecByIdQuery,
+    list: 'aeroPackageSpecs',
+    savedAt: () => 'aeroPackage.specificationID',
+    loading: 'Loading aero packages...',
+  },
   kinematicsExternal: {
     useSpecs: useGetChassisKinematicExtSpecByIdQuery,
     list: 'kinematicsExternalSpecs',
@@ -112,6 +122,7 @@ export const specificationKinds = {
     useSpecs: useGetChassisDamperSpecByIdQuery,
     list: 'damperSpecs',
     ...{ ...elastic, loading: 'Loading dampers...', hasPart: true },
+    below: damperClicks,
   },
   stop: {
     useSpecs: useGetChassisBumpRubberSpecByIdQuery,

@@ -1,8 +1,8 @@
-import type { Car } from '../car.ts';
+import { type Car, chiefs } from '../car.ts';
 import { halfOfName } from '../options/halfOfName.ts';
 import { options, steps } from '../options/options.ts';
 import { block } from '../parts/block.ts';
-import { bumpStop } from '../parts/bumpStop.ts';
+import { bumpStopOf } from '../parts/bumpStop.ts';
 import { measuredRideHeights } from '../parts/measuredRideHeights.ts';
 import { ballastsOfChassis } from '../parts/named-blocks.tsx';
 import { ofAxles } from '../parts/table-entries.ts';
@@ -20,7 +20,7 @@ import {
 const corner = tatuusCorner(
   ['Camber / build', chief('suspension.aCamber'), engineer('suspension.aCamberMeasurement')],
   ['Caster / build', chief('suspension.aCaster'), engineer('suspension.aCasterMeasurement')],
-  bumpStop,
+  bumpStopOf(chiefs),
 );
 
 const gear = (number: number) => [{ text: `Gear ${number}` }, `powertrain.rGearRatios.gear${number}`] as const;

@@ -10,6 +10,7 @@ import { setupAndRunJson } from '../../actions/SetupJsonExportButton.tsx';
 import { SetupSheetExportButtonXLS } from '../../actions/SetupSheetExportButtonXLS.tsx';
 import { useLatestSetup } from '../../runtime/SetupContext.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
+import { SetupSheetExportButtonForSetupSheetCanopyModelExportButton } from '../../simulation/SetupSheetExportButtonForSetupSheetCanopyModelExportButton.tsx';
 import { chiefs } from '../car.ts';
 import { runTitle } from './run-title.ts';
 
@@ -23,7 +24,7 @@ export function CarSheetActions() {
   const latest = useLatestSetup();
   const rename = () => {
     // What the server refuses waits in the list of changes that aren't saved.
-    if (run) saveValue(latest().kind, id, ['title'], runTitle(run)).catch(() => {});
+    if (run) saveValue('UpdateCarSetupMutation', id, ['title'], runTitle(run)).catch(() => {});
   };
   return (
     <div className="flex flex-wrap items-center gap-1">
@@ -46,6 +47,7 @@ export function CarSheetActions() {
         .json
       </Button>
       <SetupSheetExportButtonXLS carSetupID={id} />
+      <SetupSheetExportButtonForSetupSheetCanopyModelExportButton carSetupID={id} />
       {userCanEdit && hasRequiredRoles(chiefs) && <CopySetupToProfileButton carSetupID={id} carSetupTitle={title} />}
     </div>
   );

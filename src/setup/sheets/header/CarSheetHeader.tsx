@@ -7,6 +7,7 @@ import { SetupCommentsField } from '../../flex/SetupSheetHeader.tsx';
 import { SetupChassisDriverInfo, SetupEventSessionInfo, SetupWeatherInfo } from '../../flex/SetupSheetInfoBoxes.tsx';
 import { SetupSheetMetaInfos } from '../../flex/SetupSheetMetaInfos.tsx';
 import { SetupSheetTitleField } from '../../flex/SetupSheetTitleField.tsx';
+import { ReplacedSetup } from '../../packages/ReplacedSetup.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 import { CarSheetActions } from './CarSheetActions.tsx';
 import { ChassisVersionInfo } from './ChassisVersionInfo.tsx';
@@ -21,6 +22,7 @@ export function CarSheetTitleBar() {
     <div className="sticky -top-2 z-10 flex flex-wrap items-center gap-2 border-b border-line bg-page py-1">
       {!location.href.includes('/simulation') && <BackButton />}
       <SetupSheetTitleField />
+      <ReplacedSetup canDelete />
       {/* Here nothing below it moves while somebody types. */}
       {isError && <WarningMessage condensed="px-2 py-0.5" text="Unable to connect to the database." />}
       <CarSheetActions />
@@ -43,7 +45,7 @@ export const CarSheetInformation = () => (
         <SetupCommentsField />
         {/* As high as the comments: the sheet stays in its place while others change the setup. */}
         <div className="relative min-w-0">
-          <div className="absolute inset-0 overflow-y-auto">
+          <div className="absolute inset-0 overflow-y-auto print:static">
             <SetupChangeList />
           </div>
         </div>

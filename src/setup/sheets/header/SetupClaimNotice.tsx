@@ -29,7 +29,7 @@ export function SetupClaimNotice() {
   return (
     <>
       {id && !teamID && getTeamID() && hasRequiredRoles(chiefs) && (
-        <WarningMessage level="yellow" condensed isFixed isFullWidth classNames="mb-1">
+        <WarningMessage level="yellow" condensed isFixed isFullWidth classNames="mb-1 print:hidden">
           <span className="mr-3">
             This setupSheet has no team assigned. If this belongs to your team, you can claim it.
           </span>
@@ -39,7 +39,7 @@ export function SetupClaimNotice() {
         </WarningMessage>
       )}
       {!userCanEdit && (
-        <WarningMessage level="neutral" condensed="px-2 py-1" isFixed isFullWidth classNames="mb-1">
+        <WarningMessage level="neutral" condensed="px-2 py-1" isFixed isFullWidth classNames="mb-1 print:hidden">
           <div>
             <b>Not editable</b>
             {reasons.map((reason) => (

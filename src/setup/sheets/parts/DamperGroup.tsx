@@ -1,8 +1,11 @@
+import { difference, uniq } from 'es-toolkit';
 import { useMemo } from 'react';
+import { valueAt } from '../../../api/edits/record-path.ts';
 import { setupPathOf } from '../../../api/edits/setup-path.ts';
 import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
 import { CarField } from '../../fields/CarField.tsx';
-import { ChoiceField } from '../../fields/ChoiceField.tsx';
+import { ChoiceField, type ChoiceFieldProps } from '../../fields/ChoiceField.tsx';
+import { useLatestSetup } from '../../runtime/SetupContext.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 import type { BlockPartProps } from '../car.ts';
 import { options } from '../options/options.ts';
@@ -18,15 +21,29 @@ export function DamperGroup({ at, car }: BlockPartProps) {
   const dampers = car.dampers?.[at.startsWith('front') ? 'front' : 'rear'];
   const maker = useSetupContext(({ carSetup }) => carSetup?.[at as Corner]?.damper?.manufacturer);
   const model = useSetupContext(({ carSetup }) => carSetup?.[at as Corner]?.damper?.spec);
+  const latest = useLatestSetup();
   const models = dampers?.find((one) => one.maker === maker)?.models;
   const makerOptions = useMemo(() => options(...(dampers ?? []).map((one) => one.maker)), [dampers]);
   const modelOptions = useMemo(() => options(...(models ?? []).map(({ name }) => name)), [models]);
   const adjusters = models?.find(({ name }) => name === model)?.adjusters ?? [];
   const isRead = !hasRequiredRoles(car.dampers?.roles);
+  /** Clicks stay where another damper has an adjuster of that name. */
+  const clicksLeftBy = (kept: readonly { adjusters: readonly string[] }[] = []) => {
+    const adjustersOf = (some: typeof kept) => some.flatMap(({ adjusters }) => adjusters);
+    const all = adjustersOf((dampers ?? []).flatMap((one) => one.models));
+    const lost = difference(uniq(all), adjustersOf(kept)).map((adjuster) => `${at}.damper.NDamper${adjuster}`);
+    const isFilled = (name: string) => valueAt(latest().carSetup, setupPathOf(name)) != null;
+    return Object.fromEntries(lost.filter(isFilled).map((name) => [name, null]));
+  };
+  const below: Record<string, ChoiceFieldProps['below']> = {
+    // Until the model is chosen, it may be any of the maker's.
+    manufacturer: (chosen) => clicksLeftBy(dampers?.find((one) => one.maker === chosen)?.models),
+    spec: (chosen) => clicksLeftBy(models?.filter(({ name }) => name === chosen)),
+  };
   const choice = (value: string, label: string, list: typeof makerOptions) => {
     const name = `${at}.damper.${value}`;
     if (isRead) return <CarField {...{ car, label, isRead }} value={name} />;
-    return <ChoiceField {...{ name, label }} path={setupPathOf(name)} options={list} />;
+    return <ChoiceField {...{ name, label }} path={setupPathOf(name)} options={list} below={below[value]} />;
   };
   return (
     <SheetGroup label="Damper">

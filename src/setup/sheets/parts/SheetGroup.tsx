@@ -13,7 +13,7 @@ export const SheetGroup = ({ label, children }: { label?: string; children: Reac
 export const SheetLine = ({ label, children }: { label?: string; children: ReactNode }) => (
   <div className="mb-0.5 flex min-h-6 min-w-0 items-center gap-1 px-1">
     {label !== undefined && (
-      <span className="line-clamp-2 w-1/3 shrink-0 text-xs leading-3 text-muted" title={label}>
+      <span className="line-clamp-2 w-1/3 shrink-0 text-xs leading-3 text-muted print:overflow-visible" title={label}>
         {label}
       </span>
     )}

@@ -1,10 +1,12 @@
-import type { Group } from '../car.ts';
+import type { Group, Roles } from '../car.ts';
 
-/** The bump stop of a corner, chosen from the chassis specification. */
-export const bumpStop: Group = {
+/** The bump stop of a corner, chosen from the chassis specification. Its packer and gap may be for some people only. */
+export const bumpStopOf = (roles?: Roles): Group => ({
   label: 'Bump Stop',
   rows: [
     ['', { specification: 'bumpStop.specification' }],
-    ['Packer / Gap', 'suspension.hBumpStopPacker', 'suspension.xBumpStopGap'],
+    ['Packer / Gap', { value: 'suspension.hBumpStopPacker', roles }, { value: 'suspension.xBumpStopGap', roles }],
   ],
-};
+});
+
+export const bumpStop = bumpStopOf();

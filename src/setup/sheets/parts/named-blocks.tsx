@@ -14,9 +14,12 @@ function rowsOf(map: string, names: readonly string[], columns: number): readonl
   });
 }
 
+/** Beside the masses. "Total" was typed by hand in earlier sheets, and is no place of the car. */
+const noBallasts = ['__typename', 'Total'];
+
 /** All ballast of the car, also what stands at places that the sheet doesn't show. */
 export function totalBallast(setup: CarSetup | null | undefined): string {
-  const ballasts = Object.entries(setup?.mBallasts ?? {}).filter(([name]) => name !== '__typename');
+  const ballasts = Object.entries(setup?.mBallasts ?? {}).filter(([name]) => !noBallasts.includes(name));
   const total = ballasts.reduce((sum, [, mass]) => sum + Number(mass ?? 0), 0);
   return `${Math.round(total * 10) / 10}kg`;
 }

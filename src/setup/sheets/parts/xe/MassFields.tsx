@@ -32,11 +32,11 @@ function MassField({ label, unit, read, change }: MassFieldProps) {
   const [beginnings, beginAgain] = useState(0);
   const save: SaveValue = (typed: ServerValue, { onSuccess, onError }) => {
     if (typeof typed !== 'number') return beginAgain((times) => times + 1);
-    const { carSetup, kind } = latest();
+    const { carSetup } = latest();
     const wheels = change(filledWheels(carSetup), typed);
     if (!wheels || !carSetup) return onError();
     const masses = names.map((name, index) => [['massOutOfGarage', name], wheels[index]] as const);
-    saveValues(kind, carSetup._id, masses).then(onSuccess, onError);
+    saveValues('UpdateCarSetupMutation', carSetup._id, masses).then(onSuccess, onError);
   };
   return (
     <BaseFieldErrorBoundary

@@ -1,0 +1,190 @@
+import { readFileSync } from 'node:fs';
+import Papa from 'papaparse';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addDays, dayHeading, dayKeyOf, mondayOf } from '../src/teamwork/hours/days.ts';
+import { hoursOf } from '../src/teamwork/hours/hours.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+// Nobody has booked anything in the week after this one.
+const monday = addDays(mondayOf(new Date()), 7);
+const days = Array.from({ length: 7 }, (_, place) => dayKeyOf(addDays(monday, place)));
+
+const idOf = (username: string) => world.server.store.where('Person', 'username', username)[0]._id;
+const projectNamed = (name: string) => world.server.store.where('Project', 'name', name)[0]._id;
+const entriesOf = (username: string) =>
+  world.server.store
+    .where('TimeSheetEntry', 'personID', idOf(username))
+    .filter(({ tStart }) => tStart >= days[0] && tStart <= days[6]);
+/** The hours from Monday on. */
+const stored = (username: string, project: string) =>
+  days.map((day) => {
+    const found = entriesOf(username).filter((one) => one.tStart === day && one.projectID === projectNamed(project));
+    return found.length > 1 ? 'twice' : hoursOf((found[0] ?? {}) as { tStart?: string });
+  });
+
+async function openNextWeek(page: Page, username: Parameters<World['signIn']>[1]) {
+  await world.signIn(page, username, '/timetracker');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByText(dayHeading(days[0])).waitFor();
+}
+const cell = (page: Page, project: string, day: number) =>
+  page.getByLabel(`${project}, ${dayHeading(days[day])}`, { exact: true });
+
+test('the hours of five days and three projects are typed like into a spreadsheet', async () => {
+  const page = await world.open();
+  await openNextWeek(page, 'tom');
+  const row = page.getByRole('row').filter({ hasText: 'Workshop' });
+  await row.getByRole('button', { name: 'Mark as favourite' }).click();
+  await page.getByRole('button', { name: 'Current Week' }).focus();
+
+  const { keyboard } = page;
+  // Over the heads of the columns to the first field, which is that of the favourite.
+  await keyboard.press('Tab');
+  await keyboard.press('Tab');
+  await keyboard.press('ArrowDown');
+  await keyboard.press('ArrowDown');
+  for (const hours of [
+    ['1', '2', '3', '4', '5', '', ''],
+    ['8,5', '8.5', '7', '6', '5', '', ''],
+    ['.5', '0,25', '1', '2', '3'],
+  ])
+    for (const typed of hours) {
+      if (typed) await keyboard.type(typed);
+      await keyboard.press('Tab');
+    }
+  await expect.poll(() => stored('tom', 'Workshop')).toEqual([1, 2, 3, 4, 5, 0, 0]);
+  await expect.poll(() => stored('tom', 'GT season')).toEqual([8.5, 8.5, 7, 6, 5, 0, 0]);
+  await expect.poll(() => stored('tom', 'Formula season')).toEqual([0.5, 0.25, 1, 2, 3, 0, 0]);
+  expect(await cell(page, 'GT season', 0).inputValue()).toBe('8.50');
+  await page
+    .getByRole('row', { name: /^Total/ })
+    .getByText('56.75')
+    .waitFor();
+
+  // Down a column, and a word is no number.
+  await cell(page, 'GT season', 5).click();
+  await keyboard.type('4');
+  await keyboard.press('Enter');
+  await keyboard.type('lunch');
+  await keyboard.press('Enter');
+  await keyboard.type('2');
+  await keyboard.press('Enter');
+  await expect.poll(() => [stored('tom', 'GT season')[5], stored('tom', 'Formula season')[5]]).toEqual([4, 2]);
+  await page.close();
+});
+
+/** The hours in a downloaded file, by day and project; those of one person, where it has several. */
+async function exported(page: Page, button: string, project: string, person?: string) {
+  const downloading = page.waitForEvent('download');
+  await page.getByRole('button', { name: button }).click();
+  const text = readFileSync(await (await downloading).path(), 'utf8').replace('\uFEFF', '');
+  const { data } = Papa.parse<Record<string, string>>(text, { header: true });
+  return data.filter(({ Name }) => Name === person).map((row) => Number(row[project]));
+}
+
+test('the hours typed, approved and exported are the same hours', async () => {
+  const page = await world.open();
+  await openNextWeek(page, 'pavel');
+  const second = await page.context().newPage();
+  await second.goto(`${world.url}#/timetracker`);
+  await second.getByRole('button', { name: 'Next' }).click();
+  const chief = await world.open({ viewport: { width: 1600, height: 900 } });
+  await world.signIn(chief, 'marta', '/timetracker/time-tracker-admin');
+  await chief.getByLabel('Group by:').selectOption('personID');
+  await chief.getByRole('button', { name: 'Next' }).click();
+  const type = async (where: Page, project: string, day: number, hours: string) => {
+    await cell(where, project, day).click();
+    await where.keyboard.type(hours);
+    await where.keyboard.press('Enter');
+  };
+
+  // Both windows show an empty week, and the second doesn't hear of the first.
+  await type(page, 'Workshop', 0, '8');
+  await type(page, 'Workshop', 1, '7');
+  await expect.poll(() => stored('pavel', 'Workshop').slice(0, 2)).toEqual([8, 7]);
+  await type(second, 'Workshop', 1, '6,5');
+  await type(second, 'Workshop', 2, '4');
+  await expect.poll(() => stored('pavel', 'Workshop')).toEqual([8, 6.5, 4, 0, 0, 0, 0]);
+
+  // The approver corrects one day and approves it.
+  await chief.getByRole('button', { name: 'Current Week' }).click();
+  await chief.getByRole('button', { name: 'Next' }).click();
+  const ofPavel = 'Pavel Hradil, Workshop';
+  await chief.getByRole('region', { name: 'Pavel Hradil' }).scrollIntoViewIfNeeded();
+  await type(chief, ofPavel, 0, '7.75');
+  await expect.poll(() => stored('pavel', 'Workshop')[0]).toBe(7.75);
+  await chief.getByLabel(`Approve ${ofPavel}, ${dayHeading(days[0])}`, { exact: true }).click();
+  await expect.poll(() => entriesOf('pavel').filter(({ approvedAt }) => approvedAt).length).toBe(1);
+
+  // What the first window still offers is refused, and stands marked in its cell.
+  await type(page, 'Workshop', 0, '9');
+  // The server is gone for a while, with all that it had only in its memory.
+  const restart = world.restartServer(2000, true);
+  await type(page, 'Workshop', 3, '3.25');
+  await restart;
+  await page.locator('[aria-invalid=true]').waitFor();
+  expect(await cell(page, 'Workshop', 0).inputValue()).toBe('9.00');
+  const hours = [7.75, 6.5, 4, 3.25, 0, 0, 0];
+  await expect.poll(() => stored('pavel', 'Workshop'), { timeout: 20_000 }).toEqual(hours);
+
+  // The same in every place.
+  await chief.reload();
+  await chief.getByRole('button', { name: 'Next' }).click();
+  for (const grouping of ['personID', 'projectID']) {
+    await chief.getByLabel('Group by:').selectOption(grouping);
+    await chief.getByRole('region', { name: grouping === 'personID' ? 'Pavel' : 'Workshop' }).scrollIntoViewIfNeeded();
+    for (const [day, expected] of hours.entries())
+      await expect.poll(() => cell(chief, ofPavel, day).textContent()).toBe(expected.toFixed(2));
+  }
+  for (const one of [page, chief]) {
+    await one.goto(`${world.url}#/timetracker/time-sheet-export`);
+    await one.getByLabel('From:').fill(days[0].slice(0, 10));
+    await one.getByLabel('Until (including):').fill(days[6].slice(0, 10));
+  }
+  // The range starts with this week.
+  await page.getByRole('button', { name: /^Download my/ }).waitFor();
+  expect(await exported(page, 'Download my timetracking data as csv', 'Workshop')).toEqual(hours);
+  expect(await exported(chief, 'Download admin export as csv', 'Workshop', 'Pavel Hradil')).toEqual(hours);
+  expect(await exported(chief, 'Download all user data as csv', 'Workshop', 'Pavel Hradil')).toEqual(hours);
+  await page.context().close();
+  await chief.close();
+});
+
+test('a day is marked as absent, and projects are kept by time-tracker admins', async () => {
+  const page = await world.open();
+  await openNextWeek(page, 'sven');
+  await cell(page, 'Training', 4).click();
+  await page.keyboard.type('8');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => stored('sven', 'Training')[4]).toBe(8);
+  const box = page.getByLabel(`Absence, ${dayHeading(days[4])}`);
+  await box.click();
+  const question = page.getByRole('dialog', { name: 'Mark as absent' });
+  await question.getByText('will delete 8 working hours').waitFor();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(await box.isChecked()).toBe(false);
+  await box.click();
+  await question.getByRole('button', { name: 'Overwrite timesheet' }).click();
+  await expect.poll(() => entriesOf('sven').map(({ absent }) => absent)).toEqual([true]);
+  await expect.poll(() => box.isChecked()).toBe(true);
+  // Nothing hangs on it now.
+  await box.click();
+  await expect.poll(() => entriesOf('sven')).toEqual([]);
+  await cell(page, 'Training', 4).waitFor();
+
+  await page.goto(`${world.url}#/timetracker/projects`);
+  await page.getByText('This page is for time-tracker admins.').waitFor();
+  await world.signIn(page, 'pavel', '/timetracker');
+  await page.getByRole('button', { name: 'Edit Training' }).click();
+  await page.getByLabel('Name').fill('Training and safety');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Training and safety').first().waitFor();
+  await page.close();
+});

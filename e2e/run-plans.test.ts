@@ -1,0 +1,142 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
+import { create, update } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world.close());
+
+const store = () => world.server.store;
+const context = () => ({ ...world.server, claims: null, address: '' });
+const session = () => store().where('Session', 'shortName', 'FP2')[0];
+const car = () => store().where('Contestant', 'startNumber', '7')[0];
+const plan = () =>
+  store()
+    .where('RunPlan', 'sessionID', session()._id)
+    .find(({ contestantID }) => contestantID === car()._id) as Stored;
+const runsOf = (): Stored[] => plan().runs;
+
+/** The dashboard with the planner, showing the practice that is on. */
+async function openPlanner(person: 'tom' | 'marta') {
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  const [layout] = store().where('FlexLayoutConfig', 'name', 'Run plan');
+  const stored = { 'RUNSHEET-layoutConfig': layout, 'runPlan.showHeader': false };
+  await page.evaluate((entries) => {
+    for (const [key, value] of entries) localStorage.setItem(key, JSON.stringify(value));
+  }, Object.entries(stored));
+  const [runSheet] = store()
+    .where('RunSheet', 'sessionID', session()._id)
+    .filter(({ contestantID }) => contestantID === car()._id);
+  await world.signIn(page, person, `/protocol/dashboard?run=${runSheet._id}`);
+  await page.getByText('Please uncollapse runs to edit').waitFor();
+  return page;
+}
+
+const runs = (page: Page) => page.getByRole('region', { name: 'Planned runs' }).locator('tbody');
+/** By a text that only this run has. */
+const runWith = (page: Page, text: string) => runs(page).filter({ hasText: text });
+const openRun = (page: Page, text: string) =>
+  runWith(page, text).getByRole('button', { name: 'Open', exact: true }).click();
+
+test('every entry ends on its run, while others move, add and delete runs and the server restarts', async () => {
+  const [tom, marta] = [await openPlanner('tom'), await openPlanner('marta')];
+  const [first, second, third, fourth] = runsOf();
+
+  // Tom writes into the fourth run while Marta puts it first, deletes the second and adds one above the third.
+  await openRun(tom, 'Qualifying trim');
+  const own = runWith(tom, 'Qualifying trim');
+  await own.getByLabel('Changes for this run').fill('Wing 6 to 5');
+  const grip = runWith(marta, 'Qualifying trim').getByRole('button', { name: 'Drag this run' });
+  await grip.focus();
+  for (const key of ['Space', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'Space']) {
+    await marta.keyboard.press(key);
+    await marta.waitForTimeout(250);
+  }
+  await own.getByLabel('Refuel').fill('14,5');
+  await runWith(marta, 'Brake balance').getByRole('button', { name: 'Delete this run' }).dblclick();
+  await own.getByLabel('Garage').or(own.getByLabel('Wait')).first().fill('12:30');
+  await runWith(marta, 'Two push laps').getByRole('button', { name: 'Add new run above' }).click();
+  await own.getByRole('button', { name: 'Add a lap' }).click();
+  await tom.getByRole('button', { name: 'COOL', exact: true }).click();
+
+  await expect
+    .poll(
+      () =>
+        runsOf()
+          .map(({ _id }) => _id)
+          .slice(0, 2),
+      { timeout: 20_000 },
+    )
+    .toEqual([fourth._id, first._id]);
+  await expect.poll(() => runsOf().length).toBe(5);
+  expect(runsOf().map(({ NRun }) => NRun)).toEqual([1, 2, 3, 4, 5]);
+  expect(runsOf().some(({ _id }) => _id === second._id)).toBe(false);
+  expect(runsOf()[3]._id).toBe(third._id);
+  const written = { setupChanges: 'Wing 6 to 5', mFuelRefuel: 14.5, tWaitBeforeRun: 750 };
+  await expect.poll(() => runsOf()[0], { timeout: 20_000 }).toMatchObject(written);
+  const laps = () =>
+    runsOf()[0]
+      .lapSequence.map(({ lapType }: Stored) => lapType)
+      .join();
+  await expect.poll(laps, { timeout: 20_000 }).toBe('OUT,PREP,PUSH,COOL,PUSH,IN,COOL');
+  expect(runsOf().filter(({ setupChanges }) => setupChanges)).toHaveLength(1);
+
+  // Two quick changes of the laps, and a fuel that is typed while the server is away.
+  const restarting = world.restartServer(2500, true);
+  await own.getByLabel('Refuel').fill('15');
+  for (const lapType of ['PUSH', 'IN']) {
+    await own.getByRole('button', { name: 'Add a lap' }).click();
+    await tom.getByRole('button', { name: lapType, exact: true }).click();
+  }
+  await restarting;
+  await expect.poll(() => runsOf()[0].mFuelRefuel, { timeout: 60_000 }).toBe(15);
+  await expect.poll(() => runsOf()[0].lapSequence.length, { timeout: 30_000 }).toBe(9);
+  // Both windows say the same in the end.
+  const texts = async (page: Page) =>
+    (await runs(page).allInnerTexts()).map((text) => /Run \d/.exec(text)?.[0] ?? '').join();
+  await expect.poll(() => texts(marta), { timeout: 30_000 }).toBe('Run 1,Run 2,Run 3,Run 4,Run 5');
+  await expect.poll(() => texts(tom)).toBe(await texts(marta));
+  await openRun(marta, 'Qualifying trim');
+  await expect.poll(() => runWith(marta, 'Qualifying trim').getByLabel('Refuel').inputValue()).toBe('15');
+}, 240_000);
+
+test('a plan moves with the car, and is drafted into the runs that are still to come', async () => {
+  const page = await openPlanner('tom');
+  await page.getByRole('switch', { name: 'Live times' }).click();
+  const last = runs(page).last();
+  const left = () => last.locator('td').nth(1).innerText();
+  const before = await left();
+
+  // The third run takes ten minutes longer.
+  const driven = store()
+    .where('RunSheet', 'sessionID', session()._id)
+    .filter(({ contestantID }) => contestantID === car()._id)
+    .sort((a, b) => a.NRunTiming - b.NRunTiming);
+  store().transaction(() =>
+    create(context(), 'Lap', { runSheetID: driven[2]._id, NLapRun: 21, lapType: 'PUSH', tLapMax: 600 }),
+  );
+  await expect.poll(left).not.toBe(before);
+
+  await page.getByRole('button', { name: 'Draft plan' }).click();
+  const question = page.getByRole('dialog');
+  const lock = (isLocked: boolean) =>
+    store().transaction(() => update(context(), 'RunSheet', driven[0]._id, { isLocked }));
+  lock(true);
+  await question.getByText('Locked: Run 1').waitFor();
+  expect(await question.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
+  lock(false);
+  await question.getByText('Locked').waitFor({ state: 'detached' });
+  await question.getByRole('button', { name: 'Save' }).click();
+  await question.waitFor({ state: 'detached' });
+  const linked = runsOf().map(({ runSheetID }) => store().get('RunSheet', runSheetID));
+  expect(linked.map((run) => run?.NRunTiming)).toEqual([1, 2, 3, 4, 5]);
+  expect(linked[0]?.runDescription).toBe(driven[0].runDescription);
+  expect(linked[4]).toMatchObject({
+    runDescription: runsOf()[4].description,
+    lapCount: runsOf()[4].lapSequence.length,
+  });
+}, 120_000);

@@ -1,0 +1,55 @@
+import type { Demo } from './add.ts';
+import { model, row, tab, tabs } from './layouts.ts';
+
+interface Curve {
+  name: string;
+  label: string;
+  gain?: number;
+  decimals?: number;
+}
+
+/** Over the speed of the car */
+const curve =
+  (dataScope: string) =>
+  ({ name, label, gain = 1, decimals = 1 }: Curve) =>
+    tab(label.replace(/ \[.*/, ''), 'plotlyPlotSimulation', {
+      ...{ timeBase: 'Sim', dataScope, xAxisType: 'DATA' },
+      xChannel: { name: 'vCar', gain: 3.6, offset: 0, decimals: 0 },
+      yChannel: [{ id: name, name, gain, offset: 0, decimals, mode: 'lines' }],
+      ...{ xAxis: { label: 'Speed [km/h]' }, yAxis: { label } },
+      ...{ xScale: { method: 'FULL' }, yScale: { method: 'FULL' } },
+      options: { showDataInLegend: true },
+    });
+const straight = curve('STEADY_STATE_STRAIGHT_LINE');
+const cornering = curve('STEADY_STATE_LATERAL');
+
+/** Runs and setups beside the curves that their changes move */
+export function addSimulationLayout({ add }: Demo) {
+  const frontHeight = { name: 'hRideF', label: 'Front ride height [mm]', gain: 1000 };
+  const rearHeight = { name: 'hRideR', label: 'Rear ride height [mm]', gain: 1000 };
+  add('FlexLayoutConfig', {
+    ...{ name: 'Setup changes', version: '1', intendedFor: 'SIMULATION', isPublic: true },
+    model: model(
+      tabs(
+        40,
+        tab('Run Tree', 'runSelectTree', { showRunSelection: true, showContestantFilter: true }),
+        tab('Setup Input', 'setupInput'),
+      ),
+      row(
+        60,
+        tabs(
+          50,
+          straight(frontHeight),
+          straight(rearHeight),
+          straight({ name: 'rAeroF', label: 'Aero balance, front [%]', gain: 100 }),
+        ),
+        tabs(
+          50,
+          cornering({ name: 'gLat', label: 'Lateral grip [g]', gain: 1 / 9.81, decimals: 2 }),
+          cornering({ name: 'aRoll', label: 'Roll [°]', gain: 180 / Math.PI, decimals: 2 }),
+          cornering({ name: 'rRollF', label: 'Roll stiffness, front [%]', gain: 100 }),
+        ),
+      ),
+    ),
+  });
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import type { Fields } from '../store.ts';
+import { openStore } from '../testing/ask.ts';
+
+test('each planned run is drafted into its own run sheet, and what was driven stays', async () => {
+  const { add, get, ask, store } = openStore();
+  const sessionID = add('Session', {});
+  const contestantID = add('Contestant', {});
+  const sheet = (NRunTiming: number, more: Fields = {}) =>
+    add('RunSheet', { sessionID, contestantID, NRun: NRunTiming, NRunTiming, ...more });
+  const driven = sheet(1, { driverID: 'ann', runDescription: 'Installation' });
+  add('Lap', { runSheetID: driven, NLapRun: 1, lapType: 'OUT', tLapMax: 110 });
+  const open = sheet(2, { driverID: 'bob', mFuelAdded: 20, tyreFL: { tyreID: 'old', pTyreTarget: 190_000 } });
+  add('Lap', { runSheetID: open, NLapRun: 1, lapType: 'IN' });
+  const last = sheet(3, { driverID: 'cas' });
+  const leftOver = sheet(4, { runDescription: 'Reserve' });
+  const lapSequence = [
+    { NLap: 2, lapType: 'IN' as const },
+    { NLap: 1, lapType: 'OUT' as const },
+  ];
+  const runs = [
+    { description: 'A', selectedDriverID: 'new', lapSequence },
+    { description: 'Copy of C', runSheetID: last },
+    { description: 'B', tyreSetID: 'set', tyreFLID: 'fresh', lapSequence },
+    { description: 'C', runSheetID: last },
+  ];
+  const runPlanID = add('RunPlan', { sessionID, contestantID, runs: [] });
+  // The copy was made after C, and then moved before it.
+  for (const run of [runs[0], runs[2], runs[3], runs[1]])
+    await ask('addRunToRunPlan', { runPlanID, runs: [run] }, '{ _id }');
+  await ask('reorderRunPlanRuns', { runPlanID, newNRunOrder: [1, 2, 4, 3] }, '{ _id }');
+  const given = [driven, open, last, leftOver];
+  const plan = await ask('draftRunSheets', { runPlanID, runSheetIDS: given }, '{ runs { description runSheetID } }');
+
+  const linked = Object.fromEntries(plan.runs.map((run: Fields) => [run.description, run.runSheetID]));
+  expect(linked).toMatchObject({ A: driven, B: open, C: last, 'Copy of C': leftOver });
+  expect(get('RunSheet', driven)).toMatchObject({ driverID: 'ann', runDescription: 'Installation', lapCount: 1 });
+  expect(get('RunSheet', open)).toMatchObject({
+    ...{ driverID: 'bob', mFuelAdded: 20, runDescription: 'B', tyreSetID: 'set' },
+    tyreFL: { tyreID: 'fresh', pTyreTarget: 190_000 },
+  });
+  const types = store.where('Lap', 'runSheetID', open).sort((a, b) => a.NLapRun - b.NLapRun);
+  expect(types.map(({ lapType }) => lapType)).toEqual(['OUT', 'IN']);
+
+  // Twice gives the same, and one more run starts one more run sheet.
+  await ask('addRunToRunPlan', { runPlanID, runs: [{ description: 'D' }] }, '{ _id }');
+  const again = await ask('draftRunSheets', { runPlanID, runSheetIDS: given }, '{ runs { description runSheetID } }');
+  expect(again.runs.slice(0, 4)).toEqual(plan.runs);
+  expect(get('RunSheet', again.runs[4].runSheetID)).toMatchObject({ NRunTiming: 5, runDescription: 'D' });
+
+  await ask('updateRunSheet', { _id: open, record: { isLocked: true } }, '{ recordId }');
+  await expect(ask('draftRunSheets', { runPlanID, runSheetIDS: given }, '{ _id }')).rejects.toThrow('run 2');
+});
+
+test('a plan for another event leaves behind what is not there', async () => {
+  const { add, ask } = openStore();
+  const contestantID = add('Contestant', {});
+  const sessionAt = (trackID: string, entry: Fields) =>
+    add('Session', { eventID: add('Event', { trackID, contestants: [{ _id: contestantID, ...entry }] }) });
+  const here = sessionAt('oval', { driverIDs: ['ann', 'bob'], tyreSetIDs: ['s1', 's2'] });
+  const runs = ['ann', 'bob'].map((selectedDriverID, index) => ({
+    ...{ selectedDriverID, tyreSetID: `s${index + 1}`, tyreFLID: `t${index + 1}`, mFuelRefuel: 18 },
+  }));
+  const plan = { sessionID: here, contestantID, tLapExpected: { PUSH: 90 }, trackLayoutID: 'short', mFuelFullTank: 96 };
+  const runPlanID = add('RunPlan', { ...plan, runs });
+  const selection =
+    '{ mFuelFullTank trackLayoutID tLapExpected { PUSH } runs { selectedDriverID tyreSetID tyreFLID } }';
+  const clonedTo = (sessionID: string) => ask('cloneRunPlan', { runPlanID, contestantID, sessionID }, selection);
+
+  const all = { selectedDriverID: 'bob', tyreSetID: 's2', tyreFLID: 't2' };
+  expect(await clonedTo(here)).toMatchObject({ tLapExpected: { PUSH: 90 }, runs: [{}, all] });
+  const none = { selectedDriverID: null, tyreSetID: null, tyreFLID: null };
+  const entry = { driverIDs: ['bob'], tyreSetIDs: ['s2'] };
+  expect(await clonedTo(sessionAt('oval', entry))).toMatchObject({ trackLayoutID: 'short', runs: [none, all] });
+  expect(await clonedTo(sessionAt('hills', entry))).toEqual({
+    ...{ mFuelFullTank: 96, trackLayoutID: null, tLapExpected: null, runs: [none, all] },
+  });
+});
+
+test('imported laps tell when a run was driven, and which laps are no pit laps any more', async () => {
+  const { add, get, ask, store } = openStore();
+  const sessionID = add('Session', {});
+  const contestantID = add('Contestant', {});
+  const startTimeLTS = '2026-05-01T09:00:00.000Z';
+  const known = add('RunSheet', { sessionID, contestantID, NRun: 1, NRunTiming: 1, startTimeLTS });
+  for (const [index, lapType] of ['OUT', 'COOL', 'IN'].entries())
+    add('Lap', { runSheetID: known, NLapRun: index + 1, lapType, tDayPitIn: startTimeLTS, lapComment: `${index}` });
+  const lap = (NLapRun: number, tLapMax: number, time: string, BPitOut = false, BPitIn = false) => {
+    return { NLapRun, tLapMax, tSectorsTiming: [], tDay: `2026-05-${time}.000Z`, BPitOut, BPitIn };
+  };
+  const runs = [
+    { NRun: 1, laps: [lap(1, 90, '01T23:58:30'), lap(2, 91, '02T00:00:01'), lap(3, 92, '02T00:01:33')] },
+    { NRun: 2, laps: [lap(1, 999, '02T12:00:00', true), lap(2, 95, '02T12:01:35', false, true)] },
+  ];
+  const answer = await ask('applyTimingImport', { sessionID, contestantID, runs }, '{ createdRunSheetIDs }');
+  expect(get('RunSheet', known)).toMatchObject({
+    ...{ startTime: '2026-05-01T23:57:00.000Z', endTime: '2026-05-02T00:01:33.000Z' },
+  });
+  const laps = store.where('Lap', 'runSheetID', known).sort((a, b) => a.NLapRun - b.NLapRun);
+  expect(laps.map(({ lapType, lapComment }) => [lapType, lapComment])).toEqual([
+    [undefined, '0'],
+    ['COOL', '1'],
+    [undefined, '2'],
+  ]);
+  // 999 stands for a lap without a time.
+  expect(get('RunSheet', answer.createdRunSheetIDs[0])).toMatchObject({
+    ...{ startTime: '2026-05-02T12:00:00.000Z', endTime: '2026-05-02T12:01:35.000Z' },
+  });
+});

@@ -1,0 +1,93 @@
+import { mapValues, pick } from 'es-toolkit';
+import { AddRunToRunPlanDocument } from '../generated/operations/AddRunToRunPlan.ts';
+import { InsertRunInRunPlanDocument } from '../generated/operations/InsertRunInRunPlan.ts';
+import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunFromRunPlan.ts';
+import { ReorderRunPlanRunsDocument } from '../generated/operations/ReorderRunPlanRuns.ts';
+import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
+import type { Edit } from './edit.ts';
+import type { Way } from './kinds.ts';
+import { type Fields, isSame, NEW, namedBy, ORDER, type Path, type Value } from './record-path.ts';
+
+// The server knows planned runs by their numbers alone, which change whenever somebody adds, moves or deletes one. So
+// each change names its run by `_id`, and takes the number from the plan as it is right before it is sent.
+
+/** runs, $items, _id=5f, description */
+const runID = ({ path }: Edit) => namedBy(path[2])?._id ?? '';
+const runsOf = ({ runs }: Fields): readonly Fields[] => (runs ?? []).filter(Boolean);
+const numberOf = (plan: Fields, id: string) => runsOf(plan).findIndex(({ _id }) => _id === id) + 1;
+
+const GONE = 'This run does not exist any more.';
+
+/** As the server takes the laps: a new one has no `_id` yet. */
+const toInput = (name: string, value: Value) =>
+  name === 'lapSequence' && value ? value.map((lap: Fields) => pick(lap, ['_id', 'NLap', 'lapType'])) : value;
+
+const runValues: Way = {
+  document: UpdateRunInRunPlanDocument,
+  readsFirst: true,
+  target: runID,
+  misses: (edit, plan) => (numberOf(plan, runID(edit)) ? undefined : GONE),
+  variables: (edits, _, before) => ({
+    runPlanID: edits[0].id,
+    NRun: numberOf(before, runID(edits[0])),
+    updatedFields: Object.fromEntries(edits.map(({ path: [, , , name], value }) => [name, toInput(name, value)])),
+  }),
+  isSaved: (answer) => !!answer?.updateRunInRunPlan,
+};
+
+const removal: Way = {
+  document: RemoveRunFromRunPlanDocument,
+  readsFirst: true,
+  target: runID,
+  variables: ([edit], _, before) => ({ runPlanID: edit.id, NRun: numberOf(before, runID(edit)) }),
+  isSaved: (answer) => !!answer?.removeRunFromRunPlan,
+};
+
+const order: Way = {
+  document: ReorderRunPlanRunsDocument,
+  readsFirst: true,
+  variables: ([{ id }], after, before) => ({
+    runPlanID: id,
+    newNRunOrder: runsOf(after).map(({ _id }) => numberOf(before, _id)),
+  }),
+  isSaved: (answer) => !!answer?.reorderRunPlanRuns,
+};
+
+/** Of the run before which the new one shall stand, if that is still there. */
+const placeOf = ({ value: [, beforeID] }: Edit, plan: Fields) => (beforeID ? numberOf(plan, beforeID) : 0);
+
+const addition: Way = {
+  document: (before, [edit]) => (placeOf(edit, before) ? InsertRunInRunPlanDocument : AddRunToRunPlanDocument),
+  readsFirst: true,
+  target: ({ path }) => path.join(),
+  variables([edit], _, before) {
+    const run = mapValues(edit.value[0] as Fields, (value, name) => toInput(name, value));
+    const NRun = placeOf(edit, before);
+    return { runPlanID: edit.id, ...(NRun ? { run, NRun } : { runs: [run] }) };
+  },
+  isSaved: (answer) => !!(answer?.addRunToRunPlan ?? answer?.insertRunInRunPlan),
+  idsIn: (plan) => runsOf(plan).map(({ _id }) => _id),
+  isMade({ value: [run] }, plan, id) {
+    const made = runsOf(plan).find(({ _id }) => _id === id) ?? {};
+    const filled = Object.entries(run as Fields).filter(([, value]) => value != null && value.length !== 0);
+    // Somebody may have written into it already.
+    return filled.filter(([name, value]) => isSame(value, made[name])).length >= filled.length / 2;
+  },
+};
+
+/** How a value of a plan's runs goes to the server; nothing for one of the plan itself. */
+export function wayOfRun({ path, value }: Edit): Way | undefined {
+  if (path[0] !== 'runs') return undefined;
+  if (path[1] === ORDER) return order;
+  if (path[1] === NEW) return addition;
+  return path.length === 3 && value === null ? removal : runValues;
+}
+
+/** The runs of a plan are always numbered from 1 in their order. */
+export function withRunNumbers(plan: Fields): Fields {
+  const runs = runsOf(plan);
+  if (runs.every(({ NRun }, i) => NRun === i + 1)) return plan;
+  return { ...plan, runs: runs.map((run, i) => (run.NRun === i + 1 ? run : { ...run, NRun: i + 1 })) };
+}
+
+export const plannedRunAt = (id: string): Path => ['runs', '$items', `_id=${id}`];

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
+import { plannedRunAt } from './planned-runs.ts';
+import { type Fields, isSame, NEW, ORDER, type Value } from './record-path.ts';
+import { close, demand, pass } from './test-clock.ts';
+import { Machine, modelServer, type Window, World } from './test-harness.ts';
+
+const HISTORIES = Number(process.env.HISTORIES ?? 50);
+const FIRST = Number(process.env.SEED ?? 1);
+const QUERY = 'GetRunPlannerWithSessionEventData';
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const runsOf = (plan?: Fields): Fields[] => plan?.runs ?? [];
+
+/** Ann adds, moves and deletes runs, while Ben writes into them. Every run is named by its `setupChanges`. */
+async function history(seed: number) {
+  const server = modelServer();
+  const world = new World(seed, [server], QUERY);
+  const { below, pick, random } = world;
+  const [id] = world.ids;
+  world.trouble = seed % 2 ? 0 : 0.1;
+  for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+  const [ann, ben] = world.machines;
+  const windowOf = (machine: Machine): Window => [...machine.windows][0];
+  const at = { kind: world.kind, id };
+
+  // A change that crosses another one on the wire hits the run that has got its number.
+  const hit = new Set<string>();
+  let movedAt = 0;
+  const { answer } = server;
+  server.answer = (person, document, variables) => {
+    const { sentAt = 0, lookedAt = 0 } = world.request;
+    if (document === UpdateRunInRunPlanDocument && movedAt >= lookedAt) {
+      hit.add(runsOf(server.recordOf(id))[variables.NRun - 1]?.setupChanges);
+      const [[name, value]] = Object.entries(variables.updatedFields);
+      for (const [run, values] of typed) if (isSame(values[name], value)) hit.add(run);
+    }
+    const isWrite = document !== UpdateRunInRunPlanDocument && !document.includes('query ');
+    if (isWrite && sentAt) movedAt = Date.now();
+    return answer(person, document, variables);
+  };
+
+  const typed = new Map<string, Fields>();
+  let count = 0;
+  const order: string[] = [];
+  const deleted = new Set<string>();
+  const add = async (before?: Fields) => {
+    const name = `run ${++count}`;
+    const place = before ? order.indexOf(before.setupChanges) : order.length;
+    order.splice(place, 0, name);
+    const path = ['runs', NEW, name];
+    const value = [{ setupChanges: name, lapSequence: [] }, before?._id ?? null];
+    const made = await windowOf(ann).queue.make({ ...at, path, value });
+    demand(
+      runsOf(server.recordOf(id)).find(({ _id }) => _id === made)?.setupChanges === name || deleted.has(name),
+      () => `${name} was told to be ${made}`,
+    );
+  };
+  while (!world.windows.every((window) => window.record())) await pass(1000);
+  for (let i = 0; i < 3; i++) void add();
+  await pass(20_000);
+
+  for (let i = 0; i < 40; i++) {
+    const runs = runsOf(windowOf(ann).record());
+    const chance = random();
+    if (chance < 0.1) void add(random() < 0.3 ? undefined : pick(runs));
+    else if (chance < 0.2 && runs.length === order.length) {
+      const moved = pick(runs);
+      const others = runs.filter((run) => run !== moved);
+      const next = others.toSpliced(below(runs.length), 0, moved);
+      windowOf(ann).save([[['runs', ORDER], next.map(({ _id }) => _id)]], QUERY);
+      order.splice(0, order.length, ...next.map(({ setupChanges }) => setupChanges));
+    } else if (chance < 0.25 && runs.length > 3 && runs.length === order.length) {
+      const gone = pick(runs);
+      deleted.add(gone.setupChanges);
+      order.splice(order.indexOf(gone.setupChanges), 1);
+      windowOf(ann).save([[plannedRunAt(gone._id), null]], QUERY);
+    } else if (chance < 0.28) world.restart(below(4000));
+    else if (chance < 0.3) {
+      const machine = pick([ann, ben]);
+      windowOf(machine).crash();
+      await pass(3000);
+      machine.open();
+      while (!windowOf(machine).record()) await pass(1000);
+    } else {
+      const run = pick(runsOf(windowOf(ben).record()));
+      const laps: Value[] = [...run.lapSequence, { tempId: `${i}`, lapType: i }];
+      const change = pick<Fields>([
+        { description: `${i}` },
+        { mFuelRefuel: i, tWaitBeforeRun: i },
+        { lapSequence: laps },
+      ]);
+      typed.set(run.setupChanges, { ...typed.get(run.setupChanges), ...change });
+      const values = Object.entries(change).map(([name, value]) => [[...plannedRunAt(run._id), name], value] as const);
+      windowOf(ben).save(values, QUERY);
+    }
+    await pass(below(random() < 0.7 ? 500 : 5000));
+  }
+
+  world.trouble = 0;
+  await pass(90_000);
+  const { requests } = world;
+  await pass(60_000);
+  demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
+  const stored = server.recordOf(id);
+  const names = runsOf(stored).map(({ setupChanges }) => setupChanges);
+  demand(`${names}` === `${order}`, () => `the runs are ${names} and not ${order}`);
+  for (const run of runsOf(stored)) {
+    if (hit.has(run.setupChanges)) continue;
+    const { description, mFuelRefuel, lapSequence = [] } = typed.get(run.setupChanges) ?? {};
+    const right = [description, mFuelRefuel, mFuelRefuel, lapSequence.map(({ lapType }: Value) => lapType)];
+    const laps = run.lapSequence.map(({ lapType }: Value) => lapType);
+    const there = [run.description, run.mFuelRefuel, run.tWaitBeforeRun, laps];
+    demand(`${there}` === `${right}`, () => `${run.setupChanges} has ${there} and not ${right}`);
+  }
+  for (const window of world.windows) expect(window.record(), 'shown').toEqual(stored);
+  close(world);
+  return hit.size;
+}
+
+test('every entry ends on the run that it was made for, while runs come, go and move and the server restarts', async () => {
+  let hit = 0;
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++)
+    hit += await history(seed).catch((error) => {
+      error.message = `seed ${seed}: ${error.message}`;
+      throw error;
+    });
+  expect(hit).toBeLessThan(2 * HISTORIES);
+}, 900_000);

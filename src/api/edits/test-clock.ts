@@ -1,0 +1,33 @@
+import { expect, vi } from 'vitest';
+import type { World } from './test-harness.ts';
+
+export const settled = () => new Promise((resolve) => setImmediate(resolve));
+
+/** Lets this much time pass, and checks after each thing that happens in it. */
+export async function pass(milliseconds: number, check = () => {}) {
+  const end = Date.now() + milliseconds;
+  let isOver = false;
+  setTimeout(() => {
+    isOver = true;
+  }, milliseconds);
+  while (!isOver) {
+    vi.advanceTimersToNextTimer();
+    await settled();
+    check();
+  }
+  expect(Date.now()).toBe(end);
+}
+
+/** Nothing of it goes on. */
+export function close(world: World) {
+  for (const window of world.windows) {
+    window.crash();
+    window.client.clear();
+  }
+  vi.clearAllTimers();
+}
+
+/** The test library takes longer to agree than a whole history takes to run. */
+export function demand(isRight: boolean, message: () => string) {
+  if (!isRight) throw new Error(message());
+}

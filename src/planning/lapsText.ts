@@ -1,0 +1,1 @@
+export const lapsText = (count: number) => `${count} ${count === 1 ? 'lap' : 'laps'}`;

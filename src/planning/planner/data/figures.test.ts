@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import type { RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
+import { buildRunPlanDriverData, buildRunPlanSessionData, buildRunPlanSummaryData } from './figures.ts';
+import { knownLapTypes, mergedRunsOf, type RunPlan } from './run-plan.ts';
+
+const laps = (...types: string[]) => types.map((lapType) => ({ lapType }));
+const event = {
+  trackLayouts: [{ lapLengthOfficial: 5000 }],
+  referenceLaptimes: [{ OUT: 120, PUSH: 100 }],
+  consumptions: [{ fuelRequired: { PUSH: 2.5 } }],
+};
+/** Over midnight */
+const session = { _id: 's', tSessionStart: '2026-06-06T23:30:00Z', tSessionEnd: '2026-06-07T00:30:00Z', event };
+const planOf = (runs: object[], more: object = {}) => ({ session, runs, ...more }) as unknown as RunPlan;
+const sheets = (...runs: object[]) => runs as RunPlanRunRunSheetVars[];
+const clock = (time?: number) => time && new Date(time).toISOString().slice(8, 19);
+
+function figuresOf(plan: RunPlan, runSheets = sheets()) {
+  const runs = mergedRunsOf(plan, runSheets, null);
+  const { sessionStart, plannedStart, plannedEnd, actualStart, actualEnd, ...lengths } = buildRunPlanSessionData(
+    plan.session,
+    runs,
+    runSheets,
+  );
+  const clocks = [sessionStart, plannedStart, plannedEnd, actualStart, actualEnd].map(clock);
+  return { clocks, lengths, summary: buildRunPlanSummaryData(plan, runs, runSheets), runs };
+}
+
+test('a plan without runs, and a session that nobody has timed', () => {
+  const { clocks, lengths, summary } = figuresOf(planOf([]));
+  expect(clocks).toEqual(['06T23:30:00', '06T23:30:00', undefined, undefined, undefined]);
+  expect(lengths).toMatchObject({ sessionLength: 3600, plannedSessionTimeLeft: 0, actualSessionTimeLeft: 0 });
+  expect(new Set(Object.values(summary))).toEqual(new Set([0]));
+  const untimed = figuresOf(planOf([{ lapSequence: laps('PUSH') }], { session: { event } }));
+  expect(untimed.lengths).toMatchObject({ sessionLength: 0, plannedSessionTimeLeft: 0, actualSessionTimeLeft: 0 });
+});
+
+test('what is planned and what was driven add up, over midnight too', () => {
+  const run = { lapSequence: laps('OUT', 'PUSH', 'COOL'), tWaitBeforeRun: 600, tGarageTurnaround: 120 };
+  const driven = sheets(
+    {
+      ...{ _id: 'a', NRunTiming: 1, startTime: '2026-06-06T23:41:00Z', mFuelRunStart: 20, mFuelRunEnd: 14 },
+      ...{ tGarageTurnaround: 300, tWaitBeforeRun: 120, laps: [{ tLapMax: 118 }, { tLapMax: 999 }, null] },
+    },
+    { _id: 'b', NRunTiming: 2, startTime: '2026-06-07T00:10:00Z', tGarageTurnaround: 0, tWaitBeforeRun: 120 },
+  );
+  const { clocks, lengths, summary } = figuresOf(planOf([run, run, run]), driven);
+  // A lap type without a time takes none.
+  expect(clocks).toEqual(['06T23:30:00', '06T23:40:00', '07T00:11:00', '06T23:41:00', '07T00:10:00']);
+  expect(lengths).toMatchObject({ sessionLength: 3600, plannedSessionTimeLeft: 1140, actualSessionTimeLeft: 1200 });
+  expect(summary).toEqual({
+    ...{ plannedTotalLaps: 9, plannedTotalFuel: 22.5, plannedTimeOnTrack: 660, plannedTimeInGarage: 2160 },
+    ...{ actualTotalLaps: 2, actualTotalFuel: 6, actualTimeOnTrack: 118, actualTimeInGarage: 420 },
+  });
+});
+
+test('drivers are listed by their first run, also by a name that the run does not bring yet', () => {
+  const ann = { _id: 'ann', name: 'Ann', acronym: null, username: null };
+  const bob = { _id: 'bob', name: 'Bob', acronym: 'BOB', displayColor: null };
+  const run = (selectedDriverID: string | null, selectedDriver: object | null, ...types: string[]) => ({
+    ...{ selectedDriverID, selectedDriver, lapSequence: laps(...types) },
+  });
+  const { runs } = figuresOf(
+    planOf([
+      run('ann', ann, 'OUT', 'PUSH'),
+      run(null, null, 'PUSH'),
+      run('bob', ann, 'PUSH'),
+      run('gone', null, 'PUSH'),
+      run('ann', ann, 'PUSH'),
+    ]),
+  );
+  const { drivers, totals } = buildRunPlanDriverData(runs, [bob]);
+  expect(drivers.map(({ name, acronym, totals }) => [name, acronym, totals])).toEqual([
+    ['Ann', '', { laps: 3, mileage: 15_000, time: 320, stints: 2 }],
+    ['Bob', 'BOB', { laps: 1, mileage: 5000, time: 100, stints: 1 }],
+  ]);
+  expect(totals).toEqual({ laps: 4, mileage: 20_000, time: 420, stints: 3 });
+});
+
+test('only what the event knows is taken over from it', () => {
+  const known = { trackLayoutID: 'l', calculationMethod: 'TIME', referenceLaptime: 90, OUT: null, PUSH: 90, IN: 0 };
+  expect([knownLapTypes(known), knownLapTypes(undefined)]).toEqual([{ PUSH: 90, IN: 0 }, {}]);
+});

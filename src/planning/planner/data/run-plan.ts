@@ -1,0 +1,41 @@
+import { pickBy } from 'es-toolkit';
+import { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
+import type { GetRunPlannerWithSessionEventDataQuery, RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
+import { notNullish } from '../../../domain/guards.ts';
+import { type LapTypeValues, mergeReferenceLaptimeOrConsumption } from '../../../domain/lap-sequences.ts';
+import { calculateRunPlanRuns } from '../../../domain/run-plan.ts';
+import type { TyreSetMileage } from '../../tyre-mileage/event-tyre-mileage.ts';
+
+type Answer = GetRunPlannerWithSessionEventDataQuery;
+export type RunPlan = NonNullable<Answer['runPlan']>;
+export type PlannedRun = NonNullable<NonNullable<RunPlan['runs']>[number]>;
+
+const eventOf = (plan: RunPlan | undefined) => plan?.session?.event;
+/** What the event knows. Of several layouts the first counts, whatever the plan names. */
+export const eventLapTimes = (plan: RunPlan | undefined) => eventOf(plan)?.referenceLaptimes?.[0];
+export const eventFuelRequired = (plan: RunPlan | undefined) => eventOf(plan)?.consumptions?.[0]?.fuelRequired;
+
+/** Of an event's record, the lap types that it knows something about: the others stay as the plan has them. */
+export const knownLapTypes = (values: LapTypeValues | null | undefined): LapTypeValues =>
+  pickBy({ ...values }, (value, name) => name in EnumLapType && notNullish(value));
+
+export const lapTimesOf = (plan: RunPlan | undefined) =>
+  mergeReferenceLaptimeOrConsumption(plan?.tLapExpected, eventLapTimes(plan));
+
+export const plannedRunsOf = (plan: RunPlan | undefined): PlannedRun[] => (plan?.runs ?? []).filter(notNullish);
+
+/** The planned runs on the session's clock, each beside the run sheet that was driven for it. */
+export const mergedRunsOf = (
+  plan: RunPlan,
+  runSheets: readonly RunPlanRunRunSheetVars[],
+  tyreMileages: readonly TyreSetMileage[] | null,
+) =>
+  calculateRunPlanRuns<PlannedRun, RunPlanRunRunSheetVars>(
+    plan,
+    lapTimesOf(plan),
+    mergeReferenceLaptimeOrConsumption(plan.fuelRequired, eventFuelRequired(plan)),
+    tyreMileages,
+    runSheets,
+  );
+
+export type MergedRunPlanRun = ReturnType<typeof mergedRunsOf>[number];

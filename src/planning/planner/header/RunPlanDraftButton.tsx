@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { useProtocolDashboardContext } from '../../../analysis/data/contexts.tsx';
+import { whenSaved } from '../../../api/edits/edits.ts';
+import { useDraftRunSheetsMutation } from '../../../api/generated/operations/DraftRunSheets.ts';
+import { useWrite } from '../../../api/useWrite.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { LockedRuns } from '../../LockedRuns.tsx';
+import { runsNotEditable } from '../../runsNotEditable.ts';
+import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+
+/** Turns the plan into the run sheets of the session. */
+export function RunPlanDraftButton() {
+  const hasRuns = useRunPlannerContext(({ runs }) => runs.length > 0);
+  const runSheets = useRunPlannerContext(({ runSheets }) => runSheets);
+  const latest = useLatestRunPlanner();
+  const setSelection = useProtocolDashboardContext((data) => data.setPrimarySelection);
+  const [isAsking, setAsking] = useState(false);
+  const draft = useWrite({
+    useMutation: useDraftRunSheetsMutation,
+    failed: 'Unable to draft the run plan',
+    refresh: [
+      'GetRunSheetsForEventTyreMileageContext',
+      'GetRunPlannerWithSessionEventData',
+      'GetTyreMileagesAtSessionStartForEventTyreMileageContext',
+    ],
+  });
+  const refused = runsNotEditable(runSheets);
+
+  async function confirm() {
+    const runPlanID = latest().runPlan?._id ?? '';
+    // What was typed a moment ago belongs to the plan.
+    await whenSaved(runPlanID);
+    const answer = await draft({ runPlanID, runSheetIDS: latest().runSheets.map(({ _id }) => _id) });
+    if (!answer.draftRunSheets) return;
+    const first = answer.draftRunSheets.runs?.find((run) => run?.runSheetID);
+    setSelection({ runSheetID: first?.runSheetID ?? null });
+    setAsking(false);
+  }
+  return (
+    <>
+      <Button
+        condensed
+        toolTip="Use this plan to overwrite the runs for this session/contestant"
+        disabled={!hasRuns || runSheets.some(({ isLocked }) => isLocked)}
+        onClick={() => setAsking(!isAsking)}
+      >
+        Draft plan
+      </Button>
+      <ModalConfirm
+        open={isAsking}
+        setOpen={setAsking}
+        title="Overwrite warning"
+        disableSaveButton={refused.length > 0}
+        onConfirm={() => confirm().catch(() => {})}
+      >
+        Drafting this run plan will overwrite the run sheet
+        <LockedRuns runs={refused} />
+      </ModalConfirm>
+    </>
+  );
+}

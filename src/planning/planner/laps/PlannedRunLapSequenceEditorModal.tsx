@@ -1,0 +1,104 @@
+import { type FormEvent, useState } from 'react';
+import { showSuccessNotification } from '../../../frame/base/notifications.tsx';
+import { useMerge } from '../../../records/useMerge.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { ModalFormRHC } from '../../../ui/form/ModalFormRHC.tsx';
+import { LapSequenceEditorField } from '../../lap-sequence/LapSequenceEditorField.tsx';
+import type { EditorLap } from '../../lap-sequence/lap-sequence.ts';
+import { useLapSequenceEditorState } from '../../lap-sequence/useLapSequenceEditorState.ts';
+import { namedLaps, saveLaps } from '../data/newest-laps.ts';
+import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { LapSequenceLoadButton } from './LapSequenceLoadButton.tsx';
+import { SaveLapSequenceButton } from './SaveLapSequenceButton.tsx';
+import { TimingPreview } from './TimingPreview.tsx';
+import { lapsOfTemplate } from './templates.ts';
+import { useRunLaps } from './useRunLaps.ts';
+
+const contentOf = ({ _id, tempId, lapType }: EditorLap): EditorLap => ({ ...(_id ? { _id } : { tempId }), lapType });
+
+/** Edits the laps of a run as a whole. Nothing is stored before "Save". */
+export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: string; onClose: () => void }) {
+  const laps = useRunLaps(runID);
+  const templates = useRunPlannerContext(({ lapSequences }) => lapSequences);
+  const raceSeriesID = useRunPlannerContext(({ raceSeriesID }) => raceSeriesID);
+  const latest = useLatestRunPlanner();
+  const state = useLapSequenceEditorState({ initialLapSequence: laps });
+  // Somebody else may change the same laps meanwhile.
+  const [opened] = useState(() => laps.map(contentOf));
+  const { merge, question } = useMerge<{ laps: EditorLap[] }>({
+    idFields: ['tempId'],
+    read: async () => ({ laps: namedLaps(latest().runByID.get(runID)?.lapSequence ?? null).map(contentOf) }),
+  });
+  const [isClearing, setClearing] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    setSaving(true);
+    try {
+      const merged = await merge({ laps: opened }, { laps: state.editedLapSequence.map(contentOf) });
+      const planID = latest().runPlan?._id ?? '';
+      if (merged) {
+        await saveLaps(planID, runID, merged.record.laps);
+        return onClose();
+      }
+    } catch {
+      // What was refused waits in the queue, in sight.
+    }
+    setSaving(false);
+  }
+  return (
+    <>
+      <ModalFormRHC
+        title="Lap Sequence Editor"
+        open
+        onClose={onClose}
+        onSubmit={save}
+        isDirty={state.isDirty}
+        confirmButtonDisabled={!state.isDirty || isSaving}
+        formDefaultProps={{ loading: isSaving }}
+        className="w-200"
+      >
+        <LapSequenceEditorField
+          editorState={state}
+          raceSeriesID={raceSeriesID}
+          onClear={() => setClearing(true)}
+          actions={
+            <>
+              <LapSequenceLoadButton
+                condensed
+                currentLapSequence={state.editedLapSequence}
+                templates={templates}
+                raceSeriesID={raceSeriesID}
+                onLoadTemplate={async (template) => {
+                  state.setEditedLapSequence(lapsOfTemplate(template));
+                  showSuccessNotification(`Loaded lap sequence "${template.name}" into the editor`);
+                }}
+              />
+              <SaveLapSequenceButton
+                lapSequence={state.editedLapSequence}
+                templates={templates}
+                raceSeriesID={raceSeriesID}
+              />
+            </>
+          }
+        />
+        <TimingPreview runID={runID} laps={state.editedLapSequence} />
+      </ModalFormRHC>
+      {question}
+      <ModalConfirm
+        open={isClearing}
+        setOpen={setClearing}
+        title="Clear lap sequence?"
+        confirmButtonLabel="Clear sequence"
+        onConfirm={() => {
+          state.setEditedLapSequence([]);
+          setClearing(false);
+        }}
+      >
+        <p>This will remove all laps from the editor.</p>
+        <p>The sequence will stay cleared when you save the modal.</p>
+      </ModalConfirm>
+    </>
+  );
+}

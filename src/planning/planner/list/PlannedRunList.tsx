@@ -1,0 +1,134 @@
+import { closestCenter, DndContext } from '@dnd-kit/core';
+import { restrictToVerticalAxis } from '@dnd-kit/modifiers';
+import { useCallback, useMemo, useState } from 'react';
+import { addPlannedRun, orderPlannedRuns } from '../../../api/edits/run-plans.ts';
+import { useLocalStorage } from '../../../frame/base/storage.ts';
+import { Button } from '../../../ui/Button.tsx';
+import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
+import { Toggle } from '../../../ui/form/Toggle.tsx';
+import { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
+import { Info, Plus } from '../../../ui/icons.ts';
+import { useDragCursor } from '../../../ui/useDragCursor.ts';
+import { WarningMessage } from '../../../ui/WarningMessage.tsx';
+import { newRun } from '../data/new-run.ts';
+import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { narrowTable, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
+import { useDragOrder } from './useDragOrder.ts';
+import { useIsAtLeast } from './useIsAtLeast.ts';
+
+type OpenRuns = Readonly<Record<string, boolean>>;
+const allFolded: OpenRuns = {};
+/** So many runs are drawn at once; the others when one scrolls to them. */
+const FIRST = 4;
+/** px: 42 rem */
+const ROOM_FOR_LAPS = 672;
+
+/** The runs of the plan, one below the other. */
+export function PlannedRunList() {
+  const planID = useRunPlannerContext(({ runPlan }) => runPlan?._id ?? '');
+  // As one text, so that a changed value of a run doesn't draw the list anew.
+  const listed = useRunPlannerContext(({ runs }) =>
+    runs.map(({ _id, backgroundColor }) => `${_id} ${backgroundColor ?? ''}`).join(),
+  );
+  const runs = useMemo(() => (listed ? listed.split(',').map((text) => text.split(' ')) : []), [listed]);
+  const ids = useMemo(() => runs.map(([id]) => id), [runs]);
+  const latest = useLatestRunPlanner();
+
+  const [openRuns, setOpenRuns] = useLocalStorage(`run-plan-runs-is-open-${planID}`, allFolded);
+  const [isLive, setLive] = useLocalStorage(`run-plan-runs-show-live-${planID}`, false);
+  const toggle = useCallback(
+    (runID: string) => setOpenRuns((before) => ({ ...before, [runID]: !before?.[runID] })),
+    [setOpenRuns],
+  );
+  const setAll = (isOpen: boolean) => setOpenRuns(Object.fromEntries(ids.map((id) => [id, isOpen])));
+
+  const [near, setNear] = useState<ReadonlySet<string>>(new Set());
+  const onNear = useCallback((runID: string) => setNear((before) => new Set(before).add(runID)), []);
+  const [isWide, ref] = useIsAtLeast(ROOM_FOR_LAPS);
+  const rowGroups = useMemo(
+    () =>
+      runs.map(([runID, backgroundColor], index) => {
+        const isOpen = !!openRuns[runID];
+        if (index >= FIRST && !near.has(runID)) return rowsToCome(runID, isOpen, onNear);
+        return rowsOfRun({ runID, index, isOpen, isLive, isWide, backgroundColor, toggle });
+      }),
+    [runs, openRuns, isLive, isWide, near, onNear, toggle],
+  );
+
+  const { draggedID, sensors, handlers } = useDragOrder(ids, (order) => {
+    orderPlannedRuns(planID, order).catch(() => {});
+  });
+  useDragCursor(!!draggedID);
+
+  async function add() {
+    const runID = await addPlannedRun(planID, newRun(latest().runs.length + 1));
+    if (!runID) return;
+    onNear(runID);
+    setOpenRuns((before) => ({ ...before, [runID]: true }));
+  }
+  const isAnyOpen = ids.some((id) => openRuns[id]);
+  return (
+    <section ref={ref} aria-label="Planned runs" className="flex flex-col gap-2">
+      <div className="flex flex-wrap items-center gap-1">
+        <Button condensed primary icon={Plus} onClick={() => void add().catch(() => {})}>
+          Add Run
+        </Button>
+        <Button condensed onClick={() => setAll(true)}>
+          Open all
+        </Button>
+        <Button condensed onClick={() => setAll(false)}>
+          Collapse all
+        </Button>
+        {ids.length > 0 && !isAnyOpen && (
+          <WarningMessage
+            level="yellow"
+            condensed="px-2 py-0.5"
+            classNames="mx-0"
+            isFixed
+            text="Please uncollapse runs to edit"
+          />
+        )}
+      </div>
+      <DndContext
+        sensors={sensors}
+        collisionDetection={closestCenter}
+        modifiers={[restrictToVerticalAxis]}
+        {...handlers}
+      >
+        <GridStyledTable
+          draggable
+          stickyHeader
+          betterRowSeperation
+          rowTitle="planned-run"
+          tableStyle={narrowTable}
+          headerItems={[
+            { label: '#' },
+            { label: <TimingHead isLive={isLive} setLive={setLive} /> },
+            { label: 'Pre/Post Actions', columnWidth: '@max-4xl:hidden' },
+            { label: 'Description', columnWidth: '@max-4xl:hidden' },
+            { label: 'Fuel' },
+            { label: 'Tyres' },
+            { label: <span className="sr-only">Actions</span> },
+          ]}
+          rowGroups={rowGroups}
+        />
+      </DndContext>
+    </section>
+  );
+}
+
+const TIMING = 'Planned times in parenthesis. Actual times visible when linked to a run';
+
+const TimingHead = ({ isLive, setLive }: { isLive: boolean; setLive: (isLive: boolean) => void }) => (
+  <span className="flex items-center gap-1">
+    Timing
+    <CustomTooltipWrapper content={TIMING}>
+      <Info size={12} role="img" aria-label={TIMING} />
+    </CustomTooltipWrapper>
+    <span className="ml-auto flex items-center gap-1">
+      Plan
+      <Toggle condensed label="Live times in folded runs" enabled={isLive} setEnabled={setLive} />
+      Live
+    </span>
+  </span>
+);

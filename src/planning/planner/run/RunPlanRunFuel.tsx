@@ -1,0 +1,75 @@
+import { memo, type ReactNode } from 'react';
+import { plannedRunPath } from '../../../api/edits/run-plans.ts';
+import { cn } from '../../../ui/cn.ts';
+import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
+import { RunPlanField } from '../RunPlanField.tsx';
+import { usePlannedRun } from '../RunPlannerContext.tsx';
+import { useSaveRun } from './useSaveRun.ts';
+
+const rounded = (mass: number) => Math.round(mass * 10) / 10 || 0;
+/** (+2.5), (+0), (-3) */
+const changeText = (mass: number) => `(${rounded(mass) < 0 ? '' : '+'}${rounded(mass)})`;
+
+/** Fuel in kilograms from the garage to the end of the run. */
+export const RunPlanRunFuel = memo(({ runID, isOpen }: { runID: string; isOpen: boolean }) => {
+  const start = usePlannedRun(runID, ({ mFuelRunStart }) => mFuelRunStart) ?? 0;
+  const end = usePlannedRun(runID, ({ mFuelRunEnd }) => mFuelRunEnd) ?? 0;
+  const change = usePlannedRun(runID, ({ mFuelChange }) => mFuelChange) ?? 0;
+  const use = usePlannedRun(runID, ({ consumption }) => consumption) ?? 0;
+  const endValue = (
+    <span className={cn('px-1', end < 0 && 'rounded-sm bg-error-fill text-white')}>{end.toFixed(1)}</span>
+  );
+  if (!isOpen)
+    return (
+      <>
+        <Line label="Start">{start.toFixed(1)}</Line>
+        <Line label="End">{endValue}</Line>
+      </>
+    );
+  return (
+    <div className="flex flex-col gap-1">
+      <Line label="Start">
+        {start.toFixed(1)} <span className="text-muted">{changeText(change)}</span>
+      </Line>
+      <Refuel runID={runID} />
+      <Line label="Use">{use.toFixed(1)}</Line>
+      <Line label="End">{endValue}</Line>
+    </div>
+  );
+});
+
+const Line = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div className="flex justify-between gap-1.5 whitespace-nowrap">
+    <span className="text-xs text-muted">{label}</span>
+    <span className="text-right">{children}</span>
+  </div>
+);
+
+function Refuel({ runID }: { runID: string }) {
+  const isDrained = usePlannedRun(runID, ({ fuelDrainedBeforeRun }) => fuelDrainedBeforeRun);
+  const refuel = usePlannedRun(runID, ({ mFuelRefuel }) => mFuelRefuel);
+  const save = useSaveRun(runID);
+  return (
+    <div className="flex gap-1">
+      <StyledSelectSmall
+        aria-label="Fuel is"
+        value={isDrained ? 'Start' : 'Add'}
+        onChange={() => {}}
+        onChoose={(choice) => save({ fuelDrainedBeforeRun: choice === 'Start' })}
+      >
+        <option>Start</option>
+        <option>Add</option>
+      </StyledSelectSmall>
+      <RunPlanField
+        name="mFuelRefuel"
+        path={plannedRunPath(runID, 'mFuelRefuel')}
+        aria-label="Refuel"
+        type="number"
+        placeholder="0"
+        textAlign="right"
+        hasChanged={(refuel ?? 0) > 0}
+        className="min-w-0 flex-1"
+      />
+    </div>
+  );
+}

@@ -1,0 +1,2 @@
+/** Templates are edited in their list. */
+export const LapSequencePlaceholderPage = () => <p>LapSequencePage</p>;

@@ -1,0 +1,56 @@
+import { clockText } from '../../domain/clock-text.ts';
+import { millisecondsOf } from '../../domain/zones.ts';
+import { timeLocale } from '../../frame/base/timeLocale.ts';
+import { cn } from '../../ui/cn.ts';
+import { useToolTip } from '../../ui/useToolTip.tsx';
+import { lapsText } from '../lapsText.ts';
+import { barOf, durationText, type Span, type TimelineRun } from './timeline.ts';
+
+interface SessionTimelineRunBarProps {
+  run: TimelineRun;
+  isPrimary: boolean;
+  zone: string;
+  span: Span;
+}
+
+export function SessionTimelineRunBar({ run, isPrimary, zone, span }: SessionTimelineRunBarProps) {
+  const { NRun, startTime, endTime, lapCount, runDescription } = run;
+  const [start, end] = [millisecondsOf(startTime), millisecondsOf(endTime)];
+  const clock = (time: number) => clockText(time, { locale: timeLocale(), zone });
+  const tip = useToolTip({
+    contentElement: (
+      <>
+        <div>
+          Run {NRun} · {lapsText(lapCount)}
+        </div>
+        <div>Total · {durationText(end - start, true)}</div>
+        <div>
+          {clock(start)} - {clock(end)}
+        </div>
+        <div className="max-w-80">{runDescription}</div>
+      </>
+    ),
+  });
+  const bar = barOf(run, span);
+  if (!bar) return null;
+  return (
+    <>
+      <div
+        {...tip.anchor}
+        role="img"
+        aria-label={`${isPrimary ? 'Run' : 'Driven run'} ${NRun}, ${clock(start)} - ${clock(end)}`}
+        style={{ left: `${bar.left}%`, width: `${bar.width}%` }}
+        className={cn(
+          'absolute flex h-6 items-center overflow-hidden rounded-sm px-1 text-2xs whitespace-nowrap text-white @container',
+          isPrimary ? 'top-0 bg-accent-fill' : 'bottom-0 border border-dashed border-accent bg-runbar',
+        )}
+      >
+        {/* As much as the bar has room for */}
+        <span className="hidden @min-[32px]:inline">Run&nbsp;</span>
+        {NRun}
+        <span className="hidden @min-[72px]:inline">&nbsp;- {durationText(end - start)}</span>
+      </div>
+      {tip.toolTip}
+    </>
+  );
+}

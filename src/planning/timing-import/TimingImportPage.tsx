@@ -1,0 +1,109 @@
+import { useCallback, useMemo, useState } from 'react';
+import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
+import { SelectionContextProvider, useSelection } from '../../frame/SelectionContext.tsx';
+import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
+import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { Button } from '../../ui/Button.tsx';
+import { SelectBox } from '../../ui/SelectBox.tsx';
+import { ApplyTimingImportDialog } from './ApplyTimingImportDialog.tsx';
+import { type Connection, connectedCar } from './connectedCar.ts';
+import { ImportedRunEditor } from './ImportedRunEditor.tsx';
+import { SessionRunChips } from './SessionRunChips.tsx';
+import { TimingFileColumn } from './TimingFileColumn.tsx';
+import { useImportedCars } from './useImportedCars.ts';
+import { useTimingImportContestants } from './useTimingImportContestants.ts';
+
+/** Turns a timing file into runs and laps of a session. */
+export const TimingImportPage = () => (
+  <SelectionContextProvider>
+    <TimingImport />
+  </SelectionContextProvider>
+);
+
+function TimingImport() {
+  const { selection, updateSelection } = useSelection();
+  const { seasonID, eventID, sessionID, contestantID } = selection;
+  const { contestants, isLoading, isError } = useTimingImportContestants(seasonID, eventID);
+  const { imported, ...file } = useImportedCars();
+  const [byHand, setByHand] = useState<Connection>();
+  const [isApplying, setApplying] = useState(false);
+
+  const contestant = contestants.find(({ _id }) => _id === contestantID);
+  const car = connectedCar(file.cars, contestant, byHand);
+  const importedCar = imported?.find(({ startNumber }) => startNumber === car?.startNumber);
+  const connect = useCallback(
+    (startNumber: string) => contestantID && setByHand({ contestantID, startNumber }),
+    [contestantID],
+  );
+  const runsOf = useMemo(() => ({ sessionID, contestantID }), [sessionID, contestantID]);
+  return (
+    <div className="flex flex-col gap-3">
+      <HiddenHeading />
+      <div className="flex min-w-0">
+        <ContextMenu selection={selection} updateSelection={updateSelection} hideContestants />
+      </div>
+      <div className="grid grid-cols-[330px_minmax(0,1fr)] items-start gap-6 max-md:grid-cols-1">
+        <TimingFileColumn
+          {...file}
+          connected={car?.startNumber}
+          onConnect={connect}
+          onFilter={() => setByHand(undefined)}
+        />
+        <section aria-labelledby="write-runs" className="flex min-w-0 flex-col gap-3">
+          <h2 id="write-runs" className="text-lg font-semibold text-strong">
+            Write to runs
+          </h2>
+          <SelectBox
+            label="Pick Contestant"
+            options={contestants}
+            value={contestantID}
+            nameVariable="startNumber"
+            onChange={(contestantID) => updateSelection({ contestantID, runSheetID: null })}
+            isLoading={isLoading}
+            isError={isError}
+            noOptionsText="No contestants in this event"
+          />
+          {contestant ? (
+            <>
+              <p>
+                {car
+                  ? `Connected to imported car #${car.startNumber}`
+                  : 'No imported data connected. Select a car in the imported timing.'}
+              </p>
+              <SessionDriverContextProvider {...runsOf}>
+                <SessionRunChips />
+              </SessionDriverContextProvider>
+            </>
+          ) : (
+            <p className="text-muted">Select a driver to show the runs of the session.</p>
+          )}
+          <ImportedRunEditor
+            car={car}
+            importedCar={importedCar}
+            onChange={(change) => car && file.changeRuns(car.startNumber, change)}
+          />
+          <div className="sticky bottom-0 z-1 bg-page py-2">
+            <Button
+              primary
+              className="w-fit"
+              disabled={!contestant || !car}
+              toolTip={car ? undefined : 'Select a driver and connect an imported car first'}
+              onClick={() => setApplying(true)}
+            >
+              Write to Runs
+            </Button>
+          </div>
+        </section>
+      </div>
+      {sessionID && (
+        <ApplyTimingImportDialog
+          open={isApplying}
+          setOpen={setApplying}
+          sessionID={sessionID}
+          contestant={contestant}
+          car={car}
+        />
+      )}
+    </div>
+  );
+}

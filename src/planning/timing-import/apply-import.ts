@@ -1,0 +1,27 @@
+import type { ApplyTimingImportRunInput } from '../../api/generated/types.ts';
+import type { ImportedRun } from './imported-cars.ts';
+
+type Runs = readonly ImportedRun[];
+
+/** Laps that are stored now and have none to take their place. */
+export const countLapsToBeRemoved = (
+  runs: Runs,
+  runSheets: readonly { NRun?: number | null; laps?: readonly unknown[] | null }[],
+) =>
+  runs.reduce((sum, { NRun, laps }) => {
+    const stored = runSheets.find((runSheet) => runSheet.NRun === NRun)?.laps?.length ?? 0;
+    return sum + Math.max(0, stored - laps.length);
+  }, 0);
+
+export const toApplyTimingImportRuns = (runs: Runs): ApplyTimingImportRunInput[] =>
+  runs.map(({ NRun, laps }) => ({
+    NRun,
+    laps: laps.map(({ tLapMax, tSectorsTiming, tDay, BPitIn, BPitOut }, index) => ({
+      NLapRun: index + 1,
+      tLapMax,
+      tSectorsTiming,
+      tDay: Number.isNaN(tDay.getTime()) ? null : tDay.toISOString(),
+      BPitIn,
+      BPitOut,
+    })),
+  }));

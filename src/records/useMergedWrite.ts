@@ -1,0 +1,41 @@
+import { useWrite, type Write } from '../api/useWrite.ts';
+import { mergeRecord } from '../domain/mergeRecord.ts';
+import { type Merge, useMerge } from './useMerge.tsx';
+import { type Changes, emptyAsNull } from './write.ts';
+
+export interface MergedWrite<Values, Variables, Input = Values> extends Write<Variables>, Merge<Values> {
+  /** The values as the server takes them; without it as they are. */
+  toRecord?: (values: Values) => Input;
+  /** What a save sends besides what was edited. */
+  besides?: (record: Values) => Partial<Input>;
+  /** Gets the fields that were changed; what was emptied is null. `whole` is for a server that takes no less. */
+  variables: (changes: Changes<Input>, whole: Input) => Variables;
+}
+
+/**
+ * Saves a record that others may have changed since it was opened: what they did stays, and what can't be merged asks
+ * first. Draw `question` beside the form. `save` resolves to false when the person would rather go on editing.
+ */
+export function useMergedWrite<Values extends object, Variables, Input extends object = Values>({
+  read,
+  together,
+  idFields,
+  toRecord = (values) => values as unknown as Input,
+  besides,
+  variables,
+  ...write
+}: MergedWrite<Values, Variables, Input>) {
+  const store = useWrite(write);
+  const { merge, question } = useMerge({ read, together, idFields });
+
+  async function save(opened: Values, edited: Values, done?: string) {
+    const merged = await merge(opened, edited);
+    if (!merged) return false;
+    const whole = toRecord(merged.record);
+    const { changes } = mergeRecord({ opened: toRecord(merged.stored), edited: whole });
+    const record = { ...besides?.(merged.record), ...changes };
+    if (Object.keys(record).length) await store(variables(emptyAsNull(record), whole), done);
+    return true;
+  }
+  return { save, question, error: store.error, isPending: store.isPending };
+}

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useSimulationContext } from '../data/SimulationContext.tsx';
+import type { SetupSlot } from '../data/slots.ts';
+import { removeUserSetup } from '../setup-input/user-setups.ts';
+import { ControlBox } from './ControlBox.tsx';
+import { PanelHint } from './PanelHint.tsx';
+import { SlotFrame } from './SlotFrame.tsx';
+import { SlotRequests, steadyStates } from './SlotRequests.tsx';
+
+/** The setups that the person tries things on */
+export function SetupSlots() {
+  const setupSlots = useSimulationContext((data) => data.setupSlots);
+  return (
+    <ControlBox title="Setup-Based Sims" actions={<PanelHint />}>
+      {setupSlots.map((slot, index) => (
+        <SetupSlotRow key={index} slot={slot} index={index} />
+      ))}
+    </ControlBox>
+  );
+}
+
+const useRemoveUserSetup = inSteps(removeUserSetup);
+
+function SetupSlotRow({ slot, index }: { slot: SetupSlot | null; index: number }) {
+  const setSetupSlot = useSimulationContext((data) => data.setSetupSlot);
+  const [isAsking, setAsking] = useState(false);
+  const remove = useWrite({ useMutation: useRemoveUserSetup, failed: 'Unable to delete the setup' });
+  const clear = async () => {
+    if (slot) await remove(slot.setupID);
+    setSetupSlot(null, index);
+    setAsking(false);
+  };
+  return (
+    <>
+      <SlotFrame
+        kind="setupSlots"
+        index={index}
+        slot={slot}
+        name={`User setup ${index + 1}`}
+        requests={slot && <SlotRequests slot={slot} simTypes={steadyStates} />}
+        onClear={() => setAsking(true)}
+      />
+      <ModalConfirm
+        title={`Clear slot ${index + 1}?`}
+        open={isAsking}
+        setOpen={setAsking}
+        confirmButtonLabel="Delete"
+        onConfirm={() => clear().catch(() => {})}
+      >
+        This deletes the setup in it with its simulation results.
+      </ModalConfirm>
+    </>
+  );
+}

@@ -1,0 +1,162 @@
+import { debounce } from 'es-toolkit';
+import { createStore } from 'zustand';
+import { initialOverview } from '../../analysis/data/overview-data.ts';
+import { cacheOwner } from '../../api/cacheOwner.ts';
+import { reasonOf } from '../../api/reasonOf.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { logger } from '../../frame/base/log.ts';
+import { showFailure } from '../../frame/base/notifications.tsx';
+import { channelLoader } from './channel-loader.ts';
+import { followSimulation } from './followSimulation.ts';
+import { createLocalCache } from './local-cache.ts';
+import { readSlots, readTree } from './reads.ts';
+import { settled, tickedIn } from './settled.ts';
+import { noAmbientConditions, type SimulationData, type SimulationStore } from './simulation-data.ts';
+import { slotOperations } from './slot-operations.ts';
+import { emptyRunSlots, emptySetupSlots } from './slots.ts';
+import { takeInSlots } from './takeInSlots.ts';
+import { treeOperations } from './tree-operations.ts';
+
+/** Milliseconds in which several reasons to read again become one */
+const SOON = 200;
+/** Milliseconds in which the server surely knows whom to tell of what */
+const SETTLED = 2_000;
+/** Milliseconds until a check that has failed is made again */
+const PAUSE = 5_000;
+
+function createPage(): SimulationStore {
+  const store = createStore<SimulationData>(() => ({
+    ...initialOverview,
+    ...({ runSlots: emptyRunSlots, setupSlots: emptySetupSlots } as const),
+    ...{ ambientConditions: noAmbientConditions, selectedAmbientConditions: 'RUNSHEET' },
+    ...{ runsOfEvents: [], runs: {}, setups: {}, results: {}, heldChannels: {}, isOutOfReach: false },
+    ...slotOperations((change) => update(change)),
+    dataInitializing: true,
+  }));
+  const update: SimulationStore['update'] = (change) =>
+    store.setState((before) => {
+      const fields = typeof change === 'function' ? change(before) : change;
+      const isNew = Object.entries(fields).some(([name, value]) => value !== before[name as keyof SimulationData]);
+      return isNew ? settled({ ...before, ...fields }, before) : before;
+    }, true);
+  return { store, update };
+}
+
+const idsOf = ({ runSlots, setupSlots }: SimulationData) => ({
+  runSheetIDs: runSlots.flatMap((slot) => slot?.runSheetID ?? []),
+  setupIDs: [...new Set([...runSlots, ...setupSlots].map((slot) => slot?.setupID).filter(notNullish))],
+});
+
+function createEngine() {
+  const page = createPage();
+  const { store, update } = page;
+  update(treeOperations(page));
+  const cache = createLocalCache();
+  const loadChannels = channelLoader(page, cache);
+  const gone = new Set<string>();
+  let isOpen = false;
+  let isChecking = false;
+  let isCheckDue = false;
+
+  const restored = cache.read().then(
+    // As it was, without another look at what follows from what.
+    (kept) => store.setState({ ...kept, selectedRuns: tickedIn(kept.runSlots ?? []) }),
+    (error) => {
+      showFailure('The simulation slots that this machine keeps could not be read', reasonOf(error));
+      throw error;
+    },
+  );
+
+  async function readAll() {
+    gone.clear();
+    const before = store.getState();
+    const [tree, answer] = await Promise.all([
+      readTree(before.selectedEvents.map(({ value }) => value)),
+      readSlots(idsOf(before)),
+    ]);
+    update((now) => ({
+      ...takeInSlots(now, answer, { before, gone }),
+      // An event that was chosen or left since reads its runs by itself.
+      ...(now.selectedEvents === before.selectedEvents && {
+        selectedEvents: now.selectedEvents.filter(({ value }) => tree.eventIDs.has(value)),
+        runsOfEvents: tree.runs.filter(({ _id }) => !gone.has(_id)),
+      }),
+    }));
+  }
+
+  /** Brings everything up to date that nobody has told of. */
+  async function check() {
+    isCheckDue = true;
+    if (isChecking) return;
+    isChecking = true;
+    while (isCheckDue && isOpen) {
+      isCheckDue = false;
+      try {
+        await readAll();
+      } catch (error) {
+        logger.error('Simulation: reading the slots has failed', error);
+        update({ isOutOfReach: true });
+        setTimeout(() => isOpen && check(), PAUSE);
+      }
+    }
+    isChecking = false;
+    update({ dataInitializing: false });
+  }
+  const checkSoon = debounce(() => void check(), SOON);
+  // A result may change between its answer and the moment from which the server tells of its changes.
+  const checkLater = debounce(() => void check(), SETTLED);
+  const live = followSimulation(page, { gone, checkSoon });
+
+  return {
+    owner: `${cacheOwner()}`,
+    store,
+    /** For when nobody has told of changes for a while. */
+    checkAll() {
+      void check();
+      checkLater();
+    },
+    /** Follows the server until the function that it gives back is called. */
+    open() {
+      isOpen = true;
+      let unsubscribe = () => {};
+      const begin = (isKept: boolean) => {
+        if (!isOpen) return;
+        unsubscribe = store.subscribe((state, before) => {
+          live.followLoaded(state, before);
+          if (isKept) cache.keep(state, before);
+          const left = Object.keys(before.results).filter((id) => !(id in state.results));
+          if (left.length > 0) void cache.forgetChannels(left);
+          loadChannels();
+          const { runSheetIDs, setupIDs } = idsOf(state);
+          const isUnread = runSheetIDs.some((id) => !state.runs[id]) || setupIDs.some((id) => !state.setups[id]);
+          if (isUnread && (state.runSlots !== before.runSlots || state.setupSlots !== before.setupSlots)) {
+            void check();
+            checkLater();
+          }
+        });
+        live.start();
+        loadChannels();
+        void check();
+        checkLater();
+      };
+      restored.then(
+        () => begin(true),
+        // What couldn't be read must not be written over.
+        () => begin(false),
+      );
+      return () => {
+        isOpen = false;
+        unsubscribe();
+        live.stop();
+      };
+    },
+  };
+}
+
+let engine: ReturnType<typeof createEngine> | undefined;
+
+/** The page keeps its data from visit to visit, but never for somebody else or another server. */
+export function getSimulationEngine() {
+  if (engine?.owner !== `${cacheOwner()}`) engine = createEngine();
+  return engine as ReturnType<typeof createEngine>;
+}

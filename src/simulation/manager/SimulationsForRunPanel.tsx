@@ -1,0 +1,93 @@
+import type { ColDef } from 'ag-grid-community';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useProtocolDashboardContext } from '../../analysis/data/contexts.tsx';
+import { followEach } from '../../analysis/data/followEach.ts';
+import { useGetSimResultsByRunsheetIdQuery } from '../../api/generated/operations/GetSimResultsByRunsheetId.ts';
+import { Overview_SimResultAddedDocument } from '../../api/generated/operations/Overview_SimResultAdded.ts';
+import { Overview_SimResultRemovedDocument } from '../../api/generated/operations/Overview_SimResultRemoved.ts';
+import { SimResultRowUpdatedDocument } from '../../api/generated/operations/SimResultRowUpdated.ts';
+import type { GetSimResultsByRunsheetIdQuery } from '../../api/generated/types.ts';
+import { queryClient } from '../../api/queryClient.ts';
+import { useSubscription } from '../../api/subscriptions.ts';
+import { present } from '../../domain/guards.ts';
+import { readableDayCommaTime } from '../../domain/time.ts';
+import { DataState } from '../../ui/DataState.tsx';
+import { Empty } from '../../ui/Empty.tsx';
+import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
+import { Table } from '../../ui/grid/Table.tsx';
+import { noConditions, repeatedRequest } from '../control/simulation-requests.ts';
+import { useRunAgain } from '../control/useRunAgain.ts';
+
+const rowsOf = ({ simResults }: GetSimResultsByRunsheetIdQuery) => present(simResults?.items);
+type Row = ReturnType<typeof rowsOf>[number];
+
+const readAgain = (runSheetID: string) =>
+  void queryClient.invalidateQueries({ queryKey: ['GetSimResultsByRunsheetId', { runSheetID }] });
+
+/** Whatever happens to a simulation of the run shows at once. */
+function useFollowed(runSheetID: string, rows: readonly Row[] | undefined) {
+  useSubscription({ query: Overview_SimResultAddedDocument }, (_, { simResultAdded }) => {
+    if (simResultAdded?.runSheetID === runSheetID) readAgain(runSheetID);
+  });
+  useSubscription({ query: Overview_SimResultRemovedDocument }, (_, { simResultRemoved }) => {
+    if (simResultRemoved?.runSheetID === runSheetID) readAgain(runSheetID);
+  });
+  const [follow, setFollow] = useState<ReturnType<typeof followEach<unknown, { id: string }>>>();
+  useEffect(() => {
+    const follow = followEach('simResult', SimResultRowUpdatedDocument, () => readAgain(runSheetID));
+    setFollow(() => follow);
+    return () => follow([]);
+  }, [runSheetID]);
+  const ids = rows?.map(({ _id }) => _id).join(' ');
+  useEffect(() => {
+    if (ids !== undefined)
+      follow?.(
+        ids
+          .split(' ')
+          .filter(Boolean)
+          .map((id) => ({ id })),
+      );
+  }, [follow, ids]);
+}
+
+const equal = { flex: 1, minWidth: 80 };
+
+/** The simulations of the run that the dashboard shows */
+export function SimulationsForRunPanel() {
+  const runSheetID = useProtocolDashboardContext((data) => data.primarySelection.runSheetID) ?? '';
+  const run = useProtocolDashboardContext((data) => data.loadedRunSheets[runSheetID]?.runSheet);
+  const query = useGetSimResultsByRunsheetIdQuery({ runSheetID }, { enabled: !!runSheetID, select: rowsOf });
+  useFollowed(runSheetID, query.data);
+  const runAgain = useRunAgain();
+  const latest = useRef({ run, runAgain });
+  useEffect(() => {
+    latest.current = { run, runAgain };
+  });
+  const columns = useMemo((): ColDef[] => {
+    const repeat = (row: Row) => {
+      const { run, runAgain } = latest.current;
+      void runAgain(row, run?.setupID, () => repeatedRequest(noConditions, run));
+    };
+    return [
+      { field: 'simType', ...equal },
+      { field: 'updatedAt', valueFormatter: ({ value }) => readableDayCommaTime(value), ...equal },
+      { field: 'version', ...equal },
+      { field: 'status', ...equal },
+      { field: 'requester.username', ...equal },
+      { field: 'statusMessage', ...equal },
+      { ...actionsColumn, valueGetter: ({ data }) => data && { onPlayButtonClick: () => repeat(data) } },
+    ];
+  }, []);
+  if (!runSheetID) return <Empty text="Please select a run." />;
+  if (!query.data) return <DataState data={query.data} isError={query.isError} />;
+  return (
+    <Table
+      rowData={query.data}
+      columnDefs={columns}
+      getRowId={({ data }) => data._id}
+      preventResize
+      hideMenuButton
+      overlayNoRowsTemplate="No simulations of this run"
+    />
+  );
+}

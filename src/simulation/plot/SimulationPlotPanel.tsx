@@ -1,0 +1,64 @@
+import { use, useDeferredValue, useMemo } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import type { PlotTabConfig } from '../../analysis/plots/plot-tab-config.ts';
+import { useWhileShown } from '../../analysis/plots/useWhileShown.ts';
+import { logger } from '../../frame/base/log.ts';
+import { TracePlot } from '../../ui/domain/TracePlot.tsx';
+import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { TabNodeContext } from '../../workspace/TabNodeContext.ts';
+import { useSimulationContext } from '../data/SimulationContext.tsx';
+import { buildSimulationPlotTraces } from './buildSimulationPlotTraces.ts';
+import { type DrawnResult, drawnResults } from './drawn-results.ts';
+
+/** Two ids tell nobody which car it is, so the legend says channel and slot. What is out of date is pale. */
+const tracesOf = (config: PlotTabConfig) => (result: DrawnResult) =>
+  buildSimulationPlotTraces(config, [result]).map((trace) => {
+    const slot = result.isOutdated ? `${result.slotName} (outdated)` : result.slotName;
+    return {
+      ...trace,
+      name: `${trace.name.split(' :: ')[0]} - ${slot}`,
+      hovertemplate: trace.hovertemplate.replace('<extra>', ` ${slot}<extra>`),
+      opacity: result.isOutdated ? 0.4 : 1,
+    };
+  });
+
+/** Channels of the simulation results that are switched on in the slots */
+export function SimulationPlotPanel() {
+  const config: PlotTabConfig | undefined = use(TabNodeContext).node?.getConfig();
+  const source = useSimulationContext(
+    useShallow(({ heldChannels, results, runSlots, setupSlots, setups }) => ({
+      ...{ heldChannels, results, runSlots, setupSlots, setups },
+    })),
+  );
+  const { drawn, coming } = useDeferredValue(useWhileShown(useMemo(() => drawnResults(source), [source])));
+  const traces = useMemo(() => {
+    try {
+      return drawn.flatMap(tracesOf(config as PlotTabConfig));
+    } catch (error) {
+      logger.error('The plot data of a tab failed', error);
+    }
+  }, [drawn, config]);
+
+  if (!traces) return <p className="p-2">Error setting the plot data. Please check the config.</p>;
+  if (traces.length === 0 && drawn.length > 0 && coming === 0)
+    return (
+      <div className="p-2">
+        <p>
+          Found {drawn.length} data set(s) but was not able to set plotted data. Please check your plot configuration.
+        </p>
+        <p>Things to check:</p>
+        <p>- Do you have the correct data scope selected? Current scope: {config?.dataScope}</p>
+        <p>- Is your channel selection correct?</p>
+      </div>
+    );
+  return (
+    <TracePlot plotData={traces} config={config ?? {}} noDataMessage={coming > 0 ? <LoadingIndicator /> : nothing} />
+  );
+}
+
+const nothing = (
+  <p className="italic">
+    No simulation results are shown. <br />
+    Request a simulation, or open the eye of a result.
+  </p>
+);

@@ -1,0 +1,34 @@
+import type { LoadedSimResult } from '../../analysis/data/overview-data.ts';
+import type { SimulationData } from '../data/simulation-data.ts';
+import { type AnySlot, colorIn, isOutdated, resultsIn } from '../data/slots.ts';
+
+export type DrawnResult = LoadedSimResult & {
+  carSetupID: string | null;
+  /** In which slot it stands: "Slot 2", or "Setup 1" */
+  slotName: string;
+  isOutdated: boolean;
+};
+
+type Source = Pick<SimulationData, 'heldChannels' | 'results' | 'runSlots' | 'setupSlots' | 'setups'>;
+
+/** What the eyes of the slots have switched on: the results whose values are here, and how many are still on their way. */
+export function drawnResults({ heldChannels, results, runSlots, setupSlots, setups }: Source) {
+  let coming = 0;
+  const drawnIn = (name: string) => (slot: AnySlot | null, index: number) =>
+    (slot ? resultsIn(slot, results) : []).flatMap((result): DrawnResult[] => {
+      if (!slot?.views?.[result._id]?.show || result.status !== 'COMPLETE') return [];
+      const held = heldChannels[result._id];
+      if (!held) coming++;
+      if (!held?.data) return [];
+      return [
+        {
+          ...{ ...result, data: held.data, refValues: null, runSheetID: null },
+          color: colorIn(slot, result._id),
+          slotName: `${name} ${index + 1}`,
+          isOutdated: isOutdated(result, setups[result.carSetupID ?? '']),
+        },
+      ];
+    });
+  const drawn = [...setupSlots.flatMap(drawnIn('Setup')), ...runSlots.flatMap(drawnIn('Slot'))];
+  return { drawn, coming };
+}

@@ -1,0 +1,44 @@
+import { useRef, useState } from 'react';
+import { IconButton } from '../../ui/Button.tsx';
+import { ArrowUp } from '../../ui/icons.ts';
+import { StyledTextAreaSmall } from '../../ui/StyledTextAreaSmall.tsx';
+
+interface ChatComposerProps {
+  isBusy: boolean;
+  /** Fails when the text was not taken. */
+  submit: (text: string) => Promise<unknown>;
+}
+
+/** What the person writes next. */
+export function ChatComposer({ isBusy, submit }: ChatComposerProps) {
+  const [text, setText] = useState('');
+  const field = useRef<HTMLDivElement>(null);
+  const isReady = !isBusy && !!text.trim();
+
+  function send() {
+    if (!isReady) return;
+    setText('');
+    // What has been written meanwhile stays.
+    submit(text.trim()).catch(() => setText((now) => now || text));
+    field.current?.querySelector('textarea')?.focus();
+  }
+  return (
+    <div ref={field} className="flex shrink-0 items-end gap-2 border-t border-line-soft p-3">
+      <StyledTextAreaSmall
+        aria-label="Message"
+        placeholder="Message"
+        // As high as its lines, as far as that leaves room for the conversation.
+        rows={Math.min(8, text.split('\n').length)}
+        className="h-auto text-base"
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+          event.preventDefault();
+          send();
+        }}
+      />
+      <IconButton icon={ArrowUp} label="Send" disabled={!isReady} onClick={send} />
+    </div>
+  );
+}

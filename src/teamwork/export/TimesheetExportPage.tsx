@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { useGetAllTimeSheetEntriesForTimePeriodQuery } from '../../api/generated/operations/GetAllTimeSheetEntriesForTimePeriod.ts';
+import { useGetTimeSheetEntriesForTimePeriodForAllTimeApproveesQuery } from '../../api/generated/operations/GetTimeSheetEntriesForTimePeriodForAllTimeApprovees.ts';
+import { present } from '../../domain/guards.ts';
+import { downloadFile } from '../../frame/base/downloadFile.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { Button } from '../../ui/Button.tsx';
+import { DataState } from '../../ui/DataState.tsx';
+import { Input } from '../../ui/Input.tsx';
+import { Download } from '../../ui/icons.ts';
+import { PageTitleHeader } from '../../ui/PageTitleHeader.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { addDays, dayKeyOf, dayKeysOf, mondayOf, utcFrameOf } from '../hours/days.ts';
+import { TimeTrackerAdminsOnly } from '../hours/TimeTrackerAdminsOnly.tsx';
+import { useProjects } from '../hours/useProjects.ts';
+import { useSavedHours } from '../hours/useSavedHours.ts';
+import { approveeHeadings, buildApproveeExportRows, csvOf, ownRows } from './export-rows.ts';
+
+export const TimesheetExportPage = () => (
+  <TimeTrackerAdminsOnly>
+    <Exports />
+  </TimeTrackerAdminsOnly>
+);
+
+function Exports() {
+  const [from, setFrom] = useState(() => mondayOf(new Date()));
+  const [until, setUntil] = useState(() => addDays(mondayOf(new Date()), 6));
+  return (
+    <div className="flex flex-col items-start gap-4">
+      <PageTitleHeader title="Export Timesheets" />
+      <div className="flex flex-wrap items-center gap-x-6 gap-y-2">
+        <DayField label="From: " day={from} setDay={setFrom} />
+        <DayField label="Until (including): " day={until} setDay={setUntil} />
+      </div>
+      {from > until ? (
+        <WarningMessage text="Invalid date range. The from date must be before or equal to the end date." />
+      ) : (
+        <Downloads from={from} until={until} />
+      )}
+    </div>
+  );
+}
+
+interface DayFieldProps {
+  label: string;
+  day: Date;
+  setDay: (day: Date) => void;
+}
+
+/** Holds its own text: a year is no year until its last digit is typed. */
+const DayField = ({ label, day, setDay }: DayFieldProps) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: the control is inside
+  <label className="flex items-center gap-2 whitespace-nowrap">
+    {label}
+    <Input
+      type="date"
+      defaultValue={dayKeyOf(day).slice(0, 10)}
+      onChange={({ target }) => {
+        const [year, month, date] = target.value.split('-').map(Number);
+        if (year >= 1900) setDay(new Date(year, month - 1, date));
+      }}
+    />
+  </label>
+);
+
+function Downloads({ from, until }: { from: Date; until: Date }) {
+  useSavedHours();
+  const { firstDay, lastDay } = utcFrameOf(from, until);
+  // Long periods of many persons are too much to keep on this machine.
+  const unstored = { meta: { isNotStored: true }, gcTime: 60_000 };
+  const projects = useProjects();
+  const own = useGetAllTimeSheetEntriesForTimePeriodQuery({ tStart: firstDay, tEnd: lastDay }, unstored);
+  const people = useGetTimeSheetEntriesForTimePeriodForAllTimeApproveesQuery(
+    { tStartAfter: firstDay, tStartBefore: lastDay },
+    unstored,
+  );
+  const approvers = present(people.data?.people?.items);
+  const me = approvers.find(({ _id }) => _id === getUserID());
+  if (!projects.data || !own.data || !me)
+    return (
+      <DataState
+        data={people.data && own.data && projects.data ? null : undefined}
+        isError={projects.isError || own.isError || people.isError}
+        missing="The server doesn't name you among its persons."
+        loading="Please wait - Loading data"
+        className="m-0 p-0"
+      />
+    );
+
+  const all = projects.data;
+  const days = dayKeysOf(from, until);
+  const save = (rows: string[][]) => downloadFile('timesheet-export.csv', csvOf(rows), 'text/csv');
+  const saveFor = (some: typeof approvers) =>
+    save([approveeHeadings(all), ...some.flatMap((approver) => buildApproveeExportRows(days, all, approver))]);
+  return (
+    <div className="flex flex-wrap gap-2">
+      <Button icon={Download} onClick={() => save(ownRows(days, all, present(own.data.timeSheetEntries?.items)))}>
+        Download my timetracking data as csv
+      </Button>
+      <Button icon={Download} onClick={() => saveFor([me])}>
+        Download admin export as csv
+      </Button>
+      <Button icon={Download} onClick={() => saveFor(approvers)}>
+        Download all user data as csv
+      </Button>
+    </div>
+  );
+}

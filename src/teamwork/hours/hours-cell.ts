@@ -1,0 +1,15 @@
+import { memoize } from 'es-toolkit';
+import { type CellText, numberCell } from '../../ui/grid/editing/cell-text.ts';
+import { endOf, hoursOf, hoursText } from './hours.ts';
+
+/** How the cells of a day write and read the end of an entry: as its hours. */
+export const hoursCell = memoize(
+  (day: string): CellText => ({
+    ...numberCell,
+    write: (tEnd) => hoursText(hoursOf({ tStart: day, tEnd: String(tEnd ?? '') })),
+    read(text) {
+      const hours = numberCell.read(text.replace(/\s*h(ours)?$/i, ''));
+      return typeof hours === 'number' ? endOf(day, hours) : undefined;
+    },
+  }),
+);

@@ -1,0 +1,8 @@
+import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+
+export const ProjectFields = () => (
+  <>
+    <InputFormField name="name" label="Name" required />
+    <InputFormField name="description" label="Description" />
+  </>
+);

@@ -1,0 +1,145 @@
+import type { ColDef, ValueGetterParams } from 'ag-grid-community';
+import type { AgGridReact } from 'ag-grid-react';
+import { partition } from 'es-toolkit';
+import { useMemo, useRef, useState } from 'react';
+import { useOpenValues } from '../../api/edits/edits.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
+import { isTimeTrackerAdmin } from '../../frame/isTimeTrackerAdmin.ts';
+import { RecordPage } from '../../records/listPage.tsx';
+import { PageHeading } from '../../records/PageHeading.tsx';
+import { DataState } from '../../ui/DataState.tsx';
+import { Table } from '../../ui/grid/Table.tsx';
+import { useIsLate } from '../../ui/useIsLate.ts';
+import { dayHeading } from '../hours/days.ts';
+import { fieldKeys, GridKeys } from '../hours/GridKeys.tsx';
+import { hoursAt, sheetOf } from '../hours/sheet.ts';
+import { useProjects } from '../hours/useProjects.ts';
+import { useSavedHours } from '../hours/useSavedHours.ts';
+import { useTimesheetNavigation } from '../hours/useTimesheetNavigation.ts';
+import { HoursHint, WeekNavigation } from '../hours/WeekNavigation.tsx';
+import { ActionsCell, absenceRow, DayCell, TotalCell, totalRow, type WeekContext, type WeekRow } from './cells.tsx';
+import { useFavouriteProjects } from './useFavouriteProjects.ts';
+import { useWeekEntries } from './useWeekEntries.ts';
+import { projectTotal, useLatestWeek, WeekProvider, type WeekView } from './week-view.ts';
+
+/** A person's own hours of a week. */
+export function TimeTrackerPage() {
+  const navigation = useTimesheetNavigation();
+  const personID = getUserID() ?? '';
+  const projects = useProjects();
+  const entries = useWeekEntries(navigation, personID);
+  const open = useOpenValues('UpdateTimeSheetEntryMutation');
+  useSavedHours();
+
+  const view = useMemo<WeekView | undefined>(
+    () =>
+      projects.data &&
+      entries.data && {
+        sheet: sheetOf(personID, entries.data, open),
+        days: navigation.days,
+        projects: projects.data,
+      },
+    [projects.data, entries.data, open, personID, navigation.days],
+  );
+  // The last week stays until the next one is here.
+  const [last, setLast] = useState(view);
+  if (view && view !== last) setLast(view);
+  const isError = projects.isError || entries.isError;
+  const isLate = useIsLate(!view);
+  const shown = view ?? (isError || isLate ? undefined : last);
+  const tools = (
+    <>
+      <PageHeading />
+      <WeekNavigation navigation={navigation} />
+      <HoursHint />
+    </>
+  );
+  return (
+    <RecordPage title="Time Tracker">
+      {shown ? (
+        <WeekProvider view={shown}>
+          <WeekGrid view={shown} tools={tools} />
+        </WeekProvider>
+      ) : (
+        <>
+          <div className="flex flex-wrap items-center gap-2">{tools}</div>
+          {/* Without them the week would look empty, and one would type over what is stored. */}
+          <DataState data={undefined} isError={isError} />
+        </>
+      )}
+    </RecordPage>
+  );
+}
+
+/** More favourites than these only come first, since what is pinned doesn't scroll. */
+const PINNED = 8;
+
+/** Its cells read the hours by themselves, so that the grid only hears of other projects and days. */
+function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: React.ReactNode }) {
+  const grid = useRef<AgGridReact<WeekRow>>(null);
+  const [getApi] = useState(() => () => grid.current?.api);
+  const latest = useLatestWeek();
+  const isAdmin = isTimeTrackerAdmin();
+  const context = useMemo((): WeekContext => ({ latest, isAdmin }), [latest, isAdmin]);
+  const { favourites } = useFavouriteProjects();
+  const rows = useMemo(() => projects.map((project): WeekRow => ({ ...project, project })), [projects]);
+  const [above, body] = useMemo(() => {
+    const [first, others] = partition(rows, ({ _id }) => favourites.includes(_id));
+    return first.length > PINNED ? [[absenceRow], [...first, ...others]] : [[absenceRow, ...first], others];
+  }, [rows, favourites]);
+  const columns = useMemo(() => columnsOf(days), [days]);
+  return (
+    <GridKeys getApi={getApi} className="h-full">
+      <Table<WeekRow>
+        ref={grid}
+        element={tools}
+        preventResize
+        hideMenuButton
+        context={context}
+        columnDefs={columns}
+        defaultColDef={fieldKeys}
+        getRowId={({ data }) => data._id}
+        // A row has a dozen controls, and is drawn soon enough.
+        rowBuffer={4}
+        pinnedTopRowData={above}
+        rowData={body}
+        pinnedBottomRowData={below}
+        suppressNoRowsOverlay={rows.length > 0}
+        overlayNoRowsTemplate="There are no projects!"
+      />
+    </GridKeys>
+  );
+}
+
+const below = [totalRow];
+
+function columnsOf(days: readonly string[]): ColDef<WeekRow>[] {
+  const hours = { width: 96, minWidth: 84, flex: 1, unSortIcon: false, cellClass: 'tabular-nums' };
+  return [
+    { colId: 'name', headerName: 'Projects', field: 'name', flex: 2, minWidth: 160 },
+    ...days.map((day, place) => ({
+      ...hours,
+      colId: `day${place}`,
+      headerName: dayHeading(day),
+      valueGetter: ({ data, context }: ValueGetterParams<WeekRow>) =>
+        data && hoursAt((context as WeekContext).latest().sheet, data._id, day),
+      cellRenderer: DayCell,
+      cellRendererParams: { day },
+    })),
+    {
+      ...hours,
+      colId: 'total',
+      headerName: 'Total',
+      valueGetter: ({ data, context }) => data && projectTotal((context as WeekContext).latest(), data._id),
+      cellRenderer: TotalCell,
+    },
+    {
+      colId: 'actions',
+      headerName: 'Actions',
+      pinned: 'right',
+      width: 105,
+      sortable: false,
+      cellRenderer: ActionsCell,
+    },
+  ];
+}

@@ -1,0 +1,71 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { Mutex } from 'es-toolkit';
+import { useMemo } from 'react';
+import { fetcher } from '../../../api/fetcher.ts';
+import {
+  GetPersonTableLayoutsDocument,
+  useGetPersonTableLayoutsQuery,
+} from '../../../api/generated/operations/GetPersonTableLayouts.ts';
+import { UpdateMeDocument } from '../../../api/generated/operations/UpdateMe.ts';
+import type { GetPersonTableLayoutsQuery } from '../../../api/generated/types.ts';
+import { inSteps, useWrite } from '../../../api/useWrite.ts';
+import { notNullish } from '../../../domain/guards.ts';
+import { getUserID } from '../../../frame/base/loginChecks.ts';
+import type { ColumnLayout, ColumnLayoutEntry } from './column-layout.ts';
+
+const tablesIn = (answer?: GetPersonTableLayoutsQuery) =>
+  (answer?.person?.viewConfig?.tableLayouts ?? []).filter(notNullish).map(({ table, columns }) => ({
+    table,
+    columns: (columns ?? []).filter(notNullish).map(
+      ({ colId, hide, pinned }): ColumnLayoutEntry => ({
+        colId: colId ?? '',
+        hide: !!hide,
+        pinned: pinned === 'left' || pinned === 'right' ? pinned : null,
+      }),
+    ),
+  }));
+
+interface TableLayout {
+  table: string;
+  columns: ColumnLayoutEntry[];
+}
+
+const withTable = (answer: GetPersonTableLayoutsQuery | undefined, own: TableLayout) => [
+  ...tablesIn(answer).filter(({ table }) => table !== own.table),
+  own,
+];
+
+const turn = new Mutex();
+
+/** The server takes the columns of all grids only together, and another window may have changed those of another one. */
+async function store({ id, ...own }: TableLayout & { id: string }) {
+  await turn.acquire();
+  try {
+    const tableLayouts = withTable(await fetcher(GetPersonTableLayoutsDocument, { id })(), own);
+    await fetcher(UpdateMeDocument, { record: { viewConfig: { tableLayouts } } })();
+  } finally {
+    turn.release();
+  }
+}
+
+/** How the signed-in person has arranged the columns of one grid, on whichever machine. */
+export function usePersonTableLayouts(table: string) {
+  const id = getUserID();
+  const cache = useQueryClient();
+  const { data, isSuccess, isError } = useGetPersonTableLayoutsQuery({ id: id ?? '' }, { enabled: !!id, retry: false });
+  // Nothing is told: the grid itself shows the columns.
+  const update = useWrite({ useMutation: inSteps(store), failed: null, log: 'The columns are not saved' });
+  const saved = useMemo(() => tablesIn(data).find((one) => one.table === table)?.columns, [data, table]);
+
+  function save(layout: ColumnLayout) {
+    if (!isSuccess || !id) return;
+    const own = { table, columns: layout.map(({ colId, hide, pinned }) => ({ colId, hide, pinned })) };
+    cache.setQueryData<GetPersonTableLayoutsQuery>(['GetPersonTableLayouts', { id }], (before) => {
+      if (!before?.person) return before;
+      const viewConfig = { ...before.person.viewConfig, tableLayouts: withTable(before, own) };
+      return { ...before, person: { ...before.person, viewConfig } };
+    });
+    update.start({ id, ...own });
+  }
+  return { saved, isReady: !id || isSuccess || isError, save };
+}

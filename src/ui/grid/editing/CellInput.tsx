@@ -1,0 +1,139 @@
+import { type KeyboardEvent, type MouseEvent, type Ref, useLayoutEffect, useRef, useState } from 'react';
+import { useOpenValue } from '../../../api/edits/edits.ts';
+import type { Kind } from '../../../api/edits/kinds.ts';
+import { showErrorNotification } from '../../../frame/base/notifications.tsx';
+import { usePendingEdit } from '../../live-field/pendingEdits.ts';
+import { cellField, roomFor, unusedField } from './cell-look.ts';
+import { type CellText, plainCell } from './cell-text.ts';
+import { enterField } from './enterField.ts';
+import { FieldWhenUsed } from './FieldWhenUsed.tsx';
+
+/** Where a value that saves itself stands: in which record, and under which name there. */
+export interface CellPlace {
+  kind: Kind;
+  id: string;
+  name: string;
+}
+
+interface CellInputProps {
+  ref?: Ref<HTMLInputElement>;
+  place: CellPlace;
+  /** as it is stored */
+  value: string | number | null | undefined;
+  text?: CellText;
+  onSave: (value: string | number | null) => void;
+  label: string;
+  /** It leaves room for this many. */
+  minChars?: number;
+}
+
+/**
+ * A value in a cell that is saved when its field is left. What was refused stays in the field, marked, also when the row
+ * was out of sight meanwhile, and is sent again when the field is left once more.
+ */
+export function CellInput({
+  ref,
+  place,
+  value,
+  text: { write, read, mistake = '', isNumber, isDate } = plainCell,
+  onSave,
+  label,
+  minChars = 3,
+}: CellInputProps) {
+  const open = useOpenValue(place.kind, place.id, place.name);
+  const shown = write(open ? open.value : value);
+  const [typed, setTyped] = useState<string>();
+  const [isMistaken, setMistaken] = useState(false);
+  const refusal = isMistaken ? mistake : typed === undefined ? open?.refusal : undefined;
+
+  const valueIn = (text: string) => (text.trim() ? read(text.trim()) : null);
+
+  function leave() {
+    const { typed, isIncomplete } = latest.current;
+    if (typed === undefined && !open?.refusal) return;
+    const text = (typed ?? shown).trim();
+    const next = isIncomplete ? undefined : valueIn(text);
+    if (next === undefined) return setMistaken(true);
+    type(undefined);
+    if (text !== shown || open?.refusal) onSave(next);
+  }
+
+  function type(text: string | undefined, isIncomplete = false) {
+    Object.assign(latest.current, { typed: text, isIncomplete });
+    setTyped(text);
+    setMistaken(false);
+  }
+
+  // What events find that come between two drawings.
+  const latest = useRef<{ typed?: string; isIncomplete?: boolean; leave: () => void }>({ leave });
+  useLayoutEffect(() => {
+    latest.current.leave = leave;
+  });
+  // The row may be scrolled away, or the window closed, without the field having been left.
+  const [leaveTyped] = useState(() => () => {
+    if (latest.current.typed !== undefined) latest.current.leave();
+  });
+  useLayoutEffect(() => leaveTyped, [leaveTyped]);
+  usePendingEdit(typed !== undefined, leaveTyped);
+
+  /** The focus doesn't leave a text that can't be such a value. */
+  function stay(event: KeyboardEvent<HTMLInputElement>) {
+    if ((event.key !== 'Enter' && event.key !== 'Tab') || event.nativeEvent.isComposing) return;
+    const { typed, isIncomplete } = latest.current;
+    if (typed === undefined || (!isIncomplete && valueIn(typed) !== undefined)) return;
+    setMistaken(true);
+    event.preventDefault();
+    event.currentTarget.select();
+    // Whoever scans looks at the tyre, not at the screen.
+    showErrorNotification(`${label}: ${mistake}`);
+  }
+
+  /** As with Tab: the next code that is scanned doesn't land within the last one. A second click sets the caret. */
+  function press(event: MouseEvent<HTMLInputElement>) {
+    if (isDate || event.button || document.activeElement === event.currentTarget) return;
+    event.preventDefault();
+    enterField(event.currentTarget);
+  }
+
+  const text = typed ?? shown;
+  return (
+    <input
+      ref={ref}
+      type={isDate ? 'datetime-local' : 'text'}
+      inputMode={isNumber ? 'decimal' : undefined}
+      // Of itself a field is as wide as 20 letters.
+      size={1}
+      autoComplete="off"
+      spellCheck={false}
+      aria-label={label}
+      aria-invalid={!!refusal || undefined}
+      title={refusal}
+      className={cellField(!!refusal)}
+      style={isDate ? roomFor(20) : roomFor(Math.max(text.length, minChars))}
+      value={text}
+      onChange={({ target }) => type(target.value, target.validity.badInput)}
+      onMouseDown={press}
+      onKeyDown={stay}
+      onBlur={leave}
+    />
+  );
+}
+
+/** The same for the cells of a grid: a text until somebody uses it. */
+export function CellField(props: Omit<CellInputProps, 'ref'>) {
+  const { place, value, text = plainCell, label, minChars = 3 } = props;
+  const open = useOpenValue(place.kind, place.id, place.name);
+  const stored = open ? open.value : value;
+  const shown = text.show?.(stored) ?? text.write(stored);
+  return (
+    <FieldWhenUsed
+      label={label}
+      shown={shown}
+      isOpen={!!open?.refusal}
+      className={unusedField}
+      style={roomFor(text.isDate ? 20 : Math.max(shown.length, minChars))}
+    >
+      {(takeFocus) => <CellInput ref={takeFocus} {...props} />}
+    </FieldWhenUsed>
+  );
+}
