@@ -36,3 +36,35 @@ test.each(['One option', 'Sensors'])('so is the open list of "%s"', async (name)
   expect(await barriers()).toEqual([]);
   await page.keyboard.press('Escape');
 });
+
+test('a narrow field gives up its unit and its arrow, and not its value', async () => {
+  /** Is what stands beside the control seen, with much room and with little? */
+  const seenBeside = (name: string) =>
+    page.getByLabel(name, { exact: true }).evaluate((control) => {
+      const frame = control.parentElement as HTMLElement;
+      const beside = [...frame.children].at(-1) as HTMLElement;
+      return [120, 44].map((width) => {
+        frame.style.width = `${width}px`;
+        const [outer, inner] = [frame, beside].map((element) => element.getBoundingClientRect());
+        const isCut = control.scrollWidth > control.clientWidth;
+        return !isCut && inner.top < outer.bottom - 2 && inner.left < outer.right - 2;
+      });
+    });
+  expect(await seenBeside('idle')).toEqual([true, false]);
+  expect(await seenBeside('idle select')).toEqual([true, false]);
+});
+
+test('in a window made smaller, a list shows which row it is and what can be done with it', async () => {
+  const list = await world.open({ viewport: { width: 1920, height: 1000 } });
+  await world.signIn(list, 'admin', '/admin/persons/');
+  const name = list.locator('.ag-header-cell[col-id=name]');
+  const widthOf = async () => (await name.boundingBox())?.width;
+  await expect.poll(widthOf).toBeGreaterThan(200);
+  const before = await widthOf();
+  await list.setViewportSize({ width: 800, height: 600 });
+  await expect.poll(widthOf).toBeLessThan(200);
+  const buttons = await list.locator('.ag-row').first().getByRole('button').last().boundingBox();
+  expect(buttons?.x).toBeLessThan(780);
+  await list.setViewportSize({ width: 1920, height: 1000 });
+  await expect.poll(widthOf).toBe(before);
+});

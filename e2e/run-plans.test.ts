@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
 import { create, update } from '../server/write.ts';
@@ -42,6 +42,16 @@ const runWith = (page: Page, text: string) => runs(page).filter({ hasText: text 
 const openRun = (page: Page, text: string) =>
   runWith(page, text).getByRole('button', { name: 'Open', exact: true }).click();
 
+/** As slowly as people do it: what lies below the pointer may have changed in between. */
+async function doubleClick(page: Page, control: Locator) {
+  await control.hover();
+  for (const clickCount of [1, 2]) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+    await page.waitForTimeout(150);
+  }
+}
+
 test('every entry ends on its run, while others move, add and delete runs and the server restarts', async () => {
   const [tom, marta] = [await openPlanner('tom'), await openPlanner('marta')];
   const [first, second, third, fourth] = runsOf();
@@ -57,7 +67,7 @@ test('every entry ends on its run, while others move, add and delete runs and th
     await marta.waitForTimeout(250);
   }
   await own.getByLabel('Refuel').fill('14,5');
-  await runWith(marta, 'Brake balance').getByRole('button', { name: 'Delete this run' }).dblclick();
+  await doubleClick(marta, runWith(marta, 'Brake balance').getByRole('button', { name: 'Delete this run' }));
   await own.getByLabel('Garage').or(own.getByLabel('Wait')).first().fill('12:30');
   await runWith(marta, 'Two push laps').getByRole('button', { name: 'Add new run above' }).click();
   await own.getByRole('button', { name: 'Add a lap' }).click();
@@ -85,6 +95,14 @@ test('every entry ends on its run, while others move, add and delete runs and th
   await expect.poll(laps, { timeout: 20_000 }).toBe('OUT,PREP,PUSH,COOL,PUSH,IN,COOL');
   expect(runsOf().filter(({ setupChanges }) => setupChanges)).toHaveLength(1);
 
+  // Nobody waits in a dialog for the connection.
+  await tom.context().setOffline(true);
+  await own.getByRole('button', { name: 'Edit', exact: true }).click();
+  await tom.getByRole('button', { name: /Append COOL/ }).click();
+  await tom.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click();
+  await tom.getByRole('dialog').waitFor({ state: 'detached' });
+  await tom.context().setOffline(false);
+
   // Two quick changes of the laps, and a fuel that is typed while the server is away.
   const restarting = world.restartServer(2500, true);
   await own.getByLabel('Refuel').fill('15');
@@ -94,7 +112,7 @@ test('every entry ends on its run, while others move, add and delete runs and th
   }
   await restarting;
   await expect.poll(() => runsOf()[0].mFuelRefuel, { timeout: 60_000 }).toBe(15);
-  await expect.poll(() => runsOf()[0].lapSequence.length, { timeout: 30_000 }).toBe(9);
+  await expect.poll(() => runsOf()[0].lapSequence.length, { timeout: 30_000 }).toBe(10);
   // Both windows say the same in the end.
   const texts = async (page: Page) =>
     (await runs(page).allInnerTexts()).map((text) => /Run \d/.exec(text)?.[0] ?? '').join();
@@ -120,6 +138,7 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
     create(context(), 'Lap', { runSheetID: driven[2]._id, NLapRun: 21, lapType: 'PUSH', tLapMax: 600 }),
   );
   await expect.poll(left).not.toBe(before);
+  const later = await left();
 
   await page.getByRole('button', { name: 'Draft plan' }).click();
   const question = page.getByRole('dialog');
@@ -132,6 +151,9 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
   await question.getByText('Locked').waitFor({ state: 'detached' });
   await question.getByRole('button', { name: 'Save' }).click();
   await question.waitFor({ state: 'detached' });
+  // What was only drafted doesn't move the plan.
+  await page.getByText('Run 5 (5)').waitFor();
+  expect(await left()).toBe(later);
   const linked = runsOf().map(({ runSheetID }) => store().get('RunSheet', runSheetID));
   expect(linked.map((run) => run?.NRunTiming)).toEqual([1, 2, 3, 4, 5]);
   expect(linked[0]?.runDescription).toBe(driven[0].runDescription);

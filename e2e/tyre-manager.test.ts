@@ -74,3 +74,26 @@ test('two engineers plan the pressures of one set, and the newest stands in both
     await expect.poll(() => plan(page).getByLabel('Target Pressure FR').inputValue(), { timeout: 60_000 }).toBe('1.70');
   }
 });
+
+test('a tyre that is put into a set while the server is away gets there, and the choice names its other sets', async () => {
+  const { store } = world.server;
+  const page = await world.open();
+  await world.signIn(page, 'aiko', '/tyres/tyresheet/event-tyres');
+  await page.getByText('Locked', { exact: true }).click();
+  await page.getByRole('button', { name: /^Columns/ }).click();
+  await page.getByRole('checkbox', { name: 'Tyre', exact: true }).check();
+  await page.keyboard.press('Escape');
+
+  const corner = page.getByLabel('Tyre FL 8-M5', { exact: true });
+  await corner.click();
+  const back = world.restartServer(4000, true);
+  await corner.selectOption({ label: '8-S1 FL (in 8-S1)' });
+  // All columns of the set show the other tyre.
+  await page.getByLabel('Compound 8-S1 FL', { exact: true }).nth(1).waitFor();
+  await back;
+  const [tyre] = store.where('Tyre', 'name', '8-S1 FL');
+  await expect
+    .poll(() => world.server.store.where('TyreSet', 'name', '8-M5')[0].tyreIDFL, { timeout: 60_000 })
+    .toBe(tyre._id);
+  expect(await page.getByLabel('Compound 8-S1 FL', { exact: true }).count()).toBe(2);
+});

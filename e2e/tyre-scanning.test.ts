@@ -180,6 +180,37 @@ test('a weight is filtered as it is typed, and the filter is told when its colum
   await page.getByRole('button', { name: /^Columns/ }).click();
   await page.getByRole('checkbox', { name: 'Weight' }).uncheck();
   await page.keyboard.press('Escape');
-  await page.getByText('Filtered by a hidden column: Weight').getByRole('button', { name: 'Clear' }).click();
+  await page.getByText('Filtered by a hidden column: Weight').waitFor();
+  await page.getByRole('button', { name: 'Clear', exact: true }).click();
   await expect.poll(() => rows.count()).toBeGreaterThan(10);
+});
+
+test('on paper are all sets with all columns, and on the screen the place is as it was', async () => {
+  const page = await open('/tyres/tyresheet/event-tyres');
+  await page.mouse.move(700, 500);
+  await page.mouse.wheel(0, 3000);
+  const list = page.locator('.ag-grid-viewport');
+  const place = () => list.evaluate((element) => element.scrollTop);
+  await expect.poll(place).toBe(3000);
+  await page.emulateMedia({ media: 'print' });
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+  const sheet = 1010;
+  const shown = () =>
+    page.evaluate((sheet) => {
+      const sets = [...document.querySelectorAll('.ag-row [col-id=name]')].map((cell) => cell.textContent?.trim());
+      const [weight] = [...document.querySelectorAll('.ag-row [col-id=weight]')].slice(-1);
+      const left = document.querySelector('.ag-root')?.getBoundingClientRect().left ?? 0;
+      return [new Set(sets).size, (weight?.getBoundingClientRect().right ?? 0) - left <= sheet + 2];
+    }, sheet);
+  await expect.poll(shown).toEqual([200, true]);
+  await page.emulateMedia({ media: 'screen' });
+  await page.evaluate(() => dispatchEvent(new Event('afterprint')));
+  await expect.poll(place).toBe(3000);
+
+  await page.goto(`${world.url}#/tyres/tyresheet/tyre-pressure-calculation`);
+  await page.getByRole('button', { name: 'Test day' }).click();
+  await page.getByLabel('Target Pressure FL').first().waitFor();
+  expect(await page.getByLabel('Target Pressure FL').count()).toBeLessThan(50);
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+  await expect.poll(() => page.getByLabel('Target Pressure FL').count()).toBe(200);
 });

@@ -87,18 +87,26 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
     await page.goto(`${url}#${path}`);
   }
 
+  /** Cuts every connection. What it gives has the server answer again at the same address. */
+  async function stopServer() {
+    await api.close();
+    return async () => {
+      api = await serve({ ...server, port: Number(new URL(api.address).port) });
+    };
+  }
+
   /**
-   * Cuts every connection, and answers again at the same address after some milliseconds. With `rereads` it has nothing
-   * left but what is in its files, as a new process: `world.server` is another one from then on.
+   * Cuts every connection, and answers again after some milliseconds. With `rereads` it has nothing left but what is in
+   * its files, as a new process: `world.server` is another one from then on.
    */
   async function restartServer(pause = 1000, rereads = false) {
-    await api.close();
+    const start = await stopServer();
     if (rereads) {
       server.store.close();
       server = openServer('src/api', folder);
     }
     await new Promise((resolve) => setTimeout(resolve, pause));
-    api = await serve({ ...server, port: Number(new URL(api.address).port) });
+    await start();
   }
 
   async function close() {
@@ -117,6 +125,7 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
     browser,
     open,
     signIn,
+    stopServer,
     restartServer,
     close,
   };

@@ -84,6 +84,8 @@ const SETUP: [operation: RegExp, id: IdOf][] = [
   [/^copyChassisAssembly$/, ({ newCarSetupID }) => newCarSetupID],
   [/^assignTeam$/, ({ type, objectID }) => (type === 'CARSETUP' ? objectID : undefined)],
   [/PartInstance$/, setupOfPart],
+  // What is built into a car is a part of it.
+  [/^updateAssembly$/, ({ _id, record }, context) => record.subAssemblyIDs && setupOfPart({ parentID: _id }, context)],
 ];
 
 function setupOfPart({ _id, record, parentID, chassisAssemblyID }: Fields, context: Context): string | undefined {

@@ -22,12 +22,18 @@ const AREAS = layerOf('src/runs/run-tree.ts');
 const areas = [
   ...[
     'teamwork',
+    'specifications',
     'workspace',
     'runs',
     'championship',
     'setup',
+    'parts',
     'analysis',
+    'weather',
+    'bop',
+    'reports',
     'simulation',
+    'system',
     'planning',
     'jobs',
     'issues',

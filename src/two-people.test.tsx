@@ -1,16 +1,15 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import type { DocumentNode } from 'graphql';
 import type { ComponentType } from 'react';
 import { Route, Routes } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
-import { prepare, run } from '../server/execute.ts';
 import { openServer } from '../server/server.ts';
 import type { Fields } from '../server/store.ts';
-import { loadOperations } from '../server/testing/documents.ts';
+import { answersOf } from '../server/testing/answers.ts';
 import { addSamples } from '../server/testing/samples.ts';
 import { create, update } from '../server/write.ts';
 import type { LapSequenceVars } from './api/generated/types.ts';
+import { CreateBopModal } from './bop/editor/CreateBopModal.tsx';
 import { ChassisEditPage } from './championship/chassis/ChassisEditPage.tsx';
 import { ContestantEditPage } from './championship/contestants/ContestantEditPage.tsx';
 import { EventEditPage } from './championship/events/EventEditPage.tsx';
@@ -33,10 +32,21 @@ import { TrackLayoutEditPage } from './championship/tracks/TrackLayoutEditPage.t
 import { IssuePage } from './issues/IssuePage.tsx';
 import { EditJobModal } from './jobs/EditJobModal.tsx';
 import { JobListTemplatesPage } from './jobs/templates/JobListTemplatesPage.tsx';
+import { AssemblyEditPage } from './parts/assembly/AssemblyEditPage.tsx';
+import { PartEditDialog } from './parts/dialogs/PartEditDialog.tsx';
+import { PackageEditPage } from './parts/packages/PackageEditPage.tsx';
+import { PartPage } from './parts/record/PartPage.tsx';
+import { AssemblyTemplateEditPage } from './parts/templates/AssemblyTemplateEditPage.tsx';
 import { EditLapSequenceDialog } from './planning/templates/EditLapSequenceDialog.tsx';
 import { ProfilePage } from './profile/ProfilePage.tsx';
 import { openScreen } from './records/openScreen.tsx';
 import { SetupOverviewConfiguratorPage } from './setup/overview/SetupOverviewConfiguratorPage.tsx';
+import { DriveFileEditPage } from './simulation/drive-files/DriveFileEditPage.tsx';
+import { CalculationEditPage } from './system/calculations/CalculationEditPage.tsx';
+import { CarDataServiceBaseTab } from './system/car-data/editor/CarDataServiceBaseTab.tsx';
+import { CarDataServiceConfigEditPage } from './system/car-data/editor/CarDataServiceConfigEditPage.tsx';
+import { TimingServiceConfigPage } from './system/timing/TimingServiceConfigPage.tsx';
+import { ChronalisWeatherConfigPage } from './system/weather/form/ChronalisWeatherConfigPage.tsx';
 import { TimeTrackerProjectEditPage } from './teamwork/projects/TimeTrackerProjectEditPage.tsx';
 import type { TyreHandling } from './tyres/handling/handlings.ts';
 import { TyreHandlingModal } from './tyres/handling/TyreHandlingModal.tsx';
@@ -55,21 +65,12 @@ addSamples(context);
 // The sample has a unit that its form doesn't know.
 server.store.transaction(() => {
   update(context, 'SetupOverviewConfig', 'SetupOverviewConfig', { rows: [] });
+  update(context, 'Package', 'Package', { isPublic: false });
+  // Nothing about it can be changed while it runs.
+  update(context, 'TimingServiceConfig', 'TimingServiceConfig', { active: false, timingURL: 'a.b' });
   create(context, 'TyreHandling', { _id: 'TyreHandling', id: 'TyreHandling', mongoTyreId: 'Tyre' });
 });
-const texts = new Map(loadOperations('src/api/operations').map(({ name, text }) => [name, text]));
-
-/** What the local server answers to any operation. */
-const answers = new Proxy(
-  {},
-  {
-    get: (_, name: string) => async (variableValues: Fields) => {
-      const document = prepare(server.schema, texts.get(name) ?? '') as DocumentNode;
-      const { data, errors } = await run({ schema: server.schema, document, contextValue: context, variableValues });
-      return errors?.[0] ?? JSON.parse(JSON.stringify(data));
-    },
-  },
-);
+const answers = answersOf(context);
 
 interface Editor {
   /** The kind of record. There is one of each, with its kind as its id. */
@@ -97,6 +98,14 @@ const LayoutEditPage = () => (
   <Routes>
     <Route element={<TrackLayoutEditPage />}>
       <Route path="*" element={<OverviewTab />} />
+    </Route>
+  </Routes>
+);
+
+const CarDataPage = () => (
+  <Routes>
+    <Route element={<CarDataServiceConfigEditPage />}>
+      <Route path="*" element={<CarDataServiceBaseTab />} />
     </Route>
   </Routes>
 );
@@ -175,6 +184,7 @@ const editors: Editor[] = [
     field: ['Description', 'description'],
     other: { comments: 'X', wearMeasurements: [0.003] },
   },
+  { kind: 'SimulationDriveFile', Screen: DriveFileEditPage, field: nameField, other: { data: { laps: 2 } } },
   { kind: 'Project', Screen: TimeTrackerProjectEditPage, field: nameField, other: { description: 'X' } },
   {
     kind: 'LapSequence',
@@ -195,13 +205,71 @@ const editors: Editor[] = [
     field: ['Please enter new name', 'name'],
     other: { targetRoles: ['DRIVER'] },
   },
+  {
+    kind: 'Bop',
+    Screen: () => <CreateBopModal open onClose={noop} sessionID="Session" />,
+    field: ['BoP Name', 'name'],
+    other: { carBop: [{ carSpec: 'X', PEngineMax: 390 }, { carSpec: 'Y' }], sessionBop: { fuelType: 'E20' } },
+  },
   { kind: 'Person', Screen: ProfilePage, field: nameField, other: { email: 'X', isTimeTracker: false } },
+  { kind: 'Calculation', Screen: CalculationEditPage, field: ['Version', 'version'], other: { isActive: false } },
+  {
+    kind: 'CarDataServiceConfig',
+    Screen: CarDataPage,
+    field: ['Output File Prefix', 'prefix'],
+    storedAs: (prefix) => ({ PostProcessingConfig: { EventConfiguration: { EventDescription: prefix } } }),
+    other: { active: false, PostProcessingConfig: { SessionManagerConfiguration: { OffloadFolder: 'X' } } },
+  },
+  // A form that is saved turns no switch.
+  {
+    kind: 'TimingServiceConfig',
+    Screen: TimingServiceConfigPage,
+    field: ['Race series', 'timingRaceSeries'],
+    other: { description: 'X' },
+  },
+  {
+    kind: 'ChronalisWeatherServiceConfig',
+    Screen: ChronalisWeatherConfigPage,
+    field: ['Timing URL', 'timingURL'],
+    other: { active: false },
+  },
   {
     kind: 'PointsSystem',
     Screen: PointsSystemsPage,
     opener: 'edit item',
     field: nameField,
     other: { sessionType: 'X' },
+  },
+  {
+    kind: 'Part',
+    Screen: PartPage,
+    field: ['Part Reference:', 'reference'],
+    other: { manufacturerID: 'Other', partStatus: { userEnumPartStatusID: 'Other' } },
+  },
+  {
+    kind: 'Part',
+    Screen: () => <PartEditDialog {...dialog} row={{ _id: 'Part' }} />,
+    field: ['Part Number:', 'partNumber'],
+    other: { notes: 'X', teamIDs: ['Team', 'Other'] },
+  },
+  {
+    kind: 'AnyAssembly',
+    id: 'ChassisAssembly',
+    Screen: AssemblyEditPage,
+    field: ['Assembly Name', 'name'],
+    other: { reference: 'X', subAssemblyIDs: [] },
+  },
+  {
+    kind: 'AssemblyTemplate',
+    Screen: AssemblyTemplateEditPage,
+    field: nameField,
+    other: { requiredParts: [{ location: 'FRONT' }] },
+  },
+  {
+    kind: 'Package',
+    Screen: PackageEditPage,
+    field: nameField,
+    other: { items: [{ path: 'front.hRide', value: 0.06 }] },
   },
 ];
 

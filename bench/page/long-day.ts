@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import type { World } from '../../e2e/world.ts';
+import type { DemoPerson } from '../../server/demo/persons.ts';
 import { copySetup } from '../../server/operations/car-setups.ts';
 import type { Stored } from '../../server/store.ts';
 import { create, update } from '../../server/write.ts';
@@ -44,12 +45,12 @@ export function addLongDay({ server }: World, runs: number, laps: number) {
 }
 
 /** A window of somebody who has chosen this day and is elsewhere in the program. */
-export async function signInFor(world: World, day: Day): Promise<Page> {
+export async function signInFor(world: World, day: Day, as: DemoPerson = 'tom'): Promise<Page> {
   const page = await world.open({ viewport: { width: 1920, height: 1080 } });
   await page.evaluate((value) => {
     localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(value));
   }, day);
-  await world.signIn(page, 'tom');
+  await world.signIn(page, as);
   await page.getByRole('link', { name: 'Protocol' }).waitFor();
   return page;
 }

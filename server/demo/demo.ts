@@ -1,9 +1,11 @@
 import type { Context } from '../context.ts';
 import { update } from '../write.ts';
 import { type Demo, startDemo } from './add.ts';
+import { addBopLayout } from './bop-layout.ts';
 import { addCarModels } from './car-models.ts';
 import { addEvents, addSeries, type Car, seriesTable } from './championship.ts';
 import { addChassisSpec } from './chassis.ts';
+import { addDisagreements } from './disagreements.ts';
 import { addIssues } from './issues.ts';
 import { addJobs } from './jobs.ts';
 import { addLayouts } from './layouts.ts';
@@ -13,6 +15,7 @@ import { addAssembly } from './parts.ts';
 import { addDrivers, addPersons, type DemoPerson, demoPersons } from './persons.ts';
 import { addDriveFiles, addLapSequences, addRunPlans } from './planning.ts';
 import { addBop, addPointsSystems } from './regulations.ts';
+import { addReports } from './reports.ts';
 import { addRunSheetStyles } from './run-sheet-styles.ts';
 import { addRunSheets } from './run-sheets.ts';
 import { addServices } from './services.ts';
@@ -62,12 +65,14 @@ export function addDemoData(server: Server, now = new Date()) {
     addConversations(demo, persons);
     const tracks = addTracks(demo.add);
     const shared = { master, persons, tracks, points: addPointsSystems(demo), files: server.files };
-    const event = addChampionship(demo, 'gt', shared);
+    const [past, event] = addChampionship(demo, 'gt', shared);
     addChampionship(demo, 'formula', shared);
     addLayouts(demo, event);
     addSimulationLayout(demo);
+    addBopLayout(demo);
     addLogLines(demo, persons.tom);
     writeTimingFile(demo, event.sessions[1].id, server.files);
+    addReports(demo, { event: past, persons, master, files: server.files });
   });
 }
 
@@ -95,7 +100,7 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
   const events = addEvents(demo, tracks, series, seasonID, cars);
   const [, event] = events;
   addStandings(demo, key, cars, events);
-  addWeather(demo, event);
+  addWeather(demo, events, `${series.shortName.toLowerCase()}-1`);
   addServices(demo, event, { id: raceSeriesID, shortName: series.shortName });
   if (!series.isElectric) addBop(demo, event);
   addLapSequences(demo, raceSeriesID, series.isElectric);
@@ -110,18 +115,19 @@ function addChampionship(demo: Demo, key: 'gt' | 'formula', shared: Shared) {
     runs.forEach(({ id }, index) => {
       addJobs(demo, id, persons, index, index < runs.length - 2);
     });
+    if (key === 'gt' && car.place === 1) addDisagreements(demo, runs);
     const last = runs[runs.length - 1];
     addSimResults(demo, event, runs, { driveFileIDs, requesterID: persons.tom });
     addRunPlans(demo, car, event, master);
     return last;
   });
-  if (key !== 'gt') return event;
+  if (key !== 'gt') return events;
   const [{ contestantID }] = cars;
   const where = { raceSeriesID, seasonID, eventID: event.id, runSheetID: lastRuns[0].id, contestantID };
   addIssues(demo, where, persons, master, files);
   const [chassisID] = demo.context.store.get('Contestant', contestantID)?.chassisIDs ?? [];
   addCarModels(demo, persons.tom, { chassisID, chassisSpecID: chassis.id });
-  return event;
+  return events;
 }
 
 function addCars(demo: Demo, key: 'gt' | 'formula', seasonID: string, { master, persons }: Shared): Car[] {

@@ -14,22 +14,22 @@ interface Channel {
 }
 
 const KELVIN = -273.15;
-const lapTime: Channel = { name: 'tLapMax', label: 'Lap time [s]', short: 'Lap time', decimals: 3 };
-const topSpeed: Channel = {
+export const lapTime: Channel = { name: 'tLapMax', label: 'Lap time [s]', short: 'Lap time', decimals: 3 };
+export const topSpeed: Channel = {
   name: 'lapKPI.vCar.Lap.Max',
   label: 'Top speed [km/h]',
   short: 'vMax',
   gain: 3.6,
   decimals: 1,
 };
-const brakes: Channel = {
+export const brakes: Channel = {
   name: 'lapKPI.TBrakeDiscFMax',
   label: 'Front brakes [°C]',
   short: 'T brake',
   offset: KELVIN,
   decimals: 0,
 };
-const pressure: Channel = {
+export const pressure: Channel = {
   name: 'lapKPI.pTyreFL.Lap.Mean',
   label: 'Tyre pressure FL [bar]',
   short: 'p tyre',
@@ -88,7 +88,7 @@ const plot = (yChannel: Channel[], title: string, more: object) => ({
 });
 
 /** Against the laps of each run; without the slow ones, which would flatten the others. */
-const lapPlot = (tPush: number) => (y: Channel) =>
+export const lapPlot = (tPush: number) => (y: Channel) =>
   plot([y], y.label, {
     timeBase: 'Lap',
     xChannel: { name: 'NLapRun', label: 'Lap', gain: 1, offset: 0, decimals: 0 },
@@ -317,6 +317,8 @@ export function addLayouts(demo: Demo, { tPush }: DemoEvent) {
     tab('Lap time', 'newPlot', ofLaps(lapTime)),
     tab('Top speed', 'newPlot', ofLaps(topSpeed)),
     tab('Brake temperature', 'newPlot', ofLaps(brakes)),
+    tab('Weather', 'weatherPlot', { channel: 'TEMPERATURE' }),
+    tab('Weather data', 'weatherDataSelector'),
   );
   publish(
     'RUNSHEET',

@@ -1,4 +1,5 @@
 import { perCorner } from '../corners.ts';
+import { readingAt } from '../operations/weather-reading.ts';
 import { update } from '../write.ts';
 import { bar, celsius, chain, type Demo, mm, noise, round } from './add.ts';
 import { type Car, consumptionOf, type DemoEvent } from './championship.ts';
@@ -49,19 +50,11 @@ const runs = [
   { info: 'Quali preparation', runDescription: 'Soft tyres, two push laps at a time', set: 0 },
 ];
 
-const between = (start: number, end: number, part: number) => start + (end - start) * part;
-
-function weather(run: number) {
-  const warmth = between(0, 7, (run % 4) / 3);
-  return {
-    TAir: celsius(round(19.5 + warmth * 0.6, 1)),
-    TTrack: celsius(round(27 + warmth * 1.7, 1)),
-    rHumidity: round(0.58 - warmth * 0.018, 3),
-    pAmbient: 101_300 - run * 35,
-    vWind: round(2.4 + noise(run), 1),
-    ambientCondition: run % 4 === 3 ? 'Cloudy' : 'Sunny',
-    trackCondition: 'Dry',
-  };
+/** What the station beside the track showed when the car left. */
+function weather(start: Date, run: number) {
+  const { TAir, TTrack, rHumidity, pAmbient, vWind } = readingAt(start);
+  const conditions = { ambientCondition: run % 4 === 3 ? 'Cloudy' : 'Sunny', trackCondition: 'Dry' };
+  return { TAir, TTrack, rHumidity, pAmbient, vWind, ...conditions };
 }
 
 /** Cold when it leaves the garage, hot and worn when it comes back. */
@@ -155,7 +148,7 @@ function makeRun({ event, sessionID, NRun, number, car, start, left, distance }:
           dashboard: { mFuelRunStart: energy, mFuelRunEnd: leftAfter },
         }),
     consumptions: [{ trackLayoutID, ...required }],
-    weather: weather(number),
+    weather: weather(start, number),
     laptimeThresholds: {
       bands: [
         { lapType: 'PUSH', upperBound: round(event.tPush + 6, 1) },

@@ -1,8 +1,10 @@
 import type { Demo } from './add.ts';
+import { addCarData } from './car-data.ts';
 import type { DemoEvent } from './championship.ts';
 
-/** How the agents that read timing, weather and car data are set up. None of them runs here. */
-export function addServices({ add }: Demo, event: DemoEvent, raceSeries: { id: string; shortName: string }) {
+/** How the agents that read timing, weather and car data are set up. Of them, only the weather station runs. */
+export function addServices(demo: Demo, event: DemoEvent, raceSeries: { id: string; shortName: string }) {
+  const { add } = demo;
   const { id: raceSeriesID, shortName } = raceSeries;
   add('TimingServiceConfig', {
     name: `${shortName} timing`,
@@ -15,8 +17,28 @@ export function addServices({ add }: Demo, event: DemoEvent, raceSeries: { id: s
     logLevel: 'INFO',
     writeData: true,
   });
+  // Nobody has told it yet where the times of the tests belong, so it fails when it is started.
+  add('TimingServiceConfig', {
+    name: `${shortName} test days`,
+    active: false,
+    timingRaceSeries: 'TEST',
+    timingURL: 'tests.timing.example',
+    timingPort: 50_000,
+    logLevel: 'INFO',
+    writeData: true,
+  });
   add('WeatherServiceConfig', {
-    name: `${shortName} weather`,
+    name: `${shortName} station`,
+    isActive: true,
+    eventIDs: [event.id],
+    requestType: 'WEATHER_STATION',
+    weatherStationID: `${shortName.toLowerCase()}-1`,
+    source: 'WEATHER_LINK',
+    type: 'MEASUREMENT',
+    refreshInterval: 60,
+  });
+  add('WeatherServiceConfig', {
+    name: `${shortName} forecast`,
     isActive: false,
     eventIDs: [event.id],
     requestType: 'LOCATION',
@@ -25,6 +47,27 @@ export function addServices({ add }: Demo, event: DemoEvent, raceSeries: { id: s
     type: 'PREDICTION',
     refreshInterval: 600,
   });
+  add('WeatherServiceConfig', {
+    name: `${shortName} paddock`,
+    isActive: false,
+    eventIDs: [event.id],
+    requestType: 'WEATHER_STATION',
+    weatherStationID: `I${shortName}PADD4`,
+    source: 'WEATHER_UNDERGROUND',
+    type: 'MEASUREMENT',
+    refreshInterval: 300,
+  });
+  // The one that doesn't work
+  add('WeatherServiceConfig', {
+    name: `${shortName} hill station`,
+    isActive: true,
+    eventIDs: [event.id],
+    requestType: 'WEATHER_STATION',
+    weatherStationID: 'hill',
+    source: 'METEOMATICS',
+    type: 'MEASUREMENT',
+    refreshInterval: 900,
+  });
   add('ChronalisWeatherServiceConfig', {
     name: `${shortName} timing weather`,
     active: false,
@@ -32,12 +75,5 @@ export function addServices({ add }: Demo, event: DemoEvent, raceSeries: { id: s
     timingURL: 'timing.example',
     timingPort: 50_001,
   });
-  add('CarDataServiceConfig', {
-    name: `${shortName} car data`,
-    version: '1',
-    active: false,
-    raceSeriesID,
-    Kpi: { KpiParameters: ['TBrakeDiscFMax', 'rThrottleFull', 'aUndersteer', 'pTyreFLAvg'], Preconditions: [] },
-    ParameterMap: { vCar: 'Speed', nEngine: 'RPM' },
-  });
+  addCarData(demo, event, raceSeriesID, shortName);
 }

@@ -117,6 +117,12 @@ const pair = (label: string, axle: string, field: string, decimals = 1) => ({
   ],
 });
 
+/** The same with more room for the values, in a narrow column. */
+const narrowPair = (label: string, axle: string, field: string) => {
+  const [left, name, right] = pair(label, axle, field).items;
+  return { items: [{ ...left, colSpan: 2 }, name, { ...right, colSpan: 2 }] };
+};
+
 const axleTab = (title: string, axle: string) => ({
   title,
   type: 'CUSTOM',
@@ -175,6 +181,7 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
           adjustable('Brake discs front', discID, ['FRONT_LEFT', 'FRONT_RIGHT'], 1),
           adjustable('Brake discs rear', discID, ['REAR_LEFT', 'REAR_RIGHT'], 1),
           adjustable('Camber shims front', uprightID, ['FRONT_LEFT', 'FRONT_RIGHT']),
+          input('Gearbox', `part.custom.${gearboxID}.SINGLE.select`),
           adjustable('Gearbox oil', gearboxID, ['SINGLE']),
         ],
       },
@@ -221,10 +228,10 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
     'simulation',
     'SIMULATION',
     small('Simulated car', [
-      pair('Ride height F', 'front', 'hRide'),
-      pair('Ride height R', 'rear', 'hRide'),
-      pair('Spring F', 'front', 'spring.specification'),
-      pair('Spring R', 'rear', 'spring.specification'),
+      narrowPair('Height F', 'front', 'hRide'),
+      narrowPair('Height R', 'rear', 'hRide'),
+      narrowPair('Spring F', 'front', 'spring.specification'),
+      narrowPair('Spring R', 'rear', 'spring.specification'),
       input('Rear wing', 'aero.Rear wing.positionNames'),
       ...calculated,
     ]),

@@ -31,12 +31,12 @@ export function addSimulationLayout({ add }: Demo) {
     ...{ name: 'Setup changes', version: '1', intendedFor: 'SIMULATION', isPublic: true },
     model: model(
       tabs(
-        40,
+        45,
         tab('Run Tree', 'runSelectTree', { showRunSelection: true, showContestantFilter: true }),
         tab('Setup Input', 'setupInput'),
       ),
       row(
-        60,
+        55,
         tabs(
           50,
           straight(frontHeight),

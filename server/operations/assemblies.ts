@@ -1,7 +1,8 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
-import { create, find, update } from '../write.ts';
+import { create, find, remove, update } from '../write.ts';
 import { copyOf } from './copies.ts';
+import { isActive } from './part-status.ts';
 
 export const operations: Operations = {
   updateAssembly({ _id, record }, context) {
@@ -9,6 +10,19 @@ export const operations: Operations = {
     const assembly = update(context, 'AnyAssembly', _id, own);
     if (subAssemblyIDs) setSubAssemblies(context, _id, subAssemblyIDs);
     return { recordId: assembly._id };
+  },
+
+  /** What was built into a car has run with it. */
+  removeAssembly({ _id }, context) {
+    const { name, parentID, drivenRunIDs = [] } = find(context, 'AnyAssembly', _id);
+    const parent = context.store.get('AnyAssembly', parentID);
+    if (parent) throw new Error(`"${name}" is built into "${parent.name}"`);
+    const runs = drivenRunIDs.filter((id: string) => {
+      const run = context.store.get('RunSheet', id);
+      return run && !context.store.get('CarSetup', run.setupID);
+    });
+    if (runs.length) throw new Error(`A run was driven with "${name}" and has no other setup yet`);
+    return { recordId: remove(context, 'AnyAssembly', _id)._id };
   },
 
   copyAssembly({ assemblyToCopyID, newRootReference }, context) {
@@ -34,23 +48,34 @@ function setSubAssemblies(context: Context, parentID: string, ids: string[]) {
   for (const child of childrenOf(context, parentID)) {
     if (!ids.includes(child._id)) update(context, 'AnyAssembly', child._id, { parentID: null });
   }
-  for (const id of ids)
-    if (find(context, 'AnyAssembly', id).parentID !== parentID) update(context, 'AnyAssembly', id, { parentID });
+  for (const id of new Set(ids)) {
+    const { name, parentID: before } = find(context, 'AnyAssembly', id);
+    if (before === parentID) continue;
+    const other = context.store.get('AnyAssembly', before);
+    if (other) throw new Error(`"${name}" is built into "${other.name}"`);
+    update(context, 'AnyAssembly', id, { parentID });
+  }
 }
 
 const childrenOf = ({ store }: Context, id: string) => store.where('AnyAssembly', 'parentID', id);
 const partsIn = ({ store }: Context, id: string) => store.where('PartInstance', 'parentID', id);
 
-/** The assembly at the top, or nothing if `through` isn't on the way up to it. */
-export function rootOf({ store }: Context, id: string, through?: string): Stored | undefined {
+/** The assembly, what it is built into, and so on up to the car. */
+export function wayUp({ store }: Pick<Context, 'store'>, id: string | undefined): Stored[] {
   const way: Stored[] = [];
   for (
-    let next = store.get('AnyAssembly', id);
+    let next = store.get('AnyAssembly', id ?? '');
     next && !way.includes(next);
     next = store.get('AnyAssembly', next.parentID)
   ) {
     way.push(next);
   }
+  return way;
+}
+
+/** The assembly at the top, or nothing if `through` isn't on the way up to it. */
+export function rootOf(context: Pick<Context, 'store'>, id: string, through?: string): Stored | undefined {
+  const way = wayUp(context, id);
   return !through || way.some(({ _id }) => _id === through) ? way.at(-1) : undefined;
 }
 
@@ -68,8 +93,9 @@ export function copyAssembly(context: Context, id: string, changes: Fields = {})
   const copy = create(context, 'AnyAssembly', { ...source, ...given });
   const keepsInactive = context.store.all('ServerSettings')[0]?.copyAssembly?.copyInactiveParts;
   for (const { _id, ...instance } of partsIn(context, id)) {
-    const isActive = context.store.get('Part', instance.partID)?.partStatus?.active !== false;
-    if (isActive || keepsInactive) create(context, 'PartInstance', { ...instance, parentID: copy._id });
+    const part = context.store.get('Part', instance.partID);
+    if (!part || isActive(part, context) || keepsInactive)
+      create(context, 'PartInstance', { ...instance, parentID: copy._id });
   }
   for (const child of childrenOf(context, id)) {
     copyAssembly(context, child._id, { parentID: copy._id, carSetupID: copy.carSetupID });
@@ -81,9 +107,27 @@ const nested = (assembly: Stored, _: Fields, context: Context) => allParts(conte
 const nestedIDs = (assembly: Stored, _: Fields, context: Context) =>
   allParts(context, assembly._id).map(({ _id }) => _id);
 
+/** The setup that a car's assembly was made for. One that was deleted is still named, so that a screen can tell. */
+function setupIDOf(context: Context, id: string): string | undefined {
+  const { store } = context;
+  const root = rootOf(context, id);
+  if (store.get('CarSetup', root?.carSetupID)) return root?.carSetupID;
+  const [setup] = store.where('CarSetup', 'chassisAssemblyID', root?._id);
+  return setup?._id ?? root?.carSetupID;
+}
+
+const setupOf = ({ _id }: Stored, _: Fields, context: Context) =>
+  context.store.get('CarSetup', setupIDOf(context, _id) ?? '');
+
 export const fields: ComputedFields = {
+  'ChassisAssembly.carSetup': setupOf,
+  'ChassisAssembly.carSetupID': ({ _id }, _, context) => setupIDOf(context, _id),
   'ChassisAssembly.nestedPartInstances': nested,
   'ChassisAssembly.nestedPartInstanceIDs': nestedIDs,
+  // A run has the car of its setup, unless it names another one.
+  'RunSheet.chassisAssemblyID': ({ chassisAssemblyID, setupID }, _, { store }) =>
+    chassisAssemblyID ?? store.get('CarSetup', setupID)?.chassisAssemblyID,
+  'SubAssembly.carSetup': setupOf,
   'SubAssembly.nestedPartInstances': nested,
   'SubAssembly.nestedPartInstanceIDs': nestedIDs,
   'PartInstance.superParentID': ({ parentID }, _, context) => rootOf(context, parentID)?._id ?? parentID,

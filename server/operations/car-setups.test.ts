@@ -69,7 +69,7 @@ test('parts age with the runs of their car, and packages carry values from setup
   const baseline = add('CarSetup', { title: 'a', front: { hRide: 0.05 } });
   const setup = { title: 'b', runSheetID, chassisAssemblyID: parentID, front: { hRide: 0.06 } };
   const candidate = (await ask('addCarSetup', { record: setup }, '{ recordId }')).recordId;
-  expect(get('Part', partID).lifetimeMileage).toBe(80_000);
+  expect(await ask('part', { _id: partID }, '{ lifetimeMileage }')).toEqual({ lifetimeMileage: 80_000 });
   const reset = { partID, trackingItemID, type: 'GENERAL', reset: true, date: '2026-05-02T00:00:00.000Z' };
   await ask('addTrackingRecordGeneral', { record: reset }, '{ recordId }');
   const [entry] = (await ask(
@@ -93,6 +93,7 @@ test('parts age with the runs of their car, and packages carry values from setup
   const { _id: packageID, items } = await ask('createPackage', made, '{ _id items { path value } }');
   expect(items).toEqual([
     { path: 'front.hRide', value: 0.06 },
+    { path: `part.custom.${specificationID}.FRONT_LEFT`, value: partID },
     { path: `spec.${specificationID}.adjustables.1.FRONT_LEFT`, value: 7 },
   ]);
   const apply = () => ask('applyPackage', { packageID, carSetupIDs: [baseline] }, '{ success }');

@@ -25,6 +25,8 @@ export const operations: Operations = {
   updateCarSetup({ _id, record }, context) {
     const before = find(context, 'CarSetup', _id);
     const setup = update(context, 'CarSetup', _id, weighed(before, record));
+    if (context.store.get('AnyAssembly', record.chassisAssemblyID))
+      update(context, 'AnyAssembly', record.chassisAssemblyID, { carSetupID: _id });
     if ('runSheetID' in record) {
       const former = context.store.where('RunSheet', 'setupID', _id).filter((run) => run._id !== record.runSheetID);
       for (const run of former) update(context, 'RunSheet', run._id, { setupID: null });
@@ -40,8 +42,17 @@ export const operations: Operations = {
 
   removeCarSetup({ _id }, context) {
     const { store } = context;
+    const { chassisAssemblyID } = find(context, 'CarSetup', _id);
+    const driven = store.where('RunSheet', 'setupID', _id).filter(({ mileage }) => mileage);
     const copies = store.where('AnyAssembly', 'carSetupID', _id).map((assembly) => assembly._id);
     remove(context, 'CarSetup', _id);
+    const assembly = store.get('AnyAssembly', chassisAssemblyID);
+    // Its parts have run all the same. It still names the setup, by which one sees that this is gone.
+    if (driven.length && assembly) {
+      const drivenRunIDs = [...(assembly.drivenRunIDs ?? []), ...driven.map((run) => run._id)];
+      store.put('AnyAssembly', { ...assembly, carSetupID: _id, drivenRunIDs });
+      return { recordId: _id };
+    }
     // The assembly was copied for this setup. Another one may have been built on it since.
     if (!isUsed(store, 'AnyAssembly', copies)) removeMany(context, 'AnyAssembly', copies);
     return { recordId: _id };

@@ -11,9 +11,9 @@ export type Kind = 'car' | 'run' | 'moment';
 export const FIELDS: Record<string, Record<Kind, string>> = {
   AnyAssembly: {
     car: 'chassisPartID',
-    run: `assemblyTemplateID chassisMeasurements chassisSpecID decommissioned locationID manualTracking name reference
+    run: `assemblyTemplateID chassisMeasurements chassisSpecID decommissioned locationID name reference
       tagIDs type userEnumAssemblyTypeID`,
-    moment: 'carSetupID createdAt current parentID trackingSourceRecords updatedAt',
+    moment: 'carSetupID createdAt current drivenRunIDs manualTracking parentID trackingSourceRecords updatedAt',
   },
   // Another iteration is the same thing again, with whatever it is built of.
   AnySpecification: {

@@ -5,9 +5,12 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
 import { holdingTheSame, laterSetups } from './car-setups.ts';
+import { assemblyOfRun, runsOf } from './drives.ts';
 import { build, measure, partAt, place } from './part-places.ts';
+import { isActive } from './part-status.ts';
 import { timeOf } from './run-values.ts';
 import { elementsOf, rootIDOf } from './specification-versions.ts';
+import { distanceOfDrive, lifetimeMileage } from './tracking.ts';
 
 /** The placeholder of a part that nobody has made yet. */
 const DUMMY = '_dummyPartVLM';
@@ -24,8 +27,6 @@ const isOneOf =
 
 const specificationOf = ({ specificationID }: Fields, { store }: Context): Fields =>
   store.get('AnySpecification', specificationID) ?? {};
-const isActive = ({ partStatus }: Fields, { store }: Context): boolean =>
-  store.get('AnyUserEnum', partStatus?.userEnumPartStatusID)?.active ?? partStatus?.active ?? true;
 
 /** What the lists of parts are narrowed by, beside the grid's own filter. An argument that is empty narrows nothing. */
 const NARROWED_BY: Record<string, Test> = {
@@ -35,8 +36,8 @@ const NARROWED_BY: Record<string, Test> = {
   locationIDs: isOneOf('locationID'),
   manufacturerIDs: isOneOf('manufacturerID'),
   manufacturerSerialNumber: contains('manufacturerSerialNumber'),
-  mileageMax: ({ lifetimeMileage }, wanted) => (lifetimeMileage ?? 0) <= wanted,
-  mileageMin: ({ lifetimeMileage }, wanted) => (lifetimeMileage ?? 0) >= wanted,
+  mileageMax: (part, wanted, { store }) => (lifetimeMileage(store, part) ?? 0) <= wanted,
+  mileageMin: (part, wanted, { store }) => (lifetimeMileage(store, part) ?? 0) >= wanted,
   partActive: (part, wanted, context) => !wanted || isActive(part, context),
   partNumber: contains('partNumber'),
   partReference: contains('reference'),
@@ -123,7 +124,11 @@ export const operations: Operations = {
 
   forwardAddPartInstance({ partID, readingLocation, chassisAssemblyID }, context) {
     const record = { partID, readingLocation };
-    const added = assembliesFrom(context, chassisAssemblyID).map((parentID) => build(context, parentID, record));
+    // A run that has the part already keeps it as it is.
+    const lacking = assembliesFrom(context, chassisAssemblyID).filter(
+      (parentID) => !context.store.where('PartInstance', 'parentID', parentID).some((one) => one.partID === partID),
+    );
+    const added = lacking.map((parentID) => build(context, parentID, record));
     return { createdPartInstanceIDs: added.map(({ _id }) => _id) };
   },
 };
@@ -132,31 +137,30 @@ export const operations: Operations = {
 export function partsInEvent(context: Context, eventID: string, contestantID?: string): Fields[] {
   const { store } = context;
   const sessions = inOrder(store.where('Session', 'eventID', eventID), 'tSessionStart');
-  const uses = new Map<string, Fields[]>();
+  const uses = new Map<string, { drive: { assembly: Stored; run: Stored }; use: Fields }[]>();
   for (const session of sessions) {
     for (const run of inOrder(store.where('RunSheet', 'sessionID', session._id), 'NRunTiming')) {
       const setup = store.get('CarSetup', run.setupID);
-      const assembly = store.get('AnyAssembly', setup?.chassisAssemblyID);
-      if (!setup || !assembly || (contestantID && run.contestantID !== contestantID)) continue;
-      const runTime = store.where('Lap', 'runSheetID', run._id).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0);
+      const assembly = assemblyOfRun(store, run);
+      if (!assembly || (contestantID && run.contestantID !== contestantID)) continue;
+      const laps = store.where('Lap', 'runSheetID', run._id);
       const use = {
-        ...{
-          assemblyID: assembly._id,
-          assemblyName: assembly.name,
-          carSetupID: setup._id,
-          carSetupTitle: setup.title,
-        },
-        ...{ contestantID: run.contestantID, mileage: run.mileage ?? 0, runID: run._id, runTime },
+        ...{ assemblyID: assembly._id, assemblyName: assembly.name },
+        ...{ carSetupID: setup?._id, carSetupTitle: setup?.title },
+        ...{ contestantID: run.contestantID, runID: run._id },
+        runTime: laps.length ? laps.reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0) : null,
         runName: `${session.shortName ?? session.name} Run ${run.NRunTiming ?? run.NRun}`,
       };
       const partIDs = new Set(allParts(context, assembly._id).map(({ partID }) => partID));
-      for (const id of partIDs) uses.set(id, [...(uses.get(id) ?? []), use]);
+      for (const id of partIDs) uses.set(id, [...(uses.get(id) ?? []), { drive: { assembly, run }, use }]);
     }
   }
-  return [...uses].flatMap(([id, runs]) => {
+  return [...uses].flatMap(([id, list]) => {
     const part = store.get('Part', id);
+    if (!part) return [];
+    const runs = list.map(({ drive, use }): Fields => ({ ...use, mileage: distanceOfDrive(store, part, drive) }));
     const runDistance = runs.reduce((sum, { mileage }) => sum + mileage, 0);
-    return part ? [{ part, runs, runDistance, serviceMileage: part.lifetimeMileage }] : [];
+    return [{ part, runs, runDistance, serviceMileage: lifetimeMileage(store, part) }];
   });
 }
 
@@ -171,9 +175,10 @@ function assembliesFrom(context: Context, assemblyID: string): string[] {
 const areAllActive = (context: Context, { _id }: Stored): boolean =>
   allParts(context, _id).every(({ partID }) => isActive(context.store.get('Part', partID) ?? {}, context));
 
-function runOf({ store }: Context, assembly: Stored): Stored | undefined {
-  const setups = store.where('CarSetup', 'chassisAssemblyID', assembly._id);
-  return setups.flatMap(({ _id }) => store.where('RunSheet', 'setupID', _id))[0];
+/** That of its car, for one that is built into it. */
+function runOf(context: Context, { _id }: Stored): Stored | undefined {
+  const root = rootOf(context, _id);
+  return root && runsOf(context.store, root)[0];
 }
 
 const ofAssembly: ComputedFields = {

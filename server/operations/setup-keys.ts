@@ -1,9 +1,10 @@
+import { positionsOf } from '../../src/domain/reading-positions.ts';
 import type { Context } from '../context.ts';
 import type { Fields, Stored, Value } from '../store.ts';
-import { find, remove, update } from '../write.ts';
+import { create, find, remove, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
 import { setValue } from './car-setups.ts';
-import { measure, place } from './part-places.ts';
+import { measure, partAt, place } from './part-places.ts';
 
 type Setter = (context: Context, setup: Stored, steps: string[], value: Value) => void;
 
@@ -35,27 +36,32 @@ const BY_KIND: Record<string, Setter> = {
     const end = (readingLocation ?? '').toLowerCase().replace(/_(.)/, (_, letter) => letter.toUpperCase());
     const specificationID = slot === kind ? rest[0] : setup[end]?.[slot]?.specificationID;
     if (!specificationID) throw new Error(`The setup "${setup.title}" has no ${slot} at ${readingLocation}`);
-    const instance = place(context, assemblyOf(setup), { specificationID, readingLocation });
-    if (partID == null) remove(context, 'PartInstance', instance._id);
-    else update(context, 'PartInstance', instance._id, { partID: find(context, 'Part', partID)._id });
+    const where = { specificationID, readingLocation };
+    if (partID == null) return takeOut(context, partAt(context, assemblyOf(setup), where));
+    const { _id } = place(context, assemblyOf(setup), where);
+    update(context, 'PartInstance', _id, { partID: find(context, 'Part', partID)._id });
   },
 
   // spec.<specification>.adjustables.0.FRONT_LEFT
   spec(context, setup, [specificationID, , index, readingLocation], value) {
-    const instance = place(context, assemblyOf(setup), { specificationID, readingLocation });
-    measure(context, instance, Number(index), { [memberOf(value)]: value });
+    const where = { specificationID, readingLocation };
+    const find = value == null ? partAt : place;
+    const instance = find(context, assemblyOf(setup), where);
+    if (instance) measure(context, instance, Number(index), membersOf(value));
   },
 
   // specGroup.<group>.specification, specGroup.<group>.adjustables.0.FRONT_LEFT
   specGroup(context, setup, [groupID, what, index, readingLocation], value) {
     const instances = allParts(context, assemblyOf(setup)).filter((one) => one.specificationGroupID === groupID);
     const { name } = find(context, 'SpecificationGroup', groupID);
-    if (!instances.length)
+    if (!instances.length && value != null) {
+      if (what === 'specification') return buildIn(context, assemblyOf(setup), groupID, value);
       throw new Error(`The setup "${setup.title}" has no specification of the group "${name}" yet`);
+    }
     for (const instance of instances) {
       if (what !== 'specification') {
         if (instance.readingLocation !== readingLocation) continue;
-        measure(context, instance, Number(index), { [memberOf(value)]: value });
+        measure(context, instance, Number(index), membersOf(value));
       } else if (value == null) remove(context, 'PartInstance', instance._id);
       else if (value !== instance.specificationID) {
         find(context, 'AnySpecification', value);
@@ -70,9 +76,12 @@ export function setByKey(context: Context, setup: Stored, key: string, value: Va
   const [kind, ...steps] = key.split('.');
   if (Object.hasOwn(BY_KIND, kind) && steps.length > 1) return BY_KIND[kind](context, setup, steps, value);
   const [, powertrain, gearNumber] = /^(powertrain\w*)\.gears\.(\w+)$/.exec(key) ?? [];
+  if (key === 'aeroPackage.specification') return setAeroPackage(context, setup, value);
   if (!powertrain) {
     // A torsion bar takes the place of the spring.
-    return setValue(context, setup, key.replace('.torsionBar.', '.spring.'), value);
+    const place = key.replace('.torsionBar.', '.spring.').replace(/\.differentialConfig$/, '$&Name');
+    removeOldPart(context, setup, place, value);
+    return setValue(context, setup, place, value);
   }
   if (value != null) find(context, 'AnySpecification', value);
   const gears = put(setup[powertrain]?.gears, 'gearNumber', { gearNumber, specificationID: value });
@@ -91,9 +100,46 @@ function assemblyOf({ chassisAssemblyID, title }: Stored): string {
   return chassisAssemblyID;
 }
 
-function memberOf(value: Value): string {
-  if (typeof value === 'string') return 'stringValue';
-  if (typeof value === 'boolean') return 'booleanValue';
-  if (value && typeof value === 'object') return 'I' in value ? 'rotation' : 'coordinates';
-  return 'value';
+const NOTHING = { value: null, stringValue: null, booleanValue: null, coordinates: null, rotation: null };
+
+function membersOf(value: Value): Fields {
+  if (value == null) return NOTHING;
+  if (typeof value === 'string') return { stringValue: value };
+  if (typeof value === 'boolean') return { booleanValue: value };
+  if (typeof value === 'object') return 'I' in value ? { rotation: value } : { coordinates: value };
+  return { value };
+}
+
+/** What is set at its place stays. */
+function takeOut(context: Context, instance: Stored | undefined) {
+  if (instance?.measurements?.length) update(context, 'PartInstance', instance._id, { partID: null });
+  else if (instance) remove(context, 'PartInstance', instance._id);
+}
+
+/** At all places where parts of this specification sit. */
+function buildIn(context: Context, parentID: string, specificationGroupID: string, specificationID: string) {
+  const { readingsRequired } = find(context, 'AnySpecification', specificationID);
+  for (const readingLocation of positionsOf(readingsRequired)) {
+    create(context, 'PartInstance', { parentID, specificationID, specificationGroupID, readingLocation });
+  }
+}
+
+/** frontLeft.spring.specification: its part was made to the former one. */
+function removeOldPart(context: Context, setup: Stored, key: string, value: Value) {
+  const [, end, slot] =
+    /^(\w+)\.(antiRollBar|damper|helperSpring|reboundSpring|spring)\.specification$/.exec(key) ?? [];
+  const specificationID = setup[end]?.[slot]?.specificationID;
+  if (!specificationID || specificationID === value || !setup.chassisAssemblyID) return;
+  const readingLocation = end.replace(/[A-Z]/, '_$&').toUpperCase();
+  const old = partAt(context, setup.chassisAssemblyID, { specificationID, readingLocation });
+  if (old) remove(context, 'PartInstance', old._id);
+}
+
+/** The elements of the former package fall out. */
+function setAeroPackage(context: Context, setup: Stored, specificationID: Value) {
+  const chosen = specificationID && find(context, 'AnySpecification', specificationID);
+  const aeroElements = (setup.aeroPackage?.aeroElements ?? []).filter((element: Fields) =>
+    chosen?.aeroElementSpecIDs?.includes(element.specificationID),
+  );
+  update(context, 'CarSetup', setup._id, { aeroPackage: { specificationID, aeroElements } });
 }

@@ -129,7 +129,8 @@ export function iterate(context: Context, specification: Stored, version = speci
   const rootSpecificationID = rootIDOf(specification);
   const content = copyOf('AnySpecification', specification, 'run');
   const next = create(context, 'AnySpecification', { ...content, rootSpecificationID, prevIterationID: _id, version });
-  update(context, 'AnySpecification', _id, { rootSpecificationID, nextIterationID: next._id });
+  // Only linked: people read when it was changed last.
+  context.store.put('AnySpecification', { ...specification, rootSpecificationID, nextIterationID: next._id });
   return next;
 }
 

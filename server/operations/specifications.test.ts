@@ -38,7 +38,7 @@ async function openReleased() {
   const removeSpec = (_id: string) => ask('removeSpecification', { _id }, recordId);
   /** All that a version is built of, as its editor shows it. */
   const read = async (_id: string) => {
-    const lists = `springSpecs { name kSpring } damperSpecs { name damperAdjusters { name } } customSpecs { name }
+    const lists = `springSpecs { name kSpring updatedAt } damperSpecs { name damperAdjusters { name } } customSpecs { name }
       powertrain { gearSpecs { name } gearBoxSpecs { name assignedGears { gear { name } } } }
       aeroPackageSpecs { name aeroElementSpecs { name } } specificationGroups { name specifications { name } }`;
     return JSON.stringify(await ask('specification', { _id }, `{ ... on ChassisSpec { ${lists} } }`));

@@ -1,9 +1,10 @@
 import type { Context } from '../context.ts';
 import { Refusal, type Route, readJson, sendJson } from '../exchange.ts';
+import { failureOf } from '../operations/weather-services.ts';
 import { mayCall, NOT_ALLOWED } from '../rights.ts';
 import { create, update } from '../write.ts';
 
-/** No weather service runs here: its switches are turned, and its log tells so. */
+/** Turns the switches of the weather service, and notes it in its log. */
 export const answerWeather: Route = async ([command], request, response, context) => {
   const { store, claims } = context;
   if (command !== 'showQueue' && !mayCall('updateWeatherServiceConfig', claims?.role)) {
@@ -23,7 +24,10 @@ export const answerWeather: Route = async ([command], request, response, context
     return sendText(response, 'All stopped');
   }
   if (command !== 'showQueue') throw new Refusal(404, 'There is nothing at this address.');
-  const queue = active.map(({ _id, name }) => [_id, { count: 1, lastJob: { data: { config: { name } } } }]);
+  const queue = active.map((config) => {
+    const lastJob = { data: { config: { name: config.name } }, failedReason: failureOf(config) };
+    return [config._id, { count: 1, lastJob }];
+  });
   sendJson(response, queue.length ? Object.fromEntries(queue) : null);
 };
 

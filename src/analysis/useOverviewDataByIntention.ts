@@ -6,6 +6,7 @@ import {
   KpiOverviewContext,
   type OverviewStore,
   ProtocolDashboardContext,
+  ReportOverviewContext,
   SimulationContext,
 } from './data/contexts.tsx';
 import { initialOverview, type OverviewData } from './data/overview-data.ts';
@@ -18,6 +19,7 @@ const contexts: Partial<Record<EnumFlexLayoutConfigIntendedFor, typeof NoOvervie
   SETUPOVERVIEW: CarOverviewContext,
   RUNSHEET: ProtocolDashboardContext,
   SIMULATION: SimulationContext,
+  REPORT: ReportOverviewContext,
 };
 
 /** The store of the page's data, to read it in an event without following it: `.getState()`. */

@@ -61,9 +61,9 @@ test.each<[string, string, object | undefined, number, unknown]>([
 
 test('passwords stay out of the log', async () => {
   failure('No');
-  const variables = { newPassword: 'p1', person: { clientSecret: 'p2', token: 'p3', name: 'Ann' } };
+  const variables = { newPassword: 'p1', person: { clientSecret: 'p2', apiKey: 'p4', token: 'p3', name: 'Ann' } };
   await expect(fetcher('mutation {\n  a\n}' as AnyOperation, variables)()).rejects.toThrow('No');
-  const masked = '{"newPassword":"***","person":{"clientSecret":"***","token":"***","name":"Ann"}}';
+  const masked = '{"newPassword":"***","person":{"clientSecret":"***","apiKey":"***","token":"***","name":"Ann"}}';
   expect(error.mock.lastCall).toEqual([`[GraphQL error]: No, query: mutation {  a}, variables: ${masked}`]);
 });
 

@@ -1,178 +1,177 @@
-import { type DehydratedState, dehydrate, hydrate } from '@tanstack/react-query';
+import { hydrate, type Query } from '@tanstack/react-query';
 import { throttle } from 'es-toolkit';
-import { type DBSchema, openDB } from 'idb';
 import { logger } from '../frame/base/log.ts';
-import { version } from '../frame/base/version.ts';
 import { whenIdle } from '../frame/base/whenIdle.ts';
+import {
+  forgetAnswers,
+  forgetOldAnswers,
+  type KeptAnswer,
+  keepAnswers,
+  readAnswers,
+  readShown,
+  WEEK,
+} from './answer-store.ts';
 import { cacheOwner as owner } from './cacheOwner.ts';
-import { queryClient } from './queryClient.ts';
+import { displaced, queryClient } from './queryClient.ts';
+import { withoutSecrets } from './withoutSecrets.ts';
 
 const DAY = 24 * 3_600_000;
-const WEEK = 7 * DAY;
-/** Where it stands when the rest was written last. */
-const HEAD = 'queries';
+const cache = queryClient.getQueryCache();
 
-/** Each answer is an entry of its own, under whose it is. Another version of the client may read it differently. */
-type Key = [version: string, server: string, person: string, queryHash: string];
+/** What has changed since the last save, by query hash; nothing where the answer is gone. */
+const changed = new Map<string, Query | undefined>();
+/** To whom that belongs. */
+let changedFor = `${owner()}`;
 
-interface CacheStore extends DBSchema {
-  texts: { key: typeof HEAD | Key; value: string };
-}
+/** What is kept of each answer. A new answer is often equal to the last one, and then the same object. */
+let written = new WeakMap<Query, { answer: unknown; answeredAt: number }>();
 
-type StoredQuery = DehydratedState['queries'][number];
-
-const store = globalThis.indexedDB
-  ? openDB<CacheStore>('velmora-cache', 1, { upgrade: (database) => void database.createObjectStore('texts') })
-  : undefined;
-store?.catch((error) => logger.error('The cache on this machine is out of reach', error));
-
-/** Lists come behind all texts, and an inner list behind all that a list may hold else. */
-const ownEntries = () => IDBKeyRange.bound([...owner()], [...owner(), []]);
-const foreignEntries = () => [
-  IDBKeyRange.bound([], [...owner()], false, true),
-  IDBKeyRange.lowerBound([...owner(), []], true),
-];
-
-/** Answers that have been looked through. Most of them stay from one save to the next. */
-const clean = new WeakMap<object, unknown>();
-
-/** The same value without its passwords and secrets. */
-function withoutSecrets(value: unknown): unknown {
-  if (typeof value !== 'object' || value === null) return value;
-  if (Array.isArray(value)) {
-    const list = value.map(withoutSecrets);
-    return list.some((one, i) => one !== value[i]) ? list : value;
-  }
-  const entries = Object.entries(value);
-  const kept = entries
-    .filter(([name]) => !/password|secret/i.test(name))
-    .map(([name, one]) => [name, withoutSecrets(one)]);
-  const isSame = kept.length === entries.length && kept.every(([, one], i) => one === entries[i][1]);
-  return isSame ? value : Object.fromEntries(kept);
-}
-
-function cleanAnswer(answer: unknown): unknown {
-  if (typeof answer !== 'object' || answer === null) return answer;
-  if (!clean.has(answer)) clean.set(answer, withoutSecrets(answer));
-  return clean.get(answer);
-}
-
-/** What has changed since the last save, by query hash. */
-const changed = new Set<string>();
-/** What the store holds of each answer. A new answer is often equal to the last one, and then the same object. */
-const written = new Map<string, { answer: unknown; answeredAt: number }>();
-/** Whose answers the store holds. */
-let writtenFor = '';
-
-function isWritten({ queryHash, state }: StoredQuery) {
-  const before = written.get(queryHash);
+function isWritten(query: Query) {
+  const before = written.get(query);
+  const { data, dataUpdatedAt } = query.state;
   // Its age counts, too, though not to the minute.
-  return !!before && before.answer === state.data && state.dataUpdatedAt - before.answeredAt < DAY;
+  return !!before && before.answer === data && dataUpdatedAt - before.answeredAt < DAY;
 }
 
-/** The answers of these queries as they are stored; the others have none that is worth having. */
-function storedQueries(hashes: ReadonlySet<string>): StoredQuery[] {
-  const { queries } = dehydrate(queryClient, {
-    shouldDehydrateMutation: () => false,
-    // An answer stays worth having when a later try has failed. The rows of long lists are not worth the writing, and
-    // what nobody has asked for in a week would otherwise be carried from start to start for ever.
-    shouldDehydrateQuery: ({ queryHash, state, meta }) =>
-      hashes.has(queryHash) &&
-      state.data !== undefined &&
-      !meta?.isNotStored &&
-      Date.now() - state.dataUpdatedAt <= WEEK,
-    serializeData: cleanAnswer,
-  });
-  return queries.map(({ promise, state, ...query }) => ({
-    ...query,
-    state: { ...state, status: 'success' as const, error: null, fetchStatus: 'idle' as const },
-  }));
-}
+export const toKeep = ({ queryKey, state }: Pick<Query, 'queryKey' | 'state'>): KeptAnswer => ({
+  queryKey,
+  answer: withoutSecrets(state.data),
+  answeredAt: state.dataUpdatedAt,
+});
 
-/** Keeps on this machine what the screens show, for the next start. Only what has changed is written. */
-export async function saveCache(): Promise<void> {
-  if (!store) return;
-  const database = await store;
-  const isFirst = writtenFor !== `${owner()}`;
-  if (isFirst) {
-    written.clear();
-    for (const { queryHash } of queryClient.getQueryCache().getAll()) changed.add(queryHash);
-  }
-  const answers = new Map(storedQueries(changed).map((query) => [query.queryHash, query]));
-  const writing = database.transaction('texts', 'readwrite');
-  if (isFirst) for (const range of foreignEntries()) void writing.store.delete(range);
-  for (const queryHash of changed) {
-    const query = answers.get(queryHash);
-    if (query && isWritten(query)) continue;
-    const key: Key = [...owner(), queryHash];
-    if (query) void writing.store.put(JSON.stringify(query), key);
-    else void writing.store.delete(key);
-    if (query) written.set(queryHash, { answer: query.state.data, answeredAt: query.state.dataUpdatedAt });
-    else written.delete(queryHash);
-  }
+/** An answer stays worth having when a later try has failed. The rows of long lists are not worth the writing. */
+const isWorthKeeping = ({ state, meta }: Query) =>
+  state.data !== undefined && !meta?.isNotStored && Date.now() - state.dataUpdatedAt <= WEEK;
+
+function forgetOthers() {
+  if (changedFor === `${owner()}`) return;
+  changedFor = `${owner()}`;
   changed.clear();
-  writtenFor = `${owner()}`;
-  void writing.store.put(JSON.stringify({ buster: version, timestamp: Date.now() }), HEAD);
-  // A page that is being closed would not live to see the write end, which would undo it.
-  writing.commit();
+}
+
+const shownNow = () =>
+  cache.getAll().flatMap((query) => (query.getObserversCount() && isWorthKeeping(query) ? [query.queryHash] : []));
+
+/** Writes what has changed, until `hasTime` says no. */
+async function saveSome(hasTime: () => boolean): Promise<void> {
+  forgetOthers();
+  const answers = new Map<string, KeptAnswer | undefined>();
+  const begun = new Map<string, Query | undefined>();
+  for (const [queryHash, query] of changed) {
+    if (!hasTime()) break;
+    changed.delete(queryHash);
+    if (query && (!isWorthKeeping(query) || isWritten(query))) continue;
+    begun.set(queryHash, query);
+    answers.set(queryHash, query && toKeep(query));
+    if (query) written.set(query, { answer: query.state.data, answeredAt: query.state.dataUpdatedAt });
+  }
   try {
-    await writing.done;
+    await keepAnswers(answers, shownNow());
   } catch (error) {
-    // The next save writes all of it.
-    writtenFor = '';
+    for (const [queryHash, query] of begun) {
+      if (query) written.delete(query);
+      if (!changed.has(queryHash)) changed.set(queryHash, query);
+    }
     throw error;
   }
 }
 
-/** Resolves when the screens can show what they showed last. Newer answers stay. */
-export async function restorePersistedCache(): Promise<void> {
-  const database = await store;
-  if (!database) return;
-  const forWhom = `${owner()}`;
-  const range = ownEntries();
-  const [keys, texts] = await Promise.all([database.getAllKeys('texts', range), database.getAll('texts', range)]);
-  const queries: StoredQuery[] = [];
-  for (const [i, text] of texts.entries()) {
-    const queryHash = keys[i][3];
-    const query = readQuery(text);
-    // The next save deletes what is damaged or too old.
-    if (query?.queryHash !== queryHash) changed.add(queryHash);
-    else {
-      queries.push(query);
-      written.set(queryHash, { answer: query.state.data, answeredAt: query.state.dataUpdatedAt });
-    }
-  }
-  // Somebody else may have signed in while this was read.
-  if (forWhom !== `${owner()}`) return written.clear();
-  writtenFor = forWhom;
-  hydrate(queryClient, { mutations: [], queries });
+/** Keeps on this machine what the screens show, for the next start. Only what has changed is written. */
+export const saveCache = () => saveSome(() => true);
+
+/** Forgets all that came from the server. What shows stays, and is asked for anew. */
+export async function emptyCache(): Promise<void> {
+  await queryClient.cancelQueries();
+  queryClient.removeQueries({ type: 'inactive' });
+  written = new WeakMap();
+  changed.clear();
+  for (const query of cache.getAll()) changed.set(query.queryHash, query);
+  await forgetAnswers();
+  await saveCache();
+  void queryClient.invalidateQueries();
 }
 
-function readQuery(text: string): StoredQuery | undefined {
-  try {
-    const query: StoredQuery = JSON.parse(text);
-    if (!Array.isArray(query.queryKey) || !(Date.now() - query.state.dataUpdatedAt <= WEEK)) return undefined;
-    // Nobody has told this page what has changed since.
-    return { ...query, state: { ...query.state, isInvalidated: true } };
-  } catch {
-    return undefined;
+/** Nobody has told this page what has changed since, and it has not asked itself. */
+const stateOf = ({ answer, answeredAt }: KeptAnswer) => ({
+  ...{ data: answer, dataUpdatedAt: answeredAt, dataUpdateCount: 0, isInvalidated: true },
+  ...{ error: null, errorUpdatedAt: 0, errorUpdateCount: 0, fetchFailureCount: 0, fetchFailureReason: null },
+  ...{ fetchMeta: null, fetchStatus: 'idle' as const, status: 'success' as const },
+});
+
+const listeners = new Set<(query: Query) => void>();
+/** Tells of answers that this machine had kept, which the screens show from now on. */
+export const onFound = (listener: (query: Query) => void) => void listeners.add(listener);
+
+/** Puts what is kept under these hashes into the cache. Newer answers stay. */
+async function find(queryHashes: readonly string[]) {
+  const found = await readAnswers(queryHashes);
+  const queries = found.flatMap((stored, i) => {
+    const queryHash = queryHashes[i];
+    const unsaved = changed.get(queryHash);
+    const kept = unsaved ? toKeep(unsaved) : changed.has(queryHash) ? undefined : stored;
+    const isMissing = cache.get(queryHash)?.state.data === undefined;
+    if (!kept || !isMissing) return [];
+    return { queryKey: kept.queryKey, queryHash, state: stateOf(kept), dehydratedAt: kept.answeredAt };
+  });
+  hydrate(queryClient, { queries });
+  for (const { queryHash } of queries) {
+    const query = cache.get(queryHash);
+    if (!query) continue;
+    written.set(query, { answer: query.state.data, answeredAt: query.state.dataUpdatedAt });
+    for (const listener of listeners) listener(query);
   }
 }
 
-export const cacheRestored = restorePersistedCache().catch((error) =>
-  logger.error('The cache on this machine could not be read', error),
-);
+const report = (text: string) => (error: unknown) => logger.error(text, error);
+const reportUnreadable = report('The cache on this machine could not be read');
 
-const keepCache = () =>
-  saveCache().catch((error) => logger.error('The cache could not be stored on this machine', error));
+/** Those for which this machine has been asked. */
+const asked = new WeakSet<Query>();
+let wanted: string[] = [];
+
+/** What a screen asks for and the page doesn't have, this machine may: it shows until the server has answered. */
+function want(query: Query) {
+  if (query.state.data !== undefined || query.meta?.isNotStored || asked.has(query)) return;
+  asked.add(query);
+  // All that is drawn together is read together.
+  if (!wanted.length)
+    queueMicrotask(() => {
+      find(wanted).catch(reportUnreadable);
+      wanted = [];
+    });
+  wanted.push(query.queryHash);
+}
+
+/** Resolves when the screens can show what they showed last. */
+export const restorePersistedCache = async () => find(await readShown());
+export const cacheRestored = restorePersistedCache().catch(reportUnreadable);
+
+const reportUnwritten = report('The cache could not be stored on this machine');
+const keepCache = () => saveCache().catch(reportUnwritten);
+
+/** Milliseconds of writing after which a key or click has its turn. */
+const TURN = 10;
+
+async function keepInTurns() {
+  const end = performance.now() + TURN;
+  await saveSome(() => performance.now() < end);
+  if (changed.size) whenIdle(keepNow);
+}
+const keepNow = () => void keepInTurns().catch(reportUnwritten);
 
 /** Milliseconds between two saves while a screen shows new answers. */
 const ROUND = 15_000;
-const keepSoon = throttle(() => void whenIdle(keepCache), ROUND, { edges: ['trailing'] });
-queryClient.getQueryCache().subscribe((event) => {
-  const isNew = event.type === 'updated' && event.action.type === 'success';
-  if (!isNew && event.type !== 'removed') return;
-  changed.add(event.query.queryHash);
+const keepSoon = throttle(() => whenIdle(keepNow), ROUND, { edges: ['trailing'] });
+
+cache.subscribe((event) => {
+  const { type, query } = event;
+  if (type === 'added' || type === 'observerAdded') return want(query);
+  const isNew = type === 'updated' && event.action.type === 'success';
+  if (!isNew && type !== 'removed') return;
+  forgetOthers();
+  // What only had to make room here stays on this machine.
+  if (isNew) changed.set(query.queryHash, query);
+  else if (!displaced.has(query)) changed.set(query.queryHash, undefined);
   keepSoon();
 });
 
@@ -181,3 +180,5 @@ queryClient.getQueryCache().subscribe((event) => {
 const keepHidden = () => document.visibilityState === 'hidden' && keepCache();
 document.addEventListener('visibilitychange', keepHidden);
 addEventListener('pagehide', keepHidden);
+
+void cacheRestored.then(() => whenIdle(() => void forgetOldAnswers().catch(reportUnwritten)));

@@ -27,6 +27,8 @@ export const queryClient = new QueryClient({
 
 /** So many answers that no screen shows stay for the way back: all that belongs to some sixty run sheets. */
 const UNUSED = 300;
+/** Answers that had to make room. */
+export const displaced = new WeakSet<Query>();
 /** Longest unused first. */
 const unused = new Set<Query>();
 const cache = queryClient.getQueryCache();
@@ -38,5 +40,7 @@ cache.subscribe(({ type, query }) => {
   unused.delete(query);
   unused.add(query);
   const [oldest] = unused;
-  if (unused.size > UNUSED) cache.remove(oldest);
+  if (unused.size <= UNUSED) return;
+  displaced.add(oldest);
+  cache.remove(oldest);
 });

@@ -4,6 +4,7 @@ import { LapTypeFilterContextProvider } from '../analysis/plots/LapTypeFilterCon
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
 import { RunPlanEventTyreMileageContextProvider } from '../planning/tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import { SessionDriverContextProvider } from '../runs/data/SessionDriverContext.tsx';
+import { WeatherDataSelectorContextProvider } from '../weather/panels/WeatherDataSelectorContext.tsx';
 import { FlexLayoutContextProvider } from '../workspace/FlexLayoutContextProvider.tsx';
 import { VelmoraFlexLayout } from '../workspace/VelmoraFlexLayout.tsx';
 import { DashboardInitStatus } from './DashboardInitStatus.tsx';
@@ -17,7 +18,9 @@ export const ProtocolDashboardPage = () => (
     <LapTypeFilterContextProvider intendedFor="RUNSHEET">
       <div className="-m-2 flex h-[calc(100%+16px)] min-w-0 flex-col">
         <HiddenHeading />
-        <Dashboard />
+        <WeatherDataSelectorContextProvider intendedFor="RUNSHEET">
+          <Dashboard />
+        </WeatherDataSelectorContextProvider>
       </div>
     </LapTypeFilterContextProvider>
   </DashboardContextProvider>

@@ -11,9 +11,10 @@ const editedAs: Partial<Record<EnumAdjustablePropertyType, EnumAdjustablePropert
 
 const pascalCase = (type: string) => type.toLowerCase().replace(/(?:^|_)(\w)/g, (_, letter) => letter.toUpperCase());
 
-const typeOfName = new Map(
-  Object.values(EnumAdjustablePropertyType).map((type) => [`Adjustable${pascalCase(type)}Property`, type]),
-);
+/** "AdjustableLengthProperty" of LENGTH. */
+export const typeNameOf = (type: EnumAdjustablePropertyType) => `Adjustable${pascalCase(type)}Property`;
+
+const typeOfName = new Map(Object.values(EnumAdjustablePropertyType).map((type) => [typeNameOf(type), type]));
 const fieldOf = (type: EnumAdjustablePropertyType) => `adjustable${pascalCase(type)}`;
 
 /** LENGTH of "AdjustableLengthProperty". */

@@ -11,7 +11,7 @@ type BopSession = {
   bop?: { name?: string | null; carBop?: readonly (BopCar | null)[] | null } | null;
 };
 /** The sessions of `GetBopForTrackerTable`, by start */
-type BopSessions = { items?: readonly (BopSession | null)[] | null } | null | undefined;
+export type BopSessions = { items?: readonly (BopSession | null)[] | null } | null | undefined;
 
 type CarGroup = {
   bopName: string;
@@ -20,7 +20,7 @@ type CarGroup = {
   boost: Map<string, BoostMap>;
 };
 
-const itemsOf = (sessions: BopSessions) => (sessions?.items ?? []).filter(notNullish);
+export const itemsOf = (sessions: BopSessions) => (sessions?.items ?? []).filter(notNullish);
 
 /** What each kind of car may do, session by session. */
 export function groupByCarSpec(sessions: BopSessions): Map<string, CarGroup> {
@@ -78,12 +78,14 @@ export const generateBopTrackerCols = (sessions: BopSessions): GridStyledTable['
 
 type Cell = GridStyledTable['rows'][number][number];
 
-const filled = (backgroundColor: string | undefined): Pick<Cell, 'backgroundColor' | 'textColor'> =>
+/** A cell on a colour, with text that stays readable on it */
+export const filled = (backgroundColor: string | undefined): Pick<Cell, 'backgroundColor' | 'textColor'> =>
   backgroundColor
     ? { backgroundColor, textColor: getContrastYIQ(backgroundColor, 'hard') === 'white' ? '#ffffff' : '#000000' }
     : {};
 
-const headingOf = (field: string) => {
+/** What a limit is called, with its unit */
+export const headingOf = (field: string) => {
   const config: { label: string; unit?: string } | undefined = Object.hasOwn(BopFieldLabelConfig, field)
     ? BopFieldLabelConfig[field as keyof typeof BopFieldLabelConfig]
     : undefined;

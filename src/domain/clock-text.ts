@@ -1,10 +1,21 @@
 import { zoneOffset } from './zones.ts';
 
-type ClockText = { locale: string; zone?: string | null; showSeconds?: boolean };
+type ClockText = {
+  locale: string;
+  zone?: string | null;
+  showSeconds?: boolean;
+  /** "05.01.2026, 09:30" in any language: for a column that is read from top to bottom. */
+  isAligned?: boolean;
+};
 
 const formatters = new Map<string, Intl.DateTimeFormat | null>();
 
 const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const;
+const aligned: Intl.DateTimeFormatOptions = {
+  year: 'numeric',
+  ...{ month: '2-digit', day: '2-digit', hour: '2-digit', minute: '2-digit' },
+  hourCycle: 'h23',
+};
 const fieldsOf = (showSeconds?: boolean) => ({
   date: day,
   time: { hour: '2-digit', minute: '2-digit', second: showSeconds ? '2-digit' : undefined } as const,
@@ -12,12 +23,13 @@ const fieldsOf = (showSeconds?: boolean) => ({
 });
 
 /** Tables show thousands of times, and building a formatter takes longer than a thousand uses of it. */
-function formatter(part: 'date' | 'time' | 'both', { locale, zone, showSeconds }: ClockText) {
-  const key = `${part} ${locale} ${zone} ${showSeconds}`;
+function formatter(part: 'date' | 'time' | 'both', { locale, zone, showSeconds, isAligned }: ClockText) {
+  const key = `${part} ${locale} ${zone} ${showSeconds} ${isAligned}`;
   let found = formatters.get(key);
   if (found === undefined) {
     try {
-      found = new Intl.DateTimeFormat(locale, { ...fieldsOf(showSeconds)[part], timeZone: zone || 'UTC' });
+      const fields = isAligned ? aligned : fieldsOf(showSeconds)[part];
+      found = new Intl.DateTimeFormat(locale, { ...fields, timeZone: zone || 'UTC' });
     } catch {
       found = null;
     }

@@ -48,7 +48,6 @@ test('the specifications of a group share their indices', () => {
       children: [
         { label: 'Select Pads', value: 'specGroup.G.specification' },
         { label: 'a.SINGLE', value: 'specGroup.G.adjustables.0.SINGLE' },
-        { label: '.SINGLE', value: 'specGroup.G.adjustables.1.SINGLE' },
         { label: 'c.SINGLE', value: 'specGroup.G.adjustables.2.SINGLE' },
       ],
     },

@@ -50,8 +50,11 @@ function groupEntry(group: SpecificationGroup | null): TreeEntry {
   const name = group.name ?? '';
   const path = `specGroup.${group._id}`;
   const readingsRequired = present(group.specifications)[0]?.readingsRequired;
+  // An index without a name belonged to a property that is gone.
   const properties = adjustableNamesByIndex(group).flatMap((property, index) =>
-    mapAdjustableProperties({ readingsRequired, name: property, location: `${path}.adjustables.${index}` }),
+    property
+      ? mapAdjustableProperties({ readingsRequired, name: property, location: `${path}.adjustables.${index}` })
+      : [],
   );
   return {
     label: name,

@@ -33,17 +33,21 @@ type NamedRun = {
   } | null;
 };
 
-/** Series - event - session - #car Run number info */
-export function returnRunNameFromRunSheet({ contestant, info, NRun, NRunTiming, session }: NamedRun): string {
-  const event = session?.event;
-  const place = [
-    event?.season?.raceSeries?.name ?? 'Unknown RaceSeries',
-    event?.name ?? 'Unknown Event',
+const placeOf = ({ contestant, session }: NamedRun) =>
+  [
+    session?.event?.season?.raceSeries?.name ?? 'Unknown RaceSeries',
+    session?.event?.name ?? 'Unknown Event',
     session?.shortName ?? 'Unknown Session',
     `#${contestant?.startNumber ?? 'Unknown Contestant'}`,
   ].join(' - ');
-  return `${place} Run ${NRunTiming ?? NRun ?? 'Unknown Run'} ${info ?? ''}`.replace('  ', ' ');
-}
+
+/** Series - event - session - #car Run number info */
+export const returnRunNameFromRunSheet = (run: NamedRun): string =>
+  `${placeOf(run)} Run ${run.NRunTiming ?? run.NRun ?? 'Unknown Run'} ${run.info ?? ''}`.replace('  ', ' ');
+
+/** The same, as the car that was built for the run is called: "R3". */
+export const assemblyNameOfRun = (run: NamedRun): string =>
+  `${placeOf(run)} R${run.NRunTiming ?? ''} ${run.info ?? ''}`.replace('  ', ' ');
 
 type ListedRun = Pick<NamedRun, 'contestant' | 'NRun' | 'NRunTiming'> & {
   session?: { shortName?: string | null } | null;

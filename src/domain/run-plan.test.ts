@@ -47,6 +47,16 @@ test('what has been driven moves what is still to come', () => {
   expect(clock(second.resolvedRunStart)).toBe('14:11:56');
 });
 
+test('laps of a run sheet that have no time yet are still to be driven', () => {
+  const startTime = '2024-06-15T14:05:00Z';
+  const durationWith = (...laps: object[]) =>
+    calculate([{ lapSequence }], [{ _id: 'r', NRunTiming: 1, startTime, laps } as { _id: string }])[0].resolvedDuration;
+  expect(durationWith({}, {}, {})).toBe(350);
+  expect(durationWith({ tLapMax: 125 }, {}, {})).toBe(355);
+  // The timing has missed the first one.
+  expect(durationWith({ tLapMax: 999 }, { tLapMax: 101 }, {})).toBe(231);
+});
+
 test('warnings begin one second after the end of the session', () => {
   const warned = (wait: number) => {
     const { warning } = calculate([{ tWaitBeforeRun: wait, lapSequence }])[0];

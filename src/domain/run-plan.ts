@@ -28,11 +28,12 @@ type PlannedRun = {
   tyreSet?: { tyreIDFL?: ID; tyreIDFR?: ID; tyreIDRL?: ID; tyreIDRR?: ID } | null;
 };
 type Tyre = { tyreID?: ID } | null;
+type DrivenLap = { tLapMax?: number | null; tLapManual?: number | null };
 type DrivenRun = {
   _id?: ID;
   NRunTiming?: number | null;
   startTime?: Instant;
-  laps?: List<{ tLapMax?: number | null; tLapManual?: number | null }>;
+  laps?: List<DrivenLap>;
   tyreFL?: Tyre;
   tyreFR?: Tyre;
   tyreRL?: Tyre;
@@ -79,6 +80,19 @@ function usedTyreSet(run: PlannedRun, driven: DrivenRun | undefined): ID | undef
   const isPlannedSetFitted = corners.some((corner) => fitted.includes(run.tyreSet?.[`tyreID${corner}`] ?? ''));
   return isPlannedSetFitted ? run.tyreSetID : undefined;
 }
+
+/**
+ * The laps of a run sheet that were driven. Drafted ones have no time yet, and neither has the one that is being driven.
+ * 999 is the time of a lap that the timing has missed.
+ */
+export function drivenLaps<Lap extends DrivenLap>(laps: List<Lap> | undefined): readonly (Lap | null)[] {
+  const all = laps ?? [];
+  return all.slice(0, all.findLastIndex((lap) => notNullish(lap?.tLapMax ?? lap?.tLapManual)) + 1);
+}
+
+/** Is there anything to tell of the run yet? */
+export const hasBegun = ({ startTime, laps }: Pick<DrivenRun, 'startTime' | 'laps'>) =>
+  !!startTime || drivenLaps(laps).length > 0;
 
 /** The metres that each tyre set will have before and after each run, when all runs go to plan. */
 function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
@@ -139,7 +153,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     planned = plannedEnd;
     const plannedSessionTimeLeft = inSeconds(minus(sessionEnd, plannedEnd));
 
-    const laps = driven?.laps ?? [];
+    const laps = drivenLaps(driven?.laps);
     const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap?.tLapMax, lap?.tLapManual) ?? 0), 0);
     const lapsToDrive = run.lapSequence?.slice(laps.length);
     const resolvedDuration = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));

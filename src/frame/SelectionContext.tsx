@@ -1,26 +1,8 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { config_default } from './base/settings.ts';
+import { defaultSelection, type Selection } from './selection.ts';
 
-export type Selection = {
-  raceSeriesID: string | null;
-  seasonID: string | null;
-  eventID: string | null;
-  sessionID: string | null;
-  contestantID: string | null;
-  NRun: number | null;
-  /** never kept */
-  runSheetID: string | null;
-};
-
-export const defaultSelection: Selection = {
-  raceSeriesID: null,
-  seasonID: null,
-  eventID: null,
-  sessionID: null,
-  contestantID: null,
-  NRun: null,
-  runSheetID: null,
-};
+export { defaultSelection, type Selection };
 
 type SelectionState = {
   selection: Selection;

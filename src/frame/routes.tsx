@@ -5,11 +5,10 @@ import { LogoutPage } from './account/LogoutPage.tsx';
 import { matchPatterns, type RoutePattern, routePatterns, type ScreenPath } from './base/route-patterns.ts';
 import { screen } from './screen.tsx';
 
-const notBuiltYet = screen(() => import('./NotBuiltYet.tsx'), 'NotBuiltYet');
 const home = screen(() => import('./home/HomePage.tsx'), 'HomePage');
 
 /**
- * Every path and its screen. To add a screen, put it in place of `notBuiltYet`, in its one line:
+ * Every path and its screen. A screen is added with its one line:
  *
  *   '/admin/tags/': screen(() => import('../championship/TagsPage.tsx'), 'TagsPage'),
  *
@@ -57,58 +56,151 @@ const screens: Record<ScreenPath, LazyComponent> = {
   '/chat/:threadId': screen(() => import('../teamwork/chat/ChatThreadPage.tsx'), 'ChatThreadPage'),
   '/chat/': screen(() => import('../teamwork/chat/ChatThreadPage.tsx'), 'ChatThreadPage'),
   '/chats/': screen(() => import('../teamwork/chat/AllChatsPage.tsx'), 'AllChatsPage'),
-  '/assemblies/': notBuiltYet,
-  '/assemblies/:id': notBuiltYet,
-  '/assemblies-parts/assemblies/': notBuiltYet,
-  '/assemblies-parts/parts/': notBuiltYet,
-  '/assemblies-parts/parts-in-events/': notBuiltYet,
-  '/part-instances/:id': notBuiltYet,
-  '/parts/': notBuiltYet,
-  '/parts/:id': notBuiltYet,
-  '/parts/part-create-multi': notBuiltYet,
-  '/parts/multi-create-part-form/': notBuiltYet,
-  '/parts/parts-event-table/': notBuiltYet,
-  '/calendar/': notBuiltYet,
-  '/weather/': notBuiltYet,
-  '/data-checks/': notBuiltYet,
-  '/data-checks/:id': notBuiltYet,
+  '/assemblies/': screen(() => import('../parts/assemblies/AssembliesListPage.tsx'), 'AssembliesListPage'),
+  '/assemblies/:id': screen(() => import('../parts/assembly/AssemblyEditPage.tsx'), 'AssemblyEditPage'),
+  '/assemblies-parts/assemblies/': screen(
+    () => import('../parts/assemblies/AssembliesListPage.tsx'),
+    'AssembliesListPage',
+  ),
+  '/assemblies-parts/parts/': screen(() => import('../parts/list/PartsListPage.tsx'), 'PartsListPage'),
+  '/assemblies-parts/parts-in-events/': screen(
+    () => import('../parts/events/PartsInEventListPage.tsx'),
+    'PartsInEventListPage',
+  ),
+  '/part-instances/:id': screen(() => import('../parts/record/PartInstancePage.tsx'), 'PartInstancePage'),
+  '/parts/': screen(() => import('../parts/list/PartsListPage.tsx'), 'PartsListPage'),
+  '/parts/:id': screen(() => import('../parts/record/PartPage.tsx'), 'PartPage'),
+  '/parts/part-create-multi': screen(() => import('../parts/many/PartCreateMultiPage.tsx'), 'PartCreateMultiPage'),
+  '/parts/multi-create-part-form/': screen(
+    () => import('../parts/many/MultiCreatePartFormPage.tsx'),
+    'MultiCreatePartFormPage',
+  ),
+  '/parts/parts-event-table/': screen(() => import('../parts/events/PartsInEventListPage.tsx'), 'PartsInEventListPage'),
+  '/calendar/': screen(() => import('../weather/calendar/CalendarPage.tsx'), 'CalendarPage'),
+  '/weather/': screen(() => import('../weather/page/WeatherPage.tsx'), 'WeatherPage'),
+  '/data-checks/': screen(() => import('../system/data-checks/DataChecksPage.tsx'), 'DataChecksPage'),
+  '/data-checks/:id': screen(
+    () => import('../system/data-checks/DataCheckSetupPlaceholderPage.tsx'),
+    'DataCheckSetupPlaceholderPage',
+  ),
   '/setup-compare/': screen(() => import('../setup/pages/SetupComparePage.tsx'), 'SetupComparePage'),
   '/setupsheets/:id': screen(() => import('../setup/pages/SetupSheetPage.tsx'), 'SetupSheetPage'),
-  '/setupsheets/': notBuiltYet,
+  '/setupsheets/': screen(() => import('../system/data-overview/SetupSheetsPage.tsx'), 'SetupSheetsPage'),
   '/simulation/': screen(() => import('../simulation/SimulationPage.tsx'), 'SimulationPage'),
   '/simulation/edit-drive-file/:id': screen(
     () => import('../simulation/drive-files/DriveFileEditPage.tsx'),
     'DriveFileEditPage',
   ),
   '/timing-import/': screen(() => import('../planning/timing-import/TimingImportPage.tsx'), 'TimingImportPage'),
-  '/specifications/': notBuiltYet,
-  '/specifications/:id': notBuiltYet,
-  '/specifications/chassis-specs/:id': notBuiltYet,
-  '/specifications/chassis-specs/:id/brakes': notBuiltYet,
-  '/specifications/chassis-specs/:id/calculations': notBuiltYet,
-  '/specifications/chassis-specs/:id/custom-simulation-models': notBuiltYet,
-  '/specifications/chassis-specs/:id/mass': notBuiltYet,
-  '/specifications/chassis-specs/:id/measurements': notBuiltYet,
-  '/specifications/chassis-specs/:id/regulation-sets': notBuiltYet,
-  '/specifications/chassis-specs/:id/sockets': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/bump-rubbers': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/dampers': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/helper-springs': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/main-springs': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/rebound-springs': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/torsion-springs': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-components/antirollbars/': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-kinematics': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-kinematics/external-kinematics': notBuiltYet,
-  '/specifications/chassis-specs/:id/suspension-kinematics/internal-kinematics': notBuiltYet,
-  '/specifications/chassis-specs/:id/aero-packages/': notBuiltYet,
-  '/specifications/chassis-specs/:id/changes-filter/': notBuiltYet,
-  '/specifications/chassis-specs/:id/chassisMeasurements/': notBuiltYet,
-  '/specifications/chassis-specs/:id/custom-specs/': notBuiltYet,
-  '/specifications/chassis-specs/:id/custom-specs/:customSpecId': notBuiltYet,
-  '/specifications/chassis-specs/:id/powertrain/': notBuiltYet,
-  '/specifications/chassis-specs/:id/trackingSources/': notBuiltYet,
+  '/specifications/': screen(
+    () => import('../specifications/overview/ChassisSpecOverviewPage.tsx'),
+    'ChassisSpecOverviewPage',
+  ),
+  '/specifications/:id': screen(
+    () => import('../specifications/overview/ChassisSpecVersionPage.tsx'),
+    'ChassisSpecVersionPage',
+  ),
+  '/specifications/chassis-specs/:id': screen(
+    () => import('../specifications/editor/ChassisSpecEditorPage.tsx'),
+    'ChassisSpecEditorPage',
+  ),
+  '/specifications/chassis-specs/:id/brakes': screen(
+    () => import('../specifications/editor/form-tabs.tsx'),
+    'BrakesPage',
+  ),
+  '/specifications/chassis-specs/:id/calculations': screen(
+    () => import('../specifications/editor/form-tabs.tsx'),
+    'CalculationsPage',
+  ),
+  '/specifications/chassis-specs/:id/custom-simulation-models': screen(
+    () => import('../specifications/simulation-models/CustomSimulationModelsPage.tsx'),
+    'CustomSimulationModelsPage',
+  ),
+  '/specifications/chassis-specs/:id/mass': screen(() => import('../specifications/editor/form-tabs.tsx'), 'MassPage'),
+  '/specifications/chassis-specs/:id/measurements': screen(
+    () => import('../specifications/editor/MeasurementsPage.tsx'),
+    'MeasurementsPage',
+  ),
+  '/specifications/chassis-specs/:id/regulation-sets': screen(
+    () => import('../specifications/regulations/RegulationSetsPage.tsx'),
+    'RegulationSetsPage',
+  ),
+  '/specifications/chassis-specs/:id/sockets': screen(
+    () => import('../specifications/editor/form-tabs.tsx'),
+    'SocketsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components': screen(
+    () => import('../specifications/editor/SpecTabs.tsx'),
+    'SuspensionComponentsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/bump-rubbers': screen(
+    () => import('../specifications/elements/springs/spring-pages.ts'),
+    'BumpRubbersPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/dampers': screen(
+    () => import('../specifications/elements/dampers/DampersPage.ts'),
+    'DampersPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/helper-springs': screen(
+    () => import('../specifications/elements/springs/spring-pages.ts'),
+    'HelperSpringsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/main-springs': screen(
+    () => import('../specifications/elements/springs/spring-pages.ts'),
+    'MainSpringsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/rebound-springs': screen(
+    () => import('../specifications/elements/springs/spring-pages.ts'),
+    'ReboundSpringsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/torsion-springs': screen(
+    () => import('../specifications/elements/springs/spring-pages.ts'),
+    'TorsionSpringsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-components/antirollbars/': screen(
+    () => import('../specifications/elements/anti-roll-bars/AntiRollBarsPage.ts'),
+    'AntiRollBarsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-kinematics': screen(
+    () => import('../specifications/editor/SpecTabs.tsx'),
+    'SuspensionKinematicsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-kinematics/external-kinematics': screen(
+    () => import('../specifications/elements/kinematics/kinematics-pages.ts'),
+    'ExternalKinematicsPage',
+  ),
+  '/specifications/chassis-specs/:id/suspension-kinematics/internal-kinematics': screen(
+    () => import('../specifications/elements/kinematics/kinematics-pages.ts'),
+    'InternalKinematicsPage',
+  ),
+  '/specifications/chassis-specs/:id/aero-packages/': screen(
+    () => import('../specifications/elements/aero/AeroPackagesPage.tsx'),
+    'AeroPackagesPage',
+  ),
+  '/specifications/chassis-specs/:id/changes-filter/': screen(
+    () => import('../specifications/editor/form-tabs.tsx'),
+    'ChangesFilterPage',
+  ),
+  '/specifications/chassis-specs/:id/chassisMeasurements/': screen(
+    () => import('../specifications/measurement-points/ChassisMeasurementsPage.tsx'),
+    'ChassisMeasurementsPage',
+  ),
+  '/specifications/chassis-specs/:id/custom-specs/': screen(
+    () => import('../specifications/custom/CustomSpecsPage.tsx'),
+    'CustomSpecsPage',
+  ),
+  '/specifications/chassis-specs/:id/custom-specs/:customSpecId': screen(
+    () => import('../specifications/custom/CustomSpecDetailPage.tsx'),
+    'CustomSpecDetailPage',
+  ),
+  '/specifications/chassis-specs/:id/powertrain/': screen(
+    () => import('../specifications/elements/powertrain/PowertrainPage.tsx'),
+    'PowertrainPage',
+  ),
+  '/specifications/chassis-specs/:id/trackingSources/': screen(
+    () => import('../specifications/tracking-sources/TrackingSourcesPage.tsx'),
+    'TrackingSourcesPage',
+  ),
   '/tyres/tyresheet': screen(() => import('../tyres/event/TyreSheetPage.tsx'), 'TyreSheetPage'),
   '/tyres/tyresheet/event-tyres/': screen(() => import('../tyres/event/EventTyres.tsx'), 'EventTyres'),
   '/tyres/tyresheet/event-tyre-barcode-scanning/': screen(
@@ -222,7 +314,7 @@ const screens: Record<ScreenPath, LazyComponent> = {
   ),
   '/analysis/kpi-overview/': screen(loadKpiDashboard, 'KpiDashboardPage'),
   '/analysis/car-overview/': screen(() => import('../analysis/AnalysisPage.tsx'), 'CarOverviewPage'),
-  '/analysis/bop-tracker/': notBuiltYet,
+  '/analysis/bop-tracker/': screen(() => import('../bop/tracker/BopTrackerPage.tsx'), 'BopTrackerPage'),
   '/protocol/runsheets/': screen(() => import('../runsheet/pages/RunSheetsPage.tsx'), 'RunSheetsPage'),
   '/protocol/runsheets/:id': screen(() => import('../runsheet/pages/RunSheetByIdPage.tsx'), 'RunSheetByIdPage'),
   '/protocol/run-compare/': screen(() => import('../runsheet/pages/RunComparePage.tsx'), 'RunComparePage'),
@@ -236,8 +328,11 @@ const screens: Record<ScreenPath, LazyComponent> = {
   ),
   '/protocol/tyre-heating/': screen(() => import('../tyres/heating/TyreHeatingPage.tsx'), 'TyreHeatingPage'),
   '/protocol/dashboard/': screen(() => import('../dashboard/ProtocolDashboardPage.tsx'), 'ProtocolDashboardPage'),
-  '/protocol/report/': notBuiltYet,
-  '/protocol/session-debrief/': notBuiltYet,
+  '/protocol/report/': screen(() => import('../reports/ReportPage.tsx'), 'ReportPage'),
+  '/protocol/session-debrief/': screen(
+    () => import('../reports/debriefs/SessionDebriefPlaceholderPage.tsx'),
+    'SessionDebriefPlaceholderPage',
+  ),
   '/settings/setup-overview-configurator/': screen(
     () => import('../setup/overview/SetupOverviewConfigListPage.tsx'),
     'SetupOverviewConfigListPage',
@@ -246,9 +341,18 @@ const screens: Record<ScreenPath, LazyComponent> = {
     () => import('../setup/overview/SetupOverviewConfiguratorPage.tsx'),
     'SetupOverviewConfiguratorPage',
   ),
-  '/system/server-data/data-overview': notBuiltYet,
-  '/system/server-data/data-overview/run-sheets/': notBuiltYet,
-  '/system/server-data/data-overview/setup-sheets/': notBuiltYet,
+  '/system/server-data/data-overview': screen(
+    () => import('../system/data-overview/DataOverviewPage.tsx'),
+    'DataOverviewPage',
+  ),
+  '/system/server-data/data-overview/run-sheets/': screen(
+    () => import('../system/data-overview/RunSheetsOverviewPage.tsx'),
+    'RunSheetsOverviewPage',
+  ),
+  '/system/server-data/data-overview/setup-sheets/': screen(
+    () => import('../system/data-overview/SetupSheetsPage.tsx'),
+    'SetupSheetsPage',
+  ),
   '/system/server-data/data-overview/tyres/': screen(
     () => import('../tyres/overview/DataOverviewTyresPage.tsx'),
     'DataOverviewTyresPage',
@@ -266,29 +370,83 @@ const screens: Record<ScreenPath, LazyComponent> = {
     () => import('../tyres/record/TyreSetPage.tsx'),
     'TyreSetPage',
   ),
-  '/system/server-data/offline-status/': notBuiltYet,
-  '/system/server-data/sso/': notBuiltYet,
-  '/system/agents/car-data-service/': notBuiltYet,
-  '/system/agents/car-data-service/:id': notBuiltYet,
-  '/system/agents/car-data-service/:id/base': notBuiltYet,
-  '/system/agents/car-data-service/:id/channel-map': notBuiltYet,
-  '/system/agents/car-data-service/:id/kpi': notBuiltYet,
-  '/system/agents/car-data-service/:id/vlm-calculations': notBuiltYet,
-  '/system/agents/car-data-service/:id/processing-config': notBuiltYet,
-  '/system/agents/timing-service/': notBuiltYet,
-  '/system/agents/timing-service/:id': notBuiltYet,
-  '/system/agents/timing-weather/': notBuiltYet,
-  '/system/agents/timing-weather/:id': notBuiltYet,
-  '/system/agents/weather-station/': notBuiltYet,
-  '/system/agents/weather-station/:id': notBuiltYet,
-  '/templates/assembly-templates/': notBuiltYet,
-  '/templates/assembly-templates/:id': notBuiltYet,
-  '/templates/packages/': notBuiltYet,
-  '/templates/packages/:id': notBuiltYet,
-  '/templates/packages/create/': notBuiltYet,
-  '/templates/packages/apply/': notBuiltYet,
-  '/templates/calculations/': notBuiltYet,
-  '/templates/calculations/:id': notBuiltYet,
+  '/system/server-data/offline-status/': screen(
+    () => import('../system/offline/OfflineStatusPage.tsx'),
+    'OfflineStatusPage',
+  ),
+  '/system/server-data/sso/': screen(() => import('../system/sso/SsoProvidersPage.tsx'), 'SsoProvidersPage'),
+  '/system/agents/car-data-service/': screen(
+    () => import('../system/car-data/list/CarDataServiceConfigListPage.tsx'),
+    'CarDataServiceConfigListPage',
+  ),
+  '/system/agents/car-data-service/:id': screen(
+    () => import('../system/car-data/editor/CarDataServiceConfigEditPage.tsx'),
+    'CarDataServiceConfigEditPage',
+  ),
+  '/system/agents/car-data-service/:id/base': screen(
+    () => import('../system/car-data/editor/CarDataServiceBaseTab.tsx'),
+    'CarDataServiceBaseTab',
+  ),
+  '/system/agents/car-data-service/:id/channel-map': screen(
+    () => import('../system/car-data/channel-map/CarDataServiceChannelMapTab.tsx'),
+    'CarDataServiceChannelMapTab',
+  ),
+  '/system/agents/car-data-service/:id/kpi': screen(
+    () => import('../system/car-data/kpi/CarDataServiceKpiTab.tsx'),
+    'CarDataServiceKpiTab',
+  ),
+  '/system/agents/car-data-service/:id/vlm-calculations': screen(
+    () => import('../system/car-data/calculations/CarDataServiceCalculationsTab.tsx'),
+    'CarDataServiceCalculationsTab',
+  ),
+  '/system/agents/car-data-service/:id/processing-config': screen(
+    () => import('../system/car-data/processing/ProcessingConfigTab.tsx'),
+    'ProcessingConfigTab',
+  ),
+  '/system/agents/timing-service/': screen(
+    () => import('../system/timing/TimingServiceConfigListPage.tsx'),
+    'TimingServiceConfigListPage',
+  ),
+  '/system/agents/timing-service/:id': screen(
+    () => import('../system/timing/TimingServiceConfigPage.tsx'),
+    'TimingServiceConfigPage',
+  ),
+  '/system/agents/timing-weather/': screen(
+    () => import('../system/weather/list/ChronalisWeatherConfigListPage.tsx'),
+    'ChronalisWeatherConfigListPage',
+  ),
+  '/system/agents/timing-weather/:id': screen(
+    () => import('../system/weather/form/ChronalisWeatherConfigPage.tsx'),
+    'ChronalisWeatherConfigPage',
+  ),
+  '/system/agents/weather-station/': screen(
+    () => import('../system/weather/list/WeatherServiceConfigListPage.tsx'),
+    'WeatherServiceConfigListPage',
+  ),
+  '/system/agents/weather-station/:id': screen(
+    () => import('../system/weather/form/WeatherServiceConfigPage.tsx'),
+    'WeatherServiceConfigPage',
+  ),
+  '/templates/assembly-templates/': screen(
+    () => import('../parts/templates/AssemblyTemplateListPage.tsx'),
+    'AssemblyTemplateListPage',
+  ),
+  '/templates/assembly-templates/:id': screen(
+    () => import('../parts/templates/AssemblyTemplateEditPage.tsx'),
+    'AssemblyTemplateEditPage',
+  ),
+  '/templates/packages/': screen(() => import('../parts/packages/PackageManagerPage.tsx'), 'PackageManagerPage'),
+  '/templates/packages/:id': screen(() => import('../parts/packages/PackageEditPage.tsx'), 'PackageEditPage'),
+  '/templates/packages/create/': screen(() => import('../parts/packages/PackageCreatePage.tsx'), 'PackageCreatePage'),
+  '/templates/packages/apply/': screen(() => import('../parts/packages/PackageApplyPage.tsx'), 'PackageApplyPage'),
+  '/templates/calculations/': screen(
+    () => import('../system/calculations/CalculationManagerPage.tsx'),
+    'CalculationManagerPage',
+  ),
+  '/templates/calculations/:id': screen(
+    () => import('../system/calculations/CalculationEditPage.tsx'),
+    'CalculationEditPage',
+  ),
   '/templates/lap-sequence/': screen(
     () => import('../planning/templates/LapSequenceListPage.tsx'),
     'LapSequenceListPage',
@@ -313,7 +471,10 @@ const screens: Record<ScreenPath, LazyComponent> = {
     () => import('../setup/layouts/designer/SetupSheetLayoutEditorPage.tsx'),
     'SetupSheetLayoutEditorPage',
   ),
-  '/templates/session-debrief/': notBuiltYet,
+  '/templates/session-debrief/': screen(
+    () => import('../reports/debriefs/SessionDebriefTemplatesPage.tsx'),
+    'SessionDebriefTemplatesPage',
+  ),
   '/common/components/formv2/': screen(() => import('../ui/demonstration/Demonstration.tsx'), 'default'),
 };
 

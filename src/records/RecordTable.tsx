@@ -35,7 +35,13 @@ type RecordTableProps<Row> = RecordList<Row> & {
   // Of a list whose rows fold, and whose filters stay.
   Pick<
     TableProps<Row>,
-    'context' | 'isExternalFilterPresent' | 'doesExternalFilterPass' | 'onGridReady' | 'onFilterChanged'
+    | 'context'
+    | 'isExternalFilterPresent'
+    | 'doesExternalFilterPass'
+    | 'onCellKeyDown'
+    | 'onGridReady'
+    | 'onFilterChanged'
+    | 'onRowDataUpdated'
   >;
 
 /** A list that is here whole, with its actions and their dialogs. All but `rows` are constants of the module. */

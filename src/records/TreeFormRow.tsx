@@ -9,12 +9,15 @@ type TreeFormRowProps = {
   /** Missing while it loads, and after a failure. */
   data?: readonly TreeViewItemData[];
   isError?: boolean;
+  isReadOnly?: boolean;
+  /** The chosen ones scroll within a limited height. */
+  overflowSelection?: boolean;
 };
 
 const none: TreeViewItemData[] = [];
 
 /** A tree select of the enclosing form, under its label. */
-export const TreeFormRow = ({ name, label, data, isError = false }: TreeFormRowProps) => (
+export const TreeFormRow = ({ name, label, data, isError = false, ...look }: TreeFormRowProps) => (
   <div>
     <div aria-hidden>
       <FieldLabel>{label}</FieldLabel>
@@ -23,6 +26,7 @@ export const TreeFormRow = ({ name, label, data, isError = false }: TreeFormRowP
       name={name}
       label={label}
       data={data ?? none}
+      {...look}
       emptyMessage={data ? undefined : dataStateText({ data, isError }, '')}
     />
   </div>

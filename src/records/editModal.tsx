@@ -10,6 +10,8 @@ interface EditModal<Row, Values, Variables, Input>
   extends Omit<MergedWrite<Values, Variables, Input>, 'read' | 'variables' | 'done'> {
   title: RowText<Row>;
   done?: RowText<Row>;
+  /** "Submit"; without it "Save". */
+  button?: string;
   /** Fields that are bound to the form around them, such as `InputFormField`. */
   fields: ReactNode;
   /** Reads the record for the open dialog, where the list's may be old. */
@@ -35,6 +37,7 @@ export function editModal<
   values: valuesOf = (row) => row as unknown as Values,
   variables,
   done,
+  button,
   ...write
 }: EditModal<Row, Values, Variables, Input>): RowDialog<Row> {
   return function EditModal({ open, setOpen, row }: RowDialogProps<Row>) {
@@ -53,6 +56,7 @@ export function editModal<
           title={rowText(title, row)}
           open={open}
           setOpen={setOpen}
+          confirmButtonLabel={button}
           initialValues={valuesOf(useRecord(row))}
           mergeRules={write}
           onSubmit={async (values, _form, opened) => {

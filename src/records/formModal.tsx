@@ -8,6 +8,8 @@ import { type RowText, rowText } from './rowText.ts';
 interface FormModal<Row, Values, Variables> extends Omit<Write<Variables>, 'done'> {
   title: RowText<Row>;
   done?: RowText<Row>;
+  /** "Submit"; without it "Save". */
+  button?: string;
   /** Fields that are bound to the form around them, such as `InputFormField`. */
   fields: ReactNode;
   initialValues: Values;
@@ -21,6 +23,7 @@ export function formModal<Values extends FieldValues, Variables, Row = undefined
   initialValues,
   variables,
   done,
+  button,
   ...write
 }: FormModal<Row, Values, Variables>): RowDialog<Row> {
   return function FormModal({ open, setOpen, row }: RowDialogProps<Row>) {
@@ -30,6 +33,7 @@ export function formModal<Values extends FieldValues, Variables, Row = undefined
         title={rowText(title, row)}
         open={open}
         setOpen={setOpen}
+        confirmButtonLabel={button}
         initialValues={initialValues}
         onSubmit={async (values) => {
           await save(variables(values, row));

@@ -7,7 +7,10 @@ import { type MergedWrite, useMergedWrite } from './useMergedWrite.ts';
 interface RecordForm<Values, Variables, Input> extends Omit<MergedWrite<Values, Variables, Input>, 'done'> {
   /** The record as the form shows it; the same object until the record changes. */
   values: Values;
-  done: RowText<Values>;
+  /** Left out where the screen itself shows it. */
+  done?: RowText<Values>;
+  /** What follows a save, in place of one step back. The form counts as saved then. */
+  onSaved?: () => void;
 }
 
 /**
@@ -17,17 +20,23 @@ interface RecordForm<Values, Variables, Input> extends Omit<MergedWrite<Values, 
 export function useRecordForm<Values extends FieldValues, Variables, Input extends object = Values>({
   values,
   done,
+  onSaved,
   ...write
 }: RecordForm<Values, Variables, Input>) {
   const { save, question } = useMergedWrite<Values, Variables, Input>(write);
   const form = useForm<Values>({ defaultValues: values as DefaultValues<Values> });
-  const { known } = useFollowedRecord(form, values, write);
+  const { known, keepSaved } = useFollowedRecord(form, values, write);
   const close = useCloseSaved(form);
   const { isDirty, isSubmitting } = form.formState;
 
   const onSubmit = form.handleSubmit((edited) =>
-    save(known.current, edited, rowText(done, edited)).then(
-      (isSaved) => isSaved && close(),
+    save(known.current, edited, done && rowText(done, edited)).then(
+      (isSaved) => {
+        if (!isSaved) return;
+        if (!onSaved) return close();
+        keepSaved(edited);
+        onSaved();
+      },
       () => {},
     ),
   );

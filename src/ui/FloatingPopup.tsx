@@ -55,6 +55,8 @@ export function FloatingPopup({
   const panel = useRef<HTMLDivElement>(null);
   /** Whether the keyboard is in the panel, even if what had the focus is gone by now. */
   const hasKeyboard = useRef(false);
+  /** What had the focus before, also where the panel's content has taken it at once. */
+  const origin = useRef<HTMLElement | null>(null);
   const isFocusLost = () => hasKeyboard.current && document.activeElement === document.body;
   useEffect(() => {
     // What was pressed has given way to the next choices: one goes on from the panel's start.
@@ -83,7 +85,9 @@ export function FloatingPopup({
           <Popover.Popup
             aria-label={label}
             ref={panel}
-            onFocus={() => {
+            onFocus={({ relatedTarget }) => {
+              const isGuard = relatedTarget?.hasAttribute('data-base-ui-focus-guard');
+              if (!hasKeyboard.current && !isGuard) origin.current = relatedTarget as HTMLElement | null;
               hasKeyboard.current = true;
             }}
             onBlur={({ relatedTarget }) => {
@@ -91,7 +95,11 @@ export function FloatingPopup({
             }}
             initialFocus={false}
             // Back to where it was before, but only from in here: selects keep it in their own field.
-            finalFocus={() => isFocusLost() || !!panel.current?.contains(document.activeElement)}
+            finalFocus={() =>
+              (isFocusLost() || !!panel.current?.contains(document.activeElement)) &&
+              // What is gone has an heir or none: the library would take anything that once had the focus.
+              (origin.current ? origin.current.isConnected && origin.current : true)
+            }
             className={cn(popup, 'max-w-(--available-width) overflow-y-auto', className)}
             style={{
               maxHeight: minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,

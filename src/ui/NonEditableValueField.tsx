@@ -58,7 +58,10 @@ export function NonEditableValueField({
       style={fieldColours({ backgroundColour, textColour })}
     >
       {prefix && <span className={aside}>{prefix}</span>}
-      <span className="min-w-0 flex-auto truncate leading-6" style={{ textAlign: textAlign ?? (unit ? 'right' : 'left') }}>
+      <span
+        className="min-w-0 flex-auto truncate leading-6"
+        style={{ textAlign: textAlign ?? (unit ? 'right' : 'left') }}
+      >
         {text}
       </span>
       {unit && <span className={aside}>{unit}</span>}

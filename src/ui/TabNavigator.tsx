@@ -3,6 +3,7 @@ import { type ComponentProps, type MouseEvent, useRef } from 'react';
 import { Outlet, useHref, useLocation, useNavigate } from 'react-router';
 import { CustomTooltipWrapper } from './CustomTooltipWrapper.tsx';
 import { cn } from './cn.ts';
+import { isUnfinished } from './isUnfinished.ts';
 import { type TabSize, tabLook } from './Tabs.tsx';
 
 type NavigatorTab = { name: string; link: string; toolTip?: string };
@@ -31,6 +32,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, re
   const navigate = useNavigate();
   // A click also brings the focus, and would open the page twice.
   const isPressed = useRef(false);
+  const content = useRef<HTMLDivElement>(null);
   const vertical = direction === 'vertical';
   const sorted = tabs.toSorted((a, b) => a.name.localeCompare(b.name));
   return (
@@ -38,6 +40,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, re
       value={activeTab(sorted, pathname)?.link ?? null}
       onValueChange={(link, { event }) => {
         if (event.type.startsWith('focus') && isPressed.current) return;
+        if (replace && isUnfinished(content.current)) return;
         navigate(link, { replace });
       }}
       orientation={vertical ? 'vertical' : 'horizontal'}
@@ -66,7 +69,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, re
           </CustomTooltipWrapper>
         ))}
       </Base.List>
-      <div id="tab-content-parent" className="min-h-0 min-w-0 flex-1">
+      <div ref={content} id="tab-content-parent" className="min-h-0 min-w-0 flex-1">
         <Outlet />
       </div>
     </Base.Root>

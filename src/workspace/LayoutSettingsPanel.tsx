@@ -3,6 +3,7 @@ import { LabelledToggle } from '../ui/form/LabelledToggle.tsx';
 import { GridStyledTable } from '../ui/grid/GridStyledTable.tsx';
 import { StyledCheckBox } from '../ui/StyledCheckBox.tsx';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
+import { ImportKpiConfigButton } from './ImportKpiConfigButton.tsx';
 import { SavedLayoutList } from './SavedLayoutList.tsx';
 import { SaveLayoutButton } from './SaveLayoutButton.tsx';
 
@@ -29,6 +30,7 @@ export function LayoutSettingsPanel() {
           label={`${showSessionsInPlot ? 'Hide' : 'Show'} Sessions`}
         />
       </CustomTooltipWrapper>
+      {layout.intendedFor === 'REPORT' && <ImportKpiConfigButton />}
       <div className="w-full">
         <GridStyledTable
           headerItems={[

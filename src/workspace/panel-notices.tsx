@@ -1,4 +1,3 @@
-import { Empty } from '../ui/Empty.tsx';
 import { LoadingIndicator } from '../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../ui/WarningMessage.tsx';
 
@@ -29,8 +28,6 @@ export const UnconfiguredTabNotice = ({ componentKey }: { componentKey?: string 
 export const UnsupportedComponentNotice = () => (
   <PanelNotice text="An unsupported component string was found in the configuration" />
 );
-
-export const NotBuiltPanel = ({ name }: { name: string }) => <Empty text="Not built yet" hint={name} />;
 
 export const NoSettingsConfig = () => <p>No additional config required</p>;
 export const JsonOnlyConfigNotice = () => <p>This is only configurable via json at the moment.</p>;

@@ -4,7 +4,6 @@ import { type PanelKind, panelKindSchema } from './panel-kinds.ts';
 import {
   JsonOnlyConfigNotice,
   NoSettingsConfig,
-  NotBuiltPanel,
   PanelLoading,
   UnconfiguredTabNotice,
   UnsupportedComponentNotice,
@@ -38,17 +37,13 @@ const withOwnForm = (panel: ReactNode, Editor: ComponentType<ControlledPanelSett
 });
 const plain = (panel: ReactNode) => withSettings(panel, NoSettingsConfig);
 
-const notBuilt = (name: string) => plain(<NotBuiltPanel name={name} />);
-const notBuiltWithForm = (name: string) =>
-  withOwnForm(<NotBuiltPanel name={name} />, () => <NotBuiltPanel name={name} />);
-
 const runTree = withSettings(
   panel(() => import('../analysis/tree/RunTreePanel.tsx'), 'RunTreePanel'),
   load(() => import('../analysis/tree/RunTreeConfig.tsx'), 'RunTreeConfig'),
 );
 
 /**
- * What a tab of each kind shows, and how it is set up. To build a panel, put it in place of `notBuilt`, in its one line:
+ * What a tab of each kind shows, and how it is set up. Each panel has its one line:
  *
  *   filter: plain(panel(() => import('../analysis/plots/LapTypeFilterPanel.tsx'), 'LapTypeFilterPanel')),
  *   table_KPI: withSettings(panel(...), load(() => import('../analysis/tables/KpiTableConfig.tsx'), 'KpiTableConfig')),
@@ -57,10 +52,22 @@ const runTree = withSettings(
  */
 export const panelRegistry: Record<PanelKind, PanelEntry> = {
   allSelectTree: runTree,
-  bopPlotly: notBuiltWithForm('BoP Plot'),
-  bopBoostPlotly: notBuiltWithForm('BoP Boost Plot'),
-  bopTrackerTable: notBuiltWithForm('BoP Tracker table'),
-  bopBoostTable: notBuiltWithForm('BoP Boost table'),
+  bopPlotly: withOwnForm(
+    panel(() => import('../bop/tracker/BopPlot.tsx'), 'BopPlot'),
+    load(() => import('../bop/tracker/BopPlotConfig.tsx'), 'BopPlotConfig'),
+  ),
+  bopBoostPlotly: withOwnForm(
+    panel(() => import('../bop/tracker/BopBoostPlot.tsx'), 'BopBoostPlot'),
+    load(() => import('../bop/tracker/BopBoostPlotConfig.tsx'), 'BopBoostPlotConfig'),
+  ),
+  bopTrackerTable: withOwnForm(
+    panel(() => import('../bop/tracker/BopTrackerTable.tsx'), 'BopTrackerTable'),
+    load(() => import('../bop/tracker/BopTrackerTableConfig.tsx'), 'BopTrackerTableConfig'),
+  ),
+  bopBoostTable: withOwnForm(
+    panel(() => import('../bop/tracker/BopBoostTable.tsx'), 'BopBoostTable'),
+    load(() => import('../bop/tracker/BopBoostTableConfig.tsx'), 'BopBoostTableConfig'),
+  ),
   colorSettings: plain(panel(() => import('../analysis/tree/ColorSettingsPanel.tsx'), 'ColorSettingsPanel')),
   compareTree: withSettings(
     panel(() => import('../analysis/comparison/ModelCompareTreePanel.tsx'), 'ModelCompareTreePanel'),
@@ -91,7 +98,7 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
     load(() => import('../simulation/plot/SimulationPlotConfig.tsx'), 'SimulationPlotConfig'),
   ),
   runSelectTree: runTree,
-  sessionDebrief: notBuilt('Session Debrief'),
+  sessionDebrief: plain(panel(() => import('../reports/debriefs/SessionDebriefPanel.tsx'), 'SessionDebriefPanel')),
   runPlanEventTyreMileage: plain(
     panel(() => import('../planning/tyre-mileage/RunPlanEventTyreMileagePanel.tsx'), 'RunPlanEventTyreMileagePanel'),
   ),
@@ -131,8 +138,11 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
     load(() => import('../analysis/tables/KpiTableConfig.tsx'), 'KpiTableConfig'),
   ),
   weatherLog: plain(panel(() => import('../simulation/logs/LogPanels.tsx'), 'WeatherLogPanel')),
-  weatherDataSelector: notBuilt('Weather Data Selector'),
-  weatherPlot: notBuiltWithForm('Weather Plot'),
+  weatherDataSelector: plain(panel(() => import('../weather/panels/WeatherDataSelector.tsx'), 'WeatherDataSelector')),
+  weatherPlot: withOwnForm(
+    panel(() => import('../weather/panels/WeatherPlotPanel.tsx'), 'WeatherPlotPanel'),
+    load(() => import('../weather/panels/WeatherPlotPanelConfig.tsx'), 'WeatherPlotPanelConfig'),
+  ),
   table_SETUPOVERVIEW: withOwnForm(
     panel(() => import('../analysis/comparison/SetupOverviewTablePanel.tsx'), 'SetupOverviewTablePanel'),
     load(() => import('../analysis/comparison/SetupOverviewTableConfigFields.tsx'), 'SetupOverviewTableConfigFields'),

@@ -27,6 +27,10 @@ const layoutsOf = ({ flexLayoutConfigs }: GetFlexLayoutConfigForIntentionQuery) 
 export const useSavedLayouts = (intendedFor: EnumFlexLayoutConfigIntendedFor) =>
   useGetFlexLayoutConfigForIntentionQuery({ intendedFor }, { select: layoutsOf });
 
+/** "Race pace - 2" */
+export const savedLayoutName = ({ name, version }: { name?: string | null; version?: string | null }) =>
+  [name, version].filter(Boolean).join(' - ');
+
 /** People see their own layouts and the published ones; an administrator sees all. */
 export const isVisible = ({ isPublic, authorID }: SavedLayout) =>
   !!isPublic || authorID === getUserID() || hasRequiredRoles(['ADMIN']);

@@ -5,7 +5,7 @@ import { comparisonTables, type RunOrder, runFormatter } from './comparison-tabl
 import { lacksSimulation } from './missing-simulations.ts';
 import { type SetupOverviewTableConfig, setupOverviewTableConfigSchema } from './setup-overview-config.ts';
 import { trackingSpecificationIDs } from './tracked-specifications.ts';
-import { trackedPartIDs } from './useSetupReaders.ts';
+import { trackedPartIDs } from './trackedPartIDs.ts';
 
 const element = (field: string, unitType: object = { type: 'LENGTH', unit: 'MILLIMETRES' }) => ({
   ...{ field, unitType, gain: 1, offset: 0, decimals: 1 },

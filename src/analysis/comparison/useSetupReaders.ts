@@ -3,30 +3,12 @@ import { useMemo } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { useGetAllCalculationsByIdsQuery } from '../../api/generated/operations/GetAllCalculationsByIds.ts';
 import { GetPartTrackingForSetupOverviewTableDocument } from '../../api/generated/operations/GetPartTrackingForSetupOverviewTable.ts';
-import { idInChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { buildFormulaFunction } from '../../domain/formula/buildFormulaFunction.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { carSetup } from '../../domain/setup-comparison.ts';
-import { specificationOfPart } from '../../domain/setup-parts.ts';
-import { partInstancesOf, VIRTUAL_PART } from '../../setup/runtime/part-instances.ts';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
-import { type ReadFields, trackingSpecificationIDs } from './tracked-specifications.ts';
-
-/** The parts in the cars of which the table shows what they have run, each once and in a constant order */
-export function trackedPartIDs(config: ReadFields, runs: readonly LoadedRunSheet[]): string[] {
-  const specificationIDs = trackingSpecificationIDs(config);
-  if (specificationIDs.length === 0) return [];
-  const ids = runs
-    .flatMap(({ runSheet: { setup } }) => {
-      const chassisSpec = setup?.chassisSpec;
-      const wanted = new Set<string | null | undefined>(specificationIDs.map((id) => idInChassisSpec(id, chassisSpec)));
-      return partInstancesOf(setup).filter((part) => wanted.has(specificationOfPart(part, chassisSpec)));
-    })
-    .filter(({ part }) => part?.reference !== VIRTUAL_PART)
-    .map(({ partID }) => partID)
-    .filter(notNullish);
-  return [...new Set(ids)].sort();
-}
+import type { ReadFields } from './tracked-specifications.ts';
+import { trackedPartIDs } from './trackedPartIDs.ts';
 
 async function fetchPartTrackingForSetupOverview(partIDs: string[]) {
   if (partIDs.length === 0) return [];

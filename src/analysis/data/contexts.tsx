@@ -28,3 +28,6 @@ export const [ProtocolDashboardContext, DashboardContextProvider, useProtocolDas
 
 /** The simulation page has slots in place of loaded runs. Of this data it offers what the run tree reads. */
 export const SimulationContext = createContext(outside);
+
+/** The report of an event offers the plots of its layout some of its runs. */
+export const ReportOverviewContext = createContext(outside);

@@ -82,8 +82,8 @@ const option = (value: string) => ({ label: value, value });
 
 let close = () => {};
 /** Nobody finds what somebody else has loaded. */
-let person = 0;
-vi.mock('../../api/cacheOwner.ts', () => ({ cacheOwner: () => ['1', 'server', `${person}`] }));
+const visitor = vi.hoisted(() => ({ person: 0 }));
+vi.mock('../../api/cacheOwner.ts', () => ({ cacheOwner: () => ['1', 'server', `${visitor.person}`] }));
 
 /** A page that somebody opens, with what this machine has kept of it. */
 function openPage(choices: Partial<PageState> = {}, records: Partial<PageState> = {}) {
@@ -95,7 +95,7 @@ function openPage(choices: Partial<PageState> = {}, records: Partial<PageState> 
 const loaded = (state: OverviewData) => Object.keys(state.loadedRunSheets).sort();
 
 beforeEach(() => {
-  person++;
+  visitor.person++;
   Object.assign(server, { runs: {}, lists: {}, asked: [], wait: undefined });
   for (const id of ['r1', 'r2', 'r3', 'r4']) server.runs[id] = run(id);
   localStorage.clear();

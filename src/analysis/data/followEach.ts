@@ -23,11 +23,23 @@ type Subscribed = { id?: string | null } | Scope;
 const keyOf = (one: Subscribed) =>
   'contestantID' in one ? `${one.contestantID}:${one.sessionIDs.join('|')}` : (one.id ?? '');
 
+/** What the log says of them */
+type Log = { received: () => void; followed: (keys: readonly string[]) => void };
+
+const overviewLog = (label: string): Log => ({
+  received: () => logger.log(`Overview: Subscription ${label} received data.`),
+  followed: ({ length }) =>
+    logger.log(
+      length > 0 ? `Overview: synced ${label} subscriptions.` : `Overview: disconnect ${label} subscriptions.`,
+    ),
+});
+
 /** Keeps one subscription for each entry of a list that changes. `label` is its name in the log. */
 export function followEach<Data, Variables extends Subscribed>(
   label: string,
   document: Operation<Data, Variables>,
   react: (data: Data) => void,
+  log = overviewLog(label),
 ) {
   const ends = new Map<string, () => void>();
   return (wanted: readonly Variables[]) => {
@@ -40,7 +52,7 @@ export function followEach<Data, Variables extends Subscribed>(
         .subscription<Data, Variables>(document, ...([variables] as never))
         .subscribe(({ data }) => {
           if (!data) return;
-          logger.log(`Overview: Subscription ${label} received data.`);
+          log.received();
           react(data);
         });
       ends.set(key, unsubscribe);
@@ -49,8 +61,6 @@ export function followEach<Data, Variables extends Subscribed>(
       ends.get(key)?.();
       ends.delete(key);
     }
-    logger.log(
-      all.size > 0 ? `Overview: synced ${label} subscriptions.` : `Overview: disconnect ${label} subscriptions.`,
-    );
+    log.followed([...all.keys()]);
   };
 }

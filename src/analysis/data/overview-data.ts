@@ -7,7 +7,7 @@ import type {
 } from '../../api/generated/types.ts';
 import type { ColoringMethod } from '../../domain/plot/compileData.ts';
 import type { SimColoringMethod } from '../../domain/sim-coloring.ts';
-import { defaultSelection, type Selection } from '../../frame/SelectionContext.tsx';
+import { defaultSelection, type Selection } from '../../frame/selection.ts';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 
 export type ChassisSpec = Extract<NonNullable<GetChassisSpecForOverviewQuery['specification']>, { _id: string }>;

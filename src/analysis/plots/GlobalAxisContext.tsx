@@ -1,9 +1,7 @@
 import { createContext, type ReactNode, use, useMemo } from 'react';
 import type { EnumFlexLayoutConfigIntendedFor } from '../../api/generated/enumerations/EnumFlexLayoutConfigIntendedFor.ts';
+import type { GlobalXAxis } from './configWithGlobalOrLocalXAxis.ts';
 import { useKeptChoice } from './useKeptChoice.ts';
-
-/** What plots draw against whose own x channel is called "global". */
-export type GlobalXAxis = { name: string; gain: number; offset: number; type: 'TIME' | 'DATA'; tooltip?: string };
 
 const timeOfDay: GlobalXAxis = { name: 'tDay', gain: 1, offset: 0, type: 'TIME' };
 

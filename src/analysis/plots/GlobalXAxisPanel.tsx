@@ -1,6 +1,7 @@
 import { Info } from '../../ui/icons.ts';
 import { useToolTip } from '../../ui/useToolTip.tsx';
-import { type GlobalXAxis, useGlobalAxisContext } from './GlobalAxisContext.tsx';
+import type { GlobalXAxis } from './configWithGlobalOrLocalXAxis.ts';
+import { useGlobalAxisContext } from './GlobalAxisContext.tsx';
 
 const axis = (name: string, type: GlobalXAxis['type'], tooltip: string): GlobalXAxis => ({
   ...{ name, type, tooltip },

@@ -1,5 +1,7 @@
 import type { PlotChannel } from '../../domain/plot/plot-config.ts';
-import type { GlobalXAxis } from './GlobalAxisContext.tsx';
+
+/** What plots draw against whose own x channel is called "global". */
+export type GlobalXAxis = { name: string; gain: number; offset: number; type: 'TIME' | 'DATA'; tooltip?: string };
 
 type Config = { xChannel?: PlotChannel | null; xAxisType?: string | null };
 

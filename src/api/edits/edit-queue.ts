@@ -1,4 +1,4 @@
-import type { QueryClient } from '@tanstack/react-query';
+import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import type { AnyOperation } from '../operation.ts';
 import {
   type Edit,
@@ -111,6 +111,8 @@ export class EditQueue {
   readonly #soon = new Map<string, Promise<void>>();
   readonly #listeners = new Set<() => void>();
   readonly #around: Surroundings;
+  /** Which record a query reads, by the name of the query. */
+  readonly #readBy = new Map<string, (variables: Fields) => ViewedRecord>();
 
   constructor(around: Surroundings) {
     this.#around = around;
@@ -123,11 +125,12 @@ export class EditQueue {
         // Without a connection the cache would keep the edit to itself, where nobody stores it.
         networkMode: 'always',
       });
-      for (const view of Object.keys(views))
+      for (const view of Object.keys(views)) {
+        const readBy = (variables: Fields) => ({ kind, id: foundBy.map((name) => variables[name]).join(' '), view });
+        this.#readBy.set(view, readBy);
         around.client.setQueryDefaults([view], {
           persister: async (read, context) => {
-            const variables = context.queryKey[1] as Fields;
-            const of = { kind, id: foundBy.map((name) => variables[name]).join(' '), view };
+            const of = readBy(context.queryKey[1] as Fields);
             const owner = around.owner();
             const saved = this.#savedOf(of);
             const [answer, count] = await this.#reading(of, async () => read(context));
@@ -138,6 +141,7 @@ export class EditQueue {
             return { ...answer, [field]: this.#views.shown(of) };
           },
         });
+      }
     }
   }
 
@@ -165,7 +169,11 @@ export class EditQueue {
   }
 
   /** Resolves when the server has it. */
-  #begin(edit: Omit<Edit, keyof Owner>, { kept }: Pick<QueuedEdit, 'kept'>): Promise<string | undefined> {
+  #begin(
+    edit: Omit<Edit, keyof Owner>,
+    { kept }: Pick<QueuedEdit, 'kept'>,
+    refusal?: string,
+  ): Promise<string | undefined> {
     const owner = this.#around.owner();
     if (!owner) throw new Error('You must be logged in');
     const now = this.#views.knows(edit) ? [valueAt(this.#views.server(edit), edit.path)] : [];
@@ -180,9 +188,16 @@ export class EditQueue {
         begunAt: performance.now(),
         known,
         former: [],
-        waiting: [{ resolve, reject }],
+        ...(refusal && { refusal }),
+        waiting: refusal ? [] : [{ resolve, reject }],
       }),
     );
+  }
+
+  /** Keeps a value that its person has still to decide about, as if the server had refused it. */
+  keep(edit: Omit<Edit, keyof Owner>, refusal: string) {
+    this.#begin(edit, { kept: [] }, refusal).catch(() => {});
+    this.#changed();
   }
 
   /** Sends a refused value once more, as if it had just been typed. */
@@ -222,6 +237,14 @@ export class EditQueue {
   receive(kind: string, record: Fields, view?: string) {
     this.#take({ kind, id: record._id, view }, { [this.#around.kinds[kind].field]: record });
     this.#sendAll();
+  }
+
+  /** Lays the edits over a record that the cache has from this machine's store, which may not know them. */
+  find([name, variables]: QueryKey) {
+    const of = this.#readBy.get(name as string)?.(variables as Fields);
+    if (!of) return;
+    this.#views.find(of);
+    this.#show(of);
   }
 
   /** Another copy of a record, as the person who is signed in has left it. What it doesn't hold stays out of it. */
@@ -370,7 +393,7 @@ export class EditQueue {
     if (!edit.known.length && isFresh(edit)) edit.known = [now];
     if (!isFresh(edit)) edit.kept = [...edit.kept, ...typedSince(this.#viewOf(edit), edit, record)];
     const isThere = isSameAt(edit.path, now, edit.value);
-    const { isOnce, misses, isMade } = this.#wayOf(edit);
+    const { isOnce, misses, isMade, replacesNobody } = this.#wayOf(edit);
     if (isMade) return !this.#isFound(edit);
     // The record may hold the value already, and later ones not.
     if (isOnce && !edit.isSent && isThere) return true;
@@ -384,7 +407,7 @@ export class EditQueue {
       if (edit.seen) this.#confirm(edit);
       else this.#refuse(edit, CUT_OFF);
     } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
-    else if (isFresh(edit) || isKnown(edit, now)) return true;
+    else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now)) return true;
     else this.#refuse(edit, OVERTAKEN);
     return false;
   }

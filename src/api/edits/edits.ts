@@ -6,13 +6,14 @@ import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
 import { config_default } from '../../frame/base/settings.ts';
 import { getHttpUrl } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
+import { onFound } from '../persistence.ts';
 import { queryClient } from '../queryClient.ts';
-import type { Edit, Owner, Placed, RecordName } from './edit.ts';
+import { type Edit, isSameRecord, type Owner, type Placed, type RecordName } from './edit.ts';
 import { EditQueue, type Typing } from './edit-queue.ts';
 import { browserEditStore, KEPT_LAPS, keptItems } from './edit-store.ts';
 import { type Kind, kinds } from './kinds.ts';
 import { coverLists } from './listed-edits.ts';
-import { type Fields, type Path, recordOf, type Value } from './record-path.ts';
+import { type Fields, isSamePath, type Path, recordOf, type Value } from './record-path.ts';
 
 /** Milliseconds after which a request counts as cut off. */
 const TIMEOUT = 20_000;
@@ -30,6 +31,8 @@ export const editQueue = new EditQueue({
   request: (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })(),
   isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
 });
+
+onFound(({ queryKey }) => editQueue.find(queryKey));
 
 /**
  * Calls `send` whenever it may be time to send what closed windows have left: now and then, when the network is back, and
@@ -70,6 +73,10 @@ export const saveValues = (kind: Kind, id: string, values: Placed, typing?: Typi
   return editQueue.save(kind, { id, record }, typing);
 };
 
+/** Keeps what a person has written and has still to decide about, until then. `refusal` says why. */
+export const keepValue = (kind: Kind, id: string, path: Path, value: Value, refusal: string) =>
+  editQueue.keep({ kind, id, path, value }, refusal);
+
 /**
  * Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. `query` is the
  * one that reads it, where several do.
@@ -97,6 +104,22 @@ export function whenSaved(id: string): Promise<void> {
       resolve();
     });
   });
+}
+
+/**
+ * For what a person waits for: `saved`, or sooner if the server can't be reached. Then the values of this record wait on
+ * this machine, and the sidebar tells of them.
+ */
+export async function savedOrWaiting(id: string, saved: Promise<void>): Promise<void> {
+  let stop = () => {};
+  const waiting = new Promise<void>((resolve) => {
+    const look = () => {
+      if (editQueue.edits.some((edit) => edit.id === id && editQueue.stateOf(edit) === 'waiting')) resolve();
+    };
+    stop = editQueue.subscribe(look);
+    look();
+  });
+  await Promise.race([saved, waiting]).finally(stop);
 }
 
 let lastEdits: readonly Edit[] = [];
@@ -215,3 +238,9 @@ export const useHasRefusal = (id: string | null | undefined): boolean =>
 
 export const retryEdit = (edit: Edit) => editQueue.retry(edit);
 export const discardEdit = (edit: Edit) => editQueue.discard(edit);
+
+/** Gives up what was refused at one place of a record. */
+export function discardValue(kind: Kind, id: string, path: Path) {
+  const edit = openEdits().find((one) => one.refusal && isSameRecord(one, { kind, id }) && isSamePath(one.path, path));
+  if (edit) editQueue.discard(edit);
+}

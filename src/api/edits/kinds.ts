@@ -10,6 +10,8 @@ import { GetTimeSheetEntriesForPersonAndProjectDocument } from '../generated/ope
 import { GetTyreInfoDocument } from '../generated/operations/GetTyreInfo.ts';
 import { GetTyrePressureSheetDocument } from '../generated/operations/GetTyrePressureSheet.ts';
 import { GetTyreSetForTyreSetEditPageDocument } from '../generated/operations/GetTyreSetForTyreSetEditPage.ts';
+import { Report_NotesDocument } from '../generated/operations/Report_Notes.ts';
+import { ReportConfiguratorDocument } from '../generated/operations/ReportConfigurator.ts';
 import { UpdateAssemblyDocument } from '../generated/operations/UpdateAssembly.ts';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { UpdateLapByIdDocument } from '../generated/operations/UpdateLapById.ts';
@@ -39,6 +41,7 @@ import {
   valueAt,
   type Whole,
 } from './record-path.ts';
+import { textView, wayOfDebrief, wayOfNote } from './report-texts.ts';
 import { derivedInSetup, sourcesInSetup } from './setup-rules/setupFieldRules.ts';
 
 /** How values go to the server, and how its answer says that it has them. */
@@ -54,6 +57,11 @@ export interface Way {
   isOnce?: boolean;
   /** What is sent depends on the newest state of the record, so it is read each time before. */
   readsFirst?: boolean;
+  /**
+   * It takes long to write. So it never takes the place of what somebody else has written meanwhile, however new it is:
+   * its person is asked. With `readsFirst`.
+   */
+  replacesNobody?: boolean;
   /** Why the value has no place in the record any more, as its person reads it. */
   misses?(edit: Edit, record: Fields): string | undefined;
   /**
@@ -321,6 +329,21 @@ export const kinds = {
     wayOf: (edit) => wayOfRun(edit) ?? runPlan,
     groups: '$map',
     tidy: withRunNumbers,
+  },
+  /** The notes of an event's report, on all of its pages. */
+  UpdateReportNoteMutation: {
+    views: { report_notes: textView(Report_NotesDocument) },
+    field: 'reportNotes',
+    foundBy: ['eventID'],
+    wayOf: wayOfNote,
+    groups: '$map',
+  },
+  /** The debriefs of an event and of its sessions. */
+  UpdateDebriefMutation: {
+    views: { reportConfigurator: textView(ReportConfiguratorDocument) },
+    field: 'event',
+    wayOf: wayOfDebrief,
+    groups: '$map',
   },
   /** The hours of a person for one project and day. Their path is `HOURS_END`. */
   UpdateTimeSheetEntryMutation: {

@@ -50,6 +50,8 @@ export function coverLists({ client, kinds, queue, isOwn }: Surroundings) {
     if (event.type !== 'updated' || !isList(event.query)) return;
     const { query, action } = event;
     if (action.type === 'fetch') askedAt.set(query.queryHash, performance.now());
+    // What this machine had kept is older than all that was typed since.
+    if (action.type === 'setState') cover(query, [...laid.keys()]);
     if (action.type !== 'success' || action.manual) return;
     const asked = askedAt.get(query.queryHash) ?? 0;
     cover(

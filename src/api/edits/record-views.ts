@@ -92,6 +92,12 @@ export class RecordViews {
     if (!before) this.#client.setQueryData(this.#keyOf(of), { ...answer, [field]: state.covered });
   }
 
+  /** The cache had let go of the record. What this machine kept of it may be newer than what was covered then. */
+  find(of: ViewedRecord) {
+    const state = this.#stateOf(of);
+    if (this.shown(of)?.updatedAt > state.covered?.updatedAt) state.covered = undefined;
+  }
+
   /** What stands at these places of the newest state is so in all queries. */
   share(of: RecordName, paths: readonly Path[]) {
     const all = this.#all(of);
@@ -118,9 +124,12 @@ export class RecordViews {
     const { field, tidy = (record: Fields) => record } = this.#kinds[of.kind];
     for (const one of this.#all(of)) {
       const record = this.#serverIn(one);
-      if (!record) continue;
       const seen = placed.filter(([path]) => this.#reads(one, path));
       const state = this.#stateOf(one);
+      if (!record) {
+        if (!seen.length) state.covered = undefined;
+        continue;
+      }
       state.covered = seen.length ? record : undefined;
       const laid = seen.length
         ? tidy(seen.reduce<Fields>((all, [path, value]) => lay(all, path, value), record))

@@ -10,10 +10,12 @@ import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateS
 import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
+import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
 import { SessionDriverStandings } from '../standings/SessionDriverStandings.tsx';
 import { sessionLists } from './DeleteSessionConfirmation.tsx';
 import { PointsSystemOverrides } from './PointsSystemOverrides.tsx';
+import { SessionBopModal } from './SessionBopModal.tsx';
 import { SessionFormFields } from './SessionFormFields.tsx';
 import { type LoadedSession, mergeRules, toFormValues, toRecord } from './session-form.ts';
 import { TeamChampionshipStandingsTable } from './TeamChampionshipStandingsTable.tsx';
@@ -62,14 +64,21 @@ function SessionEditForm({ session }: { session: LoadedSession }) {
     refresh: ['GetSessionForEditPage', ...sessionLists],
   });
 
+  const bop = useDialog(({ open, setOpen }) => (
+    <SessionBopModal open={open} onClose={() => setOpen(false)} session={session} />
+  ));
+
   return (
-    <FullPageFormRHC title="Edit Session" className="max-w-224" {...page}>
-      <FormProvider {...form}>
-        <SessionFormFields eventID={session.eventID} />
-        <h2 className="mt-4 text-md font-semibold text-strong">Teams Championship Standings</h2>
-        <TeamChampionshipStandingsTable />
-        <PointsSystemOverrides season={session.event?.season} />
-      </FormProvider>
-    </FullPageFormRHC>
+    <>
+      <FullPageFormRHC title="Edit Session" className="max-w-224" {...page}>
+        <FormProvider {...form}>
+          <SessionFormFields eventID={session.eventID} bopCallBacks={{ onEditBop: bop.open }} />
+          <h2 className="mt-4 text-md font-semibold text-strong">Teams Championship Standings</h2>
+          <TeamChampionshipStandingsTable />
+          <PointsSystemOverrides season={session.event?.season} />
+        </FormProvider>
+      </FullPageFormRHC>
+      {bop.dialog}
+    </>
   );
 }

@@ -55,7 +55,8 @@ export type PlotConfig = {
   constantLines?: readonly ConstantLine[] | null;
   xScale?: AxisScale | null;
   yScale?: AxisScale | null;
-  options?: { showAllToolTips?: boolean; showDataInLegend?: boolean } | null;
+  /** The legend lies over the traces, unless they fill the plot and the margin has room for it. */
+  options?: { showAllToolTips?: boolean; showDataInLegend?: boolean; isLegendBelow?: boolean } | null;
   margin?: { l?: number; b?: number; t?: number; r?: number } | null;
   xAxis?: PlotAxis | null;
   yAxis?: PlotAxis | null;

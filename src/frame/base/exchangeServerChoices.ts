@@ -3,11 +3,17 @@ import { BrowserStorageAdapter } from './storage-adapter.ts';
 /** Choices among the records of a server. On another one they match nothing, and no select would show why. */
 const choices = [
   'all-jobs.combinedFilter',
+  'assemblies.filterStore',
+  'data-overview-parts-preFilter',
   'issueManager.filterStore',
   'issueManager.lastIssueDropdownValues',
   'issueManager.selectedSpecIds',
   'my-jobs.combinedFilter',
   'my-jobs.issueIDs',
+  'weatherPage-selectedEvents',
+  'weatherPage-selectedWeatherIDs',
+  'report.uiState.selectedNotesTemplateId',
+  'report.uiState.selectedTemplateId',
 ];
 
 const storage = new BrowserStorageAdapter(() => [localStorage]);

@@ -42,6 +42,8 @@ function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
   if (kind === 'UpdateTimeSheetEntryMutation') return `Time sheet, ${typed}`;
   if (kind === 'UpdateRunPlanMutation')
     return `Run plan ${runPlan?.title ?? ''}, ${plannedName(path, runPlan)}${typed && `: ${typed}`}`;
+  if (kind === 'UpdateReportNoteMutation') return `Note of a report: ${typed}`;
+  if (kind === 'UpdateDebriefMutation') return `Debrief: ${typed}`;
   const records: Record<string, string> = {
     UpdateRunsheetMutation: run,
     UpdateTyreMutation: `Tyre ${tyre?.name ?? ''}`.trim(),

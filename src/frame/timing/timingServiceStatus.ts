@@ -1,9 +1,12 @@
-import type { GetTimingServiceStatusQuery } from '../../api/generated/types.ts';
+import type { GetTimingServiceStatusQuery, TimingServiceStatusUpdatedSubscription } from '../../api/generated/types.ts';
 
 type Status = NonNullable<GetTimingServiceStatusQuery['timingServiceStatus']>;
-type ActiveEntry = NonNullable<NonNullable<Status['activeConfigs']>[number]>;
+type Update = NonNullable<TimingServiceStatusUpdatedSubscription['timingServiceStatusUpdated']>;
+/** Some of it comes with the first update only. */
+type ActiveEntry = NonNullable<NonNullable<Status['activeConfigs']>[number]> &
+  Partial<NonNullable<NonNullable<Update['activeConfigs']>[number]>>;
 type FailedEntry = NonNullable<NonNullable<Status['failedConfigs']>[number]>;
-type ConfigStatus = (ActiveEntry & { failed: false }) | (FailedEntry & { failed: true });
+export type ConfigStatus = (ActiveEntry & { failed: false }) | (FailedEntry & { failed: true });
 type TimingStatus = Record<string, ConfigStatus>;
 
 /** The first entry of each configuration; a failed one counts more than an active one. */

@@ -7,6 +7,7 @@ import { useLapTypeConfig } from '../../runs/lap-types/useLapTypeConfig.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Trash2 } from '../../ui/icons.ts';
 import { useDragCursor } from '../../ui/useDragCursor.ts';
+import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { LapSequenceGrid } from './LapSequenceGrid.tsx';
 import { LapTypePaletteItem } from './LapTypePaletteItem.tsx';
 import type { EditorLap } from './lap-sequence.ts';
@@ -48,6 +49,7 @@ function LapSequenceEditorView({
 }: Common & { editorState: LapSequenceEditorState }) {
   const { activeDrag, activeLap, activePaletteLapType, overIndex } = state;
   useDragCursor(!!activeDrag);
+  const controls = useFocusInList<HTMLDivElement>('button:enabled');
   const { lapTypeConfig } = useLapTypeConfig();
   const isEmpty = !state.editedLapSequence.length;
   const draggedType = activePaletteLapType ?? (activeLap && (activeLap.lapType ?? 'OUT'));
@@ -60,7 +62,7 @@ function LapSequenceEditorView({
       onDragEnd={state.handleDragEnd}
       onDragCancel={state.handleDragCancel}
     >
-      <div className="flex flex-col gap-2" data-sorting={activeDrag ? true : undefined}>
+      <div {...controls} className="flex flex-col gap-2" data-sorting={activeDrag ? true : undefined}>
         <div className="flex flex-wrap items-center gap-2">
           {actions}
           <Button

@@ -13,7 +13,15 @@ interface SessionTimelineRunBarProps {
   span: Span;
 }
 
-export function SessionTimelineRunBar({ run, isPrimary, zone, span }: SessionTimelineRunBarProps) {
+/** Nothing for a run that hasn't begun. */
+export function SessionTimelineRunBar(props: SessionTimelineRunBarProps) {
+  const bar = barOf(props.run, props.span);
+  return bar && <Bar {...props} {...bar} />;
+}
+
+type BarProps = SessionTimelineRunBarProps & NonNullable<ReturnType<typeof barOf>>;
+
+function Bar({ run, isPrimary, zone, left, width }: BarProps) {
   const { NRun, startTime, endTime, lapCount, runDescription } = run;
   const [start, end] = [millisecondsOf(startTime), millisecondsOf(endTime)];
   const clock = (time: number) => clockText(time, { locale: timeLocale(), zone });
@@ -31,15 +39,13 @@ export function SessionTimelineRunBar({ run, isPrimary, zone, span }: SessionTim
       </>
     ),
   });
-  const bar = barOf(run, span);
-  if (!bar) return null;
   return (
     <>
       <div
         {...tip.anchor}
         role="img"
         aria-label={`${isPrimary ? 'Run' : 'Driven run'} ${NRun}, ${clock(start)} - ${clock(end)}`}
-        style={{ left: `${bar.left}%`, width: `${bar.width}%` }}
+        style={{ left: `${left}%`, width: `${width}%` }}
         className={cn(
           'absolute flex h-6 items-center overflow-hidden rounded-sm px-1 text-2xs whitespace-nowrap text-white @container',
           isPrimary ? 'top-0 bg-accent-fill' : 'bottom-0 border border-dashed border-accent bg-runbar',

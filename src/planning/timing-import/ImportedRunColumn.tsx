@@ -6,6 +6,7 @@ import { timeString } from '../../domain/time.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Plus, Trash2 } from '../../ui/icons.ts';
+import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { useIsNear } from '../../ui/useIsNear.ts';
 import { lapsText } from '../lapsText.ts';
 import { ImportedLapRow } from './ImportedLapRow.tsx';
@@ -42,6 +43,7 @@ export const ImportedRunColumn = memo(
     onRemoveRun,
     ...rows
   }: ImportedRunColumnProps) => {
+    const list = useFocusInList<HTMLDivElement>('[role=listitem]');
     const { setNodeRef } = useDroppable({ id: importedRunDropId(index) });
     const ids = useMemo(() => run.laps.map(importedLapId), [run.laps]);
     const best = bestLapTime(run.laps);
@@ -68,7 +70,7 @@ export const ImportedRunColumn = memo(
         </header>
         <SortableContext items={ids} strategy={isMovingSelected ? inPlace : verticalListSortingStrategy}>
           {/* biome-ignore lint/a11y/useSemanticElements: see the rows */}
-          <div role="list">
+          <div role="list" {...list}>
             {chunk([...run.laps], GROUP).map((laps, place) => (
               <LapGroup key={place} laps={laps} isMovingSelected={isMovingSelected} {...rows} />
             ))}

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
 import { Plus, Trash2, Undo2 } from '../../ui/icons.ts';
 import { useDragCursor } from '../../ui/useDragCursor.ts';
+import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { lapsText } from '../lapsText.ts';
 import { DraggedLap } from './ImportedLapRow.tsx';
 import { ImportedRunColumn } from './ImportedRunColumn.tsx';
@@ -47,6 +48,8 @@ function Editor({ car, importedCar, onChange }: ImportedRunEditorProps & { car: 
     change: onChange,
   });
   useDragCursor(!!drag);
+  const actions = useFocusInList<HTMLDivElement>('button:enabled');
+  const columns = useFocusInList<HTMLDivElement>(':scope > *');
 
   const latest = useRef({ runs, onChange });
   useEffect(() => {
@@ -81,7 +84,7 @@ function Editor({ car, importedCar, onChange }: ImportedRunEditorProps & { car: 
         if (key === 'Escape' && !drag) setSelection(noLaps);
       }}
     >
-      <div className="flex flex-wrap items-center gap-2">
+      <div {...actions} className="flex flex-wrap items-center gap-2">
         <h3 className="mr-2 text-md font-semibold text-strong">Edit imported runs of car #{startNumber}</h3>
         <Button condensed icon={Plus} onClick={() => change(addImportedRun)}>
           Add run
@@ -115,6 +118,7 @@ function Editor({ car, importedCar, onChange }: ImportedRunEditorProps & { car: 
       </p>
       <DndContext sensors={sensors} collisionDetection={closestCorners} {...handlers}>
         <div
+          {...columns}
           data-sorting={drag ? true : undefined}
           className="grid grid-cols-[repeat(auto-fill,minmax(324px,1fr))] items-start gap-2"
         >

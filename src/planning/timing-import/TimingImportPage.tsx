@@ -37,12 +37,12 @@ function TimingImport() {
   );
   const runsOf = useMemo(() => ({ sessionID, contestantID }), [sessionID, contestantID]);
   return (
-    <div className="flex flex-col gap-3">
+    <div className="@container flex flex-col gap-3">
       <HiddenHeading />
       <div className="flex min-w-0">
         <ContextMenu selection={selection} updateSelection={updateSelection} hideContestants />
       </div>
-      <div className="grid grid-cols-[330px_minmax(0,1fr)] items-start gap-6 max-md:grid-cols-1">
+      <div className="grid grid-cols-[330px_minmax(0,1fr)] items-start gap-6 @max-3xl:grid-cols-1">
         <TimingFileColumn
           {...file}
           connected={car?.startNumber}

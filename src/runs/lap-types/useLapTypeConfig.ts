@@ -48,6 +48,11 @@ async function load(client: QueryClient, { raceSeriesID, useDefault }: Scope): P
   return entries.length ? entries : defaultEntries();
 }
 
+export const readLapTypeConfig = (client: QueryClient, { raceSeriesID: id = null, useDefault = false }: Scope) => ({
+  queryKey: ['lapTypeConfig', { id, useDefault }] as const,
+  queryFn: () => load(client, { raceSeriesID: id, useDefault }),
+});
+
 const none: LapTypeConfig = new Map();
 // One function, so that the cache makes the map only when the entries change. Kept as a list, since a stored cache has
 // no maps, and an order that changes alone would go unnoticed in an object.
@@ -57,12 +62,8 @@ const toMap = (entries: [EnumLapType, LapTypeEntry][]): LapTypeConfig => new Map
 export function useLapTypeConfig(raceSeriesID?: string | null, useDefault = false, enabled = true) {
   const client = useQueryClient();
   const around = use(RaceSeriesContext);
-  const id = (raceSeriesID === undefined ? around : raceSeriesID) ?? null;
-  const { data, isLoading } = useQuery({
-    queryKey: ['lapTypeConfig', { id, useDefault }],
-    queryFn: () => load(client, { raceSeriesID: id, useDefault }),
-    select: toMap,
-    enabled,
-  });
+  const id = raceSeriesID === undefined ? around : raceSeriesID;
+  const read = readLapTypeConfig(client, { raceSeriesID: id, useDefault });
+  const { data, isLoading } = useQuery({ ...read, select: toMap, enabled });
   return { lapTypeConfig: (enabled && data) || none, isLoading };
 }

@@ -1,26 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
-import { queryClient } from '../../api/queryClient.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { readOfferedTyres } from '../../runs/data/readOfferedTyres.ts';
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import type { FieldState } from '../../ui/fieldLook.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 
-const offeredTyres = ['GetContestantTyreSetsAtEvent', 'GetContestantTyresAtEvent', 'GetTyreInfosByIds'];
-
 /** Among the options, where the list has failed: it isn't empty. */
 export const notRead = <option disabled>Unable to load the list</option>;
-
-/** Milliseconds. Whoever passes through the choices by key asks once. */
-const FRESH = 1_000;
-
-/** The tyres to choose from are read again when somebody comes to a choice: colleagues add and rename them meanwhile. */
-const readOffered = () =>
-  queryClient.refetchQueries({
-    type: 'active',
-    predicate: ({ queryKey: [name], state }) =>
-      offeredTyres.includes(name as string) && Date.now() - state.dataUpdatedAt > FRESH,
-  });
 
 interface RunChoiceProps {
   value?: string | null;
@@ -69,7 +56,7 @@ export function RunChoice({ value, recordOf, onSaved, testid, ...look }: RunChoi
       disabled={!isEditable}
       value={value ?? ''}
       onChange={() => {}}
-      onFocus={readOffered}
+      onFocus={readOfferedTyres}
       onChoose={choose}
       data-testid={testid}
     />

@@ -71,7 +71,7 @@ function TyreSetSelect({ row }: Pick<TyreRowViewProps, 'row'>) {
       >
         <option value="" />
         {isOther && other && <option value={other._id} disabled children={other.name} />}
-        {isError && notRead}
+        {isError && !data && notRead}
         {sets.map(({ _id, name }) => (
           <option key={_id} value={_id} children={name} />
         ))}

@@ -137,11 +137,17 @@ export function SetupFlexContextProvider(props: SetupFlexContextProviderProps) {
 }
 
 /** A query of its own, since it is large, and shared by all setups of the same iteration. */
+export const readChassisSpecOf = (setup: Pick<FlexSetup, '_id' | 'chassisSpecID'> | null | undefined) => ({
+  queryKey: ['GetCarSetupSpecForSetupSheetFlex', { chassisSpecID: setup?.chassisSpecID }],
+  queryFn: fetcher(GetCarSetupSpecForSetupSheetFlexDocument, { id: setup?._id ?? '' }),
+});
+
 function useChassisSpecOf(setup: FlexSetup | null | undefined) {
   const chassisSpecID = setup?.chassisSpecID;
+  const { queryKey, queryFn } = readChassisSpecOf(setup);
   const { data } = useApiQuery<GetCarSetupSpecForSetupSheetFlexQuery, GetCarSetupSpecForSetupSheetFlexQuery>(
-    ['GetCarSetupSpecForSetupSheetFlex', { chassisSpecID }],
-    fetcher(GetCarSetupSpecForSetupSheetFlexDocument, { id: setup?._id ?? '' }),
+    queryKey,
+    queryFn,
     // The fields stay while a setup moves to another iteration.
     { enabled: !!chassisSpecID, staleTime: freshWhileShown, placeholderData: keepPreviousData },
   );

@@ -74,10 +74,12 @@ async function simulate({ carSetup: { _id: id }, connection, ...request }: Custo
 
 async function keep(carSetupID: string, payload: Payload, runSheetID: string | null) {
   const { simResult } = payload;
-  const stored = await Promise.all([
-    fetcher(AddFlattenedSimulationPayloadDocument, { carSetupID, record: payload })(),
-    simResult && fetcher(AddSimulationDocument, { record: { runSheetID, ...simResult } })(),
-  ]).catch((error) => {
+  const store = async () => {
+    await fetcher(AddFlattenedSimulationPayloadDocument, { carSetupID, record: payload })();
+    // After the setup was written: else the result would look older than its car.
+    return simResult && fetcher(AddSimulationDocument, { record: { runSheetID, ...simResult } })();
+  };
+  const stored = await store().catch((error) => {
     throw new Error(`The result can't be stored. ${reasonOf(error) ?? ''}`);
   });
   logger.log('Success. Id:', stored);

@@ -76,6 +76,8 @@ function createEngine() {
     ]);
     update((now) => ({
       ...takeInSlots(now, answer, { before, gone }),
+      // Until the first answer nobody knows which runs there are.
+      dataInitializing: false,
       // An event that was chosen or left since reads its runs by itself.
       ...(now.selectedEvents === before.selectedEvents && {
         selectedEvents: now.selectedEvents.filter(({ value }) => tree.eventIDs.has(value)),
@@ -100,7 +102,6 @@ function createEngine() {
       }
     }
     isChecking = false;
-    update({ dataInitializing: false });
   }
   const checkSoon = debounce(() => void check(), SOON);
   // A result may change between its answer and the moment from which the server tells of its changes.

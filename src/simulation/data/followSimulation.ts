@@ -1,4 +1,5 @@
 import { followEach, groupSessionsByContestant } from '../../analysis/data/followEach.ts';
+import { CarSetupRemovedDocument } from '../../api/generated/operations/CarSetupRemoved.ts';
 import { CarSetupUpdatedForSimulationDocument } from '../../api/generated/operations/CarSetupUpdatedForSimulation.ts';
 import { Overview_SimResultUpdatedDocument } from '../../api/generated/operations/Overview_SimResultUpdated.ts';
 import { RunSheetAddedForSimulationDocument } from '../../api/generated/operations/RunSheetAddedForSimulation.ts';
@@ -96,6 +97,11 @@ export function followSimulation({ store, update }: SimulationStore, { gone, che
           if (!id) return;
           gone.add(id);
           update(({ results }) => ({ results: without(results, id) }));
+        }),
+        subscriptionClient.subscription(CarSetupRemovedDocument, {}).subscribe(({ data }) => {
+          const id = data?.carSetupRemoved?._id;
+          // A copy that the person has cleared away in another window
+          if (store.getState().setupSlots.some((slot) => slot && slot.setupID === id)) checkSoon();
         }),
         subscriptionClient.subscription(RunSheetAddedForSimulationDocument).subscribe(({ data }) => {
           const run = data?.runSheetAdded;

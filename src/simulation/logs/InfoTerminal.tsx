@@ -26,11 +26,13 @@ type Props = {
   /** Has all the room that there is: that of its tab, or else of the window. */
   isDefaultMaximized?: boolean;
   showUserFilter?: boolean;
+  /** It stands in a frame of its own on its page, as in a tab, and fills that. */
+  fillsFrame?: boolean;
 };
 
 /** The log of a service, newest lines first */
-export function InfoTerminal({ logData, isDefaultMaximized = false, showUserFilter = true }: Props) {
-  const isInTab = !!use(TabNodeContext).node;
+export function InfoTerminal({ logData, isDefaultMaximized = false, showUserFilter = true, fillsFrame }: Props) {
+  const isInTab = !!use(TabNodeContext).node || !!fillsFrame;
   const [isMaximized, setMaximized] = useState(isDefaultMaximized && !isInTab);
   const [userID, setUserID] = useState(showUserFilter ? getUserID() : undefined);
   const lines = useMemo(

@@ -1,4 +1,4 @@
-import type { UpdateByIdTyreInput } from '../../api/generated/types.ts';
+import type { UpdateByIdTyreInput, UpdateByIdTyreSetInput } from '../../api/generated/types.ts';
 import type { Corner } from '../../domain/corners.ts';
 
 /** A tyre as its screens read it. Each query reads what its screen needs, so everything but the id may be missing. */
@@ -10,6 +10,9 @@ export type TyreRecord = Omit<UpdateByIdTyreInput, 'heatingSchedule'> & {
 
 /** A change of a tyre, as the server takes it. */
 export type TyreChange = UpdateByIdTyreInput;
+
+/** A change of a set: a corner gets another tyre by its id. */
+export type TyreSetChange = Pick<UpdateByIdTyreSetInput, 'name' | 'number' | 'comment' | `tyreID${Corner}`>;
 
 /** What a set holds in each corner, under the names of its fields. */
 export type CornerTyres<Tyre = TyreRecord> = { readonly [C in Corner as `tyre${C}`]?: Tyre | null };

@@ -3,6 +3,7 @@ import { CellSelect } from '../../ui/grid/editing/CellSelect.tsx';
 import { namesOfSets, setsOfTyres } from '../fields/setsOfTyres.ts';
 import { getTyreName } from '../fields/tyre-names.ts';
 import type { TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
+import { placeInSet } from './tyre-edits.ts';
 import { type TyreSetRow, tyreOptionsFor } from './tyre-grid-row.ts';
 
 export interface TyreCornerSelectProps {
@@ -35,6 +36,7 @@ export function TyreCornerSelect({ tyre, corner, set, getOptions, getSets, onSav
   }
   return (
     <CellSelect
+      place={placeInSet(set._id, `tyreID${corner}`)}
       value={tyre?._id}
       shown={tyre ? getTyreName(tyre).trim() || tyre._id : '–'}
       options={options}

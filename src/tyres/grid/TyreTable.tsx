@@ -1,9 +1,7 @@
 import type { GridApi } from 'ag-grid-community';
-import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useUpdateTyreSetMutation } from '../../api/generated/operations/UpdateTyreSet.ts';
-import { useWrite } from '../../api/useWrite.ts';
-import { type Corner, corners } from '../../domain/corners.ts';
+import { corners } from '../../domain/corners.ts';
 import { tyresOverviewPaths } from '../../frame/base/paths.ts';
 import { PressureUnitToggle } from '../../ui/form/PressureUnitToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
@@ -16,22 +14,23 @@ import { CompoundColourControl } from '../colours/CompoundColourControl.tsx';
 import { MileageColourControl } from '../colours/MileageColourControl.tsx';
 import type { TyreRecord } from '../fields/tyre-record.ts';
 import { type StatusByTyre, useTyreStatuses } from '../fields/tyre-status.ts';
-import { showSavedTyre } from '../invalidateTyreQueries.ts';
 import { filterForm } from './stored-filter.ts';
 import { TyreGrid } from './TyreGrid.tsx';
 import { type OpenDialog, TyreTableDialogs } from './TyreTableDialogs.tsx';
-import { presentTyres, type TyreGridRow, type TyreSetRow } from './tyre-grid-row.ts';
+import { presentTyres, type TyreGridRow } from './tyre-grid-row.ts';
 import { tyreRow, tyreSetRow } from './tyre-rows.ts';
 import type { TyreTableProps } from './tyre-table-props.ts';
 import { tyreColumnLabels, tyreTableColumns } from './tyreTableColumns.tsx';
 import { usePressureUnitOfTyres } from './usePressureUnitOfTyres.ts';
+import { useSetsAsChosen } from './useSetsAsChosen.ts';
 import { useTyreSaving } from './useTyreSaving.ts';
 import { useTyreTableActions } from './useTyreTableActions.ts';
 
 /** The tyres of a contestant, each set with its four corners in a row. They are edited in place. */
 export const TyreTable = (props: TyreTableProps) => <TyreTableOf key={props.filterStorageKey} {...props} />;
 
-function useRows({ tyreSets, tyres, setRowFields, tyreRowFields }: TyreTableProps) {
+function useRows({ tyres, setRowFields, tyreRowFields, ...props }: TyreTableProps) {
+  const tyreSets = useSetsAsChosen(props);
   const ids = useMemo(
     () => [
       ...tyreSets.flatMap((set) => corners.flatMap((corner) => set[`tyre${corner}`]?._id ?? [])),
@@ -49,22 +48,6 @@ function useRows({ tyreSets, tyres, setRowFields, tyreRowFields }: TyreTableProp
     [tyreSets, tyres, statusByTyre, setRowFields, tyreRowFields],
   );
   return { rows, statuses };
-}
-
-/** Puts another tyre into a corner of a set. */
-function useCornerChange() {
-  const { start } = useWrite({
-    useMutation: useUpdateTyreSetMutation,
-    done: 'Tyre set saved',
-    failed: 'Unable to update the tyre set',
-  });
-  return useCallback(
-    (set: TyreSetRow, corner: Corner, tyre: TyreRecord | null) => {
-      showSavedTyre({ _id: set._id, [`tyre${corner}`]: tyre });
-      start({ id: set._id, record: { [`tyreID${corner}`]: tyre?._id ?? null } });
-    },
-    [start],
-  );
 }
 
 /** Gives the latest value to whom asks later, and is always the same function. */
@@ -86,16 +69,19 @@ function TyreTableOf(props: TyreTableProps) {
   const navigate = useNavigate();
   const { rows, statuses } = useRows(props);
   const saving = useTyreSaving();
-  const onSave = useCornerChange();
   const getOptions = useLatest(props.cornerOptions);
   const getSets = useLatest(props.tyreSets);
 
   const columns = useMemo(
     () => [
-      ...tyreTableColumns(saving, { mileageUnit, pressureUnit }, defaultColumns, { getOptions, getSets, onSave }),
+      ...tyreTableColumns(saving, { mileageUnit, pressureUnit }, defaultColumns, {
+        getOptions,
+        getSets,
+        onSave: saving.saveCorner,
+      }),
       ...(pageColumns ?? []),
     ],
-    [saving, mileageUnit, pressureUnit, defaultColumns, pageColumns, getOptions, getSets, onSave],
+    [saving, mileageUnit, pressureUnit, defaultColumns, pageColumns, getOptions, getSets],
   );
   const choice = useColumnChoice(table, columns, { labels: tyreColumnLabels, pageColumns, pageColumnsLabel });
   const filter = useStoredFilter(

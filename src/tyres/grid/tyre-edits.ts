@@ -1,6 +1,6 @@
 import { saveValue, saveValues, takeListed } from '../../api/edits/edits.ts';
 import type { Fields } from '../../api/edits/record-path.ts';
-import type { TyreChange, TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
+import type { TyreChange, TyreRecord, TyreSetChange, TyreSetRecord } from '../fields/tyre-record.ts';
 
 /** Where a value that saves itself stands: in a tyre or in a set. */
 export interface CellPlace {
@@ -15,7 +15,7 @@ export const placeInTyre = ({ _id }: TyreRecord, name: keyof TyreChange): CellPl
   name,
 });
 
-export const placeInSet = (id: string, name: 'name' | 'number' | 'comment'): CellPlace => ({
+export const placeInSet = (id: string, name: keyof TyreSetChange): CellPlace => ({
   kind: 'UpdateTyreSetMutation',
   id,
   name,
@@ -36,7 +36,5 @@ function save(kind: CellPlace['kind'], record: Fields & { _id: string }, change:
 
 /** Resolves when the server has it, which may be after the network is back, and fails when it refuses. */
 export const saveTyreValues = (tyre: TyreRecord, change: TyreChange) => save('UpdateTyreMutation', tyre, change);
-export const saveSetValues = (
-  set: Pick<TyreSetRecord, '_id' | 'name' | 'number' | 'comment'>,
-  change: Partial<Pick<TyreSetRecord, 'name' | 'number' | 'comment'>>,
-) => save('UpdateTyreSetMutation', set, change);
+export const saveSetValues = (set: Pick<TyreSetRecord, '_id' | 'name' | 'number' | 'comment'>, change: TyreSetChange) =>
+  save('UpdateTyreSetMutation', set, change);

@@ -113,7 +113,7 @@ function Panel({
     focusesItself.current = !!panel?.contains(document.activeElement);
     if (focusesItself.current) return false;
     const fields = ':is(input, select, textarea, [role=combobox], [contenteditable=true])';
-    const field = `${fields}:not(:disabled, [type=hidden], .ag-paging-panel *, [role=toolbar] *)`;
+    const field = `${fields}:not(:disabled, [type=hidden], [type=file], .ag-paging-panel *, [role=toolbar] *)`;
     return panel?.querySelector<HTMLElement>(field) ?? true;
   };
   const lastFocused = () => {

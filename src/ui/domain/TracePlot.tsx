@@ -8,6 +8,8 @@ import { drawableTraces } from './drawable-traces.ts';
 import { cancelDrawing, drawInTurn } from './drawInTurn.ts';
 import { tracePlotLayout } from './trace-plot-layout.ts';
 
+export type XRange = readonly [string | number, string | number];
+
 type TracePlotProps = {
   /** Traces of the plot library; times as wall-clock text, since plots know no zones */
   plotData: readonly object[];
@@ -18,10 +20,15 @@ type TracePlotProps = {
   x1?: number | string | Date | null;
   /** After each redraw */
   onUpdate?: () => void;
+  /** The x range that a person has zoomed or panned to; nothing when the plot shows all again */
+  onZoom?: (range: XRange | undefined) => void;
   noDataMessage?: ReactNode;
 };
 
-type Drawn = HTMLElement & { on?: (event: string, listener: () => void) => void };
+type Drawn = HTMLElement & {
+  on?: (event: string, listener: (change: object) => void) => void;
+  layout?: { xaxis?: { range?: XRange; autorange?: boolean } };
+};
 
 /** The one plot of all screens. It fills its container and draws only when one of its properties changes. */
 export const TracePlot = memo(function TracePlot({ noDataMessage, ...plot }: TracePlotProps) {
@@ -38,12 +45,12 @@ export const TracePlot = memo(function TracePlot({ noDataMessage, ...plot }: Tra
   );
 });
 
-function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<TracePlotProps, 'noDataMessage'>) {
+function Drawing({ annotations, config, onUpdate, onZoom, plotData, x0, x1 }: Omit<TracePlotProps, 'noDataMessage'>) {
   const { isDarkMode } = useThemeContext();
   const box = useRef<Drawn>(null);
-  const updated = useRef(onUpdate);
+  const listeners = useRef({ onUpdate, onZoom });
   useEffect(() => {
-    updated.current = onUpdate;
+    listeners.current = { onUpdate, onZoom };
   });
 
   const traces = useUnlessEqual(useMemo(() => drawableTraces(plotData, config.options), [plotData, config.options]));
@@ -63,7 +70,14 @@ function Drawing({ annotations, config, onUpdate, plotData, x0, x1 }: Omit<Trace
       const isFirst = !element.on;
       // Told again, the plot library would set itself up anew.
       drawing.current = Plotly.react(element, traces, layout, isFirst ? plotConfig : undefined);
-      if (isFirst) element.on?.('plotly_afterplot', () => updated.current?.());
+      if (isFirst) {
+        element.on?.('plotly_afterplot', () => listeners.current.onUpdate?.());
+        element.on?.('plotly_relayout', (change) => {
+          if (!Object.keys(change).some((name) => name.startsWith('xaxis.'))) return;
+          const { autorange, range } = element.layout?.xaxis ?? {};
+          listeners.current.onZoom?.(autorange ? undefined : range);
+        });
+      }
     });
   }, [traces, layout]);
 

@@ -40,3 +40,23 @@ test('times of joint traces are dates that show the same wall clock in every zon
   // What the plot library takes off to come from an instant to the clock of its reader
   expect([first.getTimezoneOffset(), first.getMinutes() - first.getUTCMinutes()]).toEqual([0, 0]);
 });
+
+test('a long curve is drawn by the points that it needs, and keeps its gaps', () => {
+  const x = Array.from({ length: 5000 }, (_, at) => at / 100);
+  const y: (number | null)[] = x.map((value) => Math.sin(value));
+  y[2500] = null;
+  const [drawn] = drawableTraces([{ mode: 'lines', x, y }], { showDataInLegend: true });
+  const places = Array.from(drawn.x as number[], (value) => Math.round(value * 100));
+  expect(places.length).toBeLessThan(1500);
+  expect(places).toEqual(expect.arrayContaining([0, 2499, 2500, 2501, 4999]));
+  expect(drawn.y?.[places.indexOf(2500)]).toBeNull();
+  const farthest = places.slice(1).map((to, index) => {
+    const from = places[index];
+    const [first, last] = [y[from], y[to]];
+    if (first === null || last === null) return 0;
+    const off = (at: number) => Math.abs((y[at] ?? 0) - first - ((last - first) * (at - from)) / (to - from));
+    return Math.max(...Array.from({ length: to - from }, (_, step) => off(from + step)));
+  });
+  // A plot of 1,000 px
+  expect(Math.max(...farthest) * 500).toBeLessThan(0.1);
+});

@@ -2,6 +2,7 @@ import { onceFor } from '../../domain/onceFor.ts';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
 import type { Trace } from './constant-line-shapes.ts';
 import { plotClocks } from './plot-clocks.ts';
+import { thinnedLine } from './thinnedLine.ts';
 
 /** Drawing a marker takes longer than its piece of the line by far. */
 const markerLimit = 600;
@@ -15,6 +16,11 @@ const isThere = (value: unknown) => value !== null && value !== undefined && !Nu
 
 const sizeOf = ({ marker }: Trace, at: number) =>
   typeof marker?.size === 'object' ? marker.size[at] : (marker?.size ?? 6);
+
+const withClocks = (trace: Trace): Trace => {
+  const x = trace.x && plotClocks(trace.x);
+  return x === trace.x ? trace : { ...trace, x };
+};
 
 /** Where the points are that a line has nothing to draw between, and whether there are others */
 const aloneIn = onceFor((y: ArrayLike<unknown>) => {
@@ -85,9 +91,11 @@ function joined(traces: readonly Trace[]): Trace[] {
  */
 export function drawableTraces(plotData: readonly Trace[], options?: PlotConfig['options']): Trace[] {
   const isMany = countOf(plotData) > markerLimit;
-  const traces = isMany
+  const lines = isMany
     ? plotData.flatMap((trace) => (trace.mode === 'lines+markers' ? withoutMarkers(trace) : [trace]))
-    : [...plotData];
+    : plotData;
+  // The box for a whole x value has one point of each trace there.
+  const traces = options?.showAllToolTips ? lines : lines.map(thinnedLine);
   const isListed = options?.showDataInLegend || options?.showAllToolTips;
-  return traces.length > traceLimit && !isListed ? joined(traces) : traces;
+  return traces.length > traceLimit && !isListed ? joined(traces) : traces.map(withClocks);
 }

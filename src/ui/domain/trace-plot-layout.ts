@@ -43,6 +43,8 @@ const marginFor = ({ xAxis, yAxis }: PlotConfig) => ({
 /** The legend lies over the traces without a ground of its own. */
 const halo = (color: string) => Array(4).fill(`0 0 3px ${color}`).join(', ');
 
+const below = { orientation: 'h', x: 0.5, xanchor: 'center', y: 0, yref: 'container', yanchor: 'bottom' };
+
 type LayoutOptions = {
   config: PlotConfig;
   annotations?: readonly object[];
@@ -64,13 +66,18 @@ export function tracePlotLayout({ annotations, config, isDarkMode, plotData, x0,
     margin: margin ?? marginFor(config),
     hovermode: options?.showAllToolTips ? 'x' : 'closest',
     showlegend: !!options?.showDataInLegend,
-    legend: { ...theme.legend, font: { shadow: halo(isDarkMode ? 'black' : 'white') } },
+    legend: {
+      ...theme.legend,
+      font: { shadow: halo(isDarkMode ? 'black' : 'white') },
+      ...(options?.isLegendBelow && below),
+    },
     xaxis: axis(theme.xaxis, xAxis, { ...typeOf('x', plotData), ...format, ...open.xRange, ...xRange }),
     yaxis: axis(theme.yaxis, yAxis, { ...typeOf('y', onLeft), ...open.yRange, ...rangeOf(yScale) }),
     ...(yAxis2 && { yaxis2: axis(theme.yaxis, yAxis2, { overlaying: 'y', side: 'right', ...rangeOf(yScale) }) }),
     shapes,
     annotations: annotations ?? [],
-    // New laps must not undo what a person has zoomed into, unless the axis shows something else.
-    uirevision: JSON.stringify([xAxis?.title ?? xAxis?.label, yAxis?.title ?? yAxis?.label, format, xRange, yScale]),
+    // New laps must not undo what a person has zoomed into, unless the axis shows something else. An explicit range needs
+    // no word here: a new one wins anyway, and leaves the other axis alone.
+    uirevision: JSON.stringify([xAxis?.title ?? xAxis?.label, yAxis?.title ?? yAxis?.label, format, xScale, yScale]),
   };
 }

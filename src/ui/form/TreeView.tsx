@@ -263,12 +263,13 @@ export function TreeView(props: TreeViewProps) {
           <SelectedItemPill
             key={entry.value}
             text={text}
+            isPath={labelAsPath}
             testid={testid && `${testid}-pill`}
             remove={isReadOnly ? undefined : () => change(withoutLeavesOf(entry, selection))}
           />
         ))}
         {!data.length && <span className="px-1 text-muted">{props.emptyMessage ?? 'No data available'}</span>}
-        {!condensed && searchField}
+        {!condensed && !isReadOnly && searchField}
       </div>
       {!isReadOnly && !props.isAlwaysOpen && (
         <button

@@ -9,10 +9,13 @@ type TreeViewFieldProps = {
   testid?: string;
   label?: string;
   emptyMessage?: string;
+  isReadOnly?: boolean;
+  /** The pills scroll within a limited height. */
+  overflowSelection?: boolean;
 };
 
 /** A tree select in a form of the older generation, whose field holds the list of the chosen values. */
-export function TreeViewField({ data, name, testid, label, emptyMessage }: TreeViewFieldProps) {
+export function TreeViewField({ data, name, testid, label, emptyMessage, ...look }: TreeViewFieldProps) {
   const field = useLegacyField(name);
   const values: readonly string[] | null | undefined = field.value;
   const selection = useMemo(() => (values ?? []).map((value) => ({ label: value, value })), [values]);
@@ -27,6 +30,7 @@ export function TreeViewField({ data, name, testid, label, emptyMessage }: TreeV
       testid={testid}
       label={label}
       emptyMessage={emptyMessage}
+      {...look}
     />
   );
 }

@@ -22,14 +22,22 @@ export const TreeViewDropDownWrapper = ({ className, ...rest }: ComponentProps<'
   <div className={cn('flex flex-col', className)} {...rest} />
 );
 
-type SelectedItemPillProps = { text: string; remove?: () => void; testid?: string };
+type SelectedItemPillProps = {
+  text: string;
+  /** The last words of a path tell the item: where room is short, its beginning is cut off. */
+  isPath?: boolean;
+  remove?: () => void;
+  testid?: string;
+};
 
-export const SelectedItemPill = ({ text, remove, testid }: SelectedItemPillProps) => (
+export const SelectedItemPill = ({ text, isPath, remove, testid }: SelectedItemPillProps) => (
   <span
     data-testid={testid}
     className="inline-flex h-5 max-w-full items-center gap-1 rounded-sm bg-strip px-1.5 text-xs font-semibold text-strong"
   >
-    <span className="truncate">{text}</span>
+    <span className="truncate" dir={isPath ? 'rtl' : undefined} title={isPath ? text : undefined}>
+      {isPath ? <bdi dir="ltr">{text}</bdi> : text}
+    </span>
     {remove && <IconButton icon={X} label={`Remove ${text}`} toolTip="" small onClick={remove} className="-mr-1" />}
   </span>
 );

@@ -44,6 +44,8 @@ interface GridStyledTableProps {
   rowGroups?: RowGroup[];
   draggable?: boolean;
   stickyHeader?: boolean;
+  /** It fills its place, and scrolls in there under its head. */
+  isPanel?: boolean;
   betterRowSeperation?: boolean;
   rowTitle?: string;
   testID?: string;
@@ -58,26 +60,29 @@ export function GridStyledTable({
   rowKeys = [],
   rowGroups = [],
   draggable,
-  stickyHeader,
+  isPanel,
+  stickyHeader = isPanel,
   betterRowSeperation,
   rowTitle = '',
   testID,
 }: GridStyledTableProps) {
   const look = { rowTitle, betterRowSeperation };
   return (
-    <div>
+    <div className={cn(isPanel && 'h-full')}>
       {typeof tableTitle === 'string' ? (
         <h2 className="pb-2 text-md font-semibold text-strong">{tableTitle}</h2>
       ) : (
         tableTitle
       )}
-      <WideTable className={cn(stickyHeader && 'overflow-visible')}>
+      <WideTable
+        className={cn(stickyHeader && 'overflow-visible', isPanel && 'h-full overflow-auto data-wide:max-h-none')}
+      >
         <table
           data-testid={testID && `${testID}-table`}
           className={cn('w-full border-separate border-spacing-0 rounded-sm border border-line text-base', tableStyle)}
         >
           <thead className={cn(keptHead, stickyHeader && 'sticky top-0 z-10')}>
-            <tr>
+            <tr className="bg-surface">
               {headerItems.map(({ label, colSpan, columnWidth, align }, index) => (
                 <th
                   key={index}

@@ -12,7 +12,16 @@ import {
   SELECTION_COLUMN_ID,
 } from 'ag-grid-community';
 import { AgGridReact, type AgGridReactProps } from 'ag-grid-react';
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { isTest } from '../../frame/base/settings.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
@@ -23,6 +32,7 @@ import type { ExpandContext } from './Expand.tsx';
 import { type ContextMenuAction, GridContextMenu } from './GridContextMenu.tsx';
 import { columnTypes, dataTypeDefinitions, standardColDef } from './grid-defaults.ts';
 import { gridTheme, narrowGridTheme } from './grid-theme.ts';
+import { keepKeyColumn, pinKeyColumn } from './keepKeyColumn.ts';
 import { keepGroupsTogether } from './row-groups.ts';
 import { showCutText } from './showCutText.ts';
 import { useGridOnPaper } from './useGridOnPaper.ts';
@@ -137,7 +147,9 @@ export function Table<Row>({
     () => ({ ...standardColDef, suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
     [defaultColDef],
   );
-  const columns = useMemo(() => columnDefs?.map(withRoom), [columnDefs]);
+  const [room, setRoom] = useState<number>();
+  useLayoutEffect(() => setRoom(area.current?.clientWidth ?? 0), []);
+  const columns = useMemo(() => pinKeyColumn(columnDefs?.map(withRoom), room ?? 0), [columnDefs, room]);
   // The screen's words also hold while a filter lets nothing through.
   const overlayTexts = useMemo(
     () => emptyText && { noRows: { overlayText: emptyText }, noMatchingRows: { overlayText: emptyText } },
@@ -153,7 +165,7 @@ export function Table<Row>({
     dataTypeDefinitions,
     // What was typed wrong stays in its cell, with the reason.
     invalidEditValueMode: 'block',
-    enableCellTextSelection: true,
+    enableCellTextSelection: hasRenderer(columns),
     headerHeight: 25,
     suppressScrollOnNewData: true,
     autoSizeStrategy: preventResize ? undefined : showWhenSized,
@@ -179,7 +191,10 @@ export function Table<Row>({
   }, [expandedIDs]);
 
   const firstDataRendered = (event: FirstDataRenderedEvent<Row>) => {
-    if (!preventResize) sizeToContent(event.api);
+    if (!preventResize) {
+      sizeToContent(event.api);
+      keepKeyColumn(event.api, area.current?.clientWidth ?? 0);
+    }
     onFirstDataRendered?.(event);
   };
 
@@ -193,28 +208,30 @@ export function Table<Row>({
   const gridArea = (
     <div
       ref={area}
-      className="min-h-0 flex-1"
+      className={cn('min-h-0 flex-1', !ownOptions.enableCellTextSelection && '[&_.ag-cell]:select-text')}
       data-testid={tableTitle && `${tableTitle}-table`}
       onPointerOver={showCutText}
       {...rowFocus.area}
       {...drop}
     >
-      <AgGridReact<Row>
-        ref={grid}
-        {...ownOptions}
-        {...gridOptions}
-        columnDefs={columns}
-        {...testOptions}
-        onFirstDataRendered={firstDataRendered}
-        onRowDataUpdated={(event) => {
-          rowFocus.rowsChanged();
-          gridOptions.onRowDataUpdated?.(event);
-        }}
-        onGridSizeChanged={(event) => {
-          keepKeyColumn(event.api, event.clientWidth);
-          gridOptions.onGridSizeChanged?.(event);
-        }}
-      />
+      {room !== undefined && (
+        <AgGridReact<Row>
+          ref={grid}
+          {...ownOptions}
+          {...gridOptions}
+          columnDefs={columns}
+          {...testOptions}
+          onFirstDataRendered={firstDataRendered}
+          onRowDataUpdated={(event) => {
+            rowFocus.rowsChanged();
+            gridOptions.onRowDataUpdated?.(event);
+          }}
+          onGridSizeChanged={(event) => {
+            keepKeyColumn(event.api, event.clientWidth);
+            gridOptions.onGridSizeChanged?.(event);
+          }}
+        />
+      )}
     </div>
   );
 
@@ -258,14 +275,9 @@ export function Table<Row>({
 const withRoom = <Definition extends ColDef | ColGroupDef>(column: Definition, index: number): Definition =>
   'flex' in column && column.flex && !column.minWidth ? { ...column, minWidth: index === 0 ? 144 : 80 } : column;
 
-/** While the columns are wider than the grid, the first one, which tells which row it is, stays in sight. */
-function keepKeyColumn(api: GridApi, room: number) {
-  const columns = api.getAllDisplayedColumns();
-  const [key] = columns;
-  if (!key || key.getColDef().pinned) return;
-  const pinned = columns.reduce((sum, column) => sum + column.getActualWidth(), 0) > room ? 'left' : null;
-  if ((key.getPinned() ?? null) !== pinned) api.setColumnsPinned([key], pinned);
-}
+/** Cells that hold nothing but a text need no element around it, which takes a third of the time to draw them. */
+const hasRenderer = (columns: readonly (ColDef | ColGroupDef)[] = []): boolean =>
+  columns.some((column) => ('children' in column ? hasRenderer(column.children) : !!column.cellRenderer));
 
 /** Flexible columns keep the rest of the width, and the actions at the right end their own. */
 function sizeToContent(api: GridApi) {

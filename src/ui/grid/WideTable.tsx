@@ -27,10 +27,10 @@ function coveredBy(head: HTMLTableSectionElement) {
 /** px that a sheet has between its margins and those of the page: the narrower one of the two common formats. */
 const SHEET = 720;
 
-/** On paper nobody can scroll to the last columns. A run sheet has a size of its own there. */
+/** On paper nobody can scroll to the last columns. The sheets of a car have a size of their own there. */
 function fitSheet(frame: HTMLElement, isForPaper: boolean) {
   frame.style.zoom = '';
-  if (!isForPaper || frame.closest('[data-run]')) return;
+  if (!isForPaper || frame.closest('article')) return;
   frame.style.width = `${SHEET}px`;
   const { scrollWidth } = frame;
   frame.style.width = '';
@@ -69,7 +69,10 @@ export function WideTable({ className, children }: { className?: string; childre
         currentTarget.toggleAttribute('data-moved', currentTarget.scrollLeft > 0);
         standStill(currentTarget);
       }}
-      className={cn('group/table overflow-x-auto data-wide:max-h-[80vh] print:max-h-none!', className)}
+      className={cn(
+        'group/table overflow-x-auto data-wide:max-h-[80vh] print:max-h-none! print:[&_tr]:break-inside-avoid',
+        className,
+      )}
     >
       {children}
     </div>

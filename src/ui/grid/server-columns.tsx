@@ -66,7 +66,7 @@ export function toColumnDefs<Row>(screen: ServerColumns<Row>, sort: string): Col
   if (screen.onEdit || screen.onDelete || screen.onCopy || screen.onRecalculate)
     columnDefs.push({ ...actionsColumn, cellRenderer: RowActionsCell });
   if (screen.actions?.length) {
-    const width = Math.max(105, 25 * screen.actions.length);
+    const width = Math.max(105, 18 + 24 * screen.actions.length);
     columnDefs.push({ ...actionsColumn, field: 'actionsArray', width, cellRenderer: FurtherActionsCell });
   }
   return columnDefs;

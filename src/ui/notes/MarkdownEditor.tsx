@@ -6,6 +6,7 @@ import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
 import { WarningMessage } from '../WarningMessage.tsx';
 import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
+import { FirstLetters } from './FirstLetters.tsx';
 import './notes.css';
 import { SourceEditor } from './SourceEditor.tsx';
 import { toEditorMarkdown } from './toEditorMarkdown.ts';
@@ -23,6 +24,8 @@ export interface MarkdownEditorProps extends NoteUploadHandlers {
   uploadingFiles?: readonly NoteUpload[];
   showUploadProgress?: boolean;
   readOnly?: boolean;
+  /** Takes the focus when it is built, and goes on at the end of the text. */
+  autoFocus?: boolean;
   renderKey?: string | number;
   /** the compact mode for one cell of a note table */
   tableMode?: boolean;
@@ -57,6 +60,7 @@ export function MarkdownEditor({
   uploadingFiles = [],
   showUploadProgress = true,
   readOnly = false,
+  autoFocus = false,
   renderKey,
   tableMode = false,
   cellBackgroundColor,
@@ -115,6 +119,14 @@ export function MarkdownEditor({
         onDropCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.dataTransfer)}
         onPasteCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.clipboardData)}
       >
+        {autoFocus && (
+          <FirstLetters
+            onLeft={(typed) => {
+              onChange?.(markdown + typed, false);
+              onBlur?.(new FocusEvent('blur'));
+            }}
+          />
+        )}
         {isSource ? (
           <>
             <WarningMessage level="neutral" condensed isFullWidth>
@@ -138,6 +150,7 @@ export function MarkdownEditor({
             onBlur={onBlur}
             onError={() => queueMicrotask(() => setUnreadableKey(editorKey))}
             readOnly={readOnly}
+            autoFocus={autoFocus && { defaultSelection: 'rootEnd', preventScroll: true }}
             placeholder={readOnly ? '' : placeholder(hasImages, hasFiles)}
             plugins={plugins}
             iconComponentFor={iconComponentFor}

@@ -17,6 +17,8 @@ interface MarkdownEditorWithModesProps extends Omit<MarkdownEditorProps, CellPro
   onPopoutOpenChange?: (open: boolean) => void;
   modalTestId?: string;
   modalGrowHorizontal?: boolean;
+  /** Another height than the usual one, in place. */
+  areaClassName?: string;
 }
 
 /** The note editor with a title, a mode for the Markdown source, and a dialog that gives it more room. */
@@ -27,6 +29,7 @@ export function MarkdownEditorWithModesControlled({
   onPopoutOpenChange,
   modalTestId = 'markdown-editor',
   modalGrowHorizontal = true,
+  areaClassName,
   onBlur,
   ...editor
 }: MarkdownEditorWithModesProps) {
@@ -48,7 +51,13 @@ export function MarkdownEditorWithModesControlled({
   const content = (
     <div ref={frame} className="flex h-full min-h-0 flex-col">
       {title}
-      <div className={cn('min-h-0', popoutOpen ? 'flex-1' : showRaw ? 'h-60' : 'h-72 max-h-[36vh]')}>
+      <div
+        className={cn(
+          'min-h-0',
+          popoutOpen ? 'flex-1' : showRaw ? 'h-60' : 'h-72 max-h-[36vh]',
+          !popoutOpen && areaClassName,
+        )}
+      >
         {showRaw ? (
           <SourceEditor
             value={editor.markdown}

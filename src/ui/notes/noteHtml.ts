@@ -40,9 +40,8 @@ function read(node: MarkdownNode) {
 function toNode(html: string): MarkdownNode | undefined {
   if (/^<br\s*\/?>$/i.test(html)) return { type: 'break' };
   if (!/^<img\s/i.test(html)) return undefined;
-  // Parsed apart from the page, so nothing in it runs or loads.
-  const image = new DOMParser().parseFromString(html, 'text/html').querySelector('img');
-  const attribute = (name: string) => image?.getAttribute(name) ?? null;
+  const attributes = attributesOf(html);
+  const attribute = (name: string) => attributes[name] ?? null;
   return {
     type: 'image',
     url: attribute('src') ?? '',
@@ -51,3 +50,22 @@ function toNode(html: string): MarkdownNode | undefined {
     data: { hProperties: { width: attribute('width'), height: attribute('height') } },
   };
 }
+
+const attributePattern = /([\w-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g;
+const characters: Readonly<Record<string, string>> = { amp: '&', quot: '"', apos: "'", lt: '<', gt: '>' };
+
+/** Read without a document: the server draws notes, too. */
+const attributesOf = (tag: string): Partial<Record<string, string>> =>
+  Object.fromEntries(
+    Array.from(tag.matchAll(attributePattern), ([, name, ...values]) => [
+      name.toLowerCase(),
+      (values.find((value) => value !== undefined) ?? '').replace(
+        /&(?:#x([\da-f]+)|#(\d+)|(\w+));/gi,
+        (all, hex, code, name) => {
+          if (name) return characters[name.toLowerCase()] ?? all;
+          const point = hex ? Number.parseInt(hex, 16) : Number(code);
+          return point <= 0x10ffff ? String.fromCodePoint(point) : all;
+        },
+      ),
+    ]),
+  );

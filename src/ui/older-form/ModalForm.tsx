@@ -23,6 +23,8 @@ type ModalFormProps<Values extends FieldValues> = DialogWidth &
     onClose?: () => void;
     testId?: string;
     modalClassNames?: string;
+    /** What has the focus afterwards, where that isn't what had it before. */
+    finalFocus?: () => HTMLElement | null | undefined;
   };
 
 /** A form in a dialog. It stays open until its owner closes it, so a refused save loses nothing. */
@@ -39,6 +41,7 @@ export function ModalForm<Values extends FieldValues>({
   fullWidth,
   modalGrowHorizontal,
   modalClassNames,
+  finalFocus,
   ...form
 }: ModalFormProps<Values>) {
   const cancel = () => {
@@ -52,6 +55,7 @@ export function ModalForm<Values extends FieldValues>({
       onCloseRequest={() => setOpen(false)}
       closeButton={{ onClick: cancel, testId: `${testId}-modal-close` }}
       testId={testId && `${testId}-modal`}
+      finalFocus={finalFocus}
       className={cn(dialogWidth('max-w-[95vw]', { fullWidth, modalGrowHorizontal }), modalClassNames)}
       bodyClassName="flex flex-col overflow-hidden p-0"
     >

@@ -1,6 +1,5 @@
 import { type ReactNode, useRef } from 'react';
 import { Button, IconButton } from '../Button.tsx';
-import { cn } from '../cn.ts';
 import type { LucideIcon } from '../icons.ts';
 
 type ImportFromFileButtonProps = {
@@ -15,6 +14,7 @@ type ImportFromFileButtonProps = {
   children?: ReactNode;
   /** as wide as its content */
   autoWidth?: boolean;
+  condensed?: boolean;
 };
 
 export function ImportFromFileButton({
@@ -25,6 +25,7 @@ export function ImportFromFileButton({
   icon,
   children = 'Upload from File',
   autoWidth = false,
+  condensed,
 }: ImportFromFileButtonProps) {
   const input = useRef<HTMLInputElement>(null);
   const choose = () => input.current?.click();
@@ -34,9 +35,10 @@ export function ImportFromFileButton({
         <IconButton icon={icon} label={toolTip ?? ''} disabled={disabled} onClick={choose} />
       ) : (
         <Button
+          condensed={condensed}
           disabled={disabled}
           toolTip={toolTip}
-          width={cn('max-w-44', autoWidth ? 'w-auto' : 'w-full')}
+          width={autoWidth ? 'w-auto' : 'w-full max-w-44'}
           onClick={choose}
         >
           {children}

@@ -54,6 +54,15 @@ test('what is planned and what was driven add up, over midnight too', () => {
   });
 });
 
+test('run sheets that are only drafted are no part of what was driven', () => {
+  const driven = { NRunTiming: 1, startTime: '2026-06-06T23:41:00Z', endTime: '2026-06-06T23:45:00Z' };
+  const drafted = { mFuelRunStart: 20, mFuelRunEnd: 10, tWaitBeforeRun: 600, laps: [{ tLapMax: null }, {}] };
+  const { clocks, lengths, summary } = figuresOf(planOf([]), sheets({ ...drafted, ...driven }, drafted));
+  expect(clocks.slice(3)).toEqual(['06T23:41:00', '06T23:45:00']);
+  expect(lengths.actualSessionTimeLeft).toBe(2700);
+  expect(summary).toMatchObject({ actualTotalLaps: 0, actualTotalFuel: 10, actualTimeInGarage: 600 });
+});
+
 test('drivers are listed by their first run, also by a name that the run does not bring yet', () => {
   const ann = { _id: 'ann', name: 'Ann', acronym: null, username: null };
   const bob = { _id: 'bob', name: 'Bob', acronym: 'BOB', displayColor: null };

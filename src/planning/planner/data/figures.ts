@@ -2,6 +2,7 @@ import { sumBy } from 'es-toolkit';
 import type { DriversForRunPlanVars, RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { calcRunningTimeForLapSequence } from '../../../domain/lap-sequences.ts';
+import { drivenLaps, hasBegun } from '../../../domain/run-plan.ts';
 import { firstLapTime } from '../../../domain/time.ts';
 import { type Instant, millisecondsOf } from '../../../domain/zones.ts';
 import { lapTimesOf, type MergedRunPlanRun, type RunPlan } from './run-plan.ts';
@@ -25,7 +26,9 @@ export function buildRunPlanSessionData(
 ) {
   const [sessionStart, sessionEnd] = [instant(session?.tSessionStart), instant(session?.tSessionEnd)];
   const plannedEnd = instant(runs.at(-1)?.plannedRunEnd);
-  const actualEnd = instant(runSheets.at(-1)?.endTime) ?? instant(runSheets.at(-1)?.startTime);
+  // Those that are only drafted have no times yet.
+  const driven = runSheets.filter(hasBegun);
+  const actualEnd = instant(driven.at(-1)?.endTime) ?? instant(driven.at(-1)?.startTime);
   return {
     sessionStart,
     sessionEnd,
@@ -33,7 +36,7 @@ export function buildRunPlanSessionData(
     plannedStart: sessionStart === undefined ? undefined : sessionStart + (runs[0]?.tWaitBeforeRun ?? 0) * 1000,
     plannedEnd,
     plannedSessionTimeLeft: between(plannedEnd, sessionEnd),
-    actualStart: instant(runSheets[0]?.startTime),
+    actualStart: instant(driven[0]?.startTime),
     actualEnd,
     actualSessionTimeLeft: between(actualEnd, sessionEnd),
   };
@@ -46,16 +49,17 @@ export function buildRunPlanSummaryData(
   runSheets: RunSheets,
 ) {
   const lapTimes = lapTimesOf(plan);
-  const laps = runSheets.flatMap((run) => (run.laps ?? []).filter(notNullish));
+  const driven = runSheets.filter(hasBegun);
+  const laps = driven.flatMap((run) => drivenLaps(run.laps).filter(notNullish));
   return {
     plannedTotalLaps: sumBy(runs, ({ lapSequence }) => lapSequence?.length ?? 0),
     plannedTotalFuel: sumBy(runs, ({ consumption }) => consumption ?? 0),
     plannedTimeOnTrack: sumBy(runs, ({ lapSequence }) => calcRunningTimeForLapSequence(lapSequence, lapTimes) ?? 0),
     plannedTimeInGarage: sumBy(runs, (run) => (run.tGarageTurnaround ?? 0) + (run.tWaitBeforeRun ?? 0)),
     actualTotalLaps: laps.length,
-    actualTotalFuel: sumBy(runSheets, (run) => (run.mFuelRunStart ?? 0) - (run.mFuelRunEnd ?? 0)),
+    actualTotalFuel: sumBy(driven, (run) => (run.mFuelRunStart ?? 0) - (run.mFuelRunEnd ?? 0)),
     actualTimeOnTrack: sumBy(laps, ({ tLapMax, tLapManual }) => firstLapTime(tLapMax, tLapManual) ?? 0),
-    actualTimeInGarage: sumBy(runSheets, (run) => run.tGarageTurnaround || run.tWaitBeforeRun || 0),
+    actualTimeInGarage: sumBy(driven, (run) => run.tGarageTurnaround || run.tWaitBeforeRun || 0),
   };
 }
 

@@ -1,3 +1,4 @@
+import { savedOrWaiting } from '../../../api/edits/edits.ts';
 import { savePlannedRun } from '../../../api/edits/run-plans.ts';
 import type { GetRunPlannerWithSessionEventDataQuery } from '../../../api/generated/types.ts';
 import { queryClient } from '../../../api/queryClient.ts';
@@ -13,15 +14,18 @@ export const namedLaps = (sequence: PlannedRun['lapSequence']): EditorLap[] =>
     .filter(notNullish)
     .map((lap, index) => (getLapIdentity(lap) ? lap : { ...lap, tempId: `temp-${index}` }));
 
-/** Saves the laps of a run. New ones are known by their temporary ids until the server has named them. */
-export const saveLaps = (planID: string, runID: string, laps: Laps) =>
-  savePlannedRun(planID, runID, {
-    lapSequence: laps.map(({ _id, tempId, lapType }, index) => ({
-      ...(_id ? { _id } : { tempId }),
-      lapType,
-      NLap: index + 1,
-    })),
-  });
+/**
+ * Saves the laps of a run. New ones are known by their temporary ids until the server has named them. Nobody has to wait for
+ * a connection.
+ */
+export function saveLaps(planID: string, runID: string, laps: Laps) {
+  const lapSequence = laps.map(({ _id, tempId, lapType }, index) => ({
+    ...(_id ? { _id } : { tempId }),
+    lapType,
+    NLap: index + 1,
+  }));
+  return savedOrWaiting(planID, savePlannedRun(planID, runID, { lapSequence }));
+}
 
 /**
  * Saves what becomes of a run's laps, as they are in this very moment: two quick changes, of which the second begins

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useProtocolDashboardContext } from '../../../analysis/data/contexts.tsx';
 import { whenSaved } from '../../../api/edits/edits.ts';
 import { useDraftRunSheetsMutation } from '../../../api/generated/operations/DraftRunSheets.ts';
@@ -16,6 +16,12 @@ export function RunPlanDraftButton() {
   const latest = useLatestRunPlanner();
   const setSelection = useProtocolDashboardContext((data) => data.setPrimarySelection);
   const [isAsking, setAsking] = useState(false);
+  /** Each answer counts only while its question stands. */
+  const question = useRef(0);
+  const ask = (isOpen: boolean) => {
+    question.current++;
+    setAsking(isOpen);
+  };
   const draft = useWrite({
     useMutation: useDraftRunSheetsMutation,
     failed: 'Unable to draft the run plan',
@@ -29,13 +35,15 @@ export function RunPlanDraftButton() {
 
   async function confirm() {
     const runPlanID = latest().runPlan?._id ?? '';
-    // What was typed a moment ago belongs to the plan.
+    const asked = question.current;
+    // What was typed a moment ago belongs to the plan. Without a connection that may take longer than the person's patience.
     await whenSaved(runPlanID);
+    if (question.current !== asked) return;
     const answer = await draft({ runPlanID, runSheetIDS: latest().runSheets.map(({ _id }) => _id) });
     if (!answer.draftRunSheets) return;
     const first = answer.draftRunSheets.runs?.find((run) => run?.runSheetID);
     setSelection({ runSheetID: first?.runSheetID ?? null });
-    setAsking(false);
+    ask(false);
   }
   return (
     <>
@@ -43,13 +51,13 @@ export function RunPlanDraftButton() {
         condensed
         toolTip="Use this plan to overwrite the runs for this session/contestant"
         disabled={!hasRuns || runSheets.some(({ isLocked }) => isLocked)}
-        onClick={() => setAsking(!isAsking)}
+        onClick={() => ask(!isAsking)}
       >
         Draft plan
       </Button>
       <ModalConfirm
         open={isAsking}
-        setOpen={setAsking}
+        setOpen={ask}
         title="Overwrite warning"
         disableSaveButton={refused.length > 0}
         onConfirm={() => confirm().catch(() => {})}

@@ -38,7 +38,7 @@ export function RunPlanLapInfoTable() {
           label: (
             <span className="flex items-center gap-1">
               Lap Info
-              {!times && (
+              {!Object.keys(knownLapTypes(times)).length && (
                 <CustomTooltipWrapper content={REFERENCE}>
                   <Info size={12} role="img" aria-label={REFERENCE} />
                 </CustomTooltipWrapper>

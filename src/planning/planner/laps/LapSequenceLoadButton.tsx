@@ -1,9 +1,11 @@
 import { useRef, useState } from 'react';
+import { readPlanAgain } from '../../../api/edits/run-plans.ts';
 import { reasonOf } from '../../../api/reasonOf.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { FolderInput } from '../../../ui/icons.ts';
 import type { EditorLap } from '../../lap-sequence/lap-sequence.ts';
+import { useLatestRunPlanner } from '../RunPlannerContext.tsx';
 import { LapSequenceLoadPopup } from './LapSequenceLoadPopup.tsx';
 import type { LapTemplate } from './templates.ts';
 
@@ -28,6 +30,12 @@ export function LapSequenceLoadButton({
   const [error, setError] = useState<string>();
   const [isLoading, setLoading] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
+  const latest = useLatestRunPlanner();
+  const open = () => {
+    setOpen(true);
+    // Colleagues save sequences, too.
+    void readPlanAgain(latest().runPlan?._id ?? '');
+  };
   const close = () => {
     setOpen(false);
     setError(undefined);
@@ -52,7 +60,7 @@ export function LapSequenceLoadButton({
         icon={FolderInput}
         disabled={!templates.length}
         toolTip={templates.length ? 'Load a saved lap sequence' : 'No saved lap sequences available'}
-        onClick={() => (isOpen ? close() : setOpen(true))}
+        onClick={() => (isOpen ? close() : open())}
       >
         Load
       </Button>

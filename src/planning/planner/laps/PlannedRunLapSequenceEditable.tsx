@@ -3,6 +3,7 @@ import { reasonOf } from '../../../api/reasonOf.ts';
 import { showErrorNotification, showSuccessNotification } from '../../../frame/base/notifications.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { Pencil } from '../../../ui/icons.ts';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { changeLaps } from '../data/newest-laps.ts';
 import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { LapSequenceLoadButton } from './LapSequenceLoadButton.tsx';
@@ -20,6 +21,7 @@ export function PlannedRunLapSequenceEditable({ runID, isWide }: { runID: string
   const raceSeriesID = useRunPlannerContext(({ raceSeriesID }) => raceSeriesID);
   const latest = useLatestRunPlanner();
   const [isEditing, setEditing] = useState(false);
+  const line = useFocusInList<HTMLDivElement>('button');
 
   async function load(template: LapTemplate) {
     try {
@@ -32,7 +34,7 @@ export function PlannedRunLapSequenceEditable({ runID, isWide }: { runID: string
   }
   return (
     <div className="flex min-w-0 items-center gap-1.5">
-      <span className="text-xs text-current/70">Sequence:</span>
+      <span className="shrink-0 text-xs text-current/70">Sequence:</span>
       <LapSequenceLoadButton
         condensed
         currentLapSequence={laps}
@@ -44,7 +46,7 @@ export function PlannedRunLapSequenceEditable({ runID, isWide }: { runID: string
         Edit
       </Button>
       {isWide ? (
-        <div className="flex min-w-0 flex-wrap items-center gap-x-0.5 gap-y-1">
+        <div {...line} className="flex min-w-0 flex-wrap items-center gap-x-0.5 gap-y-1">
           <SortableLaps runID={runID} />
           <SequenceWarnings laps={laps} />
         </div>

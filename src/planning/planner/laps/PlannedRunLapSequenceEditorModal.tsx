@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useRef, useState } from 'react';
 import { showSuccessNotification } from '../../../frame/base/notifications.tsx';
 import { useMerge } from '../../../records/useMerge.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
@@ -29,6 +29,7 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
     idFields: ['tempId'],
     read: async () => ({ laps: namedLaps(latest().runByID.get(runID)?.lapSequence ?? null).map(contentOf) }),
   });
+  const field = useRef<HTMLDivElement>(null);
   const [isClearing, setClearing] = useState(false);
   const [isSaving, setSaving] = useState(false);
 
@@ -59,30 +60,32 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
         formDefaultProps={{ loading: isSaving }}
         className="w-200"
       >
-        <LapSequenceEditorField
-          editorState={state}
-          raceSeriesID={raceSeriesID}
-          onClear={() => setClearing(true)}
-          actions={
-            <>
-              <LapSequenceLoadButton
-                condensed
-                currentLapSequence={state.editedLapSequence}
-                templates={templates}
-                raceSeriesID={raceSeriesID}
-                onLoadTemplate={async (template) => {
-                  state.setEditedLapSequence(lapsOfTemplate(template));
-                  showSuccessNotification(`Loaded lap sequence "${template.name}" into the editor`);
-                }}
-              />
-              <SaveLapSequenceButton
-                lapSequence={state.editedLapSequence}
-                templates={templates}
-                raceSeriesID={raceSeriesID}
-              />
-            </>
-          }
-        />
+        <div ref={field}>
+          <LapSequenceEditorField
+            editorState={state}
+            raceSeriesID={raceSeriesID}
+            onClear={() => setClearing(true)}
+            actions={
+              <>
+                <LapSequenceLoadButton
+                  condensed
+                  currentLapSequence={state.editedLapSequence}
+                  templates={templates}
+                  raceSeriesID={raceSeriesID}
+                  onLoadTemplate={async (template) => {
+                    state.setEditedLapSequence(lapsOfTemplate(template));
+                    showSuccessNotification(`Loaded lap sequence "${template.name}" into the editor`);
+                  }}
+                />
+                <SaveLapSequenceButton
+                  lapSequence={state.editedLapSequence}
+                  templates={templates}
+                  raceSeriesID={raceSeriesID}
+                />
+              </>
+            }
+          />
+        </div>
         <TimingPreview runID={runID} laps={state.editedLapSequence} />
       </ModalFormRHC>
       {question}
@@ -91,6 +94,8 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
         setOpen={setClearing}
         title="Clear lap sequence?"
         confirmButtonLabel="Clear sequence"
+        // Of an empty sequence nothing is left to clear.
+        finalFocus={() => (state.editedLapSequence.length ? null : field.current?.querySelector('button'))}
         onConfirm={() => {
           state.setEditedLapSequence([]);
           setClearing(false);

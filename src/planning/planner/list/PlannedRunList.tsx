@@ -1,6 +1,6 @@
 import { closestCenter, DndContext } from '@dnd-kit/core';
 import { restrictToVerticalAxis } from '@dnd-kit/modifiers';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { addPlannedRun, orderPlannedRuns } from '../../../api/edits/run-plans.ts';
 import { useLocalStorage } from '../../../frame/base/storage.ts';
 import { Button } from '../../../ui/Button.tsx';
@@ -9,6 +9,7 @@ import { Toggle } from '../../../ui/form/Toggle.tsx';
 import { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
 import { Info, Plus } from '../../../ui/icons.ts';
 import { useDragCursor } from '../../../ui/useDragCursor.ts';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { newRun } from '../data/new-run.ts';
 import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
@@ -45,14 +46,19 @@ export function PlannedRunList() {
   const [near, setNear] = useState<ReadonlySet<string>>(new Set());
   const onNear = useCallback((runID: string) => setNear((before) => new Set(before).add(runID)), []);
   const [isWide, ref] = useIsAtLeast(ROOM_FOR_LAPS);
+  const table = useFocusInList<HTMLDivElement>('tbody');
+  const addButton = useRef<HTMLButtonElement>(null);
+  /** The run with which the person goes on */
+  const [addedID, setAdded] = useState<string>();
   const rowGroups = useMemo(
     () =>
       runs.map(([runID, backgroundColor], index) => {
         const isOpen = !!openRuns[runID];
         if (index >= FIRST && !near.has(runID)) return rowsToCome(runID, isOpen, onNear);
-        return rowsOfRun({ runID, index, isOpen, isLive, isWide, backgroundColor, toggle });
+        const isAdded = runID === addedID;
+        return rowsOfRun({ runID, index, isOpen, isLive, isWide, isAdded, backgroundColor, toggle });
       }),
-    [runs, openRuns, isLive, isWide, near, onNear, toggle],
+    [runs, openRuns, isLive, isWide, addedID, near, onNear, toggle],
   );
 
   const { draggedID, sensors, handlers } = useDragOrder(ids, (order) => {
@@ -65,12 +71,14 @@ export function PlannedRunList() {
     if (!runID) return;
     onNear(runID);
     setOpenRuns((before) => ({ ...before, [runID]: true }));
+    // Without a connection it comes late, when the person may be somewhere else.
+    if (document.activeElement === addButton.current) setAdded(runID);
   }
   const isAnyOpen = ids.some((id) => openRuns[id]);
   return (
     <section ref={ref} aria-label="Planned runs" className="flex flex-col gap-2">
-      <div className="flex flex-wrap items-center gap-1">
-        <Button condensed primary icon={Plus} onClick={() => void add().catch(() => {})}>
+      <div className="sticky top-0 z-11 flex h-8 items-center gap-1 bg-page">
+        <Button ref={addButton} condensed primary icon={Plus} onClick={() => void add().catch(() => {})}>
           Add Run
         </Button>
         <Button condensed onClick={() => setAll(true)}>
@@ -83,7 +91,8 @@ export function PlannedRunList() {
           <WarningMessage
             level="yellow"
             condensed="px-2 py-0.5"
-            classNames="mx-0"
+            classNames="mx-0 min-w-0"
+            textSize="truncate"
             isFixed
             text="Please uncollapse runs to edit"
           />
@@ -95,23 +104,25 @@ export function PlannedRunList() {
         modifiers={[restrictToVerticalAxis]}
         {...handlers}
       >
-        <GridStyledTable
-          draggable
-          stickyHeader
-          betterRowSeperation
-          rowTitle="planned-run"
-          tableStyle={narrowTable}
-          headerItems={[
-            { label: '#' },
-            { label: <TimingHead isLive={isLive} setLive={setLive} /> },
-            { label: 'Pre/Post Actions', columnWidth: '@max-4xl:hidden' },
-            { label: 'Description', columnWidth: '@max-4xl:hidden' },
-            { label: 'Fuel' },
-            { label: 'Tyres' },
-            { label: <span className="sr-only">Actions</span> },
-          ]}
-          rowGroups={rowGroups}
-        />
+        <div {...table}>
+          <GridStyledTable
+            draggable
+            stickyHeader
+            betterRowSeperation
+            rowTitle="planned-run"
+            tableStyle={narrowTable}
+            headerItems={[
+              { label: '#', columnWidth: 'w-31 @max-[60rem]:w-auto' },
+              { label: <TimingHead isLive={isLive} setLive={setLive} />, columnWidth: 'w-46 @max-[60rem]:w-auto' },
+              { label: 'Pre/Post Actions', columnWidth: 'w-42 @max-[60rem]:hidden' },
+              { label: 'Description', columnWidth: '@max-[60rem]:hidden' },
+              { label: 'Fuel', columnWidth: 'w-31 @max-[60rem]:w-auto' },
+              { label: 'Tyres', columnWidth: 'w-44 @max-[60rem]:w-auto' },
+              { label: <span className="sr-only">Actions</span>, columnWidth: 'w-14 @max-[60rem]:w-auto' },
+            ]}
+            rowGroups={rowGroups}
+          />
+        </div>
       </DndContext>
     </section>
   );

@@ -21,22 +21,33 @@ export interface PlannedRunRow {
   /** Of folded runs */
   isLive: boolean;
   isWide: boolean;
+  /** The person has just added it. */
+  isAdded: boolean;
   backgroundColor?: string;
   toggle: (runID: string) => void;
 }
 
 /** In a narrow panel a run takes two lines in place of seven columns. */
 export const narrowTable =
-  '@max-4xl:block @max-4xl:*:block @max-4xl:[&_tr]:grid @max-4xl:[&_tr]:grid-cols-[122px_178px_114px_minmax(0,1fr)_54px]';
-const cell = 'px-1.5 py-1 align-top border-b-line-soft border-b @max-4xl:h-auto @max-4xl:w-auto @max-4xl:border-b-0';
+  'table-fixed [&>thead]:top-8 @max-[60rem]:block @max-[60rem]:*:block @max-[60rem]:[&_tr]:grid @max-[60rem]:[&_tr]:grid-cols-[122px_178px_114px_minmax(0,1fr)_54px]';
+const cell = 'px-1.5 py-1 align-top border-b-line-soft border-b @max-[60rem]:h-auto @max-[60rem]:border-b-0';
 /** Those that move to the second line */
-const second = 'border-b-line-soft @max-4xl:border-b @max-4xl:order-1';
+const second = 'border-b-line-soft @max-[60rem]:border-b @max-[60rem]:order-1';
 
 /** On the ground of the run every text has the one colour that can be read there. Fields have grounds of their own. */
 const readable = '[--color-muted:currentColor]';
 const readableFolded = `${readable} [--color-error:currentColor] [--color-warning:currentColor] [--color-accent:currentColor]`;
 
-export function rowsOfRun({ runID, index, isOpen, isLive, isWide, backgroundColor, toggle }: PlannedRunRow): RowGroup {
+export function rowsOfRun({
+  runID,
+  index,
+  isOpen,
+  isLive,
+  isWide,
+  isAdded,
+  backgroundColor,
+  toggle,
+}: PlannedRunRow): RowGroup {
   const ground = index % 2 ? 'bg-surface' : 'bg-page';
   const run = { runID, isOpen };
   const colours = backgroundColor ? { backgroundColor, textColor: getContrastYIQ(backgroundColor) } : {};
@@ -47,18 +58,18 @@ export function rowsOfRun({ runID, index, isOpen, isLive, isWide, backgroundColo
     rows: [
       [
         {
-          value: <RunPlanRunHeader {...run} toggle={toggle} />,
-          cellStyle: style(isOpen ? 'w-31' : 'w-25', '@max-4xl:row-span-2', onColour),
+          value: <RunPlanRunHeader {...run} isAdded={isAdded} toggle={toggle} />,
+          cellStyle: style('@max-[60rem]:row-span-2', onColour),
           ...colours,
         },
-        { value: <PlannedRunTimingBlock {...run} isLive={isLive} />, cellStyle: style('w-46') },
+        { value: <PlannedRunTimingBlock {...run} isLive={isLive} />, cellStyle: style() },
         {
           value: <PlannedRunActionItemsCell {...run} />,
-          cellStyle: style(second, isOpen ? 'w-42' : 'w-33'),
+          cellStyle: style(second),
         },
-        { value: <RunPlanRunDescription {...run} />, cellStyle: style(second, '@max-4xl:col-span-3') },
-        { value: <RunPlanRunFuel {...run} />, cellStyle: style('w-31') },
-        { value: <RunPlanRunTyreSet {...run} />, cellStyle: style('w-44') },
+        { value: <RunPlanRunDescription {...run} />, cellStyle: style(second, '@max-[60rem]:col-span-3') },
+        { value: <RunPlanRunFuel {...run} />, cellStyle: style() },
+        { value: <RunPlanRunTyreSet {...run} />, cellStyle: style() },
         {
           value: ({ listeners, attributes }) => (
             <RunPlanRunActions
@@ -66,7 +77,7 @@ export function rowsOfRun({ runID, index, isOpen, isLive, isWide, backgroundColo
               handle={{ ...listeners, 'aria-describedby': attributes?.['aria-describedby'] }}
             />
           ),
-          cellStyle: style('w-14 px-1'),
+          cellStyle: style('px-1'),
         },
       ],
       [
@@ -78,7 +89,7 @@ export function rowsOfRun({ runID, index, isOpen, isLive, isWide, backgroundColo
             cell,
             ground,
             onColour,
-            'max-w-0 border-b-2 border-b-line py-0 @max-4xl:col-span-full @max-4xl:max-w-none @max-4xl:border-b-2',
+            'max-w-0 border-b-2 border-b-line py-0 @max-[60rem]:col-span-full @max-[60rem]:max-w-none @max-[60rem]:border-b-2',
           ),
           ...colours,
         },
@@ -95,7 +106,7 @@ export const rowsToCome = (runID: string, isOpen: boolean, onNear: (runID: strin
       {
         value: <RunToCome runID={runID} isOpen={isOpen} onNear={onNear} />,
         colSpan: 7,
-        cellStyle: '@max-4xl:col-span-full',
+        cellStyle: '@max-[60rem]:col-span-full',
       },
     ],
   ],
@@ -107,5 +118,6 @@ function RunToCome({ runID, isOpen, onNear }: { runID: string; isOpen: boolean; 
   useEffect(() => {
     if (isVisible) tell();
   }, [isVisible]);
-  return <div ref={ref} className={isOpen ? 'h-56' : 'h-22'} />;
+  // As high as the run will be, so that nothing moves when it is drawn.
+  return <div ref={ref} className={isOpen ? 'h-50 @max-[60rem]:h-83' : 'h-28 @max-[60rem]:h-36'} />;
 }

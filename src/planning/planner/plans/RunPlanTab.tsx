@@ -6,6 +6,7 @@ import { IconButton } from '../../../ui/Button.tsx';
 import { cn } from '../../../ui/cn.ts';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { Pencil, Save, Trash2 } from '../../../ui/icons.ts';
+import { useFocusHeir } from '../../../ui/useFocusHeir.ts';
 
 interface RunPlanTabProps {
   runPlan: { _id: string; title: string | null };
@@ -22,6 +23,7 @@ export function RunPlanTab({ runPlan: { _id, title }, isSelected, select, onRemo
   const [text, setText] = useState<string>();
   const [isRemoving, setRemoving] = useState(false);
   const isGivenUp = useRef(false);
+  const pencil = useFocusHeir(text !== undefined);
   const update = useWrite({
     useMutation: useUpdateRunPlanMutation,
     done: 'Run plan name changed',
@@ -72,6 +74,7 @@ export function RunPlanTab({ runPlan: { _id, title }, isSelected, select, onRemo
       )}
       {text === undefined ? (
         <IconButton
+          ref={pencil}
           icon={Pencil}
           label="Click here to edit this Run Plan"
           onClick={() => {

@@ -4,6 +4,7 @@ import { useGetRunPlansForSessionAndDriverQuery } from '../../../api/generated/o
 import { notNullish } from '../../../domain/guards.ts';
 import { DataState } from '../../../ui/DataState.tsx';
 import { SkeletonLoader } from '../../../ui/LoadingIndicator.tsx';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { useEventTyreMileageDemand } from '../../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import { RunPlannerContextProvider } from '../RunPlannerContext.tsx';
 import { RunPlanView } from '../RunPlanView.tsx';
@@ -44,12 +45,13 @@ function Plans({ eventID, sessionID, contestantID }: PlansProps) {
   if (chosen && chosenID === undefined) choose(chosen._id);
   /** After one's own adding, importing and removing */
   const chooseFirst = () => choose(undefined);
+  const tabs = useFocusInList<HTMLDivElement>(':scope > *');
   const menu = { sessionId: sessionID, contestantId: contestantID, onChanged: chooseFirst };
 
   if (!plans) return <DataState data={undefined} isError={isError} />;
   return (
     <div className="flex h-full flex-col">
-      <div className="flex shrink-0 flex-wrap items-center gap-1 border-b border-line px-2 py-1">
+      <div {...tabs} className="flex shrink-0 flex-wrap items-center gap-1 border-b border-line px-2 py-1">
         {plans.map((runPlan) => (
           <RunPlanTab
             key={runPlan._id}
@@ -61,7 +63,8 @@ function Plans({ eventID, sessionID, contestantID }: PlansProps) {
         ))}
         {sessionID && <AddRunPlanMenu {...menu} />}
       </div>
-      <div className="min-h-0 flex-1 overflow-y-auto">
+      {/* What the keyboard reaches comes to lie below the heads that stay in sight. */}
+      <div className="min-h-0 flex-1 scroll-pt-16 overflow-y-auto">
         {chosen ? (
           <RunPlannerContextProvider key={chosen._id} runPlanID={chosen._id} sessionID={sessionID} eventID={eventID}>
             <RunPlanView />

@@ -37,7 +37,10 @@ export function RunPlanRunActions({ runID, handle }: RunPlanRunActionsProps) {
       <IconButton
         icon={Trash2}
         label="Delete this run"
-        onClick={() => removePlannedRun(planID(), runID).catch(ignore)}
+        onClick={({ detail: clickCount }) => {
+          // The second click of a double click hits the run that has moved up.
+          if (clickCount < 2) removePlannedRun(planID(), runID).catch(ignore);
+        }}
       />
     </div>
   );

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { IconButton } from '../../../ui/Button.tsx';
 import { ColorPicker } from '../../../ui/ColorPicker.tsx';
 import { ChevronDown, ChevronRight } from '../../../ui/icons.ts';
@@ -11,16 +11,25 @@ import { useSaveRun } from './useSaveRun.ts';
 interface RunPlanRunHeaderProps {
   runID: string;
   isOpen: boolean;
+  /** The person goes on here. */
+  isAdded: boolean;
   toggle: (runID: string) => void;
 }
 
 /** The number of the run, who drives it and how much it matters. */
-export const RunPlanRunHeader = memo(({ runID, isOpen, toggle }: RunPlanRunHeaderProps) => {
+export const RunPlanRunHeader = memo(({ runID, isOpen, isAdded, toggle }: RunPlanRunHeaderProps) => {
   const number = usePlannedRun(runID, ({ NRun }) => NRun);
+  const first = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (!isAdded) return;
+    first.current?.focus({ preventScroll: true });
+    first.current?.closest('tbody')?.scrollIntoView?.({ block: 'nearest' });
+  }, [isAdded]);
   return (
     <div className="flex min-w-0 flex-col gap-1">
       <div className="flex items-center">
         <IconButton
+          ref={first}
           icon={isOpen ? ChevronDown : ChevronRight}
           label={isOpen ? 'Collapse' : 'Open'}
           aria-expanded={isOpen}

@@ -1,6 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { memo, useMemo } from 'react';
 import { corners } from '../../../domain/corners.ts';
+import { readOfferedTyres } from '../../../runs/data/readOfferedTyres.ts';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import {
@@ -54,6 +55,7 @@ function TyreSetSelect({ runID }: { runID: string }) {
       aria-label="Tyre set"
       hasChanged={hasBefore && !!tyreSetID && tyreSetID !== before}
       value={tyreSetID ?? ''}
+      onFocus={() => void readOfferedTyres()}
       onChange={() => {}}
       onChoose={choose}
     >
@@ -115,9 +117,9 @@ interface MileagesProps {
 }
 
 const Mileages = ({ label, toolTip, start, end }: MileagesProps) => (
-  <CustomTooltipWrapper content={toolTip} className="flex flex-1 justify-between gap-2 whitespace-nowrap">
+  <CustomTooltipWrapper content={toolTip} className="flex flex-1 flex-wrap justify-between gap-x-2 whitespace-nowrap">
     <span className="text-xs text-muted">{label}</span>
-    <span>
+    <span className="ml-auto">
       {kilometres(start)} / {kilometres(end)} <span className="text-xs text-muted">km</span>
     </span>
   </CustomTooltipWrapper>

@@ -4,12 +4,15 @@ import { GetPartsForSetupSheetFlexSelectDocument } from '../../../api/generated/
 import { useGetUserAndTeamIdQuery } from '../../../api/generated/operations/GetUserAndTeamId.ts';
 import type { GetPartsForSetupSheetFlexSelectQuery } from '../../../api/generated/types.ts';
 import { useApiQuery } from '../../../api/hooks.ts';
+import { idInChassisSpec } from '../../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { compareNaturally } from '../../../domain/sorting.ts';
 import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
 import { IconButton } from '../../../ui/Button.tsx';
+import { useDialog } from '../../../ui/dialog/useDialog.tsx';
 import { Plus } from '../../../ui/icons.ts';
 import { SearchSelect } from '../../../ui/SearchSelect.tsx';
+import { PartCopyModal, PartCreateModal } from '../../../workspace/dialogRegistry.tsx';
 import { SetupDiffReadonlyField } from '../../blocks/SetupDiffReadonlyField.tsx';
 import { useSetupFieldDiffDisplay } from '../../blocks/useSetupFieldDiffDisplay.ts';
 import type { PartInstance } from '../../runtime/part-instances.ts';
@@ -81,10 +84,31 @@ export function PartInstancePartSelect({ currentPartInstance: instance, specID, 
         backgroundColour={backgroundColour}
         textAlign={alignments[textAlign]}
       />
-      {!hideAddPartButton && (
-        <IconButton icon={Plus} label={stored ? 'Copy part: not built yet' : 'Create part: not built yet'} disabled />
-      )}
+      {!hideAddPartButton && <AddPartButton partID={stored} specID={specID} />}
     </div>
+  );
+}
+
+/** Makes a part like the chosen one, or a first one. */
+function AddPartButton({ partID, specID }: { partID: string; specID: string }) {
+  const chassisSpec = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec);
+  const chassisSpecID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID);
+  const { open, dialog } = useDialog((dialog) =>
+    partID ? (
+      <PartCopyModal {...dialog} partID={partID} />
+    ) : (
+      <PartCreateModal
+        {...dialog}
+        chassisSpecID={chassisSpecID}
+        specificationID={idInChassisSpec(specID, chassisSpec)}
+      />
+    ),
+  );
+  return (
+    <>
+      <IconButton icon={Plus} label={partID ? 'Copy part' : 'Create part'} onClick={open} />
+      {dialog}
+    </>
   );
 }
 

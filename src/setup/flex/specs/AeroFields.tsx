@@ -9,7 +9,14 @@ import { FieldHint } from '../FieldHint.tsx';
 import { FlexSetupSheetField } from '../FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../layout-field.ts';
 import { fieldPropsOf } from '../plain-fields.tsx';
-import { type AeroElement, elementAtStep, elementOf, elementsOfPackage, stepOfElement } from './aero-positions.ts';
+import {
+  type AeroElement,
+  elementAtStep,
+  elementOf,
+  elementsOfPackage,
+  stepOfElement,
+  stepsOf,
+} from './aero-positions.ts';
 
 function useAeroPackages() {
   const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
@@ -35,6 +42,7 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   if (!spec) return <FieldHint text="Please select an aero package before you can set the wing level." />;
 
   const place = `aeroPackage.aeroElements[specificationID=${elementOf(spec, elements)?.specificationID ?? spec._id}]`;
+  const isByName = isNamed || !spec.positions?.length;
   const isOfFormerPackage = elements?.some((one) => !versionIn(specs, one?.specificationID));
   // Only a list that still has elements of another package is sent anew: else each element is changed by itself.
   const converter = {
@@ -54,7 +62,7 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   return (
     <FlexSetupSheetField
       {...fieldPropsOf(props)}
-      name={`${place}.${isNamed ? 'positionName' : 'position'}`}
+      name={`${place}.${isByName ? 'positionName' : 'position'}`}
       path={pathOf(isOfFormerPackage ? 'aeroPackage.aeroElements' : place)}
       type="select"
       savesChoice
@@ -62,8 +70,8 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
       converter={converter}
     >
       <option value="" />
-      {(spec.positions ?? []).map((position, step) => (
-        <option key={step} value={step} children={isNamed ? spec.positionNames?.[step] : position} />
+      {stepsOf(spec, isNamed).map((position, step) => (
+        <option key={step} value={step} children={position} />
       ))}
     </FlexSetupSheetField>
   );

@@ -19,11 +19,16 @@ export interface AeroElement {
 export const elementOf = (spec: AeroElementSpec, elements: List<AeroElement> | undefined) =>
   elements?.find((one) => isVersionOf(spec, one?.specificationID));
 
+/** What a setup chooses from. An element whose coefficients belong to names has no other positions. */
+export const stepsOf = ({ positions, positionNames }: AeroElementSpec, isNamed: boolean) =>
+  isNamed || !positions?.length ? (positionNames ?? []) : positions;
+
 /** Which step of the element's list the setup has. */
 export function stepOfElement(spec: AeroElementSpec, element: AeroElement | null | undefined, isNamed: boolean) {
-  const at = isNamed
-    ? (spec.positionNames ?? []).indexOf(element?.positionName ?? null)
-    : (spec.positions ?? []).indexOf(element?.position ?? null);
+  const at =
+    isNamed || !spec.positions?.length
+      ? (spec.positionNames ?? []).indexOf(element?.positionName ?? null)
+      : spec.positions.indexOf(element?.position ?? null);
   return element && at >= 0 ? at : undefined;
 }
 

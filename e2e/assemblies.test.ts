@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world.close());
+
+const all = (collection: string) => world.server.store.all(collection);
+
+/** The car as it stands in the workshop, on no run sheet yet. */
+const workshopCar = () =>
+  all('AnyAssembly').find(
+    ({ type, name, carSetupID }) => type === 'CHASSIS' && name === 'H24-003' && !carSetupID,
+  ) as Stored;
+
+const instancesIn = (id: string): Stored[] => [
+  ...world.server.store.where('PartInstance', 'parentID', id),
+  ...world.server.store.where('AnyAssembly', 'parentID', id).flatMap(({ _id }) => instancesIn(_id)),
+];
+
+async function choose(page: Page, menu: string, entry: string) {
+  await page.getByRole('button', { name: menu }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+/** Places parts one after the other, with the keyboard alone. */
+async function placeParts(page: Page, type: string, count: number) {
+  await choose(page, 'Add Part', 'From existing');
+  await page.getByRole('combobox', { name: 'User part type' }).click();
+  await page.getByRole('option', { name: type }).click();
+  const selects = page.locator('.ag-row select');
+  await expect.poll(() => page.locator('.ag-row', { hasText: type }).count()).toBeGreaterThan(count);
+  const used = page.getByText('already used in this assembly');
+  const before = await used.count();
+  await selects.first().focus();
+  for (let placed = 1; placed <= count; placed++) {
+    await page.keyboard.press('ArrowDown');
+    await page.keyboard.press('Enter');
+    await expect.poll(() => used.count(), { timeout: 60_000 }).toBe(before + placed);
+  }
+  await page.getByTestId('add-existing-part-modal-close').click();
+}
+
+const flatRows = async (page: Page) =>
+  Number(await page.locator('[aria-rowcount]').last().getAttribute('aria-rowcount')) - 1;
+
+test('two mechanics build one car, while the server restarts', async () => {
+  const { _id: car } = workshopCar();
+  const before = instancesIn(car).length;
+  const [one, other] = await Promise.all([world.open(), world.open()]);
+  await Promise.all([
+    world.signIn(one, 'sven', `/assemblies/${car}`),
+    world.signIn(other, 'tom', `/assemblies/${car}`),
+  ]);
+  await Promise.all([one, other].map((page) => page.getByText('Rear suspension').waitFor()));
+
+  const work = Promise.all([placeParts(one, 'Brake disc', 4), placeParts(other, 'Upright', 4)]);
+  await one.waitForTimeout(1500);
+  await world.restartServer(2000, true);
+  await work;
+  expect(instancesIn(car)).toHaveLength(before + 8);
+
+  // Both change the same list of sub-assemblies at once, one of them twice.
+  const remove = async (page: Page, name: string) => {
+    await page.locator('.ag-row', { hasText: name }).getByRole('button', { name: 'delete item' }).click();
+    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+    await page.getByText('Sub assembly removed').waitFor();
+  };
+  const addCopy = async (page: Page) => {
+    await choose(page, 'Add Sub-assembly', 'From existing');
+    const picker = page.getByTestId('add-existing-sub-assembly-modal');
+    const row = picker.locator('.ag-row', { hasText: 'Spare front corner' }).first();
+    await row.getByRole('button', { name: 'Add Copy' }).click();
+    await page.getByText('Assembly Updated').waitFor();
+    await page.getByTestId('add-existing-sub-assembly-modal-close').click();
+  };
+  await Promise.all([remove(one, 'Front suspension'), addCopy(other)]);
+  await Promise.all([addCopy(one), addCopy(other)]);
+  const names = () =>
+    world.server.store
+      .where('AnyAssembly', 'parentID', car)
+      .map(({ name }) => name)
+      .sort();
+  // What one has overwritten, the other has put right a moment later.
+  await one.waitForTimeout(3000);
+  expect(names()).toEqual(['Rear suspension', ...Array(3).fill('Spare front corner')]);
+
+  for (const page of [one, other]) {
+    await expect.poll(() => page.locator('.ag-row', { hasText: 'Spare front corner' }).count()).toBe(3);
+    expect(await page.locator('.ag-row', { hasText: 'Front suspension' }).count()).toBe(0);
+    await page.getByRole('button', { name: 'Show flat parts list' }).click();
+    await expect.poll(() => flatRows(page)).toBe(instancesIn(car).length);
+  }
+});

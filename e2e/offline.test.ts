@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { update } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+const PATH = '/system/server-data/offline-status/';
+const DONE = 'Download for Offline-Mode successful!';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+  const context = { ...world.server, claims: null, address: '' };
+  const { store } = world.server;
+  const open = (block: object) => ({ ...block, defaultOpenState: true });
+  store.transaction(() => {
+    for (const { _id, blocks } of store.all('RunSheetStyle'))
+      update(context, 'RunSheetStyle', _id, { blocks: blocks.map(open) });
+  });
+});
+afterAll(() => world?.close());
+
+async function choose(page: Page, label: string, option: string) {
+  await page.getByLabel(label, { exact: true }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
+async function openFirstPractice(page: Page) {
+  await choose(page, 'Race series', 'Continental GT Challenge');
+  await choose(page, 'Session', 'FP1');
+  await page.getByRole('heading', { name: 'Run 1' }).waitFor();
+  // Whoever searches the page means all of it, and has it drawn.
+  await page.keyboard.press('Control+f');
+}
+
+/** What one reads in the run sheets, the values of all fields among it. */
+const contents = (page: Page) =>
+  page.evaluate(() => {
+    const textOf = (node: Node): string[] => {
+      if (node instanceof Text) return node.data.trim() ? [node.data.trim()] : [];
+      if (!(node instanceof HTMLElement)) return [];
+      const label = node.getAttribute('aria-label') ?? '';
+      if (node instanceof HTMLSelectElement)
+        return [`${label}: ${node.selectedOptions[0]?.text}`, ...[...node.options].map(({ text }) => text)];
+      if (node instanceof HTMLInputElement || node instanceof HTMLTextAreaElement) return [`${label}: ${node.value}`];
+      return [...node.childNodes].flatMap(textOf);
+    };
+    return [...document.querySelectorAll('article')].flatMap(textOf);
+  });
+
+/** The same once nothing is on its way any more. */
+async function settledContents(page: Page) {
+  let last = '';
+  const isSettled = async () => {
+    const before = last;
+    last = JSON.stringify(await contents(page));
+    return last === before && !/Loading|Fetching/.test(last);
+  };
+  await expect.poll(isSettled, { interval: 2000, timeout: 60_000 }).toBe(true);
+  return JSON.parse(last) as string[];
+}
+
+async function download(page: Page, session: string) {
+  await page.getByLabel('Sessions: search').fill(session);
+  await page.getByRole('treeitem', { name: session }).first().click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Download now' }).click();
+}
+
+test('a downloaded session shows without the server what it shows with it, and takes values', async () => {
+  const online = await world.open();
+  await world.signIn(online, 'marta', '/protocol/runsheets');
+  await openFirstPractice(online);
+  const shown = await settledContents(online);
+  expect(shown.length).toBeGreaterThan(1000);
+
+  // A machine that has never seen this session.
+  const page = await world.open();
+  await world.signIn(page, 'marta', PATH);
+  await download(page, 'Free Practice 1');
+  await page.getByText(DONE).waitFor();
+  await page.close();
+  const startServer = await world.stopServer();
+
+  const again = await page.context().newPage();
+  await again.goto(`${world.url}#/protocol/runsheets`);
+  await openFirstPractice(again);
+  await expect.poll(() => contents(again), { timeout: 60_000 }).toEqual(shown);
+  const info = again.getByLabel('Info', { exact: true }).first();
+  await info.fill('Typed in the truck');
+  await again.keyboard.press('Tab');
+  await again.getByRole('link', { name: 'Home' }).click();
+  await again.reload();
+  await startServer();
+  await expect
+    .poll(() => world.server.store.where('RunSheet', 'info', 'Typed in the truck').length, { timeout: 60_000 })
+    .toBe(1);
+});

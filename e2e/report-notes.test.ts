@@ -1,0 +1,164 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { DemoPerson } from '../server/demo/persons.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+let eventID: string;
+
+beforeAll(async () => {
+  world = await openWorld();
+  eventID = world.server.store.all('Event').find(({ name }) => name === 'Karlsholm Ring')?._id ?? '';
+});
+afterAll(() => world.close());
+
+const event = () => world.server.store.get('Event', eventID) ?? { _id: '' };
+const notes = () => world.server.store.where('ReportNote', 'eventID', eventID)[0]?.pageOverview?.notes ?? [];
+
+async function openReport(person: DemoPerson): Promise<Page> {
+  const page = await world.open();
+  await world.signIn(page, person, '/protocol/report');
+  await page.getByRole('region', { name: 'Event Debrief' }).waitFor();
+  return page;
+}
+const textOf = (page: Page, name: string) =>
+  page.getByRole('region', { name, exact: true }).locator('[contenteditable=true]');
+/** Without leaving the text. */
+async function write(page: Page, name: string, text: string) {
+  await textOf(page, name).click();
+  await page.keyboard.press('Control+End');
+  await page.keyboard.type(text);
+}
+const leave = (page: Page) => page.getByLabel('Notes Title').click();
+const conflict = (page: Page) => page.getByText('Someone else changed this note while you were editing it.');
+
+test('two people write the debriefs of an event, and nothing is lost', async () => {
+  const [marta, tom] = await Promise.all([openReport('marta'), openReport('tom')]);
+
+  // Each their own text, and one after the other the same: nobody's own save counts as a colleague's.
+  await write(marta, 'Event Debrief', 'Third place.');
+  await write(tom, 'FP1 Debrief', 'Fuel pump changed.');
+  await leave(marta);
+  await leave(tom);
+  await expect.poll(() => event().debriefNotes).toBe('Third place.');
+  await expect.poll(() => textOf(tom, 'Event Debrief').innerText()).toBe('Third place.');
+  await expect.poll(() => textOf(marta, 'FP1 Debrief').innerText()).toBe('Fuel pump changed.');
+  for (const text of [' Good', ' tyres', ' too.']) {
+    await write(tom, 'Event Debrief', text);
+    await leave(tom);
+  }
+  await expect.poll(() => event().debriefNotes).toBe('Third place. Good tyres too.');
+  expect(await conflict(tom).count()).toBe(0);
+
+  // Both at the same time: whoever comes second is asked, also after leaving the page.
+  await write(tom, 'Event Debrief', ' Two penalties.');
+  await write(marta, 'Event Debrief', ' Sponsor visit.');
+  await leave(marta);
+  await expect.poll(() => event().debriefNotes).toContain('Sponsor visit.');
+  await conflict(tom).waitFor();
+  await tom.getByRole('tab', { name: 'Session' }).click();
+  await tom.getByRole('tab', { name: 'Overview' }).click();
+  await expect.poll(() => textOf(tom, 'Event Debrief').innerText()).toContain('Two penalties.');
+  await tom.getByRole('button', { name: 'Keep mine' }).click();
+  await expect.poll(() => event().debriefNotes).toContain('Two penalties.');
+  // What was saved a moment ago and is gone again: its author is asked, too.
+  await conflict(marta).waitFor();
+  await marta.getByRole('button', { name: 'Use theirs' }).click();
+  await expect.poll(() => textOf(marta, 'Event Debrief').innerText()).toContain('Two penalties.');
+
+  // The server is away while somebody writes and goes on to another page.
+  const away = world.restartServer(3000, true);
+  await write(marta, 'FP2 Debrief', 'Written without a server.');
+  await marta.getByRole('link', { name: 'Home' }).click();
+  await away;
+  await expect
+    .poll(
+      () =>
+        world.server.store.where('Session', 'eventID', eventID).find(({ shortName }) => shortName === 'FP2')
+          ?.debriefNotes,
+    )
+    .toBe('Written without a server.');
+});
+
+test('a note that a colleague removes leaves what was being written to its author', async () => {
+  const [marta, tom] = await Promise.all([openReport('marta'), openReport('tom')]);
+  await marta.getByRole('button', { name: 'Add note' }).click();
+  await write(tom, 'New Note', 'Brake ducts were open');
+  await marta.getByRole('button', { name: 'Remove note' }).click();
+  await marta.getByRole('button', { name: 'Remove', exact: true }).click();
+  await expect.poll(notes).toEqual([]);
+  await tom.getByRole('button', { name: 'Add mine as a new note' }).click();
+  await expect
+    .poll(() => notes().map(({ title, text }: { title: string; text: string }) => [title, text]))
+    .toEqual([['New Note', 'Brake ducts were open']]);
+  await expect.poll(() => textOf(marta, 'New Note').innerText()).toBe('Brake ducts were open');
+
+  // A window that closes in the middle: the next one sends it.
+  await write(marta, 'New Note', ' on lap 4');
+  await marta.close({ runBeforeUnload: true });
+  const again = await marta.context().newPage();
+  await again.goto(`${world.url}#/home`);
+  await expect.poll(() => notes()[0].text).toBe('Brake ducts were open on lap 4');
+});
+
+test('a table that two people fill in, and a save that fails', async () => {
+  const [marta, tom] = await Promise.all([openReport('marta'), openReport('tom')]);
+  const note = (page: Page) => page.getByRole('region', { name: 'New Note', exact: true });
+  const cell = (page: Page, place: string) => note(page).getByRole('textbox', { name: place, exact: true });
+  const rows = () => {
+    const [{ pageAppendix }] = world.server.store.where('ReportNote', 'eventID', eventID);
+    return JSON.parse(pageAppendix.notes[0].text).rows;
+  };
+  const leave = (page: Page) => page.getByRole('tab', { name: 'Appendix' }).focus();
+
+  for (const page of [marta, tom]) await page.getByRole('tab', { name: 'Appendix' }).click();
+  await marta.getByRole('button', { name: 'Add note' }).click();
+  await note(marta).getByRole('button', { name: 'Table mode' }).click();
+  await cell(marta, 'Row 1, column 1').click();
+  for (const text of ['Tyre', 'Laps', 'Soft']) {
+    await marta.keyboard.type(text);
+    await marta.keyboard.press('Tab');
+  }
+  await marta.keyboard.type('19');
+  await leave(marta);
+  await expect.poll(rows).toEqual([
+    ['Tyre', 'Laps'],
+    ['Soft', '19'],
+  ]);
+
+  // Both in the same table: nobody's cells go unasked.
+  await expect.poll(() => cell(tom, 'Row 2, column 2').innerText()).toBe('19');
+  await cell(tom, 'Row 1, column 1').click();
+  await tom.keyboard.type(' set');
+  await note(marta).getByRole('group', { name: 'Row 2, column 2' }).locator('[contenteditable=true]').click();
+  await marta.keyboard.press('End');
+  await marta.keyboard.type('.5');
+  await leave(marta);
+  await expect.poll(() => rows()[1][1]).toBe('19.5');
+  await conflict(tom).waitFor();
+  await leave(tom);
+  expect(rows()[0][0]).toBe('Tyre');
+  await tom.getByRole('button', { name: 'Use theirs' }).click();
+  await expect.poll(() => cell(tom, 'Row 2, column 2').innerText()).toBe('19.5');
+
+  // The server refuses: the text waits for its author, also on another page and after a reload.
+  await tom.route('**/graphql', (route) =>
+    route.request().postData()?.includes('updateReportNote')
+      ? route.fulfill({ json: { errors: [{ message: 'The disk is full' }] } })
+      : route.continue(),
+  );
+  await cell(tom, 'Row 1, column 1').click();
+  await tom.keyboard.type(' name');
+  await leave(tom);
+  await tom.getByText('Your text is not saved. The disk is full').waitFor();
+  await tom.getByRole('link', { name: 'Home' }).click();
+  await tom.reload();
+  await tom.unroute('**/graphql');
+  await tom.getByRole('link', { name: 'Report', exact: true }).click();
+  await tom.getByRole('tab', { name: 'Appendix' }).click();
+  await tom.getByRole('button', { name: 'Keep mine' }).click();
+  await expect.poll(rows).toEqual([
+    ['Tyre name', 'Laps'],
+    ['Soft', '19.5'],
+  ]);
+});

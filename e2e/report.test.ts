@@ -1,0 +1,74 @@
+import { readFile } from 'node:fs/promises';
+import { PDFDocument } from '@cantoo/pdf-lib';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world.close());
+
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+const preview = (page: Page) => page.frameLocator('iframe[title="Preview of the report"]');
+
+async function choose(page: Page, label: string, option: string) {
+  await page.getByLabel(label, { exact: true }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+test('the report of a weekend: choose the event, write a note, download the PDF', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/protocol/report');
+  await choose(page, 'Event', 'Autodromo Sereno');
+  await choose(page, 'Report template', 'For the sponsors');
+  await page.getByRole('region', { name: 'Result', exact: true }).locator('[contenteditable=true]').click();
+  await page.keyboard.press('Control+End');
+  await page.keyboard.type(' Łódź was watching.');
+
+  // Without a pause: the preview waits for what is still being saved.
+  await openTab(page, 'Preview');
+  await preview(page).getByText('Łódź was watching.').waitFor();
+  await preview(page).getByRole('heading', { name: 'Performance', exact: true }).waitFor();
+  expect(await preview(page).locator('svg.plot').count()).toBeGreaterThan(5);
+
+  // A colleague's note joins by itself.
+  const [event] = world.server.store.where('Event', 'name', 'Autodromo Sereno');
+  const colleague = await world.open();
+  await world.signIn(colleague, 'tom', '/protocol/report');
+  await choose(colleague, 'Event', 'Autodromo Sereno');
+  await colleague.getByRole('region', { name: 'Event Debrief' }).locator('[contenteditable=true]').click();
+  await colleague.keyboard.press('Control+End');
+  await colleague.keyboard.type(' Well done.');
+  await colleague.getByLabel('Notes Title').click();
+  await expect.poll(() => world.server.store.get('Event', event._id)?.debriefNotes).toContain('Well done.');
+  await preview(page).getByText('Well done.').waitFor();
+
+  const downloading = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Generate & Download PDF' }).click();
+  const download = await downloading;
+  expect(download.suggestedFilename()).toMatch(/^\d{4}-Autodromo_Sereno-Race_report_\d{4}\.pdf$/);
+  const pdf = await PDFDocument.load(await readFile(await download.path()));
+  expect(pdf.getPageCount()).toBeGreaterThan(8);
+});
+
+test('the sessions whose limits are compared belong to one event', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/protocol/report');
+  await choose(page, 'Event', 'Autodromo Sereno');
+  await openTab(page, 'BoP');
+  const limitsOf = (session: string) => page.getByRole('button', { name: `Add/Edit BoP For: ${session}` });
+  await limitsOf('Race - R').waitFor();
+  await page.getByRole('button', { name: 'Open the list' }).click();
+  await page.getByRole('treeitem', { name: 'Q', exact: true }).click();
+  await expect.poll(() => limitsOf('Qualifying').count()).toBe(0);
+  await page.keyboard.press('Escape');
+  // Also while another tab is open.
+  await openTab(page, 'Overview');
+  await choose(page, 'Event', 'Karlsholm Ring');
+  await choose(page, 'Event', 'Autodromo Sereno');
+  await openTab(page, 'BoP');
+  await limitsOf('Qualifying').waitFor();
+  expect(await page.getByRole('button', { name: 'Reset sessions' }).isDisabled()).toBe(true);
+});

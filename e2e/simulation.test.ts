@@ -1,0 +1,184 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { DemoPerson } from '../server/demo/persons.ts';
+import type { Stored } from '../server/store.ts';
+import { remove, update } from '../server/write.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+const store = () => world.server.store;
+/** What somebody else does meanwhile. */
+const write = (work: (context: Parameters<typeof update>[0]) => void) =>
+  store().transaction(() => work({ ...world.server, claims: null, address: '' }));
+
+/** The second run of the first car in the practice of the running event */
+function run(): Stored {
+  const [session] = store().where('Session', 'shortName', 'FP1');
+  return store()
+    .where('RunSheet', 'sessionID', session._id)
+    .find(({ NRunTiming }) => NRunTiming === 2) as Stored;
+}
+const resultsOf = (setupID: string) => store().where('SimResult', 'carSetupID', setupID);
+
+/** The simulation page of a person, in the published layout */
+async function openSimulation(person: DemoPerson) {
+  const page = await world.open();
+  const [layout] = store().where('FlexLayoutConfig', 'intendedFor', 'SIMULATION');
+  await page.evaluate((config) => localStorage.setItem('SIMULATION-layoutConfig', JSON.stringify(config)), layout);
+  await world.signIn(page, person, '/simulation/');
+  return page;
+}
+
+async function tickRun(page: Page) {
+  const { eventID } = store().get('Session', run().sessionID) as Stored;
+  const { name } = store().get('Event', eventID) as Stored;
+  await page.getByRole('group', { name: 'Events' }).getByRole('textbox').fill(name);
+  await page.getByRole('treeitem', { name }).first().getByTestId('selection-mark').click();
+  await page.keyboard.press('Escape');
+  const runs = page.getByRole('tree', { name: 'Runs' }).getByRole('treeitem', { name: /^Run 2/ });
+  await runs.first().getByTestId('selection-mark').click();
+}
+
+const slots = (page: Page, name = 'Run-Based Sims') => page.getByRole('region', { name });
+
+/** Each curve of a plot by its name in the legend, with its last value */
+const curves = (page: Page, axis = 'Front ride height') =>
+  page.evaluate((axis) => {
+    type Plot = { data?: { name: string; y: ArrayLike<number> }[] };
+    const plot = document.querySelector(`figure[aria-label^="${axis}"]`) as unknown as Plot | null;
+    return Object.fromEntries((plot?.data ?? []).map(({ name, y }) => [name, y[y.length - 1]]));
+  }, axis);
+
+test('an engineer copies the setup of a run, softens its springs, and sees the nose sink', async () => {
+  const page = await openSimulation('tom');
+  await tickRun(page);
+  await slots(page).getByRole('button', { name: 'Straight', exact: true }).click();
+  await page.getByRole('tab', { name: 'Setup Input' }).click();
+  await page.getByRole('button', { name: 'Show Setup 1' }).click();
+  await page.getByRole('button', { name: 'Copy to setup 1' }).click();
+  const copy = page.getByRole('region', { name: 'User Setups' });
+  for (const side of ['left', 'right']) {
+    const spring = copy.getByRole('combobox', { name: `Spring F front ${side}` });
+    await spring.selectOption('Spring 180 N/mm');
+  }
+  // At once: what was just typed belongs to the simulated car.
+  await slots(page, 'Setup-Based Sims').getByRole('button', { name: 'Straight', exact: true }).click();
+  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Setup 1');
+  const drawn = await curves(page);
+  expect(Object.keys(drawn)).toEqual(['hRideF - Setup 1', 'hRideF - Slot 1']);
+  expect(drawn['hRideF - Setup 1']).toBeLessThan(drawn['hRideF - Slot 1'] - 1);
+
+  // Another change, and the curve is no longer that of the setup.
+  await copy.getByRole('textbox', { name: /Height F front left/ }).fill('50');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => curves(page)).toHaveProperty('hRideF - Setup 1 (outdated)');
+
+  // A copy that was changed is replaced only after a question, and gone with all that was tried on it.
+  const [{ userSimulationSettings }] = store().where('Person', 'username', 'tom');
+  const [copied] = userSimulationSettings.userDefinedSetupIDs;
+  await page.getByRole('button', { name: 'Copy to setup 1' }).click();
+  await page.getByRole('button', { name: 'Replace' }).click();
+  await expect.poll(() => store().get('CarSetup', copied)).toBeUndefined();
+  expect(resultsOf(copied)).toEqual([]);
+  const [{ userSimulationSettings: now }] = store().where('Person', 'username', 'tom');
+  expect(now.userDefinedSetupIDs).toHaveLength(1);
+  await page.context().close();
+});
+
+/** The results in the first slot: what they are called, whether they show, and their colour */
+const listed = (page: Page) =>
+  slots(page)
+    .getByRole('listitem')
+    .first()
+    .getByRole('listitem')
+    .evaluateAll((lines) =>
+      lines.map((line) => {
+        const eye = line.querySelector('[aria-pressed]');
+        const color = line.querySelector<HTMLElement>('[style*="background-color"]')?.style.backgroundColor;
+        return `${eye?.getAttribute('aria-label')?.slice(5, 13)} ${eye?.getAttribute('aria-pressed')} ${color}`;
+      }),
+    );
+const green = 'rgb(102, 177, 0)';
+
+test('two windows with the same run end with the results of the server, each with its own eyes and colours', async () => {
+  const { setupID } = run();
+  const before = resultsOf(setupID).length;
+  const [tom, marta] = await Promise.all([openSimulation('tom'), openSimulation('marta')]);
+  for (const page of [tom, marta]) {
+    await tickRun(page);
+    await page.getByRole('button', { name: 'Results of slot 1' }).click();
+  }
+  await expect.poll(async () => (await listed(marta)).length).toBe(before);
+
+  await slots(tom).getByRole('button', { name: 'Straight', exact: true }).click();
+  for (const page of [tom, marta])
+    await expect.poll(async () => (await listed(page)).at(-1), { timeout: 30_000 }).toBe(`Straight true ${green}`);
+  await slots(marta)
+    .getByRole('button', { name: /^Show Straight/ })
+    .last()
+    .click();
+  const colour = slots(marta)
+    .getByRole('button', { name: /Automatic color/ })
+    .last();
+  await colour.click();
+  await marta
+    .getByRole('dialog', { name: 'Select color' })
+    .getByRole('group', { name: 'Colours' })
+    .getByRole('button')
+    .first()
+    .click();
+  await expect.poll(async () => (await listed(marta)).at(-1)).toMatch(/^Straight false/);
+  const own = (await listed(marta)).at(-1);
+  expect(own).not.toContain(green);
+
+  // Her window is closed while a result comes, another one goes, and the server starts anew.
+  const context = marta.context();
+  await marta.close();
+  await slots(tom).getByRole('button', { name: 'Lateral', exact: true }).click();
+  await expect.poll(async () => (await listed(tom)).at(-1), { timeout: 30_000 }).toBe(`Lateral  true ${green}`);
+  const [oldest] = resultsOf(setupID);
+  await world.restartServer(500, true);
+  write((context) => remove(context, 'SimResult', oldest._id));
+  const again = await context.newPage();
+  await again.goto(`${world.url}#/simulation/`);
+
+  // What was shown or hidden, and in which colour, is each window's own.
+  const straight = new Map([
+    [tom, `Straight true ${green}`],
+    [again, own],
+  ]);
+  for (const [page, line] of straight) {
+    await expect
+      .poll(async () => (await listed(page)).slice(-2), { timeout: 60_000 })
+      .toEqual([line, `Lateral  true ${green}`]);
+    await expect.poll(async () => (await listed(page)).length).toBe(before + 1);
+  }
+
+  // The run gets another setup: its slot follows.
+  const [other] = store()
+    .all('CarSetup')
+    .filter(({ _id }) => ![0, before + 1].includes(resultsOf(_id).length));
+  write((context) => update(context, 'RunSheet', run()._id, { setupID: other._id }));
+  for (const page of [tom, again])
+    await expect.poll(async () => (await listed(page)).length).toBe(resultsOf(other._id).length);
+  await Promise.all([tom.context().close(), context.close()]);
+});
+
+test('slots are moved by keyboard', async () => {
+  const page = await openSimulation('tom');
+  await tickRun(page);
+  const places = () => slots(page).getByRole('listitem').allInnerTexts();
+  await expect.poll(async () => (await places())[0]).toContain('Run: #2');
+  await page.getByRole('button', { name: 'Move slot 1' }).focus();
+  for (const key of ['Space', 'ArrowDown', 'ArrowDown', 'Space']) {
+    await page.keyboard.press(key);
+    await page.waitForTimeout(300);
+  }
+  await expect.poll(async () => (await places())[2]).toContain('Run: #2');
+  await page.context().close();
+});

@@ -1,0 +1,71 @@
+import { inOrder } from '../list.ts';
+import type { Store, Stored } from '../store.ts';
+import { untilNextWrite } from '../untilNextWrite.ts';
+import { rootOf } from './assemblies.ts';
+import { timeOf } from './run-values.ts';
+
+/** A run that a car was driven in, with the assembly that it was built by. */
+export interface Drive {
+  assembly: Stored;
+  run: Stored;
+  /** When it counts. */
+  date: string;
+}
+
+/** The runs that the car of this assembly was driven in. */
+export const drivesOf = (store: Store, assemblyID: string): Drive[] =>
+  untilNextWrite(store, `drives ${assemblyID}`, () => {
+    const root = rootOf({ store }, assemblyID);
+    return root ? runsOf(store, root).map((run) => ({ assembly: root, run, date: dateOf(store, run) })) : [];
+  });
+
+/** A run whose setup was deleted stays with the assembly until it has another setup. */
+export function runsOf(store: Store, { _id, drivenRunIDs = [] }: Stored): Stored[] {
+  const setups = store.where('CarSetup', 'chassisAssemblyID', _id);
+  const left: Stored[] = drivenRunIDs.flatMap((id: string) => store.get('RunSheet', id) ?? []);
+  return [
+    ...setups.flatMap((setup) => store.where('RunSheet', 'setupID', setup._id)),
+    ...left.filter(({ setupID }) => !store.get('CarSetup', setupID)),
+  ];
+}
+
+/** The way back: what a run was driven with. */
+export function assemblyOfRun(store: Store, { _id, setupID }: Stored): Stored | undefined {
+  const setup = store.get('CarSetup', setupID);
+  if (setup) return store.get('AnyAssembly', setup.chassisAssemblyID);
+  return store.all('AnyAssembly').find(({ drivenRunIDs }) => drivenRunIDs?.includes(_id));
+}
+
+/** A run that nobody has timed counts from the start of its session. */
+const dateOf = (store: Store, { endTime, startTime, sessionID, createdAt }: Stored): string =>
+  endTime ?? startTime ?? store.get('Session', sessionID)?.tSessionStart ?? createdAt ?? '';
+
+const aliasesOf = (store: Store, { sources, sourceIDs }: Stored): Stored[] =>
+  inOrder(
+    (sources ?? (sourceIDs ?? []).flatMap((id: string) => store.get('TrackingSourceAlias', id) ?? [])).map(
+      (alias: Stored) => ({ ...alias, priority: alias.priority ?? 0 }),
+    ),
+    'priority',
+  );
+
+/** One value for each alias of a source. The first by priority that has one counts. */
+export function sourceRecord(store: Store, source: Stored, assembly: Stored, run: Stored | undefined) {
+  const sources = aliasesOf(store, source).map(({ _id, aliasString, aliasType }) => {
+    const value: Record<string, () => number | null | undefined> = {
+      CarDataKPI: () => run?.runKPI?.[aliasString],
+      Manual: () => assembly.manualTracking?.[_id],
+      RunDistance: () => run?.mileage,
+      RunTime: () => run && store.where('Lap', 'runSheetID', run._id).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0),
+    };
+    return { trackingSourceAliasID: _id, value: value[aliasType]?.() ?? null };
+  });
+  return { trackingSourceID: source._id, sources, value: sources.find(({ value }) => value != null)?.value ?? null };
+}
+
+/** What a run adds to each part that was on the car. */
+export const valueOfDrive = (store: Store, source: Stored, { assembly, run }: Omit<Drive, 'date'>): number | null =>
+  untilNextWrite(
+    store,
+    `value ${source._id} ${assembly._id} ${run._id}`,
+    () => sourceRecord(store, source, assembly, run).value,
+  );

@@ -1,0 +1,66 @@
+import { afterEach, expect, test } from 'vitest';
+import type { Fields } from '../store.ts';
+import { openStore } from '../testing/ask.ts';
+import { runSimulations } from './simulations.ts';
+
+let end = () => {};
+afterEach(() => end());
+
+/** A car that the service knows, and one whose chassis has no model. */
+function open() {
+  const opened = openStore();
+  const { add, asker } = opened;
+  end = runSimulations(asker(), 5);
+  const spring = (kSpring: number) => add('AnySpecification', { type: 'ELASTIC', kSpring });
+  const chassis = add('AnySpecification', { type: 'CHASSIS', simulationModels: { canopy: {} } });
+  const unknown = add('AnySpecification', { type: 'CHASSIS' });
+  const car = (kSpring: number, chassisSpecID = chassis) => {
+    const corner = { hRide: 0.055, spring: { specificationID: spring(kSpring) } };
+    return add('CarSetup', { chassisSpecID, frontLeft: corner, frontRight: corner });
+  };
+  const request = async (record: Fields) => {
+    const common = { simulationService: 'CANOPY', status: 'QUEUED' };
+    return (await opened.ask('addSimResult', { record: { ...common, ...record } }, '{ recordId }')).recordId as string;
+  };
+  return { ...opened, chassis, unknown, car, request };
+}
+
+const valuesOf = (result: Fields | undefined, name: string): number[] =>
+  result?.data.find(({ channelName }: Fields) => channelName === name).channelValue;
+
+test('softer front springs lower the nose at speed, and each kind of simulation has its own curves', async () => {
+  const { car, get, request } = open();
+  const simulate = async (kSpring: number, simType: string) => {
+    const id = await request({ carSetupID: car(kSpring), simType });
+    await expect.poll(() => get('SimResult', id)?.status).toBe('COMPLETE');
+    return get('SimResult', id);
+  };
+  const [soft, hard] = [
+    await simulate(160_000, 'STEADY_STATE_STRAIGHT_LINE'),
+    await simulate(240_000, 'STEADY_STATE_STRAIGHT_LINE'),
+  ];
+  const noses = [soft, hard].map((result) => valuesOf(result, 'hRideF'));
+  expect(noses[0][0]).toBeCloseTo(noses[1][0], 3);
+  expect(noses[0].at(-1)).toBeLessThan((noses[1].at(-1) ?? 0) - 0.003);
+  const cornering = await simulate(160_000, 'STEADY_STATE_LATERAL');
+  expect(valuesOf(cornering, 'gLat')).toHaveLength(40);
+});
+
+test('a setup without a model fails with the reason, and its specification may still ask for one', async () => {
+  const { car, get, request, store, unknown } = open();
+  const failed = await request({ carSetupID: car(200_000, unknown), simType: 'STEADY_STATE_LATERAL' });
+  const model = await request({ specificationID: unknown, simType: 'MODEL_REQUEST' });
+  await expect.poll(() => [failed, model].map((id) => get('SimResult', id)?.status)).toEqual(['FAILED', 'COMPLETE']);
+  expect(get('SimResult', failed)?.statusMessage).toMatch('no simulation model');
+  expect(store.where('Log', 'logLevel', 'ERROR')).toHaveLength(1);
+});
+
+test('what a program of the team has simulated leaves a line in its log, and the setup as it was', async () => {
+  const { ask, car, get, request, store } = open();
+  const carSetupID = car(200_000);
+  const { updatedAt } = get('CarSetup', carSetupID) as Fields;
+  await ask('addFlattenedSimulationPayload', { carSetupID, record: { a: 1 } }, '{ success }');
+  await request({ carSetupID, simulationService: 'CUSTOM', status: 'COMPLETE', name: 'Lap time' });
+  expect(store.where('Log', 'serviceSource', 'CUSTOM_SIMULATION')).toMatchObject([{ message: 'Lap time stored' }]);
+  expect(get('CarSetup', carSetupID)).toMatchObject({ updatedAt, flattened: { a: 1 } });
+});

@@ -1,0 +1,76 @@
+import type { Context } from '../context.ts';
+import type { Change, Fields, Stored } from '../store.ts';
+import { create } from '../write.ts';
+import { forecastFrom, readingAt } from './weather-reading.ts';
+
+/** Seconds, where a configuration names none */
+const USUAL_INTERVAL = 600;
+
+/**
+ * Stands in for the weather service: each started configuration adds to the series of its events, as often as it says.
+ * Gives the function that ends it.
+ */
+export function runWeatherServices(context: Context): () => void {
+  const { store } = context;
+  const timers = new Map<string, NodeJS.Timeout>();
+
+  const read = (id: string) => {
+    const config = store.get('WeatherServiceConfig', id);
+    try {
+      if (config) store.transaction(() => readFor(context, config));
+    } catch (error) {
+      // Nobody waits for an answer here, and an error would end the server.
+      console.error(error);
+    }
+  };
+  const begin = ({ _id, refreshInterval }: Stored) => {
+    clearInterval(timers.get(_id));
+    const interval = Math.max(1, refreshInterval ?? USUAL_INTERVAL) * 1000;
+    timers.set(_id, setInterval(read, interval, _id));
+  };
+  const listener = ({ collection, id, before, after }: Change) => {
+    if (collection !== 'WeatherServiceConfig') return;
+    if (!after?.isActive) clearInterval(timers.get(id));
+    else if (!before?.isActive || before.refreshInterval !== after.refreshInterval) begin(after);
+    // Whoever starts it sees at once that it works.
+    if (after?.isActive && before && !before.isActive) read(id);
+  };
+  store.events.on('change', listener);
+  for (const config of store.all('WeatherServiceConfig')) if (config.isActive) begin(config);
+  return () => {
+    store.events.off('change', listener);
+    for (const timer of timers.values()) clearInterval(timer);
+  };
+}
+
+/** Why nothing can be read for a configuration, if so. */
+export function failureOf({ source, requestType, weatherStationID }: Fields): string | undefined {
+  if (source === 'METEOMATICS') return 'Meteomatics is not implemented';
+  return requestType === 'WEATHER_STATION' && !weatherStationID ? 'No weather station is given' : undefined;
+}
+
+/** What was measured grows reading by reading, and a forecast takes the place of the last one. */
+function readFor(context: Context, config: Stored) {
+  const { name, eventIDs, source, type, weatherStationID } = config;
+  const failure = failureOf(config);
+  if (failure) {
+    create(context, 'Log', {
+      serviceSource: 'WEATHER_STATION',
+      logLevel: 'ERROR',
+      message: `${name}: ${failure}`,
+    });
+    return;
+  }
+  const now = new Date();
+  const time = now.toISOString();
+  for (const eventID of eventIDs ?? []) {
+    const document = context.store
+      .all('Weather')
+      .find((one) => one.eventIDs?.includes(eventID) && one.type === type && one.source === source);
+    const before: Fields[] = document?.data ?? [];
+    const data = type === 'PREDICTION' ? forecastFrom(now) : [...before, readingAt(now)];
+    // Written as it is: an update would go through all earlier readings again.
+    if (document) context.store.put('Weather', { ...document, data, time });
+    else create(context, 'Weather', { eventIDs: [eventID], source, type, weatherStationID, time, data });
+  }
+}

@@ -1,0 +1,93 @@
+import { groupBy } from 'es-toolkit';
+import { returnUnitTypeForDisplayUnitEnum } from '../../../src/domain/display-units.ts';
+import { convertServerValueToDisplayString } from '../../../src/domain/values.ts';
+import { type StandardPartColumn, standardPartColumns } from '../../../src/reports/config/report-columns.ts';
+import { partsInEvent } from '../../operations/parts.ts';
+import { distanceAt, fields } from '../../operations/tracking.ts';
+import type { Fields, Stored } from '../../store.ts';
+import { pageNotes } from '../notes.ts';
+import { kilometres, type Report } from '../report.ts';
+import { type Column, table } from '../table.ts';
+
+interface UsedPart {
+  part: Stored;
+  assemblies: readonly string[];
+  runDistance: number;
+  /** What it had run at the end of the event; nothing for one that isn't tracked by the runs. */
+  end?: number;
+  tracked: readonly Fields[];
+}
+
+/** Where an item stands, in its own unit. */
+function trackedValue({ trackingItem, snapshot }: Fields, { store }: Report): string {
+  const { cumulativeValue, value, valueString } = snapshot ?? {};
+  const number = cumulativeValue ?? value;
+  if (number == null) return valueString ?? '';
+  const source = store.get('TrackingSource', trackingItem.trackingSourceID);
+  const unit = trackingItem.displayUnit ?? source?.displayUnit ?? 'NONE';
+  return convertServerValueToDisplayString({
+    value: number,
+    type: 'text',
+    typedUnit: returnUnitTypeForDisplayUnitEnum(unit),
+    limitDecimals: trackingItem.NDecimals ?? source?.NDecimals ?? 1,
+  });
+}
+
+export function partsPage(report: Report) {
+  const { context, store, event, cars, config, name } = report;
+  const { excludedNoteIDs, groupPartsByChassisAssemblyName, noteTitle, tableColumns } = config.pageConfigs.parts;
+  const tracking = tableColumns.filter((column) => !standardPartColumns.some((known) => known === column));
+  const trackingOf = (part: Stored) =>
+    tracking.length
+      ? (fields['Part.tracking'](part, { trackingItemNames: tracking, endDate: event.tEventEnd }, context) as Fields[])
+      : [];
+  const parts = partsInEvent(context, event._id).flatMap(({ part, runs }): UsedPart[] => {
+    const own = runs.filter(({ contestantID }: Fields) => cars.some(({ _id }) => _id === contestantID));
+    if (!own.length) return [];
+    return [
+      {
+        part,
+        assemblies: [...new Set<string>(own.map(({ assemblyName }: Fields) => assemblyName ?? ''))],
+        runDistance: own.reduce((sum: number, { mileage }: Fields) => sum + mileage, 0),
+        end: distanceAt(store, part, event.tEventEnd),
+        tracked: trackingOf(part),
+      },
+    ];
+  });
+  const show: Record<StandardPartColumn, Column<UsedPart>['show']> = {
+    'Display name': ({ part }) => part.displayName,
+    'Spec name': ({ part }) => name('AnySpecification', part.specificationID),
+    Reference: ({ part }) => part.reference,
+    'Part number': ({ part }) => part.partNumber,
+    'Manufacturer part ID': ({ part }) => part.manufacturerPartID,
+    'Manufacturer serial number': ({ part }) => part.manufacturerSerialNumber,
+    'Start km': ({ end, runDistance }) => kilometres(end == null ? undefined : end - runDistance),
+    'End km': ({ end }) => kilometres(end),
+    'Difference km': ({ runDistance }) => kilometres(runDistance),
+  };
+  const columns = tableColumns.map((column): Column<UsedPart> => {
+    const standard = standardPartColumns.find((known) => known === column);
+    if (standard) return { head: column, kind: column.endsWith('km') ? 'figure' : undefined, show: show[standard] };
+    return {
+      head: column,
+      kind: 'figure',
+      show: ({ tracked }) => {
+        const item = tracked.find(({ trackingItem }) => trackingItem.name === column);
+        return item && trackedValue(item, report);
+      },
+    };
+  });
+  const sorted = parts.toSorted((a, b) =>
+    `${name('AnySpecification', a.part.specificationID)} ${a.part.reference}`.localeCompare(
+      `${name('AnySpecification', b.part.specificationID)} ${b.part.reference}`,
+      undefined,
+      { numeric: true },
+    ),
+  );
+  const groups = groupPartsByChassisAssemblyName
+    ? Object.entries(groupBy(sorted, ({ assemblies }) => assemblies.join(', ')))
+        .sort(([a], [b]) => a.localeCompare(b, undefined, { numeric: true }))
+        .map(([heading, rows]) => ({ heading: heading || 'No name', rows }))
+    : [{ rows: sorted }];
+  return [table(columns, groups), pageNotes(report, 'pageParts', excludedNoteIDs, noteTitle ?? 'Notes')];
+}

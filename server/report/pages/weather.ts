@@ -1,0 +1,93 @@
+import { groupBy } from 'es-toolkit';
+import { convertUtcToLocalTime } from '../../../src/domain/zones.ts';
+import { plotColors } from '../../../src/ui/plot-theme.ts';
+import { buildWeatherPlotConfig } from '../../../src/weather/plot/buildWeatherPlotConfig.ts';
+import { weatherPlotUnitsFor } from '../../../src/weather/plot/plot-units.ts';
+import {
+  type WeatherChannel,
+  WeatherChannels,
+  type WeatherTraceKey,
+  weatherTraces,
+} from '../../../src/weather/plot/weather-channels.ts';
+import type { WeatherDocument } from '../../../src/weather/plot/weather-documents.ts';
+import { weatherSessionRanges } from '../../../src/weather/plot/weather-sessions.ts';
+import { type WeatherTraceSet, weatherTraceSets } from '../../../src/weather/plot/weather-traces.ts';
+import { ask } from '../ask.ts';
+import { type Content, html } from '../markup.ts';
+import { dayOf, only, type Report } from '../report.ts';
+import { block } from '../table.ts';
+
+/**
+ * What each plot measures its values in. "Ambient" would show most of them once more, and nobody hands over the state of
+ * the station.
+ */
+const channels: Partial<Record<WeatherChannel, string>> = {
+  TEMPERATURE: '°C',
+  HUMIDITY: '%',
+  PRESSURE: 'mbar',
+  WIND: 'm/s',
+  RADIATION: 'W/m²',
+  RAIN: 'mm/h',
+  OFFICIAL: '°C',
+};
+/** A direction and a chance can't be read from the scale of their plot. */
+const left: readonly WeatherTraceKey[] = ['aWind', 'rainProbability'];
+
+const HOUR = 3_600_000;
+/** px: two stand beside each other. */
+const size = { width: 500, height: 150 };
+
+/** What is not there, such as rain, needs no plot. */
+const isThere = (value: number) => !!value;
+
+function tracesOf(channel: WeatherChannel, sets: readonly WeatherTraceSet[]) {
+  const keys = WeatherChannels[channel].traces.filter((key) => !left.includes(key));
+  const traces = keys.flatMap((key) => {
+    const { words, marker } = weatherTraces[key] as { words?: string; marker: string };
+    // Only where there are several must a trace tell which document it is from.
+    return sets.map(({ traceOf }) => ({ ...traceOf(key), ...(sets.length === 1 && { name: words ?? marker }) }));
+  });
+  return traces
+    .filter(({ y }) => y.some(isThere))
+    .map((trace, index) => ({ ...trace, marker: { color: plotColors[index % plotColors.length] } }));
+}
+
+/** What was measured and forecast around the sessions of the event. */
+export async function weatherPage(report: Report): Promise<Content[]> {
+  const { context, store, event, sessions, timeZone, config, plot } = report;
+  const { onlyWeatherIds, splitDataByDays } = config.pageConfigs.weather;
+  const ids = only(
+    store.all('Weather').filter(({ eventIDs }) => eventIDs?.includes(event._id)),
+    onlyWeatherIds,
+  ).map(({ _id }) => _id);
+  if (!ids.length || !sessions.length) return [];
+  const { weatherAll } = await ask(context, 'GetWeatherForPlotPage', { ids });
+  const documents: WeatherDocument[] = (weatherAll?.items ?? []).filter(Boolean);
+  const bands = weatherSessionRanges(documents, { isDarkMode: false, timeZone });
+
+  const clock = (time: number) => convertUtcToLocalTime(time, timeZone);
+  const days = groupBy(
+    sessions.filter(({ tSessionStart, tSessionEnd }) => tSessionStart && tSessionEnd),
+    ({ tSessionStart }) => (splitDataByDays ? clock(Date.parse(tSessionStart)).slice(0, 10) : ''),
+  );
+  const common = { ...buildWeatherPlotConfig(bands, timeZone), margin: { l: 64, r: 14, t: 8, b: 24 } };
+  const { label: _, ...xAxis } = common.xAxis ?? {};
+  const drawn = Object.values(days).flatMap((ofDay) => {
+    const start = Date.parse(ofDay[0].tSessionStart) - HOUR;
+    const end = Math.max(...ofDay.map(({ tSessionEnd }) => Date.parse(tSessionEnd))) + HOUR;
+    const sets = weatherTraceSets(documents, {
+      ...{ timeZone, units: weatherPlotUnitsFor('Metric'), resetDays: false },
+      ...{ startTime: clock(start), endTime: clock(end) },
+    });
+    const blocks = (Object.keys(channels) as WeatherChannel[]).flatMap((channel) => {
+      const plotData = tracesOf(channel, sets);
+      if (!plotData.length) return [];
+      const settings = { ...common, xAxis, yAxis: { label: channels[channel] } };
+      const drawn = plot({ plotData, config: settings, hasLegend: plotData.length > 1, ...size });
+      return [block(WeatherChannels[channel].label, drawn)];
+    });
+    const day = splitDataByDays && html`<h3 class="day">${dayOf(ofDay[0].tSessionStart, timeZone)}</h3>`;
+    return blocks.length ? [html`${day}<div class="half">${blocks}</div>`] : [];
+  });
+  return drawn.length ? [html`<p class="legend empty">Times of the track</p>`, ...drawn] : [];
+}

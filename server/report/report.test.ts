@@ -1,0 +1,124 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { PDFDocument } from '@cantoo/pdf-lib';
+import { afterAll, expect, test } from 'vitest';
+import { reportConfigSchema } from '../../src/reports/config/report-config.ts';
+import type { Fields } from '../store.ts';
+import { openStore } from '../testing/ask.ts';
+import { withAttachments } from './attachments.ts';
+import { endReportBrowser } from './browser.ts';
+import { openReport } from './report.ts';
+import { reportPage } from './reportPage.ts';
+
+const { add, ask, get, asker } = openStore();
+const files = mkdtempSync(join(tmpdir(), 'report-'));
+afterAll(async () => {
+  await endReportBrowser();
+  rmSync(files, { recursive: true });
+});
+
+const hidden = { runInfo: { active: false, columns: [] }, weather: { active: false, splitDataByDays: false } };
+
+async function reportOf(eventID: string, pageConfigs: Fields, more: Fields = {}) {
+  const config = reportConfigSchema.parse({ ...more, pageConfigs: { ...hidden, ...pageConfigs } });
+  const report = openReport({ ...asker(), files }, get('Event', eventID), config);
+  const page = await reportPage(report);
+  return { report, body: page.slice(page.indexOf('<body>')) };
+}
+
+test('notes look as they were written, with pictures of this server only', async () => {
+  const eventID = add('Event', { name: 'Łódź' });
+  const picture = add('File', { name: 'wing.png', mimeType: 'image/png' });
+  writeFileSync(join(files, picture), 'wing');
+  const text = [
+    `**Łukasz** $& <!--plot 0-->`,
+    `![wing](http://localhost/upload/file/download/${picture})`,
+    `![spy](http://localhost:9/spy.png) ![up](http://localhost/upload/file/download/../records.db)`,
+  ].join('\n\n');
+  const table = {
+    columnWeights: [3, 1],
+    rows: [
+      ['Part', '*Life*'],
+      ['Wing', ''],
+    ],
+    hasHeaderRow: true,
+    cellBackgrounds: [
+      ['', ''],
+      ['', '#ffcc00'],
+    ],
+  };
+  const page = 'pageAppendix';
+  await ask('addReportNote', { eventID, page, text, title: 'Łukasz', mode: 'markdown' }, '{ _id }');
+  await ask('addReportNote', { eventID, page, text: JSON.stringify(table), mode: 'table' }, '{ _id }');
+  const { body } = await reportOf(eventID, { appendix: { active: true } });
+  expect(body).toContain('<strong>Łukasz</strong> $&amp; &lt;!--plot 0--&gt;');
+  expect(body.match(/<img[^>]*>/g)).toEqual([
+    `<img src="data:image/png;base64,${Buffer.from('wing').toString('base64')}" alt="wing"/>`,
+  ]);
+  expect(body).toMatch(/spy.*up/);
+  expect(body).toContain('<col style="width:75.00%">');
+  expect(body).toMatch(/<th[^>]*>.*<em>Life<\/em>.*<\/th>.*<td style="[^"]*background:#ffcc00;color:black"/);
+});
+
+test('a report holds the runs of the chosen cars', async () => {
+  const contestants = ['7', '8'].map((startNumber) => ({ _id: add('Contestant', { startNumber }), driverIDs: [] }));
+  const eventID = add('Event', { name: 'Round 1', contestants });
+  const sessionID = add('Session', { eventID, name: 'Race' });
+  for (const [index, { _id: contestantID }] of contestants.entries())
+    add('RunSheet', {
+      sessionID,
+      contestantID,
+      NRunTiming: 1,
+      NRun: 1,
+      runType: `type ${index}`,
+      info: `run ${index}`,
+    });
+  const runInfo = { active: true, columns: ['info'] };
+  const { report, body } = await reportOf(eventID, { runInfo }, { selectedContestants: [contestants[1]._id] });
+  expect(report.runs.map(({ info }) => info)).toEqual(['run 1']);
+  expect(body).toContain('Car 8');
+  expect(body).not.toContain('Car 7');
+});
+
+test('the tables of a layout stand in their order, those of a layout within it among them', async () => {
+  const eventID = add('Event', { name: 'Round 1' });
+  for (const [index, mCarWeightEmptyMin] of [1300, 1310].entries()) {
+    const sessionID = add('Session', { eventID, name: `FP${index}`, tSessionStart: `2026-05-0${index + 1}T08:00:00Z` });
+    add('Bop', {
+      sessionID,
+      name: `Bulletin ${index}`,
+      carBop: [{ carSpec: 'H24', make: 'Halden', mCarWeightEmptyMin }],
+    });
+  }
+  const tab = (name: string, selectedBopFields: string[]) => ({
+    ...{ type: 'tab', name, component: 'bopTrackerTable', config: { selectedBopFields } },
+  });
+  const row = (...children: object[]) => ({ layout: { type: 'row', children: [{ type: 'tabset', children }] } });
+  const inner = { type: 'tab', component: 'subLayout', config: { model: row(tab('Inner', ['mCarWeightEmptyMin'])) } };
+  const model = row(tab('First', ['make']), inner, tab('Last', []), { type: 'tab', name: 'Grid', component: 'grid' });
+  const { body } = await reportOf(eventID, {
+    kpi: { active: false, layout: { _id: null, model }, showSessionLines: null },
+  });
+  expect(body.match(/(?<=<h3>)[^<]+/g)).toEqual(['First', 'Inner', 'Last']);
+  expect(body).toMatch(/FP0: Bulletin 0.*FP1: Bulletin 1.*>1300<.*>1310</s);
+});
+
+test('the pages of a regulation follow the report, and a damaged file is named', async () => {
+  const pdfOf = async (pages: number) => {
+    const pdf = await PDFDocument.create();
+    for (let page = 0; page < pages; page++) pdf.addPage();
+    return pdf.save();
+  };
+  const eventID = add('Event', { name: 'Round 1' });
+  const { report } = await reportOf(eventID, {});
+  const upload = (name: string, content: Uint8Array | string) => {
+    const id = add('File', { name, mimeType: 'application/pdf' });
+    writeFileSync(join(files, id), content);
+    return report.attach(get('File', id));
+  };
+  expect(await upload('bulletin.pdf', await pdfOf(2))).toMatchObject({ text: expect.stringContaining('its 2 pages') });
+  expect(await upload('torn.pdf', '%PDF-1.7 torn')).toMatchObject({ text: expect.stringContaining("can't be joined") });
+  const joined = await PDFDocument.load(await withAttachments(await pdfOf(3), report.attachments));
+  expect(joined.getPageCount()).toBe(5);
+});

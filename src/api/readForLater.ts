@@ -1,0 +1,31 @@
+import { hashKey } from '@tanstack/react-query';
+import { keepAnswers } from './answer-store.ts';
+import { fetcher } from './fetcher.ts';
+import type { Given, Operation } from './operation.ts';
+import { queryClient } from './queryClient.ts';
+import { withoutSecrets } from './withoutSecrets.ts';
+
+/** A question to the server, and the key under which the screens ask it. */
+export interface Read<Answer> {
+  queryKey: readonly unknown[];
+  queryFn: () => Promise<Answer>;
+}
+
+/** As the hook of the operation asks it. */
+export function readOf<Answer, Variables>(document: Operation<Answer, Variables>, ...[variables]: Given<Variables>) {
+  const name = /query (\w+)/.exec(document)?.[1];
+  const queryFn = fetcher(document, ...([variables] as Given<Variables, object>));
+  return { queryKey: variables === undefined ? [name] : [name, variables], queryFn } satisfies Read<Answer>;
+}
+
+/**
+ * Reads an answer for a time without a connection, when the screens will find it on this machine. It doesn't stay in
+ * memory, where thousands of them would make the program slow.
+ */
+export async function readForLater<Answer>({ queryKey, queryFn }: Read<Answer>): Promise<Answer> {
+  const isInUse = !!queryClient.getQueryState(queryKey);
+  const answer = await (isInUse ? queryClient.fetchQuery({ queryKey, queryFn }) : queryFn());
+  const kept = { queryKey, answer: withoutSecrets(answer), answeredAt: Date.now() };
+  await keepAnswers(new Map([[hashKey(queryKey), kept]]));
+  return answer;
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { ButtonDisclose } from '../frame/ButtonDisclose.tsx';
+import { Panel } from '../frame/Panel.tsx';
+import { AssemblyComposition } from './AssemblyComposition.tsx';
+import { AssemblyDetailsForm } from './AssemblyDetailsForm.tsx';
+import { AssemblyFixTool } from './AssemblyFixTool.tsx';
+import { AssemblyTrackingInformation } from './AssemblyTrackingInformation.tsx';
+import type { Assembly } from './assembly.ts';
+import { DuplicatePartInstancesSection } from './DuplicatePartInstancesSection.tsx';
+
+export function AssemblyEditor({ assembly }: { assembly: Assembly }) {
+  const [isFixing, setFixing] = useState(false);
+  return (
+    <div className="flex flex-col gap-2">
+      <AssemblyDetailsForm assembly={assembly} />
+      <DuplicatePartInstancesSection assembly={assembly} />
+      <AssemblyComposition assembly={assembly} />
+      <div className="grid items-start gap-2 xl:grid-cols-2">
+        <Panel title="Tracking Information">
+          <AssemblyTrackingInformation chassisAssemblyID={assembly._id} chassisSpecID={assembly.chassisSpecID} />
+        </Panel>
+        <Panel title="Actions">
+          <div>
+            <ButtonDisclose
+              open={isFixing}
+              setOpen={setFixing}
+              sectionTitle="Fix rogue part instances"
+              showConditionalText={false}
+            />
+          </div>
+          {isFixing && <AssemblyFixTool assemblyID={assembly._id} />}
+        </Panel>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,83 @@
+import type { CellClassParams, ColDef, ICellRendererParams } from 'ag-grid-community';
+import { getTrackingHighlightStyle } from '../../domain/colours.ts';
+import { Spinner } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
+import { DropDownIcon } from '../../ui/DropDownIcon.tsx';
+import type { CompositionRow } from './composition-rows.ts';
+
+/** px */
+const INDENT = 18;
+const CHEVRON = 22;
+
+/** The first column of the tree: how deep a line is, and whether it is open. */
+export function CompositionNameCell({ row }: { row: CompositionRow }) {
+  const { kind, name, depth, hasChildren, isExpanded, isLoading } = row;
+  const indent = { paddingLeft: depth * INDENT };
+  if (kind === 'part') return <span style={{ paddingLeft: (depth + 1) * INDENT + 4 }}>{name}</span>;
+  const text = <span className={cn('truncate font-semibold', kind === 'partsGroup' && 'italic')}>{name}</span>;
+  if (!hasChildren)
+    return (
+      <span style={{ paddingLeft: depth * INDENT + CHEVRON }} className="flex">
+        {text}
+      </span>
+    );
+  return (
+    // The cell itself opens it, wherever it is clicked.
+    <button
+      type="button"
+      aria-expanded={isExpanded}
+      style={indent}
+      className="flex w-full items-center gap-1 text-left"
+      data-testid={`${name}-expand`}
+    >
+      {/* In the colour of its text, on the ground that says how its parts are. */}
+      <DropDownIcon opened={isExpanded} className="text-inherit" />
+      {isLoading && <Spinner />}
+      {text}
+    </button>
+  );
+}
+
+type Params = CellClassParams<CompositionRow>;
+
+/** The grid only draws: the order of the tree is made elsewhere. */
+const column = (
+  field: keyof CompositionRow,
+  headerName: string,
+  more: ColDef<CompositionRow>,
+): ColDef<CompositionRow> => ({
+  field: field as never,
+  headerName,
+  sortable: true,
+  unSortIcon: true,
+  filter: false,
+  comparator: () => 0,
+  ...more,
+});
+
+const mileage = { width: 125, cellClass: 'text-right tabular-nums' } as const;
+
+export const compositionColumns: ColDef<CompositionRow>[] = [
+  column('name', 'Name', {
+    flex: 2,
+    minWidth: 200,
+    // More than the name is shown here.
+    valueGetter: ({ data }) => data,
+    valueFormatter: ({ data }) => data?.name ?? '',
+    equals: (a, b) => a === b,
+    cellRenderer: ({ data }: ICellRendererParams<CompositionRow>) => data && <CompositionNameCell row={data} />,
+    cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.nameHighlight),
+  }),
+  column('specName', 'Specification', { flex: 1, minWidth: 95 }),
+  column('readingLocation', 'Location', { width: 150 }),
+  column('currentMileage', 'Total Mileage', {
+    ...mileage,
+    cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.currentMileageHighlight),
+  }),
+  column('referenceMileage', 'Run-End Mileage', {
+    ...mileage,
+    cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.referenceMileageHighlight),
+  }),
+  column('mileageToWarning', 'Mileage to Warning', { ...mileage, width: 145 }),
+  column('mileageToCritical', 'Mileage to Critical', { ...mileage, width: 145 }),
+];

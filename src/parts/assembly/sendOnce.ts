@@ -1,0 +1,31 @@
+import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
+import type { Operation } from '../../api/operation.ts';
+
+/** ms */
+const PAUSE = 1000;
+const CUT_OFF = 20_000;
+const PATIENCE = 90_000;
+
+/**
+ * For a change that must not happen twice. When the connection fails, it may have reached the server all the same: it is
+ * sent again only if a look tells that it hasn't.
+ */
+export async function sendOnce<Answer, Variables>(
+  document: Operation<Answer, Variables>,
+  variables: Variables,
+  isDone: () => Promise<boolean>,
+): Promise<Answer | undefined> {
+  const end = Date.now() + PATIENCE;
+  for (let isRetry = false; ; isRetry = true) {
+    try {
+      if (isRetry && (await isDone())) return undefined;
+      const request = fetcher<Answer, object>(document as Operation<Answer, object>, variables as object, {
+        signal: AbortSignal.timeout(CUT_OFF),
+      });
+      return await request();
+    } catch (error) {
+      if (error instanceof ServerRefusal || Date.now() > end) throw error;
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    }
+  }
+}

@@ -1,0 +1,24 @@
+import { useMemo } from 'react';
+import { type Control, useWatch } from 'react-hook-form';
+import { useGetAssemblyTemplatesForAssemblyEditPageQuery } from '../../api/generated/operations/GetAssemblyTemplatesForAssemblyEditPage.ts';
+import { present } from '../../domain/guards.ts';
+import type { AssemblyDetails } from './AssemblyDetailsForm.tsx';
+import type { Assembly } from './assembly.ts';
+import { checkRequiredParts } from './required-parts.ts';
+
+/** The templates to choose from, and what the chosen one says of the assembly, saved or not. */
+export function useAssemblyTemplateCheck(control: Control<AssemblyDetails>, assembly: Assembly) {
+  const { data } = useGetAssemblyTemplatesForAssemblyEditPageQuery();
+  const chosenID = useWatch({ control, name: 'assemblyTemplateID' });
+  return useMemo(() => {
+    const templates = present(data?.assemblyTemplates?.items);
+    const types = present(data?.userEnums?.items).flatMap((type): [string, string][] =>
+      '_id' in type ? [[type._id, type.name ?? '']] : [],
+    );
+    const chosen = templates.find(({ _id }) => _id === chosenID);
+    return {
+      options: [{ label: 'None', value: '' }, ...templates.map(({ _id, name }) => ({ label: name ?? '', value: _id }))],
+      summary: chosen && checkRequiredParts(chosen.requiredParts, assembly, new Map(types)),
+    };
+  }, [data, chosenID, assembly]);
+}

@@ -1,0 +1,46 @@
+import { useForm } from 'react-hook-form';
+import { useAddPartMutation } from '../../api/generated/operations/AddPart.ts';
+import { useGetPartByIdForPartEditPageQuery } from '../../api/generated/operations/GetPartByIdForPartEditPage.ts';
+import type { PartForPartEditPageVars } from '../../api/generated/types.ts';
+import { useWrite } from '../../api/useWrite.ts';
+import { NewRecordModal } from '../../records/NewRecordModal.tsx';
+import { PartDetailFieldsRHC } from '../fields/PartDetailFieldsRHC.tsx';
+import { PartDetailSpecInfo } from '../fields/PartDetailSpecInfo.tsx';
+import { partCopy, partQueries, partToFormValues } from '../fields/part-record.ts';
+
+export interface PartCopyModalProps {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+  partID: string;
+}
+
+/** Creates a part that is made like another one. */
+export function PartCopyModal({ partID, ...dialog }: PartCopyModalProps) {
+  const { data } = useGetPartByIdForPartEditPageQuery({ id: partID }, { enabled: !!partID });
+  return data?.part ? <CopyForm {...dialog} part={data.part} /> : null;
+}
+
+type CopyFormProps = Omit<PartCopyModalProps, 'partID'> & { part: PartForPartEditPageVars };
+
+function CopyForm({ open, setOpen, part }: CopyFormProps) {
+  const form = useForm({ defaultValues: partToFormValues(part) });
+  const add = useWrite({
+    useMutation: useAddPartMutation,
+    failed: 'Could not copy the part',
+    refresh: partQueries,
+  });
+  return (
+    <NewRecordModal
+      title="Copy Part"
+      open={open}
+      setOpen={setOpen}
+      row={undefined}
+      form={form}
+      store={(values) => add({ record: partCopy(part, values) })}
+      className="w-192"
+    >
+      <PartDetailSpecInfo part={part} />
+      <PartDetailFieldsRHC control={form.control} part={part} />
+    </NewRecordModal>
+  );
+}

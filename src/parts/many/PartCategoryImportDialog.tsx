@@ -1,0 +1,171 @@
+import type { ColDef } from 'ag-grid-community';
+import { useCallback, useMemo, useState } from 'react';
+import { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
+import { useGetChassisSpecificationsByTypeQuery } from '../../api/generated/operations/GetChassisSpecificationsByType.ts';
+import { logger } from '../../frame/base/log.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import type { RowDialogProps } from '../../records/dialogs.ts';
+import { Button } from '../../ui/Button.tsx';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
+import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
+import { PartStatusSelect } from './PartStatusSelect.tsx';
+import { type CategoryPart, parsePartCategoryFile } from './parsePartCategoryFile.ts';
+import { specificationOptions, useChassisSpecOptions } from './useChassisSpecOptions.tsx';
+import { usePartImport } from './usePartImport.ts';
+
+interface Candidate {
+  reference: string;
+  partNumber: string;
+  manufacturerPartID: string;
+  displayName: string;
+  partStatus?: { userEnumPartStatusID: string };
+}
+
+type Row = ImportedRow & Pick<Candidate, 'partNumber' | 'manufacturerPartID'>;
+
+const columns: ColDef<Row>[] = [
+  { field: 'partNumber', headerName: 'part Number', flex: 1 },
+  { field: 'manufacturerPartID', headerName: 'manufacturerPartID', flex: 1 },
+];
+
+const noFile: ReadonlyMap<string, CategoryPart[]> = new Map();
+
+/** What a category offers; each takes the status that is chosen when it is picked. */
+const candidatesOf = (category: string, parts: readonly CategoryPart[], statusID: string): Candidate[] =>
+  parts.flatMap((part) =>
+    part.Items.map((item) => ({
+      reference: item.Name,
+      partNumber: part.Name,
+      manufacturerPartID: category,
+      displayName: `${category} - ${item.Name}`,
+      ...(statusID && { partStatus: { userEnumPartStatusID: statusID } }),
+    })),
+  );
+
+/** Creates those parts of a category file that are picked. */
+export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
+  const [categories, setCategories] = useState(noFile);
+  const [chassisSpecID, setChassisSpecID] = useState('');
+  const [type, setType] = useState('');
+  const [specificationID, setSpecificationID] = useState('');
+  const [statusID, setStatusID] = useState('');
+  const [category, setCategory] = useState('');
+  /** Nothing until something is picked: Save then has nothing to do. */
+  const [picked, setPicked] = useState<Candidate[]>();
+  const { importParts, isPending, refused } = usePartImport(() => setOpen(false));
+  const chassisSpecs = useChassisSpecOptions();
+  const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
+    { chassisSpecID, type: type as EnumSpecificationType },
+    { enabled: !!chassisSpecID && !!type, select: specificationOptions },
+  );
+  const candidates = useMemo(
+    () => candidatesOf(category, categories.get(category) ?? [], statusID),
+    [category, categories, statusID],
+  );
+  const rows = useMemo(() => {
+    const isPicked = new Set(picked?.map(({ reference }) => reference));
+    return candidates.map(
+      ({ reference, partNumber, manufacturerPartID }, place): Row => ({
+        ...{ _id: String(place), reference, partNumber, manufacturerPartID },
+        ...{ isChosen: isPicked.has(reference), isRefused: refused.has(reference) },
+      }),
+    );
+  }, [candidates, picked, refused]);
+  const toggle = useCallback(
+    ({ _id, reference, isChosen }: ImportedRow) =>
+      setPicked((picked = []) =>
+        isChosen ? picked.filter((one) => one.reference !== reference) : [...picked, candidates[Number(_id)]],
+      ),
+    [candidates],
+  );
+
+  function read(text: string) {
+    try {
+      setCategories(parsePartCategoryFile(text));
+    } catch (error) {
+      logger.error('Reading the part categories failed', error);
+      showErrorNotification('This file has no part categories');
+    }
+  }
+  return (
+    <ModalConfirm
+      open={open}
+      setOpen={setOpen}
+      modalGrowHorizontal
+      modalClassName="w-240"
+      primaryButton
+      isSaving={isPending}
+      onConfirm={() =>
+        picked && importParts(picked.map((part) => ({ ...part, ...(specificationID && { specificationID }) })))
+      }
+    >
+      <div className="flex flex-col gap-2 text-left">
+        <div className="flex items-center gap-2">
+          Select vlmpar file to import parts
+          <ImportFromFileButton autoWidth onReaderLoad={({ target }) => read(String(target?.result ?? ''))}>
+            Import Specs
+          </ImportFromFileButton>
+        </div>
+        <div className="grid grid-cols-3 gap-2">
+          <StyledSelect
+            label="Select Chassis Spec"
+            value={chassisSpecID}
+            onChange={({ target }) => {
+              setChassisSpecID(target.value);
+              setSpecificationID('');
+            }}
+          >
+            <option value="" />
+            {chassisSpecs}
+          </StyledSelect>
+          <StyledSelect
+            label="Select Spec Type"
+            value={type}
+            onChange={({ target }) => {
+              setType(target.value);
+              setSpecificationID('');
+            }}
+          >
+            <option value="" />
+            {Object.values(EnumSpecificationType).map((one) => (
+              <option key={one}>{one}</option>
+            ))}
+          </StyledSelect>
+          <StyledSelect
+            label="Select Spec"
+            value={specificationID}
+            onChange={({ target }) => setSpecificationID(target.value)}
+          >
+            <option value="" />
+            {specifications?.map(({ _id, name }) => (
+              <option key={_id} value={_id}>
+                {name}
+              </option>
+            ))}
+          </StyledSelect>
+          <PartStatusSelect value={statusID} onChange={setStatusID} />
+          <StyledSelect
+            label="Select Part Catgory"
+            value={category}
+            onChange={({ target }) => {
+              setCategory(target.value);
+              setPicked(undefined);
+            }}
+          >
+            <option value="" />
+            {[...categories.keys()].map((name) => (
+              <option key={name}>{name}</option>
+            ))}
+          </StyledSelect>
+        </div>
+        <div className="flex gap-2">
+          <Button onClick={() => setPicked(category ? candidates : undefined)}>Select All</Button>
+          <Button onClick={() => setPicked(undefined)}>Unselect All</Button>
+        </div>
+        <ImportedPartsTable<Row> rows={rows} columns={columns} toggle={toggle} />
+      </div>
+    </ModalConfirm>
+  );
+}

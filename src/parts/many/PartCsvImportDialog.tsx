@@ -1,0 +1,101 @@
+import type { ColDef } from 'ag-grid-community';
+import { useMemo, useState } from 'react';
+import { useGetChassisSpecificationsByTypeQuery } from '../../api/generated/operations/GetChassisSpecificationsByType.ts';
+import { useGetPartTypeUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartTypeUserEnumsForPartEditPage.ts';
+import type { CreateOnePartInput } from '../../api/generated/types.ts';
+import type { RowDialogProps } from '../../records/dialogs.ts';
+import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
+import { partTypeOptions } from '../fields/part-enums.ts';
+import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
+import { PartStatusSelect } from './PartStatusSelect.tsx';
+import { parsePartList } from './parsePartList.ts';
+import { specificationOptions, useChassisSpecOptions } from './useChassisSpecOptions.tsx';
+import { usePartImport } from './usePartImport.ts';
+
+type Row = ImportedRow &
+  Pick<CreateOnePartInput, 'partNumber' | 'manufacturerSerialNumber' | 'displayName'> & {
+    specification?: string | null;
+  };
+
+const columns: ColDef<Row>[] = [
+  { field: 'partNumber', headerName: 'part Number', flex: 1 },
+  { field: 'manufacturerSerialNumber', headerName: 'manufacturerSerialNumber', flex: 1 },
+  { field: 'displayName', headerName: 'displayName', flex: 1 },
+  { field: 'specification', headerName: 'specification', flex: 1 },
+];
+
+/** Creates a part from each line of a list. */
+export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
+  const [chassisSpecID, setChassisSpecID] = useState('');
+  const [statusID, setStatusID] = useState('');
+  const [parts, setParts] = useState<CreateOnePartInput[]>([]);
+  const { importParts, isPending, refused } = usePartImport(() => setOpen(false));
+  const chassisSpecs = useChassisSpecOptions();
+  const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
+    { chassisSpecID },
+    { enabled: !!chassisSpecID, select: specificationOptions },
+  );
+  const { data: partTypes } = useGetPartTypeUserEnumsForPartEditPageQuery(undefined, {
+    select: (answer) => partTypeOptions(answer).map(({ label, value }) => ({ name: label, _id: value })),
+  });
+  const rows = useMemo(
+    () =>
+      parts.map(
+        ({ reference, partNumber, manufacturerSerialNumber, displayName, specificationID }, place): Row => ({
+          ...{ _id: String(place), reference: reference ?? '', isRefused: refused.has(reference) },
+          ...{ partNumber, manufacturerSerialNumber, displayName },
+          specification: specifications?.find(({ _id }) => _id === specificationID)?.name,
+        }),
+      ),
+    [parts, specifications, refused],
+  );
+  const isReady = specifications && partTypes && statusID;
+  return (
+    <ModalConfirm
+      open={open}
+      setOpen={setOpen}
+      modalGrowHorizontal
+      modalClassName="w-240"
+      primaryButton
+      isSaving={isPending}
+      onConfirm={() => parts.length > 0 && importParts(parts.filter(({ reference }) => reference))}
+    >
+      <div className="flex flex-col gap-2 text-left">
+        <div className="flex items-center gap-2">
+          Select csv file to import parts
+          <ImportFromFileButton
+            autoWidth
+            disabled={!isReady}
+            toolTip={isReady ? undefined : 'Select a chassis spec and a part status first'}
+            onReaderLoad={({ target }) =>
+              isReady &&
+              setParts(
+                parsePartList(String(target?.result ?? ''), {
+                  partTypes,
+                  specifications,
+                  userEnumPartStatusID: statusID,
+                }),
+              )
+            }
+          >
+            Import Specs
+          </ImportFromFileButton>
+        </div>
+        <div className="grid grid-cols-2 gap-2">
+          <StyledSelect
+            label="Select Chassis Spec"
+            value={chassisSpecID}
+            onChange={({ target }) => setChassisSpecID(target.value)}
+          >
+            <option value="" />
+            {chassisSpecs}
+          </StyledSelect>
+          <PartStatusSelect value={statusID} onChange={setStatusID} />
+        </div>
+        <ImportedPartsTable<Row> rows={rows} columns={columns} />
+      </div>
+    </ModalConfirm>
+  );
+}

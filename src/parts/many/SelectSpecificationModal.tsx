@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
+import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
+import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { SpecificationSelectTable } from './SpecificationSelectTable.tsx';
+import { useChassisSpecOptions } from './useChassisSpecOptions.tsx';
+
+interface SelectSpecificationModalProps {
+  setOpen: (open: boolean) => void;
+  chosenID: string;
+  choose: (id: string) => void;
+}
+
+/** Chooses to what new parts are made, among all specifications. */
+export function SelectSpecificationModal({ setOpen, chosenID, choose }: SelectSpecificationModalProps) {
+  const [chassisSpecID, setChassisSpecID] = useState<string>();
+  const [type, setType] = useState<EnumSpecificationType | undefined>('CHASSIS');
+  const chassisSpecs = useChassisSpecOptions();
+  return (
+    <BasicModal open setOpen={setOpen} title="Select a new specification for part" modalWidth="w-160">
+      <div className="mb-3 grid grid-cols-2 gap-2 text-left">
+        <StyledSelect
+          label="Filter by chassis spec"
+          value={chassisSpecID ?? ''}
+          onChange={({ target }) => setChassisSpecID(target.value || undefined)}
+        >
+          <option value="" />
+          {chassisSpecs}
+        </StyledSelect>
+        <StyledSelect
+          label="Filter by specification type"
+          value={type ?? ''}
+          onChange={({ target }) => setType((target.value as EnumSpecificationType) || undefined)}
+        >
+          <option value="" />
+          {Object.values(EnumSpecificationType).map((one) => (
+            <option key={one}>{one}</option>
+          ))}
+        </StyledSelect>
+      </div>
+      <SpecificationSelectTable chassisSpecID={chassisSpecID} type={type} chosenID={chosenID} choose={choose} />
+    </BasicModal>
+  );
+}

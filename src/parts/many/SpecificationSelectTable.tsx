@@ -1,0 +1,65 @@
+import type { ColDef } from 'ag-grid-community';
+import { useMemo } from 'react';
+import type { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
+import { useGetChassisSpecificationsByTypeQuery } from '../../api/generated/operations/GetChassisSpecificationsByType.ts';
+import { Table } from '../../ui/grid/Table.tsx';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { specificationOptions } from './useChassisSpecOptions.tsx';
+
+interface Row {
+  _id: string;
+  name: string | null;
+  isChosen: boolean;
+}
+
+interface Context {
+  choose: (id: string) => void;
+}
+
+const ChoiceCell = ({ data, context }: { data: Row; context: Context }) => (
+  <StyledCheckBox
+    aria-label={`Select ${data.name ?? ''}`}
+    checked={data.isChosen}
+    onChange={() => context.choose(data.isChosen ? '' : data._id)}
+  />
+);
+
+const columns: ColDef<Row>[] = [
+  { field: 'name', flex: 1, filter: true },
+  { field: 'isChosen', headerName: 'Select', width: 90, cellRenderer: ChoiceCell },
+];
+
+interface SpecificationSelectTableProps {
+  chassisSpecID?: string;
+  type?: EnumSpecificationType;
+  chosenID: string;
+  /** Gets the empty text when the choice is taken back. */
+  choose: (id: string) => void;
+}
+
+/** One of all specifications that these filters leave. */
+export function SpecificationSelectTable({ chassisSpecID, type, chosenID, choose }: SpecificationSelectTableProps) {
+  const { data, isLoading } = useGetChassisSpecificationsByTypeQuery(
+    { chassisSpecID, type },
+    { select: specificationOptions },
+  );
+  const rows = useMemo(
+    () => data?.map(({ _id, name }): Row => ({ _id, name, isChosen: _id === chosenID })),
+    [data, chosenID],
+  );
+  const context = useMemo((): Context => ({ choose }), [choose]);
+  return (
+    <div className="h-96">
+      <Table<Row>
+        tableTitle="Specifications"
+        hideMenuButton
+        preventResize
+        columnDefs={columns}
+        rowData={rows}
+        loading={isLoading}
+        context={context}
+        getRowId={({ data }) => data._id}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,2 @@
+/** In place of an id in the path of the editor. */
+export const NEW_PACKAGE = 'CREATEPACKAGE';

@@ -1,0 +1,95 @@
+import { maxBy, sortBy } from 'es-toolkit';
+import { roundDecimal } from '../../domain/numbers.ts';
+import { millisecondsOf } from '../../domain/zones.ts';
+import type { UsageGroup, UsageRun } from './usage-tree.ts';
+
+/** Somebody has set what the part has run, or started anew: from then on it goes on from there. */
+export interface Correction {
+  date: string;
+  /** metres */
+  value: number;
+}
+
+interface EventRun extends UsageRun {
+  eventID: string;
+  eventName: string;
+}
+
+export interface PlottedRun extends EventRun {
+  start: string;
+  /** from 1 */
+  number: number;
+  /** What the part had run by then, in metres. */
+  cumulative: number;
+}
+
+export interface MileageRuns {
+  runs: PlottedRun[];
+  /** What it has run by now: a correction may have come after the last run, and a run may have no time to stand at. */
+  now: number;
+  /** What it runs at an event. */
+  latestEventMileage: number;
+}
+
+const eventsIn = (groups: readonly UsageGroup[]): UsageGroup[] =>
+  groups.flatMap((group) => (group.level === 'event' ? [group] : eventsIn(group.groups)));
+
+/** All runs of a part in their order, and the event that it was at last. */
+export function collectUsageRuns(tree: readonly UsageGroup[]) {
+  const events = eventsIn(tree);
+  const driven = events.filter(({ tEventStart, mileage }) => tEventStart && mileage > 0);
+  const latest = maxBy(driven, ({ tEventStart }) => millisecondsOf(tEventStart));
+  const runs = events.flatMap((event) =>
+    event.groups.flatMap((session) =>
+      session.runs.map((run): EventRun => ({ ...run, eventID: event.id, eventName: event.name })),
+    ),
+  );
+  return { runs, latestEventMileage: latest?.mileage ?? 0 };
+}
+
+/** What a part has run after each of its runs. `now` is what the server says of it. */
+export function mileageRuns(
+  tree: readonly UsageGroup[],
+  corrections: readonly Correction[],
+  now?: number | null,
+): MileageRuns {
+  const { runs, latestEventMileage } = collectUsageRuns(tree);
+  const driven = sortBy(
+    runs.filter((run): run is EventRun & { start: string } => !!run.start && run.mileage > 0),
+    ['start'],
+  );
+  const inOrder = sortBy(corrections, ['date']);
+  let next = 0;
+  let cumulative = 0;
+  const correct = (until?: string) => {
+    for (; next < inOrder.length && (!until || inOrder[next].date <= until); next++) cumulative = inOrder[next].value;
+  };
+  const plotted = driven.map((run, index): PlottedRun => {
+    correct(run.start);
+    cumulative += run.mileage;
+    return { ...run, number: index + 1, cumulative };
+  });
+  correct();
+  return { runs: plotted, now: now ?? cumulative, latestEventMileage };
+}
+
+export interface EventMileage {
+  id: string;
+  name: string;
+  date: string;
+  total: number;
+  cumulative: number;
+}
+
+/** Runs of one event that follow each other count together. */
+export function eventMileages(runs: readonly PlottedRun[]): EventMileage[] {
+  const events: EventMileage[] = [];
+  for (const { eventID, eventName, start, mileage, cumulative } of runs) {
+    const last = events.at(-1);
+    if (last?.id === eventID) Object.assign(last, { total: last.total + mileage, cumulative });
+    else events.push({ id: eventID, name: eventName, date: start.slice(0, 10), total: mileage, cumulative });
+  }
+  return events;
+}
+
+export const rounded = (value: number) => roundDecimal(value, 2);

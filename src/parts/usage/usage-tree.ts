@@ -1,0 +1,91 @@
+import { sortBy } from 'es-toolkit';
+import type { ChassisAssemblyVarsForTrackingSourceRecordPage } from '../../api/generated/types.ts';
+import { present } from '../../domain/guards.ts';
+import { compareNaturally, sortByEventStartTime } from '../../domain/sorting.ts';
+
+export type UsedAssembly = ChassisAssemblyVarsForTrackingSourceRecordPage;
+
+export interface UsageRun {
+  /** Of the car that was driven. */
+  assemblyID: string;
+  name: string;
+  start?: string;
+  /** metres, as all mileages here */
+  mileage: number;
+}
+
+/** Where a part has run, from the race series down to each run. Ids are those of the way down, so none is met twice. */
+export interface UsageGroup {
+  id: string;
+  level: 'raceSeries' | 'season' | 'event' | 'session';
+  name: string;
+  tEventStart?: string | null;
+  mileage: number;
+  groups: UsageGroup[];
+  runs: UsageRun[];
+}
+
+/** What the first alias by priority says that has a value. */
+export function runDistanceOfAssembly({ trackingSourceRecords }: Pick<UsedAssembly, 'trackingSourceRecords'>): number {
+  const record = present(trackingSourceRecords).find(({ trackingSource }) => trackingSource?.name === 'RunDistance');
+  const aliases = present(record?.trackingSource?.sources).toSorted((a, b) => (a.priority ?? 0) - (b.priority ?? 0));
+  const values = new Map(
+    present(record?.sources).map(({ trackingSourceAliasID, value }) => [trackingSourceAliasID, value]),
+  );
+  return aliases.map(({ _id }) => values.get(_id)).find((value) => value != null) ?? 0;
+}
+
+const byName = (a: UsageGroup, b: UsageGroup) => compareNaturally(a.name, b.name);
+const orders = { raceSeries: byName, season: byName, event: sortByEventStartTime(), session: byName };
+
+/** What lacks a level stands in one group for all that lack it. */
+function wayTo({ carSetup }: UsedAssembly) {
+  const session = carSetup?.runSheet?.session;
+  const event = session?.event;
+  const season = event?.season;
+  const series = season?.raceSeries;
+  return [
+    { level: 'raceSeries', id: series?._id, name: series?.name ?? 'unknown race series' },
+    { level: 'season', id: season?._id, name: season?.name ?? 'unknown season' },
+    { level: 'event', id: event?._id, name: event?.name ?? 'unknown event', tEventStart: event?.tEventStart },
+    { level: 'session', id: session?._id, name: session?.shortName ?? 'unknown session' },
+  ] as const;
+}
+
+export function buildUsageTree(assemblies: readonly UsedAssembly[]): UsageGroup[] {
+  const top: UsageGroup[] = [];
+  for (const assembly of assemblies) {
+    const { NRun, startTime, startTimeLTS, startTimeManual, session } = assembly.carSetup?.runSheet ?? {};
+    const mileage = runDistanceOfAssembly(assembly);
+    let [groups, path] = [top, ''];
+    let last: UsageGroup | undefined;
+    for (const { id, ...step } of wayTo(assembly)) {
+      path += `/${id ?? 'unknown'}`;
+      let group = groups.find((one) => one.id === path);
+      if (!group) {
+        group = { ...step, id: path, mileage: 0, groups: [], runs: [] };
+        groups.push(group);
+      }
+      group.mileage += mileage;
+      groups = group.groups;
+      last = group;
+    }
+    last?.runs.push({
+      assemblyID: assembly._id,
+      name: `${session?.shortName ?? ''} - Run ${NRun ?? ''}`,
+      start: startTime ?? startTimeLTS ?? startTimeManual ?? undefined,
+      mileage,
+    });
+  }
+  return inOrder(top);
+}
+
+/** A run that nobody has timed stands behind the others. */
+const inOrder = (groups: UsageGroup[]): UsageGroup[] =>
+  groups
+    .map((group) => ({
+      ...group,
+      groups: inOrder(group.groups),
+      runs: sortBy(group.runs, [({ start }) => start ?? '~']),
+    }))
+    .sort((a, b) => orders[a.level](a, b));

@@ -1,0 +1,44 @@
+import { useMemo } from 'react';
+import { useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetChassisAssembliesForPartTrackingSourceRecordsPage.ts';
+import { useGetPartInstancesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetPartInstancesForPartTrackingSourceRecordsPage.ts';
+import { useGetPartTrackingQuery } from '../../api/generated/operations/GetPartTracking.ts';
+import { present } from '../../domain/guards.ts';
+import type { Correction } from './mileage-runs.ts';
+import { buildUsageTree, runDistanceOfAssembly, type UsedAssembly } from './usage-tree.ts';
+
+/** The cars that a part was on, by the runs that they were driven in, and what was set by hand in between. */
+export function usePartUsage(partID: string) {
+  const instances = useGetPartInstancesForPartTrackingSourceRecordsPageQuery(
+    { partID },
+    {
+      select: ({ partInstances }) =>
+        [...new Set(present(partInstances?.items).flatMap(({ superParentID }) => superParentID ?? []))].sort(),
+    },
+  );
+  const chassisAssemblyIDs = instances.data ?? [];
+  const cars = useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery(
+    { chassisAssemblyIDs },
+    { enabled: chassisAssemblyIDs.length > 0 },
+  );
+  const tracking = useGetPartTrackingQuery({ partID });
+  const tree = useMemo(() => {
+    const driven = present(cars.data?.assemblies?.items).filter((car): car is UsedAssembly => '_id' in car);
+    // The setup of a run may be deleted, but what was driven with it stays.
+    return buildUsageTree(driven.filter((car) => car.carSetup?.runSheet || runDistanceOfAssembly(car)));
+  }, [cars.data]);
+  const entry = tracking.data?.partTracking?.find((one) => one?.trackingItem?.name === 'RunDistance');
+  const corrections = useMemo(() => {
+    return present(entry?.history).flatMap(({ dateResolved, reset, type, cumulativeValue }): Correction[] => {
+      if (!dateResolved || (!reset && type !== 'OVERRIDE')) return [];
+      return [{ date: dateResolved, value: reset ? 0 : (cumulativeValue ?? 0) }];
+    });
+  }, [entry]);
+  return {
+    tree,
+    corrections,
+    now: entry?.snapshot?.cumulativeValue,
+    isLoading: instances.isLoading || cars.isLoading || tracking.isLoading,
+    isError: instances.isError || cars.isError,
+    isUsed: chassisAssemblyIDs.length > 0,
+  };
+}

@@ -1,0 +1,92 @@
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { discardValue, keepValue, saveValue, useOpenValue } from '../../api/edits/edits.ts';
+import type { Path } from '../../api/edits/record-path.ts';
+import { usePendingEdit } from '../../ui/live-field/pendingEdits.ts';
+import { isSameNote, type NoteContent } from './note-content.ts';
+import { useRemoteEditableState } from './useRemoteEditableState.ts';
+
+interface NotePlace {
+  kind: 'UpdateReportNoteMutation' | 'UpdateDebriefMutation';
+  id: string;
+  path: Path;
+  /** As the record around it shows it. */
+  remote: NoteContent;
+}
+
+/** Milliseconds in which nobody reads a text, changes it and leaves the field. */
+const AT_ONCE = 3000;
+
+const wordsOf = (text: string) => text.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
+
+/** Whoever has written on from a text has most of its words. */
+function isBuiltOn(next: string, before: string) {
+  const words = new Set(wordsOf(next));
+  return wordsOf(before).every((word) => words.has(word));
+}
+
+/**
+ * The text of a note or debrief, which saves itself when it is left: by another field, by another page, or since the window
+ * closes. What can't be saved, or would replace a colleague's text, waits for its author.
+ */
+export function useNoteText({ kind, id, path, remote }: NotePlace) {
+  const open = useOpenValue(kind, id, path.join('.'));
+  const { refusal, value: refusedText } = open ?? {};
+  const refused = useMemo(
+    () => (refusal ? { value: { text: `${refusedText ?? ''}`, mode: remote.mode }, reason: refusal } : undefined),
+    [refusal, refusedText, remote.mode],
+  );
+  const saved = useRef({ text: '', at: Number.NEGATIVE_INFINITY });
+  const { latest, setValue, resolveConflict, ...state } = useRemoteEditableState(remote, {
+    isEqual: isSameNote,
+    refused,
+    isLostIn: ({ text }) => performance.now() - saved.current.at < AT_ONCE && !isBuiltOn(text, saved.current.text),
+  });
+
+  const send = useCallback(
+    (text: string) => {
+      saved.current = { text, at: performance.now() };
+      // A refusal comes back as a conflict, and stands in the list of what isn't saved.
+      saveValue(kind, id, path, text).catch(() => {});
+    },
+    [kind, id, path],
+  );
+
+  /** Saves what was changed, unless its author has a question to answer first. */
+  const save = useCallback(() => {
+    const { conflict, seen, value } = latest.current;
+    if (!conflict && !isSameNote(value, seen)) send(value.text);
+  }, [latest, send]);
+
+  const leave = useEffectEvent(() => {
+    const { conflict, refused, value } = latest.current;
+    if (!conflict) save();
+    else if (!refused || refused.value.text !== value.text)
+      keepValue(
+        kind,
+        id,
+        path,
+        value.text,
+        conflict.reason ?? 'Somebody else has changed this text while you were writing.',
+      );
+  });
+  usePendingEdit(state.isEdited || !!state.conflict, () => leave());
+  useEffect(() => () => leave(), []);
+
+  return {
+    ...state,
+    setContent: setValue,
+    save,
+    /** Shows and saves a content that was chosen as a whole. */
+    replace(content: NoteContent) {
+      setValue(content);
+      if (!latest.current.conflict) send(content.text);
+    },
+    resolve(choice: 'mine' | 'theirs') {
+      resolveConflict(choice);
+      if (choice === 'mine') send(latest.current.value.text);
+      else discardValue(kind, id, path);
+    },
+  };
+}
+
+export type NoteText = ReturnType<typeof useNoteText>;

@@ -1,0 +1,54 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { useRemoteEditableState } from './useRemoteEditableState.ts';
+
+const isEqual = (a: string, b: string) => a === b;
+type Props = { remote: string; refused?: { value: string; reason: string } };
+
+function open(remote: string) {
+  const { result, rerender } = renderHook(
+    ({ remote, refused }: Props) => useRemoteEditableState(remote, { isEqual, refused }),
+    { initialProps: { remote } as Props },
+  );
+  const shown = () => ({
+    value: result.current.value,
+    reloads: result.current.reloadKey,
+    theirs: result.current.conflict?.remote,
+  });
+  return {
+    shown,
+    type: (text: string) => act(() => result.current.setValue(text)),
+    receive: (remote: string, refused?: Props['refused']) => rerender({ remote, refused }),
+    resolve: (choice: 'mine' | 'theirs') => act(() => result.current.resolveConflict(choice)),
+  };
+}
+
+test('a change from outside shows where nothing was edited, and never over an edit', () => {
+  const note = open('a');
+  note.receive('b');
+  expect(note.shown()).toEqual({ value: 'b', reloads: 1 });
+  note.type('mine');
+  note.receive('mine');
+  expect(note.shown()).toEqual({ value: 'mine', reloads: 1 });
+  note.type('mine, longer');
+  note.receive('theirs');
+  note.receive('theirs, longer');
+  expect(note.shown()).toEqual({ value: 'mine, longer', reloads: 1, theirs: 'theirs, longer' });
+  note.resolve('mine');
+  expect(note.shown()).toEqual({ value: 'mine, longer', reloads: 1 });
+  note.receive('again');
+  note.resolve('theirs');
+  expect(note.shown()).toEqual({ value: 'again', reloads: 2 });
+});
+
+test('what the server did not take stays with its author', () => {
+  const note = open('a');
+  const refused = { value: 'mine', reason: 'no' };
+  note.type('mine');
+  note.receive('mine');
+  note.receive('theirs', refused);
+  expect(note.shown()).toEqual({ value: 'mine', reloads: 0, theirs: 'theirs' });
+  note.resolve('theirs');
+  note.receive('theirs');
+  expect(note.shown()).toEqual({ value: 'theirs', reloads: 1 });
+});

@@ -1,0 +1,56 @@
+import { useIsMutating, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import { useOpenValues } from '../../api/edits/edits.ts';
+import { logger } from '../../frame/base/log.ts';
+import type { ReportConfig } from '../config/report-config.ts';
+import { requestReport } from './requestReport.ts';
+
+/** The server must know what was written last. */
+function useIsWriting(): boolean {
+  const changes = useIsMutating({
+    predicate: ({ options }) => `${options.mutationKey?.[0]}`.startsWith('report_update'),
+  });
+  const texts = [...useOpenValues('UpdateReportNoteMutation'), ...useOpenValues('UpdateDebriefMutation')];
+  return changes > 0 || texts.some(({ refusal }) => !refusal);
+}
+
+/** The report as a page, and its address for a frame. The one before shows until the next is there. */
+export function useReportPreview(eventID: string | undefined, reportConfig: ReportConfig, isEnabled = true) {
+  const [isMounted, setMounted] = useState(false);
+  useEffect(() => setMounted(true), []);
+  const isWriting = useIsWriting();
+  const cache = useQueryClient();
+  const queryKey = ['reportPdf', eventID, JSON.stringify({ reportConfig }), 'preview'];
+  const isReady = isEnabled && !!eventID && isMounted && !isWriting;
+  const { data, isFetching, isError, isFetchedAfterMount } = useQuery<Blob>({
+    queryKey,
+    enabled: isReady,
+    retry: false,
+    staleTime: 0,
+    // A page of some megabytes, which no storage takes.
+    meta: { isNotStored: true },
+    placeholderData: (before, query) => (query?.queryKey[1] === eventID ? before : undefined),
+    async queryFn({ signal }) {
+      try {
+        const page = await requestReport({ eventID: eventID ?? '', reportConfig, mode: 'preview', signal });
+        // Each changed setting makes another one.
+        cache.removeQueries({ queryKey: ['reportPdf'], type: 'inactive' });
+        return page;
+      } catch (error) {
+        if (!signal.aborted) logger.error('The preview of the report failed', error);
+        throw error;
+      }
+    },
+  });
+
+  const [url, setUrl] = useState<string>();
+  useEffect(() => {
+    if (!data) return;
+    const next = URL.createObjectURL(data);
+    setUrl(next);
+    return () => URL.revokeObjectURL(next);
+  }, [data]);
+  const [isFirstLoad, setFirstLoad] = useState(true);
+  if (isFirstLoad && isFetchedAfterMount && !isFetching) setFirstLoad(false);
+  return { url, page: data, isLoading: isFetching || isWriting, isError, isFirstLoad };
+}

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { reasonOf } from '../../api/reasonOf.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { Opening } from '../../ui/dialog/Opening.tsx';
+import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
+import type { ReportTemplateState } from '../state/useReportTemplateState.ts';
+import { ActivePagesSummary } from './ActivePagesSummary.tsx';
+import { NameDialog } from './NameDialog.tsx';
+import { readTemplateFile, type TemplateFile } from './template-file.ts';
+import { uniqueTemplateName, validateNewTemplateName } from './template-names.ts';
+import { toReportTemplateRecord } from './template-record.ts';
+import { useAddTemplate } from './useTemplateWrites.ts';
+
+/** Makes a template of one that somebody has exported. */
+export function ImportTemplateButton({
+  state,
+  names,
+}: {
+  state: ReportTemplateState;
+  names: readonly (string | null)[];
+}) {
+  const [read, setRead] = useState<{ count: number; file: TemplateFile }>();
+  const [isOpen, setOpen] = useState(false);
+  const add = useAddTemplate('import');
+
+  const take = (text: string) => {
+    try {
+      const file = readTemplateFile(text);
+      setRead((last) => ({ count: (last?.count ?? 0) + 1, file }));
+      setOpen(true);
+    } catch (error) {
+      showErrorNotification(`Import failed: ${reasonOf(error)}`);
+    }
+  };
+  return (
+    <>
+      <ImportFromFileButton
+        autoWidth
+        condensed
+        accepts=".json"
+        toolTip="Import a template from JSON file"
+        onReaderLoad={({ target }) => take(String(target?.result ?? ''))}
+      >
+        Import
+      </ImportFromFileButton>
+      {read && (
+        <Opening count={read.count}>
+          <ImportDialog {...read.file} open={isOpen} setOpen={setOpen} names={names} add={add} state={state} />
+        </Opening>
+      )}
+    </>
+  );
+}
+
+interface ImportDialogProps extends TemplateFile {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+  names: readonly (string | null)[];
+  add: ReturnType<typeof useAddTemplate>;
+  state: ReportTemplateState;
+}
+
+const ImportDialog = ({ exportDate, name, logo, pageConfigs, names, add, state, ...dialog }: ImportDialogProps) => (
+  <NameDialog
+    {...dialog}
+    title="Import Report Template"
+    label="Template Name"
+    initial={uniqueTemplateName(name, names)}
+    validate={(name) => validateNewTemplateName(name, names)}
+    confirmButtonLabel="Import Template"
+    hint={() => 'This will create a new template with the imported configuration.'}
+    onSubmit={async (typed) => {
+      const name = typed.trim();
+      const record = toReportTemplateRecord(pageConfigs, { name, logo });
+      state.takeAsSaved(await add(record, `Template "${name}" imported and selected!`), pageConfigs);
+    }}
+  >
+    <section aria-label="Template Information" className="rounded-sm border border-line-soft bg-surface p-2">
+      <h3 className="mb-1 text-xs text-muted">Template Information</h3>
+      <p className="wrap-anywhere">Original Name: {name}</p>
+      {exportDate && <p>Exported: {new Date(exportDate).toLocaleDateString()}</p>}
+    </section>
+    <ActivePagesSummary pageConfigs={pageConfigs} />
+  </NameDialog>
+);

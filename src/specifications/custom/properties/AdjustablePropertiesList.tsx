@@ -1,0 +1,57 @@
+import { useFieldArray, useWatch } from 'react-hook-form';
+import { randomId } from '../../../domain/randomId.ts';
+import { Section } from '../../../records/Section.tsx';
+import { IconButton } from '../../../ui/Button.tsx';
+import { Plus, Trash2 } from '../../../ui/icons.ts';
+import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
+import { AdjustablePropertyTypeFields } from './AdjustablePropertyTypeFields.tsx';
+import { newProperty, type PropertyValues, repeatedNames } from './property-form.ts';
+
+const name = 'adjustableProperties';
+
+/** What setups can set on a part that is made to this specification. */
+export function AdjustablePropertiesList() {
+  const { isReadOnly } = useChassisSpecContext();
+  const { fields, append, remove } = useFieldArray({ name });
+  return (
+    <>
+      {fields.map(({ id }, place) => (
+        <Section key={id} title="Adjustable Property" className="gap-0">
+          <RepeatedName place={place} />
+          <div className="flex items-start gap-x-2">
+            <AdjustablePropertyTypeFields name={`${name}.${place}`} />
+            {!isReadOnly && (
+              <IconButton
+                icon={Trash2}
+                label="Delete Adjustable Property"
+                className="mt-5.5 enabled:hover:text-error"
+                onClick={() => remove(place)}
+              />
+            )}
+          </div>
+        </Section>
+      ))}
+      {!isReadOnly && (
+        <Section title="Adjustable Property">
+          <IconButton
+            icon={Plus}
+            label="Add Adjustable Property"
+            onClick={() => append(newProperty(randomId()), { focusName: `${name}.${fields.length}.name` })}
+          />
+        </Section>
+      )}
+    </>
+  );
+}
+
+function RepeatedName({ place }: { place: number }) {
+  const properties: (PropertyValues | undefined)[] = useWatch({ name }) ?? [];
+  const names = properties.map((property) => property?.name);
+  const own = names[place] ?? '';
+  if (!repeatedNames(names).has(own)) return null;
+  return (
+    <p role="alert" className="pb-1 text-error">
+      Cannot create two adjustable properties with the same name {own}
+    </p>
+  );
+}

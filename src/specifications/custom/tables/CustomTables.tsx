@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { Section } from '../../../records/Section.tsx';
+import { IconButton } from '../../../ui/Button.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import {
+  Table_default,
+  TableBody,
+  TableDataCell,
+  TableHeader,
+  TableHeaderItem,
+  TableRow,
+} from '../../../ui/grid/PlainTable.tsx';
+import { Eye, Plus, Trash2, Upload } from '../../../ui/icons.ts';
+import { useLegacyField } from '../../../ui/older-form/LegacyForm.tsx';
+import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
+import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
+import { type CustomTable, readCustomTable, rowsOf } from './readCustomTable.ts';
+
+const newTable: CustomTable = { name: 'newTable', table: { data: [1, 2, 3, 4, 5, 6], width: 2 } };
+
+/** Tables of figures that come from files. They are stored with the specification around them. */
+export function CustomTables() {
+  const { isReadOnly } = useChassisSpecContext();
+  const { value, onChange } = useLegacyField('customTables');
+  const tables: readonly CustomTable[] = value ?? [];
+  const [shown, setShown] = useState<CustomTable>();
+  const [open, setOpen] = useState(false);
+
+  const load = (place: number, text: string) =>
+    onChange(tables.map((one, at) => (at === place ? { ...one, table: readCustomTable(text) } : one)));
+  return (
+    <Section title="Custom Tables">
+      {tables.length > 0 && (
+        <Table_default hideShadow>
+          <TableHeader>
+            <TableHeaderItem>Name</TableHeaderItem>
+            <TableHeaderItem>Actions</TableHeaderItem>
+          </TableHeader>
+          <TableBody>
+            {tables.map((table, place) => (
+              <TableRow key={place}>
+                <TableDataCell>{table.name}</TableDataCell>
+                <TableDataCell className="w-32 whitespace-nowrap">
+                  <ImportFromFileButton
+                    icon={Upload}
+                    toolTip="Load table data from csv"
+                    onReaderLoad={({ target }) => load(place, String(target?.result ?? ''))}
+                  />
+                  <IconButton
+                    icon={Eye}
+                    label="show table"
+                    onClick={() => {
+                      setShown(table);
+                      setOpen(true);
+                    }}
+                  />
+                  <IconButton
+                    icon={Trash2}
+                    label="Delete Table"
+                    className="enabled:hover:text-error"
+                    onClick={() => onChange(tables.filter((_, at) => at !== place))}
+                  />
+                </TableDataCell>
+              </TableRow>
+            ))}
+          </TableBody>
+        </Table_default>
+      )}
+      {!isReadOnly && (
+        <IconButton icon={Plus} label="Add Custom Table" onClick={() => onChange([...tables, newTable])} />
+      )}
+      {isReadOnly && !tables.length && <span className="text-muted">None</span>}
+      <ModalConfirm
+        open={open}
+        setOpen={setOpen}
+        modalGrowHorizontal
+        removeCancelButton
+        primaryButton
+        confirmButtonLabel="Close"
+        onConfirm={() => setOpen(false)}
+      >
+        {shown && <Content {...shown} />}
+      </ModalConfirm>
+    </Section>
+  );
+}
+
+const Content = ({ name, table }: CustomTable) => (
+  <div className="flex flex-col gap-1 text-left">
+    <p>Name: {name}</p>
+    <p>Width: {table?.width}</p>
+    <p>Content:</p>
+    <div className="max-h-[50vh] overflow-auto select-text">
+      <table className="border border-line">
+        <tbody className="divide-y divide-line-soft">
+          {rowsOf(table ?? {}).map((row, place) => (
+            <tr key={place}>
+              {row.map((cell, column) => (
+                <td key={column} className="px-2 py-0.5 text-right">
+                  {cell ?? '–'}
+                </td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </div>
+  </div>
+);

@@ -1,0 +1,23 @@
+import type { ColDef } from 'ag-grid-community';
+import type { ElementSpec } from './element-kind.ts';
+
+/** The columns that all lists of elements share. Times stand there as they are stored. */
+export const nameColumn: ColDef = { field: 'name', headerName: 'Name', flex: 2 };
+export const updatedColumn: ColDef = { field: 'updatedAt', headerName: 'Updated', width: 186 };
+export const decommissionedColumn: ColDef = {
+  field: 'decommissioned',
+  headerName: 'Decommissioned',
+  width: 124,
+  sortable: false,
+  cellDataType: 'boolean',
+  valueGetter: ({ data }: { data?: ElementSpec }) => !!data?.decommissioned,
+};
+
+/** "FRONT_LEFT, FRONT_RIGHT" */
+export const locationColumn: ColDef = {
+  field: 'readingsAllowable',
+  headerName: 'Location',
+  flex: 3,
+  valueGetter: ({ data }: { data?: { readingsAllowable?: readonly (string | null)[] | null } }) =>
+    data?.readingsAllowable?.join(', '),
+};

@@ -1,0 +1,34 @@
+import type { GridApi, RowDataUpdatedEvent } from 'ag-grid-community';
+import { useRef, useState } from 'react';
+
+/**
+ * Brings an added row into focus as soon as the list has it, unless the person has gone on to something else. `adder` is
+ * the button that it was added by; `finalFocus` is for the dialog in between, which may close before or after that.
+ */
+export function useNewRow() {
+  const adder = useRef<HTMLButtonElement>(null);
+  const awaited = useRef<string>(undefined);
+  const api = useRef<GridApi>(undefined);
+
+  const [handlers] = useState(() => {
+    const takeNewRow = () => {
+      const node = awaited.current && api.current?.getRowNode(awaited.current);
+      if (!node) return undefined;
+      awaited.current = undefined;
+      api.current?.ensureNodeVisible(node);
+      return document.querySelector<HTMLElement>(`[row-id="${node.id}"] [col-id="name"]`);
+    };
+    return {
+      awaitRow(id: string) {
+        awaited.current = id;
+      },
+      finalFocus: () => takeNewRow() ?? adder.current,
+      onRowDataUpdated(event: RowDataUpdatedEvent) {
+        api.current = event.api;
+        const { activeElement } = document;
+        if (activeElement === adder.current || activeElement === document.body) takeNewRow()?.focus();
+      },
+    };
+  });
+  return { adder, ...handlers };
+}

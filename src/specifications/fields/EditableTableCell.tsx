@@ -1,0 +1,111 @@
+import type { ICellRendererParams } from 'ag-grid-community';
+import { type KeyboardEvent, useState } from 'react';
+import { convertStringToNumber } from '../../domain/numbers.ts';
+import { pathReader } from '../../domain/paths.ts';
+import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
+import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+
+type Value = string | number | boolean | null | undefined;
+
+interface EditableCell {
+  /** Stores one changed value of a row. */
+  updateFunction: (change: { id: string; record: object }) => unknown;
+  isEditable: boolean;
+  type?: 'input' | 'number' | 'checkbox' | 'select';
+  valuesForSelect?: readonly string[];
+}
+
+/** As high as its row leaves room for, also in a form, whose own fields are higher. */
+const inRow = '-mx-1 my-px flex h-6 text-[13px]';
+
+/** `{ a: { b: value } }` for "a.b". */
+const recordWith = (path: string, value: Value): object =>
+  path.split('.').reduceRight<unknown>((inner, name) => ({ [name]: inner }), value) as object;
+
+/**
+ * Makes the renderer of a grid's column whose cells are edited in place. Each saves for itself, and only what was changed.
+ * Keep it the same function as long as nothing else changes.
+ */
+export function EditableTableCell({ updateFunction, isEditable, type = 'input', valuesForSelect }: EditableCell) {
+  return function EditableCell({ data, colDef }: ICellRendererParams<{ _id: string }>) {
+    const path = colDef?.field ?? '';
+    const value = pathReader(path)(data) as Value;
+    const label = colDef?.headerName ?? path;
+    const save = (next: Value) => {
+      if (data && next !== value) updateFunction({ id: data._id, record: recordWith(path, next) });
+    };
+    if (!isEditable) return type === 'checkbox' ? (value ? 'Yes' : 'No') : value;
+    if (type === 'checkbox') {
+      return (
+        <StyledCheckBox
+          aria-label={label}
+          checked={!!value}
+          onChange={({ currentTarget }) => save(currentTarget.checked)}
+        />
+      );
+    }
+    if (type === 'select') {
+      if (!valuesForSelect) return 'No values to select';
+      return (
+        <StyledSelectSmall
+          quiet
+          className={inRow}
+          aria-label={label}
+          value={String(value ?? '')}
+          onChoose={(next) => save(next || null)}
+        >
+          <option value="">{'\u00a0'}</option>
+          {valuesForSelect.map((option) => (
+            <option key={option}>{option}</option>
+          ))}
+        </StyledSelectSmall>
+      );
+    }
+    const read = (text: string) => {
+      if (type === 'input') return text;
+      const number = convertStringToNumber(text);
+      return Number.isNaN(number) ? null : number;
+    };
+    return (
+      <TextCell
+        key={data?._id}
+        label={label}
+        textAlign={type === 'number' ? 'right' : 'left'}
+        value={String(value ?? '')}
+        onLeave={(text) => save(read(text))}
+      />
+    );
+  };
+}
+
+interface TextCellProps {
+  label: string;
+  textAlign: 'left' | 'right';
+  value: string;
+  onLeave: (text: string) => void;
+}
+
+/** What was typed stays until the row has another value, also where that was refused. */
+function TextCell({ value, onLeave, label, textAlign }: TextCellProps) {
+  const [typed, setTyped] = useState({ text: value, over: value });
+  if (typed.over !== value) setTyped({ text: value, over: value });
+  /** The form around the grid isn't sent by this. */
+  function end(event: KeyboardEvent<HTMLInputElement>) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    event.currentTarget.closest<HTMLElement>('.ag-cell')?.focus();
+  }
+  return (
+    <StyledInputSmall
+      quiet
+      className={inRow}
+      aria-label={label}
+      textAlign={textAlign}
+      value={typed.text}
+      onChange={({ currentTarget }) => setTyped({ text: currentTarget.value, over: value })}
+      onKeyDown={end}
+      onBlur={() => typed.text !== value && onLeave(typed.text)}
+    />
+  );
+}

@@ -1,0 +1,51 @@
+import { type KeyboardEvent, useRef } from 'react';
+import { fieldSuffix } from '../../domain/field-text.ts';
+import type { TypedUnit } from '../../domain/units.ts';
+import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
+import { listText, type NumberList, typedList } from './number-list.ts';
+
+interface NumberListFieldProps {
+  name: string;
+  label: string;
+  /** Shown and typed in this unit; the form holds SI. */
+  typedUnit?: TypedUnit;
+}
+
+/** A row of figures, separated by commas. The form holds their text while it is typed, and then the list. */
+export function NumberListField({ name, label, typedUnit }: NumberListFieldProps) {
+  const { isReadOnly } = useChassisSpecContext();
+  const { value, ref, error, onChange, onBlur } = useLegacyField(name);
+  const kind = { typedUnit };
+  const isTyped = typeof value === 'string';
+  const before = useRef<NumberList>([]);
+  const finish = () => {
+    if (isTyped) onChange(typedList(value, kind, before.current));
+  };
+  return (
+    <StyledInput
+      ref={ref}
+      name={name}
+      label={label}
+      errorMessage={error}
+      canFail
+      suffix={fieldSuffix(kind) || undefined}
+      textAlign="left"
+      tooltip="Numbers, separated by commas"
+      disabled={isReadOnly}
+      data-testid={`inputformfield-${name}`}
+      value={isTyped ? value : listText(value ?? [], kind)}
+      onChange={({ currentTarget }) => {
+        if (!isTyped) before.current = value ?? [];
+        onChange(currentTarget.value);
+      }}
+      onBlur={() => {
+        finish();
+        onBlur();
+      }}
+      // The form around it is sent by this key, and must find the list.
+      onKeyDown={({ key }: KeyboardEvent) => key === 'Enter' && finish()}
+    />
+  );
+}

@@ -1,0 +1,93 @@
+import { cleanup, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { ComponentType } from 'react';
+import { Route, Routes } from 'react-router';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Fields } from '../../server/store.ts';
+import { answersOf } from '../../server/testing/answers.ts';
+import { openStore } from '../../server/testing/ask.ts';
+import { openScreen } from '../records/openScreen.tsx';
+import { ChassisSpecEditorPage } from './editor/ChassisSpecEditorPage.tsx';
+import { ChassisMeasurementsPage } from './measurement-points/ChassisMeasurementsPage.tsx';
+import { CustomSimulationModelsPage } from './simulation-models/CustomSimulationModelsPage.tsx';
+import { TrackingSourcesPage } from './tracking-sources/TrackingSourcesPage.tsx';
+
+vi.hoisted(() => {
+  globalThis.matchMedia = () => ({ matches: false, addEventListener() {} }) as unknown as MediaQueryList;
+});
+afterEach(cleanup);
+
+const { ask, asker, get, add } = openStore();
+
+/** The tab of a released version, of which these can still change. */
+async function openTab(Tab: ComponentType, record: Fields = {}) {
+  const chassis = { type: 'CHASSIS', name: 'car', version: '1', released: true };
+  const id = add('AnySpecification', { ...chassis, ...record });
+  const Editor = () => (
+    <Routes>
+      <Route element={<ChassisSpecEditorPage />}>
+        <Route path="*" element={<Tab />} />
+      </Route>
+    </Routes>
+  );
+  const path = '/specifications/chassis-specs/:id/*';
+  return { id, ...openScreen(Editor, path, path.replace(':id', id).replace('*', 'tab'), answersOf(asker())) };
+}
+
+const press = async (name: string, around: Pick<typeof screen, 'findAllByRole'> = screen) =>
+  userEvent.click((await around.findAllByRole('button', { name })).at(-1) as HTMLElement);
+
+test('a model joins those that a colleague has added meanwhile, and takes an unsaved copy along', async () => {
+  const model = { name: 'A', version: '1', endPoint: 'run', serverPort: 80, dataMapping: 'Flat', data: { _id: 1 } };
+  const { id } = await openTab(CustomSimulationModelsPage, { customSimulationModels: [model] });
+  await press('copy item');
+  await screen.findByText('A copy');
+  await press('edit item');
+  const dialog = within(await screen.findByRole('dialog'));
+  const port = dialog.getByLabelText('Port');
+  await userEvent.clear(port);
+  await userEvent.type(port, '81');
+
+  const theirs = { customSimulationModels: [model, { ...model, name: 'B' }] };
+  await ask('updateSpecification', { _id: id, currentChassisSpecID: id, record: theirs }, '{ recordId }');
+  await press('Save', dialog);
+  const stored = () => get('AnySpecification', id).customSimulationModels;
+  await waitFor(() => expect(stored()).toHaveLength(3));
+  expect(
+    stored()
+      .map(({ name, serverPort }: Fields) => `${name} ${serverPort}`)
+      .sort(),
+  ).toEqual(['A 80', 'A copy 81', 'B 80']);
+  expect(stored()[0].data).toEqual({ _id: 1 });
+  // The list on the screen has all of them, and nothing is left to save.
+  await screen.findByText('B');
+  expect(screen.getAllByRole('gridcell', { name: /^A/ })).toHaveLength(2);
+});
+
+test('an alias joins those that a colleague has added, and the save of its source leaves them alone', async () => {
+  const aliases = ['odometer', 'mileage'].map((aliasString) => add('TrackingSourceAlias', { aliasString }));
+  const source = add('TrackingSource', { name: 'RunDistance', sourceIDs: aliases.slice(0, 1) });
+  const { sent } = await openTab(TrackingSourcesPage, { trackingSourceIDs: [source] });
+  await press('edit item');
+  // Its cells are closed on a released version.
+  await screen.findByText('odometer');
+  await ask('updateTrackingSource', { _id: source, record: { sourceIDs: aliases } }, '{ recordId }');
+  await press('Add tracking source alias');
+  await waitFor(() => expect(get('TrackingSource', source).sourceIDs).toHaveLength(3));
+  expect(get('TrackingSource', source).sourceIDs.slice(0, 2)).toEqual(aliases);
+  await press('Save');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(sent.UpdateTrackingSource).toHaveLength(1);
+});
+
+test('a measurement point is stored when its cell was changed, and not when it was left', async () => {
+  const point = add('ChassisMeasurement', { name: 'splitter', displayName: 'Splitter' });
+  const { sent } = await openTab(ChassisMeasurementsPage, { chassisMeasurementIDs: [point] });
+  const name = await within(await screen.findByRole('grid')).findByRole('textbox', { name: 'Name' });
+  await userEvent.click(name);
+  await userEvent.tab();
+  await userEvent.type(name, '2');
+  await userEvent.tab();
+  await waitFor(() => expect(get('ChassisMeasurement', point).name).toBe('splitter2'));
+  expect(sent.UpdateChassisMeasurement).toEqual([{ id: point, record: { name: 'splitter2' } }]);
+});

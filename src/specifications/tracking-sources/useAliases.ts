@@ -1,0 +1,57 @@
+import { fetcher } from '../../api/fetcher.ts';
+import { AddTrackingSourceAliasDocument } from '../../api/generated/operations/AddTrackingSourceAlias.ts';
+import { RemoveTrackingSourceAliasFromChassisSpecDocument } from '../../api/generated/operations/RemoveTrackingSourceAliasFromChassisSpec.ts';
+import { UpdateTrackingSourceDocument } from '../../api/generated/operations/UpdateTrackingSource.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { notNullish } from '../../domain/guards.ts';
+import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
+import {
+  aliasesOf,
+  readTrackingSources,
+  trackingSourceQueries as refresh,
+  type TrackingSource,
+} from './tracking-sources.ts';
+
+interface Place {
+  /** The version on whose page it is done. */
+  chassisSpecID: string;
+}
+
+const idsOf = (source: TrackingSource) =>
+  source.sourceIDs?.filter(notNullish) ?? aliasesOf(source).map(({ _id }) => _id);
+
+const link = ({ _id }: TrackingSource, sourceIDs: string[]) =>
+  fetcher(UpdateTrackingSourceDocument, { id: _id, record: { sourceIDs } })();
+
+/** Adds one to those that the source has by then: others may have added some. */
+export const useAddAlias = () =>
+  useWrite({
+    useMutation: inSteps(async ({ name, sourceID, chassisSpecID }: Place & Record<'name' | 'sourceID', string>) => {
+      const record = { aliasString: name, aliasType: 'Manual' } as const;
+      const { addTrackingSourceAlias } = await fetcher(AddTrackingSourceAliasDocument, { record })();
+      const source = (await readTrackingSources(chassisSpecID)).find(({ _id }) => _id === sourceID);
+      if (!source) throw new Error('this tracking source does not exist any more');
+      await link(source, [...idsOf(source), addTrackingSourceAlias?.recordId ?? ''].filter(Boolean));
+    }),
+    failed: (reason) => `Unable to create tracking source alias: ${reason}`,
+    refresh,
+  });
+
+const useRemove = inSteps(async ({ id, chassisSpecID }: Place & { id: string }) => {
+  // It leaves its source first, which would otherwise name one that is gone.
+  for (const source of await readTrackingSources(chassisSpecID)) {
+    const ids = idsOf(source);
+    if (ids.includes(id))
+      await link(
+        source,
+        ids.filter((one) => one !== id),
+      );
+  }
+  await fetcher(RemoveTrackingSourceAliasFromChassisSpecDocument, { id })();
+});
+
+export function useRemoveAliasMutation(options: Parameters<typeof useRemove>[0]) {
+  const { id: chassisSpecID } = useChassisSpecContext();
+  const { mutateAsync, ...mutation } = useRemove(options);
+  return { ...mutation, mutateAsync: ({ id }: { id: string }) => mutateAsync({ id, chassisSpecID }) };
+}

@@ -1,0 +1,1 @@
+export const closedText = 'Chassis spec is released, therefore read-only';

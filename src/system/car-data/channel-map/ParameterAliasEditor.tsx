@@ -1,0 +1,77 @@
+import { memo, useState } from 'react';
+import { Button, IconButton } from '../../../ui/Button.tsx';
+import { Trash2 } from '../../../ui/icons.ts';
+import { StyledInputSmall } from '../../../ui/StyledInputSmall.tsx';
+import { onEnter } from '../../forms/onEnter.ts';
+import type { Identifier } from '../editor/config-record.ts';
+import { newIdentifier, type TypedIdentifier, typedFactor } from './parameter-map.ts';
+
+const nothing: TypedIdentifier = { name: '', gain: '', offset: '' };
+
+const inputs = [
+  ['name', 'Add Identifier', 'w-56'],
+  ['gain', 'Gain', 'w-20'],
+  ['offset', 'Offset', 'w-20'],
+] as const;
+
+const refusalOf = (field: keyof TypedIdentifier, text: string) =>
+  field !== 'name' && Number.isNaN(typedFactor(text)) ? 'Not a number' : undefined;
+
+type ParameterAliasEditorProps = {
+  name: string;
+  identifiers: Identifier[];
+  onChange: (name: string, identifiers: Identifier[]) => void;
+};
+
+/** The identifiers of one parameter. A map has hundreds of them, so that each redraws for its own alone. */
+export const ParameterAliasEditor = memo(({ name, identifiers, onChange }: ParameterAliasEditorProps) => {
+  const [typed, setTyped] = useState(nothing);
+  const add = () => {
+    const identifier = newIdentifier(typed, identifiers);
+    if (!identifier) return;
+    onChange(name, [...identifiers, identifier]);
+    setTyped(nothing);
+  };
+  return (
+    <div className="flex flex-col gap-1">
+      <span className="flex items-center gap-1">
+        {inputs.map(([field, placeholder, width]) => (
+          <StyledInputSmall
+            key={field}
+            placeholder={placeholder}
+            aria-label={`${placeholder} of ${name}`}
+            className={width}
+            value={typed[field]}
+            state={refusalOf(field, typed[field]) ? 'error' : 'idle'}
+            tooltip={refusalOf(field, typed[field])}
+            onChange={({ currentTarget }) => setTyped({ ...typed, [field]: currentTarget.value })}
+            onKeyDown={onEnter(add)}
+          />
+        ))}
+        <Button condensed onClick={add}>
+          Add
+        </Button>
+      </span>
+      {identifiers.map((identifier) => (
+        <div key={identifier.name} className="flex items-center gap-1">
+          <IconButton
+            icon={Trash2}
+            label={`Remove ${identifier.name}`}
+            className="enabled:hover:text-error"
+            onClick={() =>
+              onChange(
+                name,
+                identifiers.filter((one) => one.name !== identifier.name),
+              )
+            }
+          />
+          <span className="w-49 truncate" title={identifier.name}>
+            {identifier.name}
+          </span>
+          <span className="w-32 text-muted">Gain: {identifier.gain}</span>
+          <span className="text-muted">Offset: {identifier.offset}</span>
+        </div>
+      ))}
+    </div>
+  );
+});

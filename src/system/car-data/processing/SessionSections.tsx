@@ -1,0 +1,96 @@
+import { useFieldArray } from 'react-hook-form';
+import { Button, IconButton } from '../../../ui/Button.tsx';
+import { Plus, Trash2 } from '../../../ui/icons.ts';
+import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
+import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
+import { EventFormField } from '../../forms/EventFormField.tsx';
+import { OutputPrefixField } from '../editor/CarDataServiceBaseTab.tsx';
+import { ConfigBox, ConfigSection } from './ConfigSection.tsx';
+import { SessionTypeOptions } from './NameOptions.tsx';
+import { SessionTypeEditor } from './SessionTypeEditor.tsx';
+import { TextList } from './TextList.tsx';
+
+export const EventConfigurationSection = () => (
+  <ConfigSection title="Event Configuration">
+    <EventFormField name="PostProcessingConfig.EventConfiguration.EventId" />
+    <OutputPrefixField />
+  </ConfigSection>
+);
+
+const manager = 'PostProcessingConfig.SessionManagerConfiguration';
+
+export const SessionManagerSection = () => (
+  <ConfigSection
+    title="Session Manager Configuration"
+    hint="Specify the data folder on disk and the session types the data service should be reading."
+  >
+    <InputFormField name={`${manager}.OffloadFolder`} label="OffloadFolder" required />
+    <ConfigBox
+      title="Offload Session Types:"
+      hint="Specify only the session types the data service should be reading. You can use custom names if the sessions are defined correctly in the session type configuration section."
+    >
+      <TextList
+        name={`${manager}.OffloadSessionTypes`}
+        label="SessionType"
+        addText="Add Offload Session Type"
+        control={(type, change) => (
+          <StyledSelectSmall
+            required
+            aria-label="SessionType"
+            className="w-64"
+            value={type}
+            onChange={({ currentTarget }) => change(currentTarget.value)}
+          >
+            <SessionTypeOptions />
+          </StyledSelectSmall>
+        )}
+      />
+    </ConfigBox>
+  </ConfigSection>
+);
+
+const types = 'PostProcessingConfig.SessionTypesConfiguration.SessionTypes';
+
+export function SessionTypesSection() {
+  const { fields, append, remove } = useFieldArray({ name: types });
+  return (
+    <ConfigSection title="Session Types Configuration" hint="Specify the session types.">
+      {fields.map(({ id }, index) => (
+        <SessionTypeEditor key={id} name={`${types}.${index}`} onRemove={() => remove(index)} />
+      ))}
+      <Button condensed icon={Plus} className="w-fit" onClick={() => append({})}>
+        Add Session Type
+      </Button>
+    </ConfigSection>
+  );
+}
+
+const queues = 'PostProcessingConfig.QueueManagerConfiguration.Queues';
+
+export function QueueManagerSection() {
+  const { fields, append, remove } = useFieldArray({ name: queues });
+  return (
+    <ConfigSection
+      title="Queue Manager Configuration"
+      hint="Specify the session type which should be associated to the queues"
+    >
+      {fields.map(({ id }, index) => (
+        <div key={id} className="flex items-center gap-2">
+          <InputFormField name={`${queues}.${index}.Name`} label="Name" required />
+          <InputFormField name={`${queues}.${index}.SessionType`} label="SessionType" as="select" required>
+            <SessionTypeOptions />
+          </InputFormField>
+          <IconButton
+            icon={Trash2}
+            label={`Remove queue ${index + 1}`}
+            className="enabled:hover:text-error"
+            onClick={() => remove(index)}
+          />
+        </div>
+      ))}
+      <Button condensed icon={Plus} className="w-fit" onClick={() => append({ Name: '', SessionType: '' })}>
+        Add Queue
+      </Button>
+    </ConfigSection>
+  );
+}

@@ -1,0 +1,35 @@
+import { StyledInput } from '../../../../ui/older-form/StyledInput.tsx';
+import { StyledCheckBox } from '../../../../ui/StyledCheckBox.tsx';
+
+const fields = [
+  ['DISTANCE_CHANNEL', 'Distance Channel'],
+  ['FUEL_CONSUMPTION', 'Fuel Consumption'],
+  ['FUEL_LEVEL', 'Fuel Level'],
+  ['LAP_DISTANCE', 'Lap Distance'],
+  ['OUTPUT_PATH', 'Output Path', true],
+  ['TELDATAZTX_PATH', 'Teldataztx Path', true],
+] as const;
+
+type WintaxExporterFieldsProps = {
+  settings: Record<string, unknown>;
+  onChange: (name: string, value: string | boolean) => void;
+};
+
+export const WintaxExporterFields = ({ settings, onChange }: WintaxExporterFieldsProps) => (
+  <>
+    {fields.map(([name, label, required]) => (
+      <StyledInput
+        key={name}
+        label={label}
+        required={required}
+        value={(settings[name] as string | null) ?? ''}
+        onChange={({ currentTarget }) => onChange(name, currentTarget.value)}
+      />
+    ))}
+    <StyledCheckBox
+      label="Simulate calls"
+      checked={!!settings.SIMULATE_CALLS}
+      onChange={({ currentTarget }) => onChange('SIMULATE_CALLS', currentTarget.checked)}
+    />
+  </>
+);

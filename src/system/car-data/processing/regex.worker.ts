@@ -1,0 +1,5 @@
+import { namedGroups } from './namedGroups.ts';
+
+addEventListener('message', ({ data: [expression, text] }: MessageEvent<[string, string]>) =>
+  postMessage(namedGroups(expression, text)),
+);

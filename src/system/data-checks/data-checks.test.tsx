@@ -1,0 +1,51 @@
+import { screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test } from 'vitest';
+import type { ChassisAssemblyForDataCheckPageVars } from '../../api/generated/types.ts';
+import { openScreen } from '../../records/openScreen.tsx';
+import { AssemblyTrackingSourceCheck } from './AssemblyTrackingSourceCheck.tsx';
+import { leftOverSetup } from './assembly-links.ts';
+import { PartInstanceTrackingCheck } from './PartInstanceTrackingCheck.tsx';
+
+test('a batch goes on after a failure, and names what failed', async () => {
+  const records = [{ trackingSourceID: 'other', value: 5, trackingSource: { name: 'Other' } }];
+  const assembly = (_id: string) => ({
+    ...{ _id, reference: _id, carSetupID: 'setup', chassisSpecID: _id, trackingSourceRecords: records },
+  });
+  const { sent } = openScreen(AssemblyTrackingSourceCheck, '/x', '/x', {
+    ChassisAssembliesWithTrackingSource: { assemblies: { items: [assembly('first'), assembly('second')] } },
+    GetTrackingSourcesOnChassisSpecForAssemblyPage: ({ id }: { id: string }) => ({
+      specification: { trackingSources: id === 'first' ? [] : [{ _id: 'source', name: 'RunDistance' }] },
+    }),
+    GetSetupSheetMetadataForAssembyReferenceFix: { carSetup: { _id: 'setup', runSheetID: 'run' } },
+  });
+  await userEvent.click(await screen.findByRole('button', { name: /where it's missing \(2\)/ }));
+  await screen.findByText(/^first: Its chassis specification has no tracking source/);
+  // What it has counted so far stays.
+  const trackingSourceRecords = [{ trackingSourceID: 'other', value: 5 }, { trackingSourceID: 'source' }];
+  expect(sent.UpdateAssembly).toEqual([{ id: 'second', record: { trackingSourceRecords } }]);
+  expect(sent.RecalculateRunSheetMileages).toEqual([{ runSheetIDs: ['run'] }]);
+});
+
+test.each([
+  ['has another one', 'mine', 'newer', 'mine'],
+  ['has this one', 'mine', 'mine', undefined],
+  ['has none', 'mine', null, undefined],
+  ['is gone', 'mine', undefined, undefined],
+])('a setup whose run %s', (_, carSetupID, setupID, removed) => {
+  const runSheet = setupID === undefined ? null : { setupID };
+  const assembly = { _id: 'a', carSetupID, carSetup: { runSheetID: 'run', runSheet } };
+  expect(leftOverSetup(assembly as ChassisAssemblyForDataCheckPageVars)).toBe(removed);
+});
+
+test('the life of all parts is deleted only after a question that tells how much that is', async () => {
+  const { sent } = openScreen(PartInstanceTrackingCheck, '/x', '/x', {
+    GetAllTrackingHistoryEntriesForDataCheckPage: { trackingRecords: { items: [{ _id: 'a' }, { _id: 'b' }] } },
+  });
+  await userEvent.click(await screen.findByRole('button', { name: 'Kill All Records' }));
+  const confirm = await screen.findByRole('button', { name: 'Delete 2 records' });
+  expect(sent.RemoveTrackingRecord).toBeUndefined();
+  await userEvent.click(confirm);
+  await screen.findByText('2 of 2 done');
+  expect(sent.RemoveTrackingRecord).toEqual([{ id: 'a' }, { id: 'b' }]);
+});

@@ -1,0 +1,49 @@
+import { Button } from '../../ui/Button.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { continueDownload, useOfflineDownload } from './offlineDownload.ts';
+
+/** So many of the missing parts are named. */
+const NAMED = 10;
+
+/** How far the download is, and what has become of it. */
+export function DownloadState() {
+  const status = useOfflineDownload();
+  switch (status.name) {
+    case 'running': {
+      const share = status.current / (status.max + 1);
+      return (
+        <WarningMessage
+          level="yellow"
+          isFixed
+          classNames="mx-0"
+          text={`Download in progress: ${Math.round(100 * share)}%`}
+        />
+      );
+    }
+    case 'stopped':
+      return (
+        <WarningMessage classNames="mx-0 gap-3" text={`The download has stopped. ${status.reason}`}>
+          <Button onClick={continueDownload}>Continue</Button>
+        </WarningMessage>
+      );
+    case 'incomplete':
+      return (
+        <WarningMessage level="yellow" classNames="mx-0 gap-3 text-left">
+          <div>
+            <p>The server has not given everything. The rest is here.</p>
+            <ul className="list-disc pl-4">
+              {[...status.missing].slice(0, NAMED).map(([what, reason]) => (
+                <li key={what}>
+                  {what}: {reason}
+                </li>
+              ))}
+              {status.missing.size > NAMED && <li>and {status.missing.size - NAMED} more</li>}
+            </ul>
+          </div>
+          <Button onClick={continueDownload}>Try again</Button>
+        </WarningMessage>
+      );
+    default:
+      return null;
+  }
+}

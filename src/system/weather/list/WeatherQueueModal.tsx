@@ -1,0 +1,40 @@
+import type { RowDialogProps } from '../../../records/dialogs.ts';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+
+interface QueueEntry {
+  count: number;
+  lastJob?: { data?: { config?: { name?: string } }; failedReason?: string };
+}
+
+/** Entries by configuration; null while nothing runs. */
+export type WeatherQueue = Record<string, QueueEntry> | null;
+
+const endOf = ({ lastJob }: QueueEntry) => {
+  if (!lastJob) return 'none yet';
+  return lastJob.failedReason ? 'failed' : 'success';
+};
+
+/** What the weather service works on. */
+export const WeatherQueueModal = ({ open, setOpen, row: queue }: RowDialogProps<WeatherQueue>) => (
+  <ModalConfirm
+    title="Queue Status"
+    open={open}
+    setOpen={setOpen}
+    primaryButton
+    removeCancelButton
+    confirmButtonLabel="Close"
+    onConfirm={() => setOpen(false)}
+  >
+    {queue
+      ? Object.entries(queue).map(([id, entry]) => (
+          <p
+            key={id}
+            title={entry.lastJob?.failedReason}
+            className={entry.lastJob?.failedReason ? 'text-error' : undefined}
+          >
+            Config: {entry.lastJob?.data?.config?.name} -- Job Count:{entry.count} -- Last Job: {endOf(entry)}
+          </p>
+        ))
+      : 'Queue is empty'}
+  </ModalConfirm>
+);

@@ -1,0 +1,159 @@
+import { useCreateWeatherServiceConfigMutation } from '../../../api/generated/operations/CreateWeatherServiceConfig.ts';
+import { useGetWeatherServiceConfigsQuery } from '../../../api/generated/operations/GetWeatherServiceConfigs.ts';
+import { useRemoveWeatherServiceConfigMutation } from '../../../api/generated/operations/RemoveWeatherServiceConfig.ts';
+import { WeatherServiceConfigUpdatedDocument } from '../../../api/generated/operations/WeatherServiceConfigUpdated.ts';
+import type { GetWeatherServiceConfigsQuery } from '../../../api/generated/types.ts';
+import { useSubscription } from '../../../api/subscriptions.ts';
+import { inSteps, useWrite } from '../../../api/useWrite.ts';
+import { notNullish } from '../../../domain/guards.ts';
+import { showPrimaryNotification } from '../../../frame/base/notifications.tsx';
+import { weatherStationPaths } from '../../../frame/base/paths.ts';
+import type { RowDialogProps } from '../../../records/dialogs.ts';
+import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { InfoTerminal } from '../../../simulation/logs/InfoTerminal.tsx';
+import { useSimulationLogs } from '../../../simulation/logs/useSimulationLogs.ts';
+import { Button, IconButton } from '../../../ui/Button.tsx';
+import { DataState } from '../../../ui/DataState.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { ExternalLink, Plus } from '../../../ui/icons.ts';
+import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
+import { sourceLabel, weatherSourceWebsiteUrl } from '../sources.ts';
+import { askWeatherService } from './askWeatherService.ts';
+import { HistoricalWeatherButton } from './HistoricalWeatherButton.tsx';
+import { type WeatherAgentKind, WeatherAgentTable } from './WeatherAgentTable.tsx';
+import { type WeatherQueue, WeatherQueueModal } from './WeatherQueueModal.tsx';
+
+const refresh = ['GetWeatherServiceConfigs'] as const;
+
+const itemsOf = ({ weatherServiceConfigs }: GetWeatherServiceConfigsQuery) =>
+  (weatherServiceConfigs?.items ?? []).filter(notNullish);
+type Config = ReturnType<typeof itemsOf>[number];
+
+const kind: WeatherAgentKind<Config> = {
+  listedBy: 'GetWeatherServiceConfigs',
+  isActive: ({ isActive }) => !!isActive,
+  columns: [
+    ['Name', ({ name }) => name],
+    ['Events', ({ events }) => (events ?? []).flatMap((event) => event?.name || []).join(', ')],
+    ['WeatherStationID', ({ weatherStationID }) => weatherStationID],
+    ['Refresh Interval', ({ refreshInterval }) => refreshInterval],
+    ['Source', ({ source }) => sourceLabel(source)],
+    ['Request Type', ({ requestType }) => requestType],
+    ['Type', ({ type }) => type],
+  ],
+  editPath: weatherStationPaths.getIdPath,
+  useFollowed: (weatherServiceConfigID, readAgain) =>
+    void useSubscription(
+      { query: WeatherServiceConfigUpdatedDocument, variables: { weatherServiceConfigID } },
+      readAgain,
+    ),
+};
+
+const removal = { DeleteConfirmation: RemoveWeatherServiceConfigModal };
+const queueDialog = { EditModal: WeatherQueueModal };
+
+const newConfig = {
+  name: 'New Config',
+  refreshInterval: 60,
+  requestType: 'WEATHER_STATION',
+  source: 'WEATHER_UNDERGROUND',
+  type: 'MEASUREMENT',
+} as const;
+
+const turn = inSteps(async ({ id, isActive }: { id: string; isActive: boolean }) => {
+  const answer = await askWeatherService(isActive ? 'startConfig' : 'stopConfig', id);
+  if (isActive) showPrimaryNotification(answer);
+});
+const stopAll = inSteps(() => askWeatherService('stop'));
+const readQueue = inSteps(async (): Promise<WeatherQueue> => JSON.parse(await askWeatherService('showQueue')));
+
+/** The agents that read weather stations and forecasts, and their log. */
+export function WeatherServiceConfigListPage() {
+  const { data: configs, isError } = useGetWeatherServiceConfigsQuery(undefined, { select: itemsOf });
+  const { simulationLogs } = useSimulationLogs('WEATHER_STATION');
+  const switching = useWrite({ useMutation: turn, failed: (reason) => reason, refresh });
+  const create = useWrite({
+    useMutation: useCreateWeatherServiceConfigMutation,
+    failed: 'Unable to create a weather service config',
+    refresh,
+  });
+  const stop = useWrite({ useMutation: stopAll, failed: 'Unable to stop the weather service', refresh });
+  const queue = useWrite({ useMutation: readQueue, failed: 'Unable to read the queue' });
+  const { onDelete, dialogs } = useRowDialogs<Config>(removal);
+  const { onEdit: showQueue, dialogs: shownQueue } = useRowDialogs<WeatherQueue>(queueDialog);
+  return (
+    <div className="flex h-full flex-col gap-2">
+      <PageTitleHeader title="Weather Station Service" />
+      {configs ? (
+        <WeatherAgentTable
+          kind={kind}
+          agents={configs}
+          onSwitch={({ _id }, isActive) => switching.start({ id: _id, isActive })}
+          onRemove={(config) => onDelete?.(config)}
+          actions={(config) => (
+            <>
+              <HistoricalWeatherButton config={config} />
+              <WebsiteButton config={config} />
+            </>
+          )}
+        />
+      ) : (
+        <DataState data={configs} isError={isError} />
+      )}
+      <div className="flex gap-2">
+        <Button icon={Plus} disabled={create.isPending} onClick={() => create.start({ record: newConfig })}>
+          New Config
+        </Button>
+        <Button isLoading={stop.isPending} onClick={() => stop.start(undefined)}>
+          Stop All
+        </Button>
+        <Button
+          isLoading={queue.isPending}
+          onClick={() =>
+            void queue(undefined).then(
+              (entries) => showQueue?.(entries),
+              () => {},
+            )
+          }
+        >
+          Show Queue
+        </Button>
+      </div>
+      <div className="min-h-40 flex-1">
+        <InfoTerminal logData={simulationLogs} isDefaultMaximized showUserFilter={false} fillsFrame />
+      </div>
+      {dialogs}
+      {shownQueue}
+    </div>
+  );
+}
+
+function WebsiteButton({ config }: { config: Config }) {
+  const url = weatherSourceWebsiteUrl(config);
+  return (
+    <IconButton
+      icon={ExternalLink}
+      label="Open external website"
+      disabled={!url}
+      onClick={() => window.open(url, '_blank', 'noopener')}
+    />
+  );
+}
+
+function RemoveWeatherServiceConfigModal({ open, setOpen, row: { _id: id, name } }: RowDialogProps<Config>) {
+  const remove = useWrite({
+    useMutation: useRemoveWeatherServiceConfigMutation,
+    failed: 'Unable to remove the weather service config',
+    refresh,
+  });
+  return (
+    <ModalConfirm
+      title="Are you sure you want to remove this weather service config?"
+      open={open}
+      setOpen={setOpen}
+      onConfirm={() => remove({ id }).then(() => setOpen(false))}
+    >
+      {name}
+    </ModalConfirm>
+  );
+}

@@ -1,0 +1,53 @@
+import FullCalendar from '@fullcalendar/react';
+import dayGrid from '@fullcalendar/react/daygrid';
+import theme from '@fullcalendar/react/themes/classic';
+import timeGrid from '@fullcalendar/react/timegrid';
+import '@fullcalendar/react/skeleton.css';
+import '@fullcalendar/react/themes/classic/theme.css';
+import './calendar.css';
+import { type ComponentProps, useCallback } from 'react';
+import { CalendarEventLabel } from './CalendarEventLabel.tsx';
+import { sessionsBetween, type TimedSession } from './calendar-sessions.ts';
+
+type Calendar = ComponentProps<typeof FullCalendar>;
+
+const plugins = [dayGrid, timeGrid, theme];
+const toolbar = { start: 'prev,today,next', center: 'title', end: 'dayGridMonth,timeGridWeek,weekend,timeGridDay' };
+const views = { weekend: { type: 'timeGrid', duration: { days: 3 }, buttonTextKey: 'weekend' } };
+const hours = { hour: '2-digit', minute: '2-digit', hour12: false } as const;
+
+const drawEntry: Calendar['eventContent'] = ({ event, view }) => (
+  <CalendarEventLabel session={event.extendedProps.session} view={view.type} />
+);
+
+/** When sessions take place, on this machine's clock */
+export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[] }) {
+  // Only those in sight: the calendar would go through all of them at each step.
+  const entries = useCallback(
+    async ({ start, end }: { start: Date; end: Date }) =>
+      sessionsBetween(sessions, start.getTime(), end.getTime()).map(({ end, session, start }) => ({
+        ...{ start, end: Number.isNaN(end) ? undefined : end, extendedProps: { session } },
+      })),
+    [sessions],
+  );
+  return (
+    <div className="session-calendar h-full text-base">
+      <FullCalendar
+        plugins={plugins}
+        initialView="timeGridWeek"
+        firstDay={1}
+        nowIndicator
+        height="100%"
+        eventMinHeight={25}
+        headerToolbar={toolbar}
+        views={views}
+        slotHeaderFormat={hours}
+        allDaySlot={false}
+        toolbarTitleClass="text-xl!"
+        scrollTime="08:00"
+        events={entries}
+        eventContent={drawEntry}
+      />
+    </div>
+  );
+}

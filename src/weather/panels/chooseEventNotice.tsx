@@ -1,0 +1,3 @@
+import { PanelNotice } from '../../workspace/panel-notices.tsx';
+
+export const chooseEventNotice = <PanelNotice text="Select a run/event on the dashboard first." />;
