@@ -96,3 +96,31 @@ test('two mechanics build one car, while the server restarts', async () => {
     await expect.poll(() => flatRows(page)).toBe(instancesIn(car).length);
   }
 });
+
+test('an open car tells what its parts have run while it is driven', async () => {
+  const run = all('RunSheet').findLast(({ info }) => info === 'Quali preparation') as Stored;
+  const car = world.server.store.get('CarSetup', run.setupID)?.chassisAssemblyID;
+  const page = await world.open();
+  await world.signIn(page, 'sven', `/assemblies/${car}`);
+  await page.getByText('Rear suspension').waitFor();
+  await page.getByRole('button', { name: 'Show flat parts list' }).click();
+  const [gearbox] = instancesIn(car).filter(({ readingLocation }) => readingLocation === 'SINGLE');
+  await page.getByPlaceholder('Filter by part name').fill(world.server.store.get('Part', gearbox.partID)?.reference);
+  const shown = async () => {
+    const text = await page.locator('.ag-row [col-id="currentMileage"]').innerText();
+    return Number(text.replace(/\D/g, ''));
+  };
+  await expect.poll(shown).toBeGreaterThan(0);
+  const before = await shown();
+  const { store } = world.server;
+  store.transaction(() => void store.put('RunSheet', { ...run, mileage: run.mileage + 100_000 }));
+  await expect.poll(shown).toBe(before + 100);
+
+  // Somebody else corrects it.
+  const other = await world.open();
+  await world.signIn(other, 'tom', `/assemblies/${car}`);
+  await other.getByRole('button', { name: 'Edit value' }).click();
+  await other.getByRole('dialog').getByLabel('Value').fill('0');
+  await other.getByRole('button', { name: 'Save', exact: true }).last().click();
+  await expect.poll(shown).toBe(before - Math.round(run.mileage / 1000));
+});

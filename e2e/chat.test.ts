@@ -24,6 +24,9 @@ test('an answer goes on while one looks at something else, and is whole when one
   const question = 'Which car was fastest in the second practice session of this event?';
   await ask(page, question);
   await page.getByText('This server has no').waitFor();
+  // The next question can be typed at once.
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
+  expect(await focused()).toBe('Message');
   await page.getByRole('link', { name: 'Issue Manager' }).click();
   await page.getByRole('heading', { name: 'Issue Manager' }).waitFor();
   await expect.poll(() => roles(question)).toEqual(['user', 'assistant']);
@@ -61,6 +64,7 @@ test('a question whose answer broke off is still there after a reload', async ()
     route.continue({ postData: route.request().postData()?.replace('Break off', 'Go on') }),
   );
   await page.getByRole('button', { name: 'Retry' }).click();
+  expect(await page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Message');
   await page.getByRole('cell', { name: '1:39.870' }).waitFor();
   await expect.poll(() => roles('Break off after some words')).toEqual(['user', 'assistant']);
   await page.close();
@@ -76,8 +80,8 @@ test('an answer neither loads pictures nor leads anywhere', async () => {
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
   await world.signIn(page, 'aiko', `/chat/${_id}`);
-  await page.getByText('http://elsewhere.invalid/session').waitFor();
-  await page.getByText('http://elsewhere.invalid/?laps=1').waitFor();
+  await page.getByText('http://elsewhere.invalid/session').first().waitFor();
+  await page.getByText('http://elsewhere.invalid/?laps=1').first().waitFor();
   expect(asked.filter((url) => url.includes('elsewhere'))).toEqual([]);
   expect(await page.locator('main a[href*="elsewhere"]').count()).toBe(0);
 

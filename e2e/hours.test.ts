@@ -123,6 +123,15 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await chief.getByLabel(`Approve ${ofPavel}, ${dayHeading(days[0])}`, { exact: true }).click();
   await expect.poll(() => entriesOf('pavel').filter(({ approvedAt }) => approvedAt).length).toBe(1);
 
+  // Nobody approves hours that they haven't seen.
+  await type(second, 'Workshop', 2, '14');
+  await expect.poll(() => stored('pavel', 'Workshop')[2]).toBe(14);
+  await chief.getByRole('button', { name: 'Approve all of Pavel Hradil' }).click();
+  await chief.getByText('Somebody has changed these hours').waitFor();
+  await expect.poll(() => cell(chief, ofPavel, 2).textContent()).toBe('14.00');
+  expect(entriesOf('pavel').filter(({ approvedAt }) => approvedAt)).toHaveLength(1);
+  await type(second, 'Workshop', 2, '4');
+
   // What the first window still offers is refused, and stands marked in its cell.
   await type(page, 'Workshop', 0, '9');
   // The server is gone for a while, with all that it had only in its memory.

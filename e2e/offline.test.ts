@@ -90,8 +90,56 @@ test('a downloaded session shows without the server what it shows with it, and t
   await again.keyboard.press('Tab');
   await again.getByRole('link', { name: 'Home' }).click();
   await again.reload();
+  await again.evaluate(() => location.assign('#/protocol/runsheets'));
+  await expect.poll(() => info.inputValue()).toBe('Typed in the truck');
   await startServer();
   await expect
     .poll(() => world.server.store.where('RunSheet', 'info', 'Typed in the truck').length, { timeout: 60_000 })
     .toBe(1);
+});
+
+test('a download goes on without its page, names what is missing, and reads that when asked again', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', PATH);
+  let release = () => {};
+  const isHeld = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  let jobs: 'refused' | 'lost' | 'there' = 'refused';
+  await page.route('**/graphql', async (route) => {
+    if (!route.request().postData()?.includes('query GetJobsForRunSheet(')) return route.continue();
+    await isHeld;
+    if (jobs === 'refused') return route.fulfill({ json: { errors: [{ message: 'Not for you' }] } });
+    return jobs === 'lost' ? route.abort() : route.continue();
+  });
+  await page.getByText('Nothing. Start by selecting sessions below.').waitFor();
+  await download(page, 'Free Practice 1');
+  await page.getByText('Download in progress').waitFor();
+  await page.getByRole('link', { name: 'Home' }).click();
+  await page.getByText('Current Active Sessions').waitFor();
+  await page.evaluate((path) => location.assign(`#${path}`), PATH);
+  await page.getByText('Download in progress').waitFor();
+  expect(await page.getByRole('button', { name: 'Download now' }).count()).toBe(0);
+
+  release();
+  await page
+    .getByText(/run 1, jobs: Not for you/)
+    .first()
+    .waitFor();
+  await page.getByText(/^Without: .*jobs/).waitFor();
+  jobs = 'lost';
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByText('The download has stopped. Unable to connect to the database.').waitFor();
+  jobs = 'there';
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByText(DONE).waitFor();
+  await page.getByText('Still valid for 7 days').waitFor();
+  expect(await page.getByText('Without').count()).toBe(0);
+
+  // What this machine had of the server goes with the person.
+  await page.getByRole('link', { name: 'marta' }).click();
+  await page.getByText('Logout', { exact: true }).click();
+  await page.getByLabel('Password').waitFor();
+  await world.signIn(page, 'marta', PATH);
+  await page.getByText('Nothing. Start by selecting sessions below.').waitFor();
 });

@@ -51,4 +51,12 @@ test('what was changed between two runs is made a package, changed by hand and g
   await page.getByText('Package applied').waitFor();
   const changed = store.all('CarSetup').filter(({ frontLeft }) => frontLeft?.hRide === 0.053);
   expect(changed).toMatchObject([{ frontRight: { hRide: 0.054 }, front: { antiRollBar: { position1: 'P2' } } }]);
+
+  // The sheet of a setup offers those that fit it, and none of the other series.
+  await page.goto(`${world.url}#/setupsheets/${changed[0]._id}`);
+  await page.getByRole('button', { name: 'Apply Package' }).click();
+  const offered = page.getByRole('dialog').getByRole('row');
+  await offered.filter({ hasText: 'Low front' }).waitFor();
+  const fitting = store.all('Package').filter((one) => one.chassisSpecID === changed[0].chassisSpecID);
+  expect(await offered.count()).toBe(fitting.length + 1);
 });

@@ -70,3 +70,44 @@ test('a parts manager records the life of a new disc, and the list knows it', as
   await page.locator('.ag-row', { hasText: 'BD-NEW-2' }).first().waitFor();
   expect(await page.locator('.ag-row', { hasText: 'BD-NEW-1' }).count()).toBe(0);
 });
+
+test('what a mechanic creates at once or reads from a list stands in his own list', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'sven', '/parts/part-create-multi');
+  await page.getByLabel('Part number range').fill('1:99999999');
+  await page.getByLabel('Name format').first().fill('Clip {runningNumber}');
+  await page.getByRole('combobox', { name: 'Chassis Specification' }).click();
+  await page.getByRole('treeitem', { name: 'Halden H24 GT' }).click();
+  await page.getByRole('treeitem', { name: 'Version 1.0.0' }).click();
+  await page.getByRole('combobox', { name: 'Part Specification' }).click();
+  await page.keyboard.type('Upright');
+  await page.getByRole('treeitem', { name: 'Upright' }).click();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByText('99,999,999 parts are too many').waitFor();
+  await page.getByLabel('Part number range').fill('1:3');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByText('Parts created').waitFor();
+
+  await page.goto(`${world.url}#/parts/`);
+  await page.getByRole('button', { name: 'Add Part' }).click();
+  await page.getByRole('menuitem', { name: 'Import CSV' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Select Chassis Spec').selectOption({ index: 1 });
+  await dialog.getByLabel('Select Part Status').selectOption('Spare');
+  const read = async (text: string) => {
+    const [chooser] = await Promise.all([
+      page.waitForEvent('filechooser'),
+      dialog.getByRole('button', { name: 'Import Specs' }).click(),
+    ]);
+    await chooser.setFiles({ name: 'parts.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
+  };
+  await read('reference;;number\r\n');
+  await page.getByText('This file has no parts').waitFor();
+  await read('reference;;number\r\nClip 4;;N4\r\n');
+  await dialog.getByText('Clip 4').waitFor();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.waitFor({ state: 'hidden' });
+
+  await find(page, 'Clip');
+  await expect.poll(() => page.locator('.ag-row', { hasText: 'Clip' }).count()).toBe(4);
+});

@@ -59,6 +59,13 @@ test('a chief engineer designs a run sheet, sees it grow, and a run is shown in 
   await page.mouse.move(x + 10, y - 90, { steps: 10 });
   await page.mouse.up();
   await expect.poll(isAbove).toBe(true);
+  // Over a disabled control it is let go, too.
+  const inert = (await page.getByRole('button', { name: 'Documents' }).boundingBox()) ?? { x: 0, y: 0 };
+  await move.hover();
+  await page.mouse.down();
+  await page.mouse.move(inert.x + 20, inert.y + 10, { steps: 10 });
+  await page.mouse.up();
+  await expect.poll(() => page.locator('.react-grid-placeholder').count()).toBe(0);
   await move.focus();
   await page.keyboard.press('ArrowDown');
   await expect.poll(isAbove).toBe(false);

@@ -68,15 +68,15 @@ test('an engineer copies the setup of a run, softens its springs, and sees the n
   }
   // At once: what was just typed belongs to the simulated car.
   await slots(page, 'Setup-Based Sims').getByRole('button', { name: 'Straight', exact: true }).click();
-  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Setup 1');
+  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - User setup 1');
   const drawn = await curves(page);
-  expect(Object.keys(drawn)).toEqual(['hRideF - Setup 1', 'hRideF - Slot 1']);
-  expect(drawn['hRideF - Setup 1']).toBeLessThan(drawn['hRideF - Slot 1'] - 1);
+  expect(Object.keys(drawn)).toEqual(['hRideF - User setup 1', 'hRideF - Slot 1']);
+  expect(drawn['hRideF - User setup 1']).toBeLessThan(drawn['hRideF - Slot 1'] - 1);
 
   // Another change, and the curve is no longer that of the setup.
   await copy.getByRole('textbox', { name: /Height F front left/ }).fill('50');
   await page.keyboard.press('Enter');
-  await expect.poll(() => curves(page)).toHaveProperty('hRideF - Setup 1 (outdated)');
+  await expect.poll(() => curves(page)).toHaveProperty('hRideF - User setup 1 (outdated)');
 
   // A copy that was changed is replaced only after a question, and gone with all that was tried on it.
   const [{ userSimulationSettings }] = store().where('Person', 'username', 'tom');
@@ -180,5 +180,32 @@ test('slots are moved by keyboard', async () => {
     await page.waitForTimeout(300);
   }
   await expect.poll(async () => (await places())[2]).toContain('Run: #2');
+  await page.context().close();
+});
+
+test('without a connection the last curves stay, and what was asked for several times comes once', async () => {
+  const page = await openSimulation('tom');
+  await tickRun(page);
+  const straight = slots(page).getByRole('button', { name: 'Straight', exact: true });
+  await straight.click();
+  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1');
+  const height = page.getByRole('textbox', { name: /Height F front left/ });
+  const showSetup = page.getByRole('button', { name: 'Show Setup 1' });
+  await page.getByRole('tab', { name: 'Setup Input' }).click();
+  await showSetup.click();
+  await height.waitFor();
+  const start = await world.stopServer();
+  await page.reload();
+  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1');
+
+  const before = resultsOf(run().setupID).length;
+  await showSetup.click();
+  await height.fill('51');
+  await page.keyboard.press('Enter');
+  for (let press = 0; press < 3; press++) await straight.click({ force: true });
+  await start();
+  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1 (outdated)');
+  await expect.poll(() => straight.isEnabled(), { timeout: 30_000 }).toBe(true);
+  expect(resultsOf(run().setupID)).toHaveLength(before + 1);
   await page.context().close();
 });

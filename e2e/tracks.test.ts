@@ -47,19 +47,20 @@ test('a layout and its map are edited on several tabs and saved at once', async 
   await page.getByText('Expected coordinate type of file to be: xy, but got: latlong instead.').waitFor();
   expect(await drawing.getAttribute('d')).toBe(turned);
 
-  // A map that was picked is still there after a look at another tab.
+  // A tab is left only with what can be saved.
   await openTab(page, 'Overview');
-  await page.getByLabel('Name').fill('');
+  const name = page.getByLabel('Name');
+  await name.fill('');
+  await openTab(page, 'Track Map XY');
+  expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
+  await name.fill('Grand Prix 2027');
+  // A map that was picked is still there after a look at another one.
   await openTab(page, 'Track Map XY');
   expect(await drawing.getAttribute('d')).toBe(turned);
-  await press(page, 'Save');
-  await page.getByText('The layout needs a name').waitFor();
   expect(stored()).toEqual(layout);
 
   // What somebody else stores meanwhile stays.
   store.transaction(() => store.put('TrackLayout', { ...layout, lapLengthRoulette: 4700 }));
-  await openTab(page, 'Overview');
-  await page.getByLabel('Name').fill('Grand Prix 2027');
   await press(page, 'Save');
   await page.getByText('Track layout updated').waitFor();
   await page.getByRole('heading', { name: 'Track List' }).waitFor();

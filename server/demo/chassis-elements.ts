@@ -4,6 +4,8 @@ import type { MasterData } from './master-data.ts';
 const CORNERS = ['FRONT_LEFT', 'FRONT_RIGHT', 'REAR_LEFT', 'REAR_RIGHT'];
 const FRONT = { readingsAllowable: CORNERS.slice(0, 2) };
 const REAR = { readingsAllowable: CORNERS.slice(2) };
+/** N·m/° as it is stored, in N·m/rad. */
+const perDegree = (rate: number) => (rate * 180) / Math.PI;
 const OUT_OF_USE = { decommissioned: true };
 /** As records from before the positions have them. */
 const SOCKETS = { allowableSockets: ['Front Left', 'Front Right', 'Rear Left', 'Rear Right'] };
@@ -62,7 +64,7 @@ export function addElements({ add }: Demo, { manufacturers }: MasterData) {
   );
   const torsionBarSpecIDs = [21, 23].map((diameter) =>
     element('ELASTIC', {
-      ...{ name: `Torsion bar ${diameter} mm`, elasticType: 'TORSION_BAR', kSpring: diameter * 8000 },
+      ...{ name: `Torsion bar ${diameter} mm`, elasticType: 'TORSION_BAR', kSpring: perDegree(diameter * 140) },
       ...FRONT,
     }),
   );
@@ -94,7 +96,10 @@ export function addElements({ add }: Demo, { manufacturers }: MasterData) {
       name: `Anti-roll bar ${axle.toLowerCase()}`,
       readingsAllowable: [axle],
       antiRollBarDisplayLocation: axle,
-      antiRollBarConfigs: [1, 2, 3, 4, 5].map((step) => ({ position1: `P${step}`, kARB: 210_000 + 45_000 * step })),
+      antiRollBarConfigs: [1, 2, 3, 4, 5].map((step) => ({
+        position1: `P${step}`,
+        kARB: perDegree(3600 + 800 * step),
+      })),
     }),
   );
   const aeroElementSpecIDs = [

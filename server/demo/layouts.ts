@@ -56,6 +56,8 @@ function numbered(nodes: object[], path = '#demo'): object[] {
 export const tab = (name: string, component: string, config?: object) => ({ type: 'tab', name, component, config });
 export const tabs = (weight: number, ...children: object[]) => ({ type: 'tabset', weight, selected: 0, children });
 export const row = (weight: number, ...children: object[]) => ({ type: 'row', weight, children });
+const settings = tab('Settings', 'settings');
+const colors = tab('Colors', 'colorSettings');
 const modelWith = (atBorder: object[], children: object[]) => ({
   global: { tabSetMinWidth: 100, tabSetMinHeight: 100, tabEnableFloat: false },
   borders: [
@@ -63,12 +65,14 @@ const modelWith = (atBorder: object[], children: object[]) => ({
       type: 'border',
       location: 'left',
       size: 300,
-      children: numbered([...atBorder, tab('Settings', 'settings'), tab('Colors', 'colorSettings')], '#demo-border'),
+      children: numbered(atBorder, '#demo-border'),
     },
   ],
   layout: { type: 'row', id: '#demo', children: numbered(children) },
 });
-export const model = (...children: object[]) => modelWith([], children);
+export const model = (...children: object[]) => modelWith([settings, colors], children);
+/** For pages whose runs have no colours of their own */
+export const modelWithoutColors = (...children: object[]) => modelWith([settings], children);
 
 const channel = ({ gain = 1, offset = 0, short, ...rest }: Channel) => ({
   id: rest.name,
@@ -115,7 +119,7 @@ const runsAtBorder = tab('Runs', 'runSelectTree', {
   showRunSelection: true,
   showSimulationSelection: true,
 });
-const dashboard = (...children: object[]) => modelWith([runsAtBorder], children);
+const dashboard = (...children: object[]) => modelWith([runsAtBorder, settings, colors], children);
 
 const column = ({ name, short, gain = 1, offset = 0, decimals }: Channel, limits?: object) => ({
   id: name,

@@ -1,5 +1,5 @@
 import type { Demo } from './add.ts';
-import { model, row, tab, tabs } from './layouts.ts';
+import { modelWithoutColors, row, tab, tabs } from './layouts.ts';
 
 interface Curve {
   name: string;
@@ -11,7 +11,7 @@ interface Curve {
 /** Over the speed of the car */
 const curve =
   (dataScope: string) =>
-  ({ name, label, gain = 1, decimals = 1 }: Curve) =>
+  ({ name, label, gain = 1, decimals = 2 }: Curve) =>
     tab(label.replace(/ \[.*/, ''), 'plotlyPlotSimulation', {
       ...{ timeBase: 'Sim', dataScope, xAxisType: 'DATA' },
       xChannel: { name: 'vCar', gain: 3.6, offset: 0, decimals: 0 },
@@ -29,7 +29,7 @@ export function addSimulationLayout({ add }: Demo) {
   const rearHeight = { name: 'hRideR', label: 'Rear ride height [mm]', gain: 1000 };
   add('FlexLayoutConfig', {
     ...{ name: 'Setup changes', version: '1', intendedFor: 'SIMULATION', isPublic: true },
-    model: model(
+    model: modelWithoutColors(
       tabs(
         45,
         tab('Run Tree', 'runSelectTree', { showRunSelection: true, showContestantFilter: true }),
@@ -45,8 +45,8 @@ export function addSimulationLayout({ add }: Demo) {
         ),
         tabs(
           50,
-          cornering({ name: 'gLat', label: 'Lateral grip [g]', gain: 1 / 9.81, decimals: 2 }),
-          cornering({ name: 'aRoll', label: 'Roll [°]', gain: 180 / Math.PI, decimals: 2 }),
+          cornering({ name: 'gLat', label: 'Lateral grip [g]', gain: 1 / 9.81 }),
+          cornering({ name: 'aRoll', label: 'Roll [°]', gain: 180 / Math.PI }),
           cornering({ name: 'rRollF', label: 'Roll stiffness, front [%]', gain: 100 }),
         ),
       ),

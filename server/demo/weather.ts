@@ -3,9 +3,11 @@ import type { Fields } from '../store.ts';
 import { type Demo, hoursFrom } from './add.ts';
 import type { DemoEvent } from './championship.ts';
 
-/** What was measured every five minutes, some hours from now. */
-const measured = (now: Date, from: number, to: number): Fields[] =>
-  Array.from({ length: Math.round((to - from) * 12) }, (_, index) => readingAt(hoursFrom(now, from + index / 12)));
+/** What was measured some hours from now, usually every five minutes. */
+const measured = (now: Date, from: number, to: number, perHour = 12): Fields[] =>
+  Array.from({ length: Math.round((to - from) * perHour) }, (_, index) =>
+    readingAt(hoursFrom(now, from + index / perHour)),
+  );
 
 /** The station beside the track, which a running service reads, the forecast, and what people and others have added */
 export function addWeather({ add, now }: Demo, [past, event]: DemoEvent[], station: string) {
@@ -20,7 +22,7 @@ export function addWeather({ add, now }: Demo, [past, event]: DemoEvent[], stati
   addDocument(event, { type: 'PREDICTION', source: 'OPEN_WEATHER_MAP', data: forecastFrom(now) });
   addDocument(event, {
     ...{ type: 'HISTORICAL', source: 'METEOMATICS', notes: 'The days before the event' },
-    data: hours(-99, -27),
+    data: measured(now, -99, -27, 2),
   });
   const byHand = [-25.5, -25, -24.2, -1.9, -1.4, -1.2].map((hour) => {
     const { TAir, TTrack, time } = readingAt(hoursFrom(now, hour));

@@ -28,17 +28,6 @@ export const operations: Operations = {
   copyAssembly({ assemblyToCopyID, newRootReference }, context) {
     return { newAssemblyID: copyAssembly(context, assemblyToCopyID, { reference: newRootReference })._id };
   },
-
-  copyChassisAssembly({ chassisAssemblyID, newCarSetupID }, context) {
-    const setup = find(context, 'CarSetup', newCarSetupID);
-    const copy = copyAssembly(context, chassisAssemblyID, { carSetupID: newCarSetupID });
-    update(context, 'CarSetup', setup._id, { chassisAssemblyID: copy._id });
-    return {
-      newChassisAssemblyID: copy._id,
-      newChassisAssemblyName: copy.name,
-      newChassisAssemblyReference: copy.reference,
-    };
-  },
 };
 
 function setSubAssemblies(context: Context, parentID: string, ids: string[]) {

@@ -8,6 +8,7 @@ import type { Change, Fields, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
+import { assemblyOfRun, runsOf } from './drives.ts';
 import { place } from './part-places.ts';
 
 const MASSES = ['massOutOfGarage', 'massRegulation', 'massSetup', 'massTeam'];
@@ -25,8 +26,10 @@ export const operations: Operations = {
   updateCarSetup({ _id, record }, context) {
     const before = find(context, 'CarSetup', _id);
     const setup = update(context, 'CarSetup', _id, weighed(before, record));
-    if (context.store.get('AnyAssembly', record.chassisAssemblyID))
+    if (context.store.get('AnyAssembly', record.chassisAssemblyID)) {
       update(context, 'AnyAssembly', record.chassisAssemblyID, { carSetupID: _id });
+      keepTyped(context, before.chassisAssemblyID, record.chassisAssemblyID);
+    }
     if ('runSheetID' in record) {
       const former = context.store.where('RunSheet', 'setupID', _id).filter((run) => run._id !== record.runSheetID);
       for (const run of former) update(context, 'RunSheet', run._id, { setupID: null });
@@ -38,6 +41,11 @@ export const operations: Operations = {
   copyCarSetup({ sourceSetupID, newAuthorID, newTitle, targetRunSheetID }, context) {
     const changes = { title: newTitle, engineerID: newAuthorID, runSheetID: targetRunSheetID };
     return { newSetupID: copySetup(context, sourceSetupID, changes)._id };
+  },
+
+  copyChassisAssembly({ chassisAssemblyID, newCarSetupID }, context) {
+    const { _id, name, reference } = give(context, find(context, 'CarSetup', newCarSetupID), chassisAssemblyID);
+    return { newChassisAssemblyID: _id, newChassisAssemblyName: name, newChassisAssemblyReference: reference };
   },
 
   removeCarSetup({ _id }, context) {
@@ -111,7 +119,26 @@ function weighed(before: Fields, record: Fields): Fields {
 
 /** Makes a setup its run's own. The one that the run had before stays, but no run uses it any more. */
 function attach(context: Context, { _id, runSheetID }: Stored) {
-  if (runSheetID) update(context, 'RunSheet', runSheetID, { setupID: _id });
+  if (runSheetID) updateRun(context, runSheetID, { setupID: _id });
+}
+
+/** What was typed of its car, such as a distance, stays with a run that gets another setup. */
+export function updateRun(context: Context, id: string, record: Fields): Stored {
+  const before = find(context, 'RunSheet', id);
+  // A new run has had no car yet.
+  const hasCar = record.setupID && (before.setupID || before.mileage);
+  const former = hasCar ? assemblyOfRun(context.store, before) : undefined;
+  const run = update(context, 'RunSheet', id, record);
+  if (former) keepTyped(context, former._id, assemblyOfRun(context.store, run)?._id);
+  return run;
+}
+
+function keepTyped(context: Context, formerID: string | undefined, assemblyID: string | undefined) {
+  const { store } = context;
+  const [former, assembly] = [formerID, assemblyID].map((id) => store.get('AnyAssembly', id ?? ''));
+  if (!former?.manualTracking || !assembly || former._id === assembly._id || runsOf(store, former).length) return;
+  update(context, 'AnyAssembly', assembly._id, { manualTracking: former.manualTracking });
+  update(context, 'AnyAssembly', former._id, { manualTracking: null });
 }
 
 export function copySetup(context: Context, sourceID: string, changes: Fields): Stored {
@@ -143,10 +170,11 @@ export function copySetup(context: Context, sourceID: string, changes: Fields): 
 }
 
 /** A copy of the assembly for this setup alone. */
-function give(context: Context, { _id }: Stored, assemblyID: string): string {
-  const chassisAssemblyID = copyAssembly(context, assemblyID, { carSetupID: _id })._id;
-  update(context, 'CarSetup', _id, { chassisAssemblyID });
-  return chassisAssemblyID;
+function give(context: Context, { _id, chassisAssemblyID: formerID }: Stored, assemblyID: string): Stored {
+  const copy = copyAssembly(context, assemblyID, { carSetupID: _id });
+  update(context, 'CarSetup', _id, { chassisAssemblyID: copy._id });
+  keepTyped(context, formerID, copy._id);
+  return copy;
 }
 
 /** Parts stay on their car, and age with it. Another one has its own, adjusted like those of the source. */
@@ -155,7 +183,7 @@ function giveOwnParts(context: Context, copy: Stored, sourceID: string) {
   const own = inOrder(store.where('CarSetup', 'contestantID', copy.contestantID), 'createdAt').findLast(
     ({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID),
   );
-  const assemblyID = give(context, copy, own?.chassisAssemblyID ?? sourceID);
+  const { _id: assemblyID } = give(context, copy, own?.chassisAssemblyID ?? sourceID);
   if (!own) for (const { _id } of allParts(context, assemblyID)) update(context, 'PartInstance', _id, { partID: null });
   for (const { measurements, readingLocation, specificationID } of own ? allParts(context, sourceID) : []) {
     if (!specificationID || !measurements?.length) continue;

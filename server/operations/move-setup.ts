@@ -21,14 +21,15 @@ export function moveSetup(context: Context, setup: Stored, chassisSpecID: string
     return Object.fromEntries(fields);
   }
 
-  /** The clicks belong to an adjuster, wherever it stands now. One that is only called otherwise keeps its place. */
+  /** The clicks belong to an adjuster, wherever it stands now. One that is only called otherwise has kept its place. */
   function movedDamper({ specificationID, adjusters, ...damper }: Fields): Fields {
     const next = versionOf(specificationID);
     const namesOf = (one: Stored | undefined): string[] => (one?.damperAdjusters ?? []).map(({ name }: Fields) => name);
     const [before, after] = [namesOf(store.get('AnySpecification', specificationID)), namesOf(next)];
     const from = (name: string, place: number) => {
       const former = before.indexOf(name);
-      return former < 0 && !after.includes(before[place]) ? place : former;
+      const isRenamed = former < 0 && before.length === after.length && !after.includes(before[place]);
+      return isRenamed ? place : former;
     };
     const clicks = after.length && adjusters && after.map((name, place) => adjusters[from(name, place)] ?? {});
     return { ...damper, specificationID: next?._id ?? specificationID, adjusters: clicks || adjusters };

@@ -33,10 +33,12 @@ export const operations: Operations = {
     return notesOf(context, eventID);
   },
 
+  addBop: ({ record }, context) => ({ recordId: createBop(context, record)._id }),
+
   upsertBop({ bopID, sessionID, record }, context) {
     const sent = { ...record, ...(sessionID && { sessionID }) };
     const known = bopID ? find(context, 'Bop', bopID) : bopOf(context, { _id: sent.sessionID });
-    return known ? update(context, 'Bop', known._id, sent) : create(context, 'Bop', sent);
+    return known ? update(context, 'Bop', known._id, sent) : createBop(context, sent);
   },
 
   trackingItemNamesForSessions({ sessionIDs }, { store }) {
@@ -65,6 +67,13 @@ function change(context: Context, eventID: string, page: string, edit: (notes: S
 
 const bopOf = ({ store }: Context, { _id, bopID }: Fields): Stored | undefined =>
   store.get('Bop', bopID) ?? store.where('Bop', 'sessionID', _id)[0];
+
+/** A second one of a session would never be shown. */
+function createBop(context: Context, record: Fields): Stored {
+  const session = record.sessionID && find(context, 'Session', record.sessionID);
+  if (session && bopOf(context, session)) throw new Error('This session has a BoP already. Save again to add yours.');
+  return create(context, 'Bop', record);
+}
 
 export const fields: ComputedFields = {
   'Session.bop': (session, _, context) => bopOf(context, session),

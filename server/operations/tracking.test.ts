@@ -95,6 +95,16 @@ test('a part has one mileage everywhere, whatever moves it', async () => {
   const secondSetup = await setUp(second, copy.newAssemblyID);
   await drive(second);
   await expectMileage(7000 + LAP, 'the next run, whose distance nobody has typed');
+
+  // A copy of its setup, and one that is assigned another assembly.
+  const rebuilt = await ask('copyCarSetup', { sourceSetupID: setupID, targetRunSheetID: first }, '{ newSetupID }');
+  await expectMileage(7000 + LAP, 'a run with a typed distance gets another setup');
+  const spare = await ask('copyAssembly', { assemblyToCopyID: car }, '{ newAssemblyID }');
+  const assign = { chassisAssemblyID: spare.newAssemblyID, newCarSetupID: rebuilt.newSetupID };
+  await ask('copyChassisAssembly', assign, '{ newChassisAssemblyID }');
+  await expectMileage(7000 + LAP, 'and then another assembly');
+  await ask('updateRunSheet', { _id: first, record: { setupID } }, '{ recordId }');
+  await expectMileage(7000 + LAP, 'and its first setup again');
   await ask('updateTrackingSourceSourceValueInAssembly', type(null), '{ success }');
   await expectMileage(3 * LAP, 'the typed distance taken back');
 

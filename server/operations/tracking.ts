@@ -1,7 +1,7 @@
 import type { ComputedFields, Operations } from '../context.ts';
 import type { Fields, Store, Stored } from '../store.ts';
 import { untilNextWrite } from '../untilNextWrite.ts';
-import { create, find, update } from '../write.ts';
+import { create, find, removeMany, update } from '../write.ts';
 import { type Drive, drivesOf, runsOf, sourceRecord, valueOfDrive } from './drives.ts';
 import { rootIDOf } from './specification-versions.ts';
 import { definedFor } from './specifications.ts';
@@ -24,8 +24,22 @@ export const operations: Operations = {
 
   fixAssemblyTracking: () => ({ deletedCount: 0, insertedRecords: [] }),
   fixPartInstanceArrays: () => ({ success: true }),
-  fixPartInstancesResolver: () => ({ success: true }),
-  fixPartTrackingHistory: () => ({ removedRecords: 0 }),
+  fixPartInstancesResolver({ partIDs }, context) {
+    for (const partID of partIDs) find(context, 'Part', partID);
+    return { success: true };
+  },
+  /** A repair leaves records behind that only name a car. They say nothing that its runs don't tell. */
+  fixPartTrackingHistory({ partID }, context) {
+    find(context, 'Part', partID);
+    const empty = context.store.where('TrackingRecord', 'partID', partID).filter(saysNothing);
+    return {
+      removedRecords: removeMany(
+        context,
+        'TrackingRecord',
+        empty.map(({ _id }) => _id),
+      ),
+    };
+  },
   fixTrackingForAssemblyParts: () => ({ success: true }),
   regeneratePartTrackingHistory: ({ partIDs }) => ({ updatedRecords: partIDs.length }),
   recalculatePartMileageByIDResolver: ({ partID }, context) => ({
@@ -40,6 +54,9 @@ export const operations: Operations = {
     return { success: true };
   },
 };
+
+const ONLY_A_CAR = ['_id', 'partID', 'trackingItemID', 'chassisAssemblyID', 'createdAt', 'updatedAt', 'createdByID'];
+const saysNothing = (record: Stored) => Object.keys(record).every((name) => ONLY_A_CAR.includes(name));
 
 /** The items that a part is tracked by: those of its specification, and those that it has records of. */
 function itemsOf(store: Store, part: Stored): Stored[] {

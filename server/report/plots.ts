@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { uniqBy } from 'es-toolkit';
 import type { PlotConfig } from '../../src/domain/plot/plot-config.ts';
 import { drawableTraces } from '../../src/ui/domain/drawable-traces.ts';
 import { tracePlotLayout } from '../../src/ui/domain/trace-plot-layout.ts';
@@ -29,11 +30,13 @@ interface Drawn {
   line?: { dash?: string };
 }
 
+const lineOf = (dash: string | undefined) => (dash === 'dot' ? 'dotted' : dash ? 'dashed' : 'solid');
+
 /** What the colours of a plot stand for. The plot library would write it over the traces. */
 export const legend = (traces: readonly Drawn[]) =>
-  html`<p class="legend">${traces.map(
+  html`<p class="legend">${uniqBy(traces, ({ name }) => name).map(
     ({ name, marker, line }) =>
-      html`<span><i style="border-top:.6mm ${line?.dash ? 'dashed' : 'solid'} ${marker?.color}"></i>${name}</span>`,
+      html`<span><i style="border-top:.6mm ${lineOf(line?.dash)} ${marker?.color}"></i>${name}</span>`,
   )}</p>`;
 
 let library: string | undefined;

@@ -1,4 +1,4 @@
-import { readFileSync, statSync } from 'node:fs';
+import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import { convertUtcToLocalTime } from '../../src/domain/zones.ts';
 import { TRACK_ZONE } from '../../src/reports/config/report-columns.ts';
@@ -8,6 +8,7 @@ import { inOrder } from '../list.ts';
 import type { Store, Stored } from '../store.ts';
 import { countPages } from './attachments.ts';
 import { type Content, html, trusted } from './markup.ts';
+import { sourceOf } from './pictures.ts';
 import { legend, type Plot } from './plots.ts';
 
 /** What all pages of a report know of its event. */
@@ -38,7 +39,7 @@ export interface Report {
   attach(file: Stored): Promise<Content>;
   /** Their paths. */
   attachments: readonly string[];
-  /** An uploaded picture as a part of the page; nothing for what lies elsewhere. */
+  /** The source of an uploaded picture, which becomes a part of the page; nothing for what lies elsewhere. */
   picture(address: string): string | undefined;
 }
 
@@ -49,14 +50,9 @@ function uploadedPicture({ store, files }: Context, address: string): string | u
   const [, id] = /\/upload\/file\/download\/([\w-]+)$/.exec(address) ?? [];
   const file = id && store.get('File', id);
   if (!file || !files || !/^image\/[\w.+-]+$/.test(file.mimeType)) return undefined;
-  const path = join(files, file._id);
-  try {
-    if (statSync(path).size > MAX_PICTURE) return undefined;
-    return `data:${file.mimeType};base64,${readFileSync(path).toString('base64')}`;
-  } catch {
-    // Somebody has cleaned up the folder.
-    return undefined;
-  }
+  // Somebody may have cleaned up the folder.
+  const size = statSync(join(files, file._id), { throwIfNoEntry: false })?.size;
+  return size && size <= MAX_PICTURE ? sourceOf(file._id) : undefined;
 }
 
 export function openReport(context: Context, event: Stored, config: ReportConfig): Report {

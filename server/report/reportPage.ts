@@ -15,10 +15,11 @@ import { runPlanPage } from './pages/run-plan.ts';
 import { runsPage } from './pages/runs.ts';
 import { sessionsPage } from './pages/sessions.ts';
 import { weatherPage } from './pages/weather.ts';
+import { withPictures } from './pictures.ts';
 import { drawPlots, expectPlots } from './plots.ts';
 import { dayOf, placeOf, type Report } from './report.ts';
 import { reportStyle } from './style.ts';
-import { empty } from './table.ts';
+import { section } from './table.ts';
 
 type Draw = (report: Report) => readonly Content[] | Promise<readonly Content[]>;
 
@@ -60,8 +61,7 @@ export async function reportPage(report: Report): Promise<string> {
   for (const name of Object.keys(pages) as ReportPage[]) {
     if (!isInReport(config.pageConfigs, name)) continue;
     const [title, draw] = pages[name];
-    const contents = (await draw(report)).filter(Boolean);
-    sections.push(html`<section><h2>${title}</h2>${contents.length ? contents : empty}</section>`);
+    sections.push(section(title, await draw(report)));
     // Meanwhile others save.
     await breathe();
   }
@@ -71,7 +71,7 @@ export async function reportPage(report: Report): Promise<string> {
 <html lang="en"><head><meta charset="utf-8"><meta http-equiv="Content-Security-Policy" content="${POLICY}">
 <title>${title}</title><style>${trusted(fontsFor(title + body))}${trusted(reportStyle())}</style></head>
 <body>${trusted(body)}</body></html>`;
-  return page.text;
+  return withPictures(page.text, report.context);
 }
 
 export const titleOf = ({ config, event }: Report) =>

@@ -45,16 +45,17 @@ mark { background: var(--color-changed); color: inherit; padding: 0 .6mm }
 h2 + .block, h2 + .notes { margin-top: 0 }
 .empty { color: var(--color-muted) }
 
-.note { display: grid; grid-template-columns: 46mm minmax(0, 1fr); gap: 0 6mm; padding: 3mm 0; border-top: .2mm solid var(--color-line) }
-.note > h3 { overflow-wrap: break-word }
-.note > .content { min-width: 0 }
-.note > .content:first-child { grid-column: 1 / -1 }
+/* Not a grid: Chromium would leave its headings alone at the foot of a page. */
+.note { display: flow-root; padding: 3mm 0; border-top: .2mm solid var(--color-line) }
+.note > h3 { float: left; width: 46mm; overflow-wrap: break-word }
+.note > h3 + .content { margin-left: 52mm }
 .note .note-text { max-width: 175mm; font-size: 9.5pt; --text-xl: 13pt; --text-lg: 11.5pt; --text-md: 10.5pt; --text-xs: 8.5pt }
 .note-text > :last-child { margin-bottom: 0 }
 .note-text :is(h1, h2, h3, h4, h5, h6) { border: 0; padding: 0; break-after: avoid }
 .note-text table, .note-table { border-collapse: collapse }
 .note-text p { orphans: 2; widows: 2 }
 .note:has(img) { break-inside: avoid }
+.note-text pre { white-space: pre-wrap; overflow: visible }
 .note-text img { display: block; max-height: 120mm; margin: 1mm 0; break-inside: avoid }
 .note-table { width: 100% }
 .note-table :is(td, th) { border: 0 solid var(--color-line); padding: 1.2mm 2mm; vertical-align: top; text-align: left; overflow-wrap: anywhere }
@@ -64,13 +65,15 @@ h2 + .block, h2 + .notes { margin-top: 0 }
 
 table.data { width: 100%; border-collapse: collapse; font-size: 8.5pt; line-height: 1.35 }
 thead { display: table-header-group; break-inside: avoid }
-tr { break-inside: avoid }
+tr, .short { break-inside: avoid }
 .data :is(th, td) { text-align: left; vertical-align: top; padding: 1.1mm 1.6mm; overflow-wrap: break-word }
 .data :is(th, td):first-child { padding-left: 0 }
 .data :is(th, td):last-child { padding-right: 0 }
 .data thead th { color: var(--color-muted); font-size: 7.5pt; font-weight: 500; vertical-align: bottom; border-bottom: .35mm solid var(--color-line) }
 .data td { border-bottom: .2mm solid var(--color-line-soft) }
+.data .sentence { white-space: pre-line }
 .data .figure { text-align: right; white-space: nowrap }
+.data .figure + :not(.figure) { padding-left: 4mm }
 .data thead .figure { white-space: normal }
 .data .group th { color: var(--color-strong); font-weight: 600; padding-top: 3mm; border-bottom: .2mm solid var(--color-line) }
 .data .group { break-after: avoid }
@@ -79,8 +82,11 @@ table.compact { width: auto }
 .compact .figure { padding-left: 6mm }
 .dense { font-size: 7pt; font-stretch: 80% }
 .dense thead th { font-size: 6.5pt }
+.dense small { font-size: inherit }
 .dense :is(th, td) { padding-inline: .9mm }
+.dense .figure + :not(.figure) { padding-left: 2.4mm }
 .dense .sentence { min-width: 17mm }
+.name { min-width: 32mm }
 
 .legend { display: flex; flex-wrap: wrap; gap: 0 5mm; font-size: 8pt; margin-bottom: 1mm }
 .legend i { display: inline-block; width: 6mm; margin-right: 1.5mm; vertical-align: middle }
@@ -90,13 +96,14 @@ table.compact { width: auto }
 h3.day { font-size: 12pt; margin: 4mm 0 2mm }
 .plot { display: block; width: 100%; height: auto }
 figure { break-inside: avoid }
-section + section:has(figure, .setups) { break-before: page }
+section:not(.nothing) ~ section:has(figure, .setups) { break-before: page }
 .bop tbody { break-inside: avoid }
 .bop td:first-child { padding-left: 1.6mm }
 img.document { display: block; max-height: 165mm; border: .2mm solid var(--color-line) }
 .data.bop :is(td, thead th) { text-align: center }
 .data.bop td:first-child { text-align: left }
 
+.setups + .setups { break-inside: avoid }
 .setups { border-collapse: collapse; line-height: 1.3; margin-bottom: 5mm; font-stretch: 88% }
 .setups :is(th, td) { border: .2mm solid var(--color-line); padding: .7mm 1.4mm; text-align: left; vertical-align: top }
 .setups th { font-weight: 600; color: var(--color-strong) }
@@ -108,7 +115,8 @@ img.document { display: block; max-height: 165mm; border: .2mm solid var(--color
 
 .notice { background: var(--color-warning-soft); color: var(--color-warning); padding: 2mm 3mm; margin-bottom: 6mm }
 @media print {
-  section + section:has(figure, .setups) { margin-top: 0 }
+  .nothing { display: none }
+  section:not(.nothing) ~ section:has(figure, .setups) { margin-top: 0 }
 }
 @media screen {
   body { max-width: 271mm; margin: 0 auto; padding: 10mm 6mm }

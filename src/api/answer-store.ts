@@ -3,6 +3,7 @@ import { type DBSchema, openDB } from 'idb';
 import { logger } from '../frame/base/log.ts';
 import { version } from '../frame/base/version.ts';
 import { cacheOwner as owner } from './cacheOwner.ts';
+import { isSecretName } from './isSecretName.ts';
 
 /** Milliseconds for which an answer is worth having. */
 export const WEEK = 7 * 24 * 3_600_000;
@@ -25,15 +26,18 @@ const ID = 'id';
 
 interface CacheStore extends DBSchema {
   texts: { key: typeof HEAD | Key; value: string };
-  /** So that what is too old is found without reading it. */
-  ages: { key: Key; value: number };
+  /** When they were answered. What is too old is found without a look at the others. */
+  ages: { key: Key; value: number; indexes: { age: number } };
 }
 
 const store = globalThis.indexedDB
   ? openDB<CacheStore>('velmora-cache', 2, {
-      upgrade(database) {
-        for (const name of ['texts', 'ages'] as const)
-          if (!database.objectStoreNames.contains(name)) database.createObjectStore(name);
+      upgrade(database, version) {
+        // An earlier client wrote them in another way.
+        if (version) database.deleteObjectStore('texts');
+        database.createObjectStore('texts');
+        // The times themselves are the keys of the index.
+        database.createObjectStore('ages').createIndex('age', '');
       },
     })
   : undefined;
@@ -51,7 +55,7 @@ const foreignEntries = () => [
 let keptFor = '';
 
 interface Writer {
-  put(key: typeof HEAD | Key, value: object | string, answeredAt?: number): void;
+  put(key: typeof HEAD | Key, text: string, answeredAt?: number): void;
   remove(which: Key | IDBKeyRange): void;
 }
 
@@ -68,8 +72,8 @@ async function change(write: (writer: Writer) => void): Promise<void> {
   if (keptFor !== `${owner()}`) foreignEntries().forEach(remove);
   keptFor = `${owner()}`;
   write({
-    put(key, value, answeredAt) {
-      begin(texts.put(typeof value === 'string' ? value : JSON.stringify(value), key));
+    put(key, text, answeredAt) {
+      begin(texts.put(text, key));
       if (answeredAt !== undefined) begin(ages.put(answeredAt, key as Key));
     },
     remove,
@@ -84,13 +88,19 @@ async function change(write: (writer: Writer) => void): Promise<void> {
   }
 }
 
+/** Without secrets. Most answers have none, which their text tells sooner than a look at each of their values. */
+function textOf(kept: KeptAnswer): string {
+  const text = JSON.stringify(kept);
+  return isSecretName(text) ? JSON.stringify(kept, (name, value) => (isSecretName(name) ? undefined : value)) : text;
+}
+
 /** By the hashes of their queries; where there is nothing, what was kept is deleted. `shown` are those on the screen. */
 export const keepAnswers = (answers: ReadonlyMap<string, KeptAnswer | undefined>, shown?: readonly string[]) =>
   change(({ put, remove }) => {
     for (const [queryHash, kept] of answers)
-      if (kept) put(keyOf(queryHash), kept, kept.answeredAt);
+      if (kept) put(keyOf(queryHash), textOf(kept), kept.answeredAt);
       else remove(keyOf(queryHash));
-    if (shown) put(HEAD, { buster: version, timestamp: Date.now(), shown });
+    if (shown) put(HEAD, JSON.stringify({ buster: version, timestamp: Date.now(), shown }));
   });
 
 export const forgetAnswers = () => change(({ remove }) => remove(ownEntries()));
@@ -128,11 +138,8 @@ export async function readShown(): Promise<string[]> {
 }
 
 export async function forgetOldAnswers() {
-  const ages = (await store)?.transaction('ages').store;
-  if (!ages) return;
-  const [keys, times] = await Promise.all([ages.getAllKeys(ownEntries()), ages.getAll(ownEntries())]);
-  const old = keys.filter((_, i) => !(Date.now() - times[i] <= WEEK));
-  if (old.length) await change(({ remove }) => old.forEach(remove));
+  const old = await (await store)?.getAllKeysFromIndex('ages', 'age', IDBKeyRange.upperBound(Date.now() - WEEK, true));
+  if (old?.length) await change(({ remove }) => old.forEach(remove));
 }
 
 /** Tells what is kept here now from what was kept before all of it was deleted. Nothing until it is `made`. */

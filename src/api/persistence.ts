@@ -1,6 +1,7 @@
 import { hydrate, type Query } from '@tanstack/react-query';
 import { throttle } from 'es-toolkit';
 import { logger } from '../frame/base/log.ts';
+import { config_default } from '../frame/base/settings.ts';
 import { whenIdle } from '../frame/base/whenIdle.ts';
 import {
   forgetAnswers,
@@ -13,7 +14,6 @@ import {
 } from './answer-store.ts';
 import { cacheOwner as owner } from './cacheOwner.ts';
 import { displaced, queryClient } from './queryClient.ts';
-import { withoutSecrets } from './withoutSecrets.ts';
 
 const DAY = 24 * 3_600_000;
 const cache = queryClient.getQueryCache();
@@ -33,9 +33,9 @@ function isWritten(query: Query) {
   return !!before && before.answer === data && dataUpdatedAt - before.answeredAt < DAY;
 }
 
-export const toKeep = ({ queryKey, state }: Pick<Query, 'queryKey' | 'state'>): KeptAnswer => ({
+const toKeep = ({ queryKey, state }: Query): KeptAnswer => ({
   queryKey,
-  answer: withoutSecrets(state.data),
+  answer: state.data,
   answeredAt: state.dataUpdatedAt,
 });
 
@@ -131,7 +131,7 @@ let wanted: string[] = [];
 
 /** What a screen asks for and the page doesn't have, this machine may: it shows until the server has answered. */
 function want(query: Query) {
-  if (query.state.data !== undefined || query.meta?.isNotStored || asked.has(query)) return;
+  if (query.state.data !== undefined || asked.has(query)) return;
   asked.add(query);
   // All that is drawn together is read together.
   if (!wanted.length)
@@ -165,6 +165,7 @@ const keepSoon = throttle(() => whenIdle(keepNow), ROUND, { edges: ['trailing'] 
 
 cache.subscribe((event) => {
   const { type, query } = event;
+  if (query.meta?.isNotStored) return;
   if (type === 'added' || type === 'observerAdded') return want(query);
   const isNew = type === 'updated' && event.action.type === 'success';
   if (!isNew && type !== 'removed') return;
@@ -180,5 +181,7 @@ cache.subscribe((event) => {
 const keepHidden = () => document.visibilityState === 'hidden' && keepCache();
 document.addEventListener('visibilitychange', keepHidden);
 addEventListener('pagehide', keepHidden);
+// At the first word of somebody else, and of nobody, what this machine had for the last person goes.
+config_default.onDidChange('security.jwt', keepCache);
 
 void cacheRestored.then(() => whenIdle(() => void forgetOldAnswers().catch(reportUnwritten)));

@@ -3,7 +3,6 @@ import { keepAnswers } from './answer-store.ts';
 import { fetcher } from './fetcher.ts';
 import type { Given, Operation } from './operation.ts';
 import { queryClient } from './queryClient.ts';
-import { withoutSecrets } from './withoutSecrets.ts';
 
 /** A question to the server, and the key under which the screens ask it. */
 export interface Read<Answer> {
@@ -25,7 +24,6 @@ export function readOf<Answer, Variables>(document: Operation<Answer, Variables>
 export async function readForLater<Answer>({ queryKey, queryFn }: Read<Answer>): Promise<Answer> {
   const isInUse = !!queryClient.getQueryState(queryKey);
   const answer = await (isInUse ? queryClient.fetchQuery({ queryKey, queryFn }) : queryFn());
-  const kept = { queryKey, answer: withoutSecrets(answer), answeredAt: Date.now() };
-  await keepAnswers(new Map([[hashKey(queryKey), kept]]));
+  await keepAnswers(new Map([[hashKey(queryKey), { queryKey, answer, answeredAt: Date.now() }]]));
   return answer;
 }

@@ -103,13 +103,22 @@ type TrackedSetup = {
   runSheet?: { startTime?: Instant } | null;
 };
 
+/** Stand in place of what a part had run, where that is unknown. */
+export const unknownTracking = [
+  'No Assembly',
+  'No Part Instance',
+  'No Reference Time',
+  'No value found',
+  'No tracking item found',
+] as const;
+
 /** What the part at a path (tracking.specification.item.position) had run when the setup's run began. */
 export function getValueFromPartTracking(
   path: string,
   setup: TrackedSetup,
   parts: readonly (TrackedPart | null)[],
 ): TrackedDisplay {
-  const message = (value: string): TrackingDisplay => ({ value, highlight: undefined });
+  const message = (value: (typeof unknownTracking)[number]): TrackingDisplay => ({ value, highlight: undefined });
   const pieces = path.split('.');
   const [, specificationID, trackingItemID] = pieces;
   const { chassisAssembly, chassisSpec } = setup;

@@ -55,7 +55,8 @@ const byPlace = ({ opened, stored, edited }: Versions<List>) =>
 
 /**
  * A list that two people have changed: without what either has taken out, with what each has added, and the others merged.
- * Where one has taken out what the other has changed, or entries can't be told apart, it stays as it was edited.
+ * An entry that one has taken out and the other has changed is as it was edited, and so is a list whose entries can't be
+ * told apart.
  */
 export function mergeList(
   versions: Versions<List>,
@@ -81,25 +82,30 @@ export function mergeList(
   const theirs = entriesOf(stored, idFields, before);
   const mine = entriesOf(edited, idFields, before);
   const hasNew = [...mine.keys()].some((key) => !before.has(key));
+  /** Taken out by one, changed by the other */
+  const disputed = new Set<string>();
   for (const [key, entry] of before) {
     const isGone = [theirs, mine].map((entries) => !entries.has(key));
     // Without an id, an entry that was changed looks like one that is gone and a new one.
     if (isGone[0] && isGone[1] && hasNew && !hasID(entry)) return asEdited;
     const left = isGone[0] ? mine : theirs;
-    if (isGone[0] !== isGone[1] && !isSameContent(left.get(key), entry)) return asEdited;
+    if (isGone[0] === isGone[1] || isSameContent(left.get(key), entry)) continue;
+    if (!hasID(entry)) return asEdited;
+    disputed.add(key);
   }
   const isMoved = !isSameOrder(mine, before);
   if (isMoved && !isSameOrder(theirs, before) && !isSameOrder(theirs, mine)) return asEdited;
 
   const [first, second] = isMoved ? [mine, theirs] : [theirs, mine];
   const keys = woven([...first.keys()], second.keys()).filter(
-    (key) => !before.has(key) || (theirs.has(key) && mine.has(key)),
+    (key) => !before.has(key) || (mine.has(key) && (theirs.has(key) || disputed.has(key))),
   );
-  return listOf(
+  const merged = listOf(
     keys.map((key) => {
       if (!mine.has(key)) return { value: theirs.get(key) };
       if (!theirs.has(key)) return { value: mine.get(key) };
       return mergeEntry({ opened: before.get(key), stored: theirs.get(key), edited: mine.get(key) });
     }),
   );
+  return disputed.size ? { ...merged, known: opened, isConflict: true } : merged;
 }

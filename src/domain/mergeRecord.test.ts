@@ -110,6 +110,16 @@ test.each(conflicts)('whoever changes %s is asked, and gets it as edited', (_, o
   expect(later.conflicts).toEqual(merged.conflicts);
 });
 
+test('a dispute over one entry of a list takes nothing back in the others', () => {
+  const opened = list(row('1', 'A'), row('2', 'B'), row('3', 'C'));
+  const stored = list(row('2', 'B!'), row('3', 'C!'), row('4', 'D'));
+  const edited = list(row('1', 'A', 5), row('2', 'B'));
+  const { conflicts, known, record } = mergeRecord({ opened, stored, edited });
+  expect([conflicts, record]).toEqual([['list'], list(row('1', 'A', 5), row('2', 'B!'), row('4', 'D'))]);
+  const later = mergeRecord({ opened: known, stored, edited: record });
+  expect([later.conflicts, later.record]).toEqual([['list'], record]);
+});
+
 test('a save sends the fields that were changed here, and not what somebody else has done already', () => {
   const opened = { _id: '1', a: 1, b: null, c: { x: 1 }, d: 1 };
   const edited = { a: 2, b: '', c: { x: 1, y: null }, d: 3 };

@@ -2,7 +2,7 @@ import type { ColDef } from 'ag-grid-community';
 import { useMemo } from 'react';
 import { Link } from 'react-router';
 import { DataState } from '../ui/DataState.tsx';
-import { actionsColumn } from '../ui/grid/actionsColumn.ts';
+import { actionsColumn, widthOfActions } from '../ui/grid/actionsColumn.ts';
 import { Table, type TableProps } from '../ui/grid/Table.tsx';
 import type { RowActions } from '../ui/grid/TableActions.tsx';
 import { Plus } from '../ui/icons.ts';
@@ -27,6 +27,8 @@ export interface RecordList<Row> extends RowDialogs<Row> {
   emptyText?: string;
   /** Further actions of a row. */
   actions?: (row: Row) => RowActions;
+  /** How many icons a row has at most, with these. */
+  iconCount?: number;
 }
 
 type RecordTableProps<Row> = RecordList<Row> & {
@@ -52,6 +54,7 @@ export function RecordTable<Row extends { _id: string }>({
   copiesID,
   emptyText,
   actions,
+  iconCount,
   AddModal,
   addPath,
   copyPath,
@@ -72,11 +75,17 @@ export function RecordTable<Row extends { _id: string }>({
       onDeleteClick: onDelete && (() => onDelete(row)),
       ...actions?.(row),
     });
+    // Further ones hang on the row.
+    const icons = iconCount ?? (actions ? undefined : [copiesID, onCopy, onEdit, onDelete].filter(Boolean).length);
     return [
       ...columns,
-      { ...actionsColumn, valueGetter: ({ data }: { data?: Row }) => data && actionsOf(data) } as ColDef<Row>,
+      {
+        ...actionsColumn,
+        ...(icons && { width: widthOfActions(icons) }),
+        valueGetter: ({ data }: { data?: Row }) => data && actionsOf(data),
+      } as ColDef<Row>,
     ];
-  }, [columns, copiesID, actions, onCopy, onEdit, onDelete]);
+  }, [columns, copiesID, actions, iconCount, onCopy, onEdit, onDelete]);
 
   if (error && !data?.length)
     return (

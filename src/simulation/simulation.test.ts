@@ -51,4 +51,5 @@ test('a drive file says where it is no JSON', () => {
   expect(['"text"', '{"a": 1}', 'null'].map(jsonFault)).toEqual([undefined, undefined, undefined]);
   expect(jsonFault('{\n  "laps": 1,\n  "fuel" 3\n}')).toMatch(/line 3, character 10/);
   expect(jsonFault('{"laps": 1')).toMatch(/line 1, character 11/);
+  expect(jsonFault('{\n  "laps": [1, , 3],\n  "fuel": 3\n}')).toMatch(/line 2, character 15 on: Unexpected token ','$/);
 });

@@ -46,3 +46,27 @@ test('tabs stand in order of their names and open their pages, by keyboard too',
   await act(() => router.navigate(-1));
   expect(router.state.location.pathname).toBe('/jobs/all/5');
 });
+
+test('a tab of a form is not left while a field of it can not be saved', async () => {
+  const tabs = [
+    { name: 'Names', link: '/names' },
+    { name: 'Others', link: '/others' },
+  ];
+  const children = [
+    { path: 'names', element: <input required aria-label="name" /> },
+    { path: 'others', element: 'others' },
+  ];
+  const form = (
+    <form>
+      <TabNavigator replace tabs={tabs} />
+    </form>
+  );
+  const router = createMemoryRouter([{ path: '/', element: form, children }], { initialEntries: ['/names'] });
+  render(<RouterProvider router={router} />);
+  await userEvent.click(screen.getByText('Others'));
+  const field = screen.getByLabelText('name');
+  expect([router.state.location.pathname, document.activeElement]).toEqual(['/names', field]);
+  await userEvent.type(field, 'bolt');
+  await userEvent.click(screen.getByText('Others'));
+  expect(await screen.findByText('others')).toBeTruthy();
+});

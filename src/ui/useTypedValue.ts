@@ -7,7 +7,7 @@ export type TypedValue = number | string | null;
 export type TypedValueKind = FieldKind & {
   /** 1 takes whole numbers only. */
   step?: number | string;
-  /** Of a number without a unit. */
+  /** Of a number, as it is stored. */
   min?: number | string;
   max?: number | string;
 };
@@ -36,10 +36,12 @@ type Typing = {
 function read(text: string, kind: TypedValueKind): { value: TypedValue; refusal?: string } {
   const value = typedValue(text, kind) as TypedValue;
   if (Number.isNaN(value)) return { value: null, refusal: refusalOf(kind) };
-  if (typeof value !== 'number' || kind.typedUnit) return { value };
-  if (Number(kind.step) === 1 && !Number.isInteger(value)) return { value, refusal: 'Not a whole number' };
-  if (value < Number(kind.min ?? value)) return { value, refusal: `Less than ${kind.min}` };
-  return { value, refusal: value > Number(kind.max ?? value) ? `More than ${kind.max}` : undefined };
+  if (typeof value !== 'number') return { value };
+  if (Number(kind.step) === 1 && !kind.typedUnit && !Number.isInteger(value))
+    return { value, refusal: 'Not a whole number' };
+  const shown = (limit: number | string = '') => (kind.typedUnit ? fieldText(Number(limit), kind) : limit);
+  if (value < Number(kind.min ?? value)) return { value, refusal: `Less than ${shown(kind.min)}` };
+  return { value, refusal: value > Number(kind.max ?? value) ? `More than ${shown(kind.max)}` : undefined };
 }
 
 /** Nothing can be said yet against a sign or a decimal mark. */

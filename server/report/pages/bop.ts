@@ -12,6 +12,10 @@ type Field = keyof typeof BopFieldLabelConfig;
 /** These name the car, or have no place in a table. */
 const named: readonly string[] = ['_id', 'carSpec', 'make', 'pEngineBoost', 'highlightColour'];
 
+/** Many a model is called by its maker already. */
+const nameOf = ({ make, carSpec }: Fields): string =>
+  carSpec?.startsWith(make ?? '') ? carSpec : [make, carSpec].filter(Boolean).join(' ');
+
 /** What a session allows each kind of car, with a mark at what has changed since the one before. */
 function limits(cars: readonly Fields[], before: readonly Fields[] | undefined) {
   const filled = (Object.keys(BopFieldLabelConfig) as Field[]).filter(
@@ -20,8 +24,9 @@ function limits(cars: readonly Fields[], before: readonly Fields[] | undefined) 
   const columns: Column<Fields>[] = [
     {
       head: 'Car',
-      show: ({ make, carSpec, highlightColour }) =>
-        html`${highlightColour && html`<i class="car" style="background:${highlightColour}"></i>`}${[make, carSpec].filter(Boolean).join(' ')}`,
+      kind: 'name',
+      show: (car) =>
+        html`${car.highlightColour && html`<i class="car" style="background:${car.highlightColour}"></i>`}${nameOf(car)}`,
     },
     ...filled.map((field): Column<Fields> => {
       const { label, unit }: { label: string; unit?: string } = BopFieldLabelConfig[field];

@@ -1,5 +1,6 @@
 import { comparisonTables, runFormatter } from '../../../src/analysis/comparison/comparison-tables.ts';
 import { getContrastYIQ } from '../../../src/domain/colours.ts';
+import { unknownTracking } from '../../../src/domain/limits.ts';
 import { loadRuns } from '../loadRuns.ts';
 import { html, trusted } from '../markup.ts';
 import { readSetups } from '../readSetups.ts';
@@ -10,6 +11,9 @@ const alignments = { 'text-left': 'left', 'text-center': 'center', 'text-right':
 
 /** So many runs stand beside each other on one sheet of paper. */
 const COLUMNS = 10;
+
+/** On paper nobody can look for the reason. */
+const shownOf = (label: string) => (unknownTracking.some((text) => text === label) ? '-' : label);
 
 /** The setups of the runs, with a mark at each value that differs from the run before. */
 export async function carSetupPage(report: Report) {
@@ -33,7 +37,7 @@ export async function carSetupPage(report: Report) {
       const { background, textAlign } = fields[field];
       const style = [`text-align:${alignments[textAlign]}`, colour(background)].filter(Boolean).join(';');
       const values = cells[field][run].map(
-        ({ label, highlight }) => html`<span class="${highlight ?? ''}">${label}</span>`,
+        ({ label, highlight }) => html`<span class="${highlight ?? ''}">${shownOf(label)}</span>`,
       );
       return html`<td style="${style}">${values}</td>`;
     };

@@ -50,6 +50,7 @@ export async function kpiPage(report: Report): Promise<Content[]> {
   const loaded = await loadRuns(report, onlyRunSheetIds?.length ? onlyRunSheetIds : runs.map(({ _id }) => _id));
   const calculations = await ask(context, 'GetCalculationsForLapKPI', {});
 
+  let isPlotted = false;
   async function drawn(tabConfig: Fields): Promise<Content> {
     if (isBadConfig(tabConfig)) return empty;
     const own = configWithGlobalOrLocalXAxis({ config: tabConfig as PlotTabConfig, globalXAxis: timeOfDay });
@@ -66,11 +67,12 @@ export async function kpiPage(report: Report): Promise<Content[]> {
       ...{ coloringMethod: 'CONTESTANT', isDarkMode: false, timeZone: 'TRACK', memory: new WeakMap() },
     });
     await breathe();
-    return plotData.length ? plot({ plotData, ...rest }) : empty;
+    if (!plotData.length) return empty;
+    isPlotted = true;
+    return plot({ plotData, ...rest });
   }
-  const isPlotted = tabs.some(({ component }) => component === 'newPlot');
-  const blocks: Content[] = [isPlotted && legend(carsOf(loaded))];
+  const blocks: Content[] = [];
   for (const { name, component, config } of tabs)
     blocks.push(block(name, await (bopPanels[component]?.(report, config) ?? drawn(config))));
-  return blocks;
+  return [isPlotted && legend(carsOf(loaded)), ...blocks];
 }

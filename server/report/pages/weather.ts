@@ -36,20 +36,43 @@ const left: readonly WeatherTraceKey[] = ['aWind', 'rainProbability'];
 const HOUR = 3_600_000;
 /** px: two stand beside each other. */
 const size = { width: 500, height: 150 };
+/** The day stands under the first time of each. */
+const timeAxis = { tickangle: 0, nticks: 7, tickformat: '%H:%M\n%-d %b' };
+const margin = { l: 44, r: 18, t: 8, b: 38 };
 
 /** What is not there, such as rain, needs no plot. */
 const isThere = (value: number) => !!value;
 
-function tracesOf(channel: WeatherChannel, sets: readonly WeatherTraceSet[]) {
+interface Series {
+  /** How it is known beside what the team's own station has measured. */
+  origin?: string;
+  set: WeatherTraceSet;
+}
+
+function originOf({ source, type }: WeatherDocument): string | undefined {
+  if (type === 'PREDICTION') return 'forecast';
+  if (type === 'HISTORICAL') return 'archive';
+  return source === 'MANUAL' ? 'by hand' : undefined;
+}
+
+function tracesOf(channel: WeatherChannel, series: readonly Series[]) {
   const keys = WeatherChannels[channel].traces.filter((key) => !left.includes(key));
   const traces = keys.flatMap((key) => {
     const { words, marker } = weatherTraces[key] as { words?: string; marker: string };
-    // Only where there are several must a trace tell which document it is from.
-    return sets.map(({ traceOf }) => ({ ...traceOf(key), ...(sets.length === 1 && { name: words ?? marker }) }));
+    return series.map(({ origin, set }) => ({
+      ...set.traceOf(key),
+      name: [words ?? marker, origin].filter(Boolean).join(', '),
+      ...(origin === 'forecast' && { line: { dash: 'dot' } }),
+    }));
   });
-  return traces
-    .filter(({ y }) => y.some(isThere))
-    .map((trace, index) => ({ ...trace, marker: { color: plotColors[index % plotColors.length] } }));
+  const shown = traces.filter(({ y }) => y.some(isThere));
+  // A forecast has the colour of what it was for.
+  const subjectOf = ({ name }: { name: string }) => name.replace(', forecast', '');
+  const subjects = [...new Set(shown.map(subjectOf))];
+  return shown.map((trace) => ({
+    ...trace,
+    marker: { color: plotColors[subjects.indexOf(subjectOf(trace)) % plotColors.length] },
+  }));
 }
 
 /** What was measured and forecast around the sessions of the event. */
@@ -70,21 +93,22 @@ export async function weatherPage(report: Report): Promise<Content[]> {
     sessions.filter(({ tSessionStart, tSessionEnd }) => tSessionStart && tSessionEnd),
     ({ tSessionStart }) => (splitDataByDays ? clock(Date.parse(tSessionStart)).slice(0, 10) : ''),
   );
-  const common = { ...buildWeatherPlotConfig(bands, timeZone), margin: { l: 64, r: 14, t: 8, b: 24 } };
-  const { label: _, ...xAxis } = common.xAxis ?? {};
+  const common = { ...buildWeatherPlotConfig(bands, timeZone), xAxis: timeAxis, margin };
   const drawn = Object.values(days).flatMap((ofDay) => {
     const start = Date.parse(ofDay[0].tSessionStart) - HOUR;
     const end = Math.max(...ofDay.map(({ tSessionEnd }) => Date.parse(tSessionEnd))) + HOUR;
-    const sets = weatherTraceSets(documents, {
+    const options = {
       ...{ timeZone, units: weatherPlotUnitsFor('Metric'), resetDays: false },
       ...{ startTime: clock(start), endTime: clock(end) },
-    });
+    };
+    const series = documents.flatMap((document) =>
+      weatherTraceSets([document], options).map((set): Series => ({ origin: originOf(document), set })),
+    );
     const blocks = (Object.keys(channels) as WeatherChannel[]).flatMap((channel) => {
-      const plotData = tracesOf(channel, sets);
+      const plotData = tracesOf(channel, series);
       if (!plotData.length) return [];
-      const settings = { ...common, xAxis, yAxis: { label: channels[channel] } };
-      const drawn = plot({ plotData, config: settings, hasLegend: plotData.length > 1, ...size });
-      return [block(WeatherChannels[channel].label, drawn)];
+      const drawn = plot({ plotData, config: common, hasLegend: plotData.length > 1, ...size });
+      return [block(html`${WeatherChannels[channel].label} <small>${channels[channel]}</small>`, drawn)];
     });
     const day = splitDataByDays && html`<h3 class="day">${dayOf(ofDay[0].tSessionStart, timeZone)}</h3>`;
     return blocks.length ? [html`${day}<div class="half">${blocks}</div>`] : [];

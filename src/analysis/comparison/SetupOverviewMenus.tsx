@@ -12,9 +12,6 @@ import { useDispatchSimulationsForRuns } from './useDispatchSimulationsForRuns.t
 
 type MenuProps = { anchor: HTMLElement; close: () => void };
 
-/** The keyboard comes along. */
-const takeFocus = (content: HTMLElement | null) => content?.focus({ preventScroll: true });
-
 const HeaderMenu = ({ anchor, close, title, children }: MenuProps & { title: string; children: ReactNode }) => (
   <StyledPopup
     open
@@ -22,11 +19,9 @@ const HeaderMenu = ({ anchor, close, title, children }: MenuProps & { title: str
     title={title}
     onClose={close}
     className="max-h-(--available-height) w-96 max-w-(--available-width)"
-    contentClassName="p-3"
+    contentClassName="flex flex-col gap-4 p-3"
   >
-    <div ref={takeFocus} tabIndex={-1} className="flex flex-col gap-4 outline-none">
-      {children}
-    </div>
+    {children}
   </StyledPopup>
 );
 

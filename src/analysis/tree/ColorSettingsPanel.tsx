@@ -12,6 +12,7 @@ import { Button } from '../../ui/Button.tsx';
 import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
 import { ColorPicker } from '../../ui/ColorPicker.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { Empty } from '../../ui/Empty.tsx';
 import { Info } from '../../ui/icons.ts';
 import { Tabs } from '../../ui/Tabs.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -53,8 +54,9 @@ export function ColorSettingsPanel() {
     const { colorSettings: now = defaultColorSettings, updateColorSettings } = store.getState();
     updateColorSettings({ ...now, ...make(now) });
   };
-  // The data of these pages has no run sheets.
-  if (!['KPI', 'SETUPOVERVIEW', 'RUNSHEET', 'REPORT'].includes(intendedFor)) return null;
+  // The data of the others has no run sheets.
+  if (!['KPI', 'SETUPOVERVIEW', 'RUNSHEET', 'REPORT'].includes(intendedFor))
+    return <Empty text="This page colours no runs by these settings" />;
 
   return (
     <div className="flex h-full flex-col gap-2 overflow-y-auto p-2">

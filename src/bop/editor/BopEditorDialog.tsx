@@ -25,6 +25,9 @@ const useStoreBop = inSteps<StoredBop, unknown>(({ id, record }) =>
 const readBop = async (sessionID: string) =>
   (await fetcher(GetBopForSessionDocument, { sessionID })()).bops?.items?.[0] ?? undefined;
 
+/** Two people may have added the same car. */
+const rules = { idFields: ['carSpec'] };
+
 const compact = { size: 'sm', spacing: 'tight' } as const;
 
 type BopEditorDialogProps = {
@@ -39,10 +42,11 @@ type BopEditorDialogProps = {
 export function BopEditorDialog({ bop, isHighlightEditable, onClose, previousBop, sessionID }: BopEditorDialogProps) {
   const values = useMemo(() => bopToFormValues(bop), [bop]);
   const form = useForm<BopValues>({ defaultValues: values });
-  const { known } = useFollowedRecord(form, values);
+  const { known } = useFollowedRecord(form, values, rules);
   const uploads = useFileDropUpload({ targetType: 'bopDocument' });
   const storedID = useRef(bop?._id);
   const { question, save } = useMergedWrite<BopValues, StoredBop, ReturnType<typeof bopRecord>>({
+    ...rules,
     read: async () => {
       const stored = await readBop(sessionID);
       // Somebody may have created it meanwhile.

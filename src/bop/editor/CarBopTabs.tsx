@@ -5,6 +5,7 @@ import { Button, IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Plus, X } from '../../ui/icons.ts';
+import { isUnfinished } from '../../ui/isUnfinished.ts';
 import { NavigationTabItem } from '../../ui/Tabs.tsx';
 import { type BopValues, newCarBop } from '../record/bop-values.ts';
 import { CarBopPanel } from './CarBopPanel.tsx';
@@ -26,6 +27,13 @@ export function CarBopTabs({ isHighlightEditable }: { isHighlightEditable: IsHig
     next.current = undefined;
   });
 
+  /** A value that can't be read holds its car in sight. */
+  function choose(place: number) {
+    const isLeft = !isUnfinished(section.current);
+    if (isLeft) setChosen(place);
+    return isLeft;
+  }
+
   /** A bulletin is a table: the same value of the next car is one key away. */
   function changeCar(event: KeyboardEvent) {
     const step = { PageDown: 1, PageUp: -1 }[event.key];
@@ -34,9 +42,7 @@ export function CarBopTabs({ isHighlightEditable }: { isHighlightEditable: IsHig
     event.preventDefault();
     const place = selected + step;
     if (place >= fields.length) add.current?.focus();
-    if (!fields[place]) return;
-    next.current = `carBop.${place}.${field}`;
-    setChosen(place);
+    if (fields[place] && choose(place)) next.current = `carBop.${place}.${field}`;
   }
 
   return (
@@ -54,8 +60,8 @@ export function CarBopTabs({ isHighlightEditable }: { isHighlightEditable: IsHig
           icon={Plus}
           toolTip="Add a new Car BoP"
           onClick={() => {
+            if (!choose(fields.length)) return;
             append(newCarBop(), { shouldFocus: false });
-            setChosen(fields.length);
             next.current = `carBop.${fields.length}.carSpec`;
           }}
         >
@@ -65,7 +71,7 @@ export function CarBopTabs({ isHighlightEditable }: { isHighlightEditable: IsHig
           <span className="ml-auto text-xs text-muted">Page Up and Page Down: the same value of another car</span>
         )}
       </div>
-      <Tabs.Root value={selected} onValueChange={setChosen} onKeyDown={changeCar}>
+      <Tabs.Root value={selected} onValueChange={choose} onKeyDown={changeCar}>
         <Tabs.List activateOnFocus aria-label="Cars" className="flex flex-wrap border-b border-line">
           {fields.map(({ id }, place) => (
             <span key={id} className="flex items-center">

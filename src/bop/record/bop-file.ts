@@ -47,9 +47,17 @@ export async function exportBopFile(id: string) {
 
 type Target = { sessionID: string; bopID?: string };
 
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Error('Failed to parse bop file');
+  }
+}
+
 /** Stores what a file holds as the BoP of a session, whichever session it came from. */
 export async function importBopFile(content: string, { bopID, sessionID }: Target) {
-  const { data: record } = bopImportSchema.safeParse(JSON.parse(content));
+  const { data: record } = bopImportSchema.safeParse(readJson(content));
   if (!record) throw new Error('Schema does not match the bop layout');
   await fetcher(UpsertBopDocument, { record: { ...record, sessionID }, bopID, sessionID })();
 }

@@ -11,9 +11,12 @@ import { type RaceSeriesFormValues, switchedOn } from './race-series-form.ts';
 
 /** Position, switch, badge, lap type, name, display string, colour: the head and every row. */
 export const lapTypeColumns =
-  'grid w-full grid-cols-[20px_40px_48px_112px_minmax(0,3fr)_minmax(0,2fr)_88px] items-center gap-2 pr-1';
+  'grid w-full grid-cols-[20px_40px_48px_96px_minmax(0,3fr)_minmax(80px,2fr)_88px] items-center gap-2 pr-1';
 
 type LapTypeConfigRowProps = { lapType: EnumLapType; position: number };
+
+/** The room of the message below a field doesn't count where that is centred. */
+const fieldCell = 'mt-1 -mb-1';
 
 export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
   const { control, setValue, getValues, clearErrors, trigger } = useFormContext<RaceSeriesFormValues>();
@@ -41,7 +44,7 @@ export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
         classNames={cn('justify-self-start', !enabled && 'opacity-40')}
       />
       <span className={cn('truncate', !enabled && 'text-muted')}>{lapType}</span>
-      <div>
+      <div className={fieldCell}>
         <TextField
           control={control}
           name={`${path}.name`}
@@ -51,7 +54,7 @@ export function LapTypeConfigRow({ lapType, position }: LapTypeConfigRowProps) {
         />
         <FieldError name={`${path}.name`} />
       </div>
-      <div>
+      <div className={fieldCell}>
         <TextField
           control={control}
           name={`${path}.displayString`}

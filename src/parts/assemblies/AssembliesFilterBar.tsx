@@ -1,12 +1,11 @@
-import { useGetAllChassisSpecsBasicInfoQuery } from '../../api/generated/operations/GetAllChassisSpecsBasicInfo.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
 import { RotateCcw } from '../../ui/icons.ts';
+import { useChassisSpecs } from '../fields/useChassisSpecs.ts';
 import type { OtherQueryVars } from './assemblies-filter.ts';
-import { chassisSpecsIn } from './chassis-specs.ts';
 import type { useAssembliesFilterStore } from './useAssembliesFilterStore.ts';
 
 type Option = SelectOption<string | null>;
@@ -15,14 +14,9 @@ const types: Option[] = [all, { label: 'Chassis', value: 'CHASSIS' }, { label: '
 
 export function AssembliesFilterBar({ store }: { store: ReturnType<typeof useAssembliesFilterStore> }) {
   const { combinedFilter, otherQueryVars, setDropdownFilter, setOtherQueryVar, resetFilters } = store;
-  const { data: specs = [all] } = useGetAllChassisSpecsBasicInfoQuery(undefined, {
-    select: (answer) => [
-      all,
-      ...chassisSpecsIn(answer)
-        .map(({ _id, name, version }): Option => ({ label: `${name}${version ? ` (${version})` : ''}`, value: _id }))
-        .toSorted(sortByLabel),
-    ],
-  });
+  const specs = (useChassisSpecs() ?? [])
+    .map(({ _id, name, version }): Option => ({ label: `${name}${version ? ` (${version})` : ''}`, value: _id }))
+    .toSorted(sortByLabel);
   const select = (label: string, field: 'type' | 'chassisSpecID', options: Option[]) => (
     <PlainCustomSelect<string | null>
       select="single"
@@ -45,7 +39,7 @@ export function AssembliesFilterBar({ store }: { store: ReturnType<typeof useAss
   return (
     <div className="flex flex-wrap items-end gap-x-4 gap-y-2">
       {select('Assembly Type', 'type', types)}
-      {select('Chassis Specification', 'chassisSpecID', specs)}
+      {select('Chassis Specification', 'chassisSpecID', [all, ...specs])}
       {box('Show only active assemblies', 'allPartInstancesActive')}
       {box('Hide assemblies used in run sheets', 'hideAssembliesUsedInRunSheets')}
       <Button icon={RotateCcw} onClick={resetFilters}>

@@ -1,13 +1,13 @@
 import type { Control } from 'react-hook-form';
-import { useGetAllChassisSpecsBasicInfoQuery } from '../../api/generated/operations/GetAllChassisSpecsBasicInfo.ts';
 import { useGetUserEnumsForEditAssemblyPageQuery } from '../../api/generated/operations/GetUserEnumsForEditAssemblyPage.ts';
-import { present } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import { PlainBase } from '../../ui/form/PlainBase.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
 import { TextField } from '../../ui/form/TextField.tsx';
+import { known } from '../fields/known.ts';
+import { useChassisSpecs } from '../fields/useChassisSpecs.ts';
 import type { AssemblyDetails } from './AssemblyDetailsForm.tsx';
 import { type Assembly, isChassis } from './assembly.ts';
 import { RequiredPartsSummary } from './RequiredPartsSummary.tsx';
@@ -25,17 +25,14 @@ const types: SelectOption[] = [
 const none: SelectOption[] = [{ label: 'None', value: '' }];
 
 export function AssemblyDetailsFields({ assembly, control }: AssemblyDetailsFieldsProps) {
-  const { data: chassisSpecs = [] } = useGetAllChassisSpecsBasicInfoQuery(undefined, {
-    select: ({ specifications }) =>
-      present(specifications?.items).flatMap((spec): SelectOption[] =>
-        '_id' in spec ? [{ label: `${spec.name} - ${spec.version}`, value: spec._id }] : [],
-      ),
-  });
+  const chassisSpecs = (useChassisSpecs() ?? []).map(({ _id, name, version }) => ({
+    label: `${name} - ${version}`,
+    value: _id,
+  }));
   const { data: userTypes = none } = useGetUserEnumsForEditAssemblyPageQuery(undefined, {
     select: ({ assemblyTypeEnums }) => [
       ...none,
-      ...present(assemblyTypeEnums?.items)
-        .flatMap((type) => ('_id' in type ? [type] : []))
+      ...known(assemblyTypeEnums?.items)
         .toSorted(sortByName)
         .map(({ _id, name }) => ({ label: name ?? '', value: _id })),
     ],

@@ -70,7 +70,7 @@ export function AssemblyTrackingInformation({ chassisAssemblyID, chassisSpecID }
           Update All Assembly Parts
         </Button>
       </div>
-      <div className="grid items-start gap-4 lg:grid-cols-[1fr_2fr]">
+      <div className="grid items-start gap-4 lg:grid-cols-[1fr_2fr] xl:grid-cols-1 2xl:grid-cols-[1fr_2fr]">
         <GridStyledTable
           tableTitle="Defined tracking sources on specification:"
           headerItems={[{ label: 'Name' }, { label: 'Display Unit' }]}

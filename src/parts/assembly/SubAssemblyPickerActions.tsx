@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { CopyAssemblyDocument } from '../../api/generated/operations/CopyAssembly.ts';
+import { RemoveAssemblyDocument } from '../../api/generated/operations/RemoveAssembly.ts';
 import { UpdateAssemblyDocument } from '../../api/generated/operations/UpdateAssembly.ts';
 import type { GetDataOverviewAssembliesAdvancedFilterItem } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
@@ -28,8 +29,9 @@ export function SubAssemblyPickerActions({ assembly, row }: SubAssemblyPickerAct
   const add = useWrite({
     ...said,
     useMutation: inSteps(async (id: string) => {
-      await fetcher(UpdateAssemblyDocument, { id, record: { reference } })();
+      // Somebody else may have built it in meanwhile: then it keeps the name of that car.
       await changeSubAssemblies({ parentID, add: id });
+      await fetcher(UpdateAssemblyDocument, { id, record: { reference } })();
     }),
   });
   const addCopy = useWrite({
@@ -39,7 +41,17 @@ export function SubAssemblyPickerActions({ assembly, row }: SubAssemblyPickerAct
         const { copyAssembly } = await fetcher(CopyAssemblyDocument, { sourceID, newRootReference: reference })();
         copied.current = copyAssembly?.newAssemblyID ?? null;
       }
-      if (copied.current) await changeSubAssemblies({ parentID, add: copied.current });
+      if (!copied.current) return;
+      try {
+        await changeSubAssemblies({ parentID, add: copied.current });
+      } catch (error) {
+        // Nobody wants a copy that is in no car. What can't be deleted is there for the next try.
+        await fetcher(RemoveAssemblyDocument, { id: copied.current })().then(
+          () => (copied.current = null),
+          () => {},
+        );
+        throw error;
+      }
       copied.current = null;
     }),
   });

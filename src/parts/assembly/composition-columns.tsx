@@ -55,12 +55,12 @@ const column = (
   ...more,
 });
 
-const mileage = { width: 125, cellClass: 'text-right tabular-nums' } as const;
+const mileage = { width: 112, cellClass: 'text-right tabular-nums' } as const;
 
 export const compositionColumns: ColDef<CompositionRow>[] = [
   column('name', 'Name', {
     flex: 2,
-    minWidth: 200,
+    minWidth: 178,
     // More than the name is shown here.
     valueGetter: ({ data }) => data,
     valueFormatter: ({ data }) => data?.name ?? '',
@@ -68,16 +68,17 @@ export const compositionColumns: ColDef<CompositionRow>[] = [
     cellRenderer: ({ data }: ICellRendererParams<CompositionRow>) => data && <CompositionNameCell row={data} />,
     cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.nameHighlight),
   }),
-  column('specName', 'Specification', { flex: 1, minWidth: 95 }),
-  column('readingLocation', 'Location', { width: 150 }),
+  column('specName', 'Specification', { flex: 1, minWidth: 90 }),
+  column('readingLocation', 'Location', { width: 152 }),
   column('currentMileage', 'Total Mileage', {
     ...mileage,
     cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.currentMileageHighlight),
   }),
   column('referenceMileage', 'Run-End Mileage', {
     ...mileage,
+    width: 130,
     cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.referenceMileageHighlight),
   }),
-  column('mileageToWarning', 'Mileage to Warning', { ...mileage, width: 145 }),
-  column('mileageToCritical', 'Mileage to Critical', { ...mileage, width: 145 }),
+  column('mileageToWarning', 'Mileage to Warning', { ...mileage, width: 138 }),
+  column('mileageToCritical', 'Mileage to Critical', { ...mileage, width: 138 }),
 ];

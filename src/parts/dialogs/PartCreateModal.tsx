@@ -2,16 +2,13 @@ import { isEqual } from 'es-toolkit';
 import { type ReactNode, useMemo, useRef } from 'react';
 import { useForm } from 'react-hook-form';
 import { useAddPartMutation } from '../../api/generated/operations/AddPart.ts';
-import { useGetPartStatusUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartStatusUserEnumsForPartEditPage.ts';
-import { useGetUserAndTeamIdQuery } from '../../api/generated/operations/GetUserAndTeamId.ts';
 import { useUpdatePartMutation } from '../../api/generated/operations/UpdatePart.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { PartDetailFieldsRHC } from '../fields/PartDetailFieldsRHC.tsx';
 import { PartDetailSpecSelect } from '../fields/PartDetailSpecSelect.tsx';
-import { partStatuses } from '../fields/part-enums.ts';
-import { emptyPart, newPart, type PartFormValues, partQueries } from '../fields/part-record.ts';
+import { newPart, type PartFormValues, partQueries } from '../fields/part-record.ts';
+import { useNewPart } from '../fields/useNewPart.ts';
 
 /** What becomes of the new part: "add" is what Save and the Enter key do. */
 export type PartCreateMode = 'add' | 'forward';
@@ -44,24 +41,10 @@ export interface PartCreateModalProps {
 /** Creates one part. */
 export function PartCreateModal(props: PartCreateModalProps) {
   const { open, setOpen, chassisSpecID, specificationID = null, onCreated, renderFooter } = props;
-  const { data: statusID = null } = useGetPartStatusUserEnumsForPartEditPageQuery(undefined, {
-    select: (answer) => partStatuses(answer).find(({ active }) => active)?._id ?? null,
-  });
-  // Who is offered the parts of the own team alone would never see the new one again.
-  const isAdmin = hasRequiredRoles(['ADMIN']);
-  const teamID = useGetUserAndTeamIdQuery({}, { enabled: !isAdmin }).data?.whoami?.person?.teamID;
-  const values = useMemo(
-    () => ({
-      ...emptyPart,
-      specificationID,
-      teamIDs: teamID ? [teamID] : null,
-      partStatus: { userEnumPartStatusID: statusID },
-    }),
-    [specificationID, statusID, teamID],
-  );
+  const start = useNewPart();
+  const values = useMemo(() => ({ ...start, specificationID }), [start, specificationID]);
   const { control, formState, handleSubmit, watch } = useForm<PartFormValues>({
     values,
-    // The status comes a moment later than the dialog.
     resetOptions: { keepDirtyValues: true },
     mode: 'onChange',
   });

@@ -38,7 +38,7 @@ export function EventAndContestantSelect({ eventID, contestantID, onChoose }: Ev
         label="Select Event"
         options={events.data ?? []}
         emptyMessage={dataStateText(events, 'There is no event yet')}
-        value={eventID}
+        value={eventID ?? undefined}
         onChoose={(id) => onChoose({ eventID: id, contestantID: null })}
       />
       <PlainCustomSelect<string | null>

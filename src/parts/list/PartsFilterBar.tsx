@@ -125,7 +125,7 @@ export function PartsFilterBar({ filter, setFilter, mileageDisplayUnit, canViewA
         {single('Part type', 'partType')}
         {multiple('Locations', 'locationIDs')}
         {canViewAllTeams && multiple('Teams', 'teamIDs')}
-        <div className="flex gap-2">
+        <div className="col-span-2 flex gap-2">
           <Button type="submit" condensed icon={Search}>
             Search
           </Button>

@@ -1,4 +1,3 @@
-import { useGetAllChassisSpecsBasicInfoQuery } from '../../api/generated/operations/GetAllChassisSpecsBasicInfo.ts';
 import { useGetAllManufacturersQuery } from '../../api/generated/operations/GetAllManufacturers.ts';
 import { useGetAllSpecificationsForPartsInventoryQuery } from '../../api/generated/operations/GetAllSpecificationsForPartsInventory.ts';
 import { useGetLocationsForPartEditPageQuery } from '../../api/generated/operations/GetLocationsForPartEditPage.ts';
@@ -8,7 +7,8 @@ import { present } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import { partTypeOptions } from '../fields/part-enums.ts';
 import { namedOptions } from '../fields/part-selects.tsx';
-import { buildChassisSpecFilterTree, buildSpecificationFilterTree, type ChassisSpec } from './filter-trees.ts';
+import { useChassisSpecs } from '../fields/useChassisSpecs.ts';
+import { buildChassisSpecFilterTree, buildSpecificationFilterTree } from './filter-trees.ts';
 
 const none: never[] = [];
 const named = <Item extends object>(items: readonly (Item | null)[] | null | undefined) =>
@@ -24,9 +24,7 @@ export function usePartsFilterOptions() {
   const specifications = useGetAllSpecificationsForPartsInventoryQuery(undefined, {
     select: ({ specifications }) => buildSpecificationFilterTree(named(specifications?.items)),
   });
-  const chassisSpecs = useGetAllChassisSpecsBasicInfoQuery(undefined, {
-    select: ({ specifications }) => buildChassisSpecFilterTree(named(specifications?.items) as ChassisSpec[]),
-  });
+  const chassisSpecs = useChassisSpecs();
   const partTypes = useGetPartTypeUserEnumsForPartEditPageQuery(undefined, { select: partTypeOptions });
   const locations = useGetLocationsForPartEditPageQuery(undefined, {
     select: ({ locations }) => namedOptions(locations?.items),
@@ -35,7 +33,7 @@ export function usePartsFilterOptions() {
   return {
     manufacturerIDs: manufacturers.data ?? none,
     specificationID: specifications.data ?? none,
-    chassisSpecID: chassisSpecs.data ?? none,
+    chassisSpecID: chassisSpecs ? buildChassisSpecFilterTree(chassisSpecs) : none,
     partType: partTypes.data ?? none,
     locationIDs: locations.data ?? none,
     teamIDs: teams.data ?? none,

@@ -18,7 +18,7 @@ interface Context {
 const ReferenceCell = ({ data, context }: { data: ImportedRow; context: Context }) => {
   const text = (
     <>
-      {data.reference}
+      {data.reference || <span className="text-muted">without a reference: left out</span>}
       {data.isRefused && <span className="ml-2 text-error">not created</span>}
     </>
   );
@@ -40,10 +40,16 @@ interface ImportedPartsTableProps<Row extends ImportedRow> {
   /** Beside the reference; a constant. */
   columns: ColDef<Row>[];
   toggle?: (row: ImportedRow) => void;
+  emptyText?: string;
 }
 
 /** What a file holds, one part a line. */
-export function ImportedPartsTable<Row extends ImportedRow>({ rows, columns, toggle }: ImportedPartsTableProps<Row>) {
+export function ImportedPartsTable<Row extends ImportedRow>({
+  rows,
+  columns,
+  toggle,
+  emptyText = 'No file has been read yet',
+}: ImportedPartsTableProps<Row>) {
   const columnDefs = useMemo(() => [referenceColumn as ColDef<Row>, ...columns], [columns]);
   const context = useMemo((): Context => ({ toggle }), [toggle]);
   return (
@@ -55,6 +61,7 @@ export function ImportedPartsTable<Row extends ImportedRow>({ rows, columns, tog
         rowData={rows}
         context={context}
         getRowId={({ data }) => data._id}
+        overlayNoRowsTemplate={emptyText}
       />
     </div>
   );

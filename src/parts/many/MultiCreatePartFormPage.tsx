@@ -1,11 +1,14 @@
+import { useMemo } from 'react';
+import { present } from '../../domain/guards.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import { useNewPart } from '../fields/useNewPart.ts';
 import { MultiCreatePartFields } from './MultiCreatePartFields.tsx';
 import { buildMultiCreateParts, type MultiCreateValues, numberedParts } from './multi-create-parts.ts';
 import { useCreateParts } from './useCreateParts.ts';
 import { useManyQuestion } from './useManyQuestion.tsx';
 
-const initialValues: MultiCreateValues = {
+const firstValues: MultiCreateValues = {
   nameX: '',
   nameY: '',
   partNumberRange: '1',
@@ -22,6 +25,15 @@ const initialValues: MultiCreateValues = {
 
 /** The older page for many parts at once: it is opened by its path alone. */
 export function MultiCreatePartFormPage() {
+  const { teamIDs, partStatus } = useNewPart();
+  const initialValues = useMemo(
+    () => ({
+      ...firstValues,
+      teamIDs: present(teamIDs),
+      partStatus: { userEnumPartStatusID: partStatus.userEnumPartStatusID ?? '' },
+    }),
+    [teamIDs, partStatus],
+  );
   const { create } = useCreateParts();
   const { agree, question } = useManyQuestion();
   return (

@@ -9,10 +9,11 @@ import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
+import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
 import { PartStatusSelect } from './PartStatusSelect.tsx';
 import { type CategoryPart, parsePartCategoryFile } from './parsePartCategoryFile.ts';
-import { specificationOptions, useChassisSpecOptions } from './useChassisSpecOptions.tsx';
+import { specificationOptions } from './specificationOptions.ts';
 import { usePartImport } from './usePartImport.ts';
 
 interface Candidate {
@@ -54,8 +55,7 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
   const [category, setCategory] = useState('');
   /** Nothing until something is picked: Save then has nothing to do. */
   const [picked, setPicked] = useState<Candidate[]>();
-  const { importParts, isPending, refused } = usePartImport(() => setOpen(false));
-  const chassisSpecs = useChassisSpecOptions();
+  const { importParts, isPending, refused, question } = usePartImport(() => setOpen(false));
   const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
     { chassisSpecID, type: type as EnumSpecificationType },
     { enabled: !!chassisSpecID && !!type, select: specificationOptions },
@@ -84,6 +84,9 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
   function read(text: string) {
     try {
       setCategories(parsePartCategoryFile(text));
+      // What was picked was in the file before.
+      setCategory('');
+      setPicked(undefined);
     } catch (error) {
       logger.error('Reading the part categories failed', error);
       showErrorNotification('This file has no part categories');
@@ -118,7 +121,7 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
             }}
           >
             <option value="" />
-            {chassisSpecs}
+            <ChassisSpecOptions />
           </StyledSelect>
           <StyledSelect
             label="Select Spec Type"
@@ -164,7 +167,13 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
           <Button onClick={() => setPicked(category ? candidates : undefined)}>Select All</Button>
           <Button onClick={() => setPicked(undefined)}>Unselect All</Button>
         </div>
-        <ImportedPartsTable<Row> rows={rows} columns={columns} toggle={toggle} />
+        <ImportedPartsTable<Row>
+          rows={rows}
+          columns={columns}
+          toggle={toggle}
+          emptyText={categories.size ? 'Select a part category' : undefined}
+        />
+        {question}
       </div>
     </ModalConfirm>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { type Control, type FieldErrors, FormProvider, useForm, useWatch } from 'react-hook-form';
 import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
@@ -7,7 +7,6 @@ import { TextField } from '../../ui/form/TextField.tsx';
 import { PartDetailSpecSelect } from '../fields/PartDetailSpecSelect.tsx';
 import { PartNotesField } from '../fields/PartNotesField.tsx';
 import { besideLabel, type PartControl } from '../fields/part-control.ts';
-import { emptyPart } from '../fields/part-record.ts';
 import {
   PartDetailEligibleEventSelect,
   PartDetailLocationSelect,
@@ -16,6 +15,7 @@ import {
   PartDetailTeamsSelect,
   PartDetailUserPartTypeSelect,
 } from '../fields/part-selects.tsx';
+import { useNewPart } from '../fields/useNewPart.ts';
 import { MultiCreateOptionsBlock } from './MultiCreateOptionsBlock.tsx';
 import { PartsToCreatePreview } from './PartsToCreatePreview.tsx';
 import { parseNumberRange } from './parseNumberRange.ts';
@@ -32,8 +32,10 @@ function tellError({ specificationID, multiPartCreateFieldsOptions: options }: F
 
 /** Many parts of one specification, named by a format and created at once. */
 export function PartCreateMultiPage() {
-  const [defaultValues] = useState(() => ({ ...emptyPart, multiPartCreateFieldsOptions: rememberedOptions() }));
-  const form = useForm<MultiPartFormValues>({ defaultValues, mode: 'onChange' });
+  const [multiPartCreateFieldsOptions] = useState(rememberedOptions);
+  const start = useNewPart();
+  const values = useMemo(() => ({ ...start, multiPartCreateFieldsOptions }), [start, multiPartCreateFieldsOptions]);
+  const form = useForm<MultiPartFormValues>({ values, resetOptions: { keepDirtyValues: true }, mode: 'onChange' });
   const { control, formState, handleSubmit, reset } = form;
   const { create, isPending } = useCreateParts();
   const { agree, question } = useManyQuestion();

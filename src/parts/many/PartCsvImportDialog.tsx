@@ -3,21 +3,29 @@ import { useMemo, useState } from 'react';
 import { useGetChassisSpecificationsByTypeQuery } from '../../api/generated/operations/GetChassisSpecificationsByType.ts';
 import { useGetPartTypeUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartTypeUserEnumsForPartEditPage.ts';
 import type { CreateOnePartInput } from '../../api/generated/types.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
+import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 import { partTypeOptions } from '../fields/part-enums.ts';
 import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
 import { PartStatusSelect } from './PartStatusSelect.tsx';
 import { parsePartList } from './parsePartList.ts';
-import { specificationOptions, useChassisSpecOptions } from './useChassisSpecOptions.tsx';
+import { specificationOptions } from './specificationOptions.ts';
 import { usePartImport } from './usePartImport.ts';
 
 type Row = ImportedRow &
   Pick<CreateOnePartInput, 'partNumber' | 'manufacturerSerialNumber' | 'displayName'> & {
     specification?: string | null;
   };
+
+interface List {
+  parts: CreateOnePartInput[];
+  specifications: { _id: string; name: string | null }[];
+}
+const noList: List = { parts: [], specifications: [] };
 
 const columns: ColDef<Row>[] = [
   { field: 'partNumber', headerName: 'part Number', flex: 1 },
@@ -30,9 +38,9 @@ const columns: ColDef<Row>[] = [
 export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
   const [chassisSpecID, setChassisSpecID] = useState('');
   const [statusID, setStatusID] = useState('');
-  const [parts, setParts] = useState<CreateOnePartInput[]>([]);
-  const { importParts, isPending, refused } = usePartImport(() => setOpen(false));
-  const chassisSpecs = useChassisSpecOptions();
+  /** With the names that its specifications had when it was read. */
+  const [list, setList] = useState(noList);
+  const { importParts, isPending, refused, question } = usePartImport(() => setOpen(false));
   const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
     { chassisSpecID },
     { enabled: !!chassisSpecID, select: specificationOptions },
@@ -42,16 +50,25 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
   });
   const rows = useMemo(
     () =>
-      parts.map(
+      list.parts.map(
         ({ reference, partNumber, manufacturerSerialNumber, displayName, specificationID }, place): Row => ({
           ...{ _id: String(place), reference: reference ?? '', isRefused: refused.has(reference) },
           ...{ partNumber, manufacturerSerialNumber, displayName },
-          specification: specifications?.find(({ _id }) => _id === specificationID)?.name,
+          specification: list.specifications.find(({ _id }) => _id === specificationID)?.name,
         }),
       ),
-    [parts, specifications, refused],
+    [list, refused],
   );
   const isReady = specifications && partTypes && statusID;
+  // Without a reference nobody would find it again.
+  const named = list.parts.filter(({ reference }) => reference);
+
+  function read(text: string) {
+    if (!isReady) return;
+    const parts = parsePartList(text, { partTypes, specifications, userEnumPartStatusID: statusID });
+    setList({ parts, specifications });
+    if (!parts.some(({ reference }) => reference)) showErrorNotification('This file has no parts');
+  }
   return (
     <ModalConfirm
       open={open}
@@ -60,7 +77,7 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
       modalClassName="w-240"
       primaryButton
       isSaving={isPending}
-      onConfirm={() => parts.length > 0 && importParts(parts.filter(({ reference }) => reference))}
+      onConfirm={() => named.length > 0 && importParts(named)}
     >
       <div className="flex flex-col gap-2 text-left">
         <div className="flex items-center gap-2">
@@ -69,16 +86,7 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
             autoWidth
             disabled={!isReady}
             toolTip={isReady ? undefined : 'Select a chassis spec and a part status first'}
-            onReaderLoad={({ target }) =>
-              isReady &&
-              setParts(
-                parsePartList(String(target?.result ?? ''), {
-                  partTypes,
-                  specifications,
-                  userEnumPartStatusID: statusID,
-                }),
-              )
-            }
+            onReaderLoad={({ target }) => read(String(target?.result ?? ''))}
           >
             Import Specs
           </ImportFromFileButton>
@@ -90,11 +98,12 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
             onChange={({ target }) => setChassisSpecID(target.value)}
           >
             <option value="" />
-            {chassisSpecs}
+            <ChassisSpecOptions />
           </StyledSelect>
           <PartStatusSelect value={statusID} onChange={setStatusID} />
         </div>
         <ImportedPartsTable<Row> rows={rows} columns={columns} />
+        {question}
       </div>
     </ModalConfirm>
   );

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
 import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 import { SpecificationSelectTable } from './SpecificationSelectTable.tsx';
-import { useChassisSpecOptions } from './useChassisSpecOptions.tsx';
 
 interface SelectSpecificationModalProps {
   setOpen: (open: boolean) => void;
@@ -15,7 +15,6 @@ interface SelectSpecificationModalProps {
 export function SelectSpecificationModal({ setOpen, chosenID, choose }: SelectSpecificationModalProps) {
   const [chassisSpecID, setChassisSpecID] = useState<string>();
   const [type, setType] = useState<EnumSpecificationType | undefined>('CHASSIS');
-  const chassisSpecs = useChassisSpecOptions();
   return (
     <BasicModal open setOpen={setOpen} title="Select a new specification for part" modalWidth="w-160">
       <div className="mb-3 grid grid-cols-2 gap-2 text-left">
@@ -25,7 +24,7 @@ export function SelectSpecificationModal({ setOpen, chosenID, choose }: SelectSp
           onChange={({ target }) => setChassisSpecID(target.value || undefined)}
         >
           <option value="" />
-          {chassisSpecs}
+          <ChassisSpecOptions />
         </StyledSelect>
         <StyledSelect
           label="Filter by specification type"

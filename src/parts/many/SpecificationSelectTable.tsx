@@ -4,7 +4,8 @@ import type { EnumSpecificationType } from '../../api/generated/enumerations/Enu
 import { useGetChassisSpecificationsByTypeQuery } from '../../api/generated/operations/GetChassisSpecificationsByType.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
-import { specificationOptions } from './useChassisSpecOptions.tsx';
+import { useChassisSpecs } from '../fields/useChassisSpecs.ts';
+import { specificationOptions } from './specificationOptions.ts';
 
 interface Row {
   _id: string;
@@ -43,10 +44,14 @@ export function SpecificationSelectTable({ chassisSpecID, type, chosenID, choose
     { chassisSpecID, type },
     { select: specificationOptions },
   );
-  const rows = useMemo(
-    () => data?.map(({ _id, name }): Row => ({ _id, name, isChosen: _id === chosenID })),
-    [data, chosenID],
-  );
+  const chassisSpecs = useChassisSpecs();
+  const rows = useMemo(() => {
+    // All versions of a chassis have one name.
+    const versions = new Map(chassisSpecs?.map(({ _id, version }) => [_id, version]));
+    const nameOf = ({ _id, name }: { _id: string; name: string | null }) =>
+      [name, versions.get(_id)].filter(Boolean).join(' - ');
+    return data?.map((spec): Row => ({ _id: spec._id, name: nameOf(spec), isChosen: spec._id === chosenID }));
+  }, [data, chassisSpecs, chosenID]);
   const context = useMemo((): Context => ({ choose }), [choose]);
   return (
     <div className="h-96">

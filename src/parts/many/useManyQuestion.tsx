@@ -1,8 +1,13 @@
 import { useState } from 'react';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 
 /** From so many on, a slip of the finger is more likely than a delivery. */
 const MANY = 1000;
+/** More than that are no batch: this window could not even hold them. */
+const TOO_MANY = 100_000;
+
+const textOf = (count: number) => `${count.toLocaleString('en')} parts`;
 
 /** Asks before very many parts are created: draw `question`. `agree` resolves to whether they are meant. */
 export function useManyQuestion() {
@@ -19,9 +24,14 @@ export function useManyQuestion() {
       primaryButton
       onConfirm={() => answer(true)}
     >
-      This creates {asked.count} parts.
+      This creates {textOf(asked.count)}.
     </ModalConfirm>
   );
-  const agree = async (count: number) => count <= MANY || new Promise<boolean>((answer) => setAsked({ count, answer }));
+  async function agree(count: number): Promise<boolean> {
+    if (count <= MANY) return true;
+    if (count <= TOO_MANY) return new Promise((answer) => setAsked({ count, answer }));
+    showErrorNotification(`${textOf(count)} are too many to be created at once`);
+    return false;
+  }
   return { agree, question };
 }

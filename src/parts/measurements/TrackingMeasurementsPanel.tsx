@@ -13,6 +13,8 @@ import { MEASUREMENT_AXES } from './measurement-axes.ts';
 import { TrackingMeasurementRow } from './TrackingMeasurementRow.tsx';
 import { useMeasurementRecords } from './useMeasurementRecords.ts';
 
+const noMeasurements = 'No Measurements defined for this part. Please define measurements on the specification';
+
 const dialogs = { EditModal: AddTrackingMeasurementsDialog };
 const columns =
   'grid grid-cols-[minmax(5.75rem,2fr)_repeat(3,minmax(4.5rem,1fr))_repeat(3,minmax(3rem,1fr))_auto] items-center gap-1';
@@ -35,11 +37,7 @@ export function TrackingMeasurementsPanel({ part }: { part: PartForPartEditPageV
           open={open}
           setOpen={setOpen}
           sectionTitle="Measurement History"
-          toolTip={
-            measurements?.length
-              ? undefined
-              : 'No Measurements defined for this part. Please define measurements on the specification'
-          }
+          toolTip={measurements?.length ? undefined : noMeasurements}
         />
       }
     >
@@ -76,6 +74,7 @@ function MeasurementList(part: MeasuredPart) {
         {/* As wide as the button below it */}
         <span className="w-25" />
       </div>
+      {!measurements.length && <p className="py-1 text-muted">{noMeasurements}</p>}
       {measurements.map((measurement) => (
         <TrackingMeasurementRow
           key={measurement._id}

@@ -49,6 +49,7 @@ export function PackageSetupPicker({ label, onChange }: PackageSetupPickerProps)
           />
         </>
       )}
+      {runs?.length === 0 && <p className="text-muted">No run of this event has a setup yet.</p>}
       {runs && runs.length > 0 && (
         <>
           <p className="text-xs text-muted">Select Run:</p>

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { useFieldArray } from 'react-hook-form';
 import { EnumAssemblyTemplateRequiredPartsLocation } from '../../api/generated/enumerations/EnumAssemblyTemplateRequiredPartsLocation.ts';
 import { useGetPartTypeUserEnumsForAssemblyTemplateEditPageQuery } from '../../api/generated/operations/GetPartTypeUserEnumsForAssemblyTemplateEditPage.ts';
-import { present } from '../../domain/guards.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Plus, Trash2 } from '../../ui/icons.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { known } from '../fields/known.ts';
 import type { TemplateForm } from './assembly-template.ts';
 
 const locations = Object.values(EnumAssemblyTemplateRequiredPartsLocation).map((location) => (
@@ -27,7 +27,7 @@ export const AssemblyTemplateFields = () => (
 function RequiredPartsFields() {
   const { fields, append, remove } = useFieldArray<TemplateForm>({ name: 'requiredParts' });
   const { data: types } = useGetPartTypeUserEnumsForAssemblyTemplateEditPageQuery(undefined, {
-    select: ({ userEnums }) => present(userEnums?.items).filter((type) => '_id' in type),
+    select: ({ userEnums }) => known(userEnums?.items),
   });
   const typeOptions = types?.map(({ _id, name }) => (
     <option key={_id} value={_id}>

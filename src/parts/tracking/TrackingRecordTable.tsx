@@ -36,7 +36,13 @@ export function TrackingRecordTable({ partID, item, history }: TrackedItem & { h
         rowKeys={shown.map(({ _id }) => _id)}
         rowItems={shown.map((record) => [
           { value: recordDateText(record), cellStyle: 'whitespace-nowrap tabular-nums' },
-          { value: item.isArray ? <MarkdownView markdown={record.notes} /> : recordValueText(item, record) },
+          {
+            value: item.isArray ? (
+              <MarkdownView markdown={record.notes} className="[&>:last-child]:mb-0" />
+            ) : (
+              recordValueText(item, record)
+            ),
+          },
           {
             value: record.chassisAssemblyID ? (
               <AssemblyLink record={record} />

@@ -35,6 +35,26 @@ export function runDistanceOfAssembly({ trackingSourceRecords }: Pick<UsedAssemb
   return aliases.map(({ _id }) => values.get(_id)).find((value) => value != null) ?? 0;
 }
 
+interface CountedRecord {
+  chassisAssemblyID: string | null;
+}
+
+/**
+ * The cars that a part has run with. What they have run says the history of the part: a setup that its run has given up
+ * for another one still has its car, with what was typed for it. Without a history every car counts.
+ */
+export function drivenCars(cars: readonly UsedAssembly[], history?: readonly CountedRecord[]): UsedAssembly[] {
+  const counted = history && new Set(history.map(({ chassisAssemblyID }) => chassisAssemblyID));
+  const hasRun = ({ _id }: UsedAssembly) => !counted || counted.has(_id);
+  const runOf = ({ carSetup }: UsedAssembly) => carSetup?.runSheet?._id;
+  const runIDs = new Set(cars.filter(hasRun).map(runOf));
+  return cars.flatMap((car) => {
+    // The setup of a run may be deleted, but what was driven with it stays.
+    if (hasRun(car)) return runOf(car) || runDistanceOfAssembly(car) ? car : [];
+    return runOf(car) && !runIDs.has(runOf(car)) ? { ...car, trackingSourceRecords: null } : [];
+  });
+}
+
 const byName = (a: UsageGroup, b: UsageGroup) => compareNaturally(a.name, b.name);
 const orders = { raceSeries: byName, season: byName, event: sortByEventStartTime(), session: byName };
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type Basis, mileagePlot, runDistanceThresholdLines } from './mileage-plot.ts';
 import { type Correction, eventMileages, mileageRuns } from './mileage-runs.ts';
 import { usageRows } from './usage-rows.ts';
-import { buildUsageTree, runDistanceOfAssembly, type UsedAssembly } from './usage-tree.ts';
+import { buildUsageTree, drivenCars, runDistanceOfAssembly, type UsedAssembly } from './usage-tree.ts';
 
 const km = (kilometres: number) => kilometres * 1000;
 
@@ -59,6 +59,24 @@ test('the first source by priority that has a value counts', () => {
   expect(runDistanceOfAssembly(distances([null, 7]))).toBe(7);
   expect(runDistanceOfAssembly(distances([null, null]))).toBe(0);
   expect(runDistanceOfAssembly({ trackingSourceRecords: null })).toBe(0);
+});
+
+test('a car that its run has given up for another one has driven nothing', () => {
+  const car = (_id: string, run: string | null, metres: number) =>
+    ({ ...distances([metres, null]), _id, carSetup: run && { runSheet: { _id: run } } }) as unknown as UsedAssembly;
+  const cars = [
+    car('given up', 'run 1', 7),
+    car('driven', 'run 1', 5),
+    car('its setup was deleted', null, 3),
+    car('never on a run', null, 0),
+    car('stands in the garage', 'run 2', 9),
+  ];
+  const history = [{ chassisAssemblyID: 'driven' }, { chassisAssemblyID: 'its setup was deleted' }];
+  const shown = (...given: Parameters<typeof drivenCars>) =>
+    drivenCars(...given).map((one) => `${one._id} ${runDistanceOfAssembly(one)}`);
+  expect(shown(cars, history)).toEqual(['driven 5', 'its setup was deleted 3', 'stands in the garage 0']);
+  // A part that isn't tracked by the runs has no history.
+  expect(shown(cars.slice(1))).toEqual(['driven 5', 'its setup was deleted 3', 'stands in the garage 9']);
 });
 
 test('runs stand below their session, event, season and race series', () => {

@@ -3,8 +3,9 @@ import { useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery } from '..
 import { useGetPartInstancesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetPartInstancesForPartTrackingSourceRecordsPage.ts';
 import { useGetPartTrackingQuery } from '../../api/generated/operations/GetPartTracking.ts';
 import { present } from '../../domain/guards.ts';
+import { known } from '../fields/known.ts';
 import type { Correction } from './mileage-runs.ts';
-import { buildUsageTree, runDistanceOfAssembly, type UsedAssembly } from './usage-tree.ts';
+import { buildUsageTree, drivenCars } from './usage-tree.ts';
 
 /** The cars that a part was on, by the runs that they were driven in, and what was set by hand in between. */
 export function usePartUsage(partID: string) {
@@ -21,12 +22,11 @@ export function usePartUsage(partID: string) {
     { enabled: chassisAssemblyIDs.length > 0 },
   );
   const tracking = useGetPartTrackingQuery({ partID });
-  const tree = useMemo(() => {
-    const driven = present(cars.data?.assemblies?.items).filter((car): car is UsedAssembly => '_id' in car);
-    // The setup of a run may be deleted, but what was driven with it stays.
-    return buildUsageTree(driven.filter((car) => car.carSetup?.runSheet || runDistanceOfAssembly(car)));
-  }, [cars.data]);
   const entry = tracking.data?.partTracking?.find((one) => one?.trackingItem?.name === 'RunDistance');
+  const tree = useMemo(
+    () => buildUsageTree(drivenCars(known(cars.data?.assemblies?.items), entry ? present(entry.history) : undefined)),
+    [cars.data, entry],
+  );
   const corrections = useMemo(() => {
     return present(entry?.history).flatMap(({ dateResolved, reset, type, cumulativeValue }): Correction[] => {
       if (!dateResolved || (!reset && type !== 'OVERRIDE')) return [];

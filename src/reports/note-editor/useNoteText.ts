@@ -16,7 +16,12 @@ interface NotePlace {
 /** Milliseconds in which nobody reads a text, changes it and leaves the field. */
 const AT_ONCE = 3000;
 
-const wordsOf = (text: string) => text.split(/[^\p{L}\p{N}]+/u).filter(Boolean);
+/** The editor writes a blank at the end of a line as "&#x20;". */
+const wordsOf = (text: string) =>
+  text
+    .replace(/&#?\w+;/g, ' ')
+    .split(/[^\p{L}\p{N}]+/u)
+    .filter(Boolean);
 
 /** Whoever has written on from a text has most of its words. */
 function isBuiltOn(next: string, before: string) {

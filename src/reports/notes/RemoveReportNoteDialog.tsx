@@ -1,3 +1,4 @@
+import { type RefObject, useRef } from 'react';
 import type { EnumReportPage } from '../../api/generated/enumerations/EnumReportPage.ts';
 import { useReport_RemoveReportNoteMutation } from '../../api/generated/operations/Report_RemoveReportNote.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -10,9 +11,12 @@ interface RemoveReportNoteDialogProps {
   eventID: string;
   page: EnumReportPage;
   note: ReportNote;
+  /** Takes the focus when the note is gone. */
+  next: RefObject<HTMLElement | null>;
 }
 
-export function RemoveReportNoteDialog({ open, setOpen, eventID, page, note }: RemoveReportNoteDialogProps) {
+export function RemoveReportNoteDialog({ open, setOpen, eventID, page, note, next }: RemoveReportNoteDialogProps) {
+  const isRemoved = useRef(false);
   const remove = useWrite({
     useMutation: useReport_RemoveReportNoteMutation,
     failed: 'Unable to remove the note',
@@ -23,7 +27,12 @@ export function RemoveReportNoteDialog({ open, setOpen, eventID, page, note }: R
       open={open}
       setOpen={setOpen}
       confirmButtonLabel="Remove"
-      onConfirm={() => remove({ noteID: note._id, page, eventID }).then(() => setOpen(false))}
+      onConfirm={async () => {
+        await remove({ noteID: note._id, page, eventID });
+        isRemoved.current = true;
+        setOpen(false);
+      }}
+      finalFocus={() => (isRemoved.current ? next.current : undefined)}
     >
       Are you sure you want to remove this note
       {note.title && (

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { type RefObject, useMemo } from 'react';
 import { saveValue } from '../../api/edits/edits.ts';
 import { reportNotePath } from '../../api/edits/report-texts.ts';
 import type { EnumReportPage } from '../../api/generated/enumerations/EnumReportPage.ts';
@@ -20,24 +20,28 @@ interface ReportNoteItemProps {
   note: ReportNote;
   isExcluded: boolean;
   onToggleExclusion: (noteID: string, exclude: boolean) => void;
+  /** Takes the focus when the note is gone. */
+  next: RefObject<HTMLElement | null>;
 }
 
 const kind = 'UpdateReportNoteMutation';
 
 /** One note of a report page, as all who have the report open write it. */
-export function ReportNoteItem({ eventID, page, note, isExcluded, onToggleExclusion }: ReportNoteItemProps) {
+export function ReportNoteItem({ eventID, page, note, isExcluded, onToggleExclusion, next }: ReportNoteItemProps) {
   const { _id, index, mode, text, title } = note;
   const remote = useMemo(() => ({ text: text ?? '', mode: toNoteMode(mode) }), [text, mode]);
   const path = useMemo(() => reportNotePath(page, _id, 'text'), [page, _id]);
   const content = useNoteText({ kind, id: eventID, path, remote });
   const removal = useDialog((dialog) => (
-    <RemoveReportNoteDialog {...dialog} eventID={eventID} page={page} note={note} />
+    <RemoveReportNoteDialog {...dialog} eventID={eventID} page={page} note={note} next={next} />
   ));
 
   const store =
     (name: 'index' | 'title'): SaveValue =>
     (value, { onSuccess, onError }) => {
-      saveValue(kind, eventID, reportNotePath(page, _id, name), value).then(onSuccess, onError);
+      // An index is a whole number.
+      const stored = typeof value === 'number' ? Math.round(value) : value;
+      saveValue(kind, eventID, reportNotePath(page, _id, name), stored).then(onSuccess, onError);
     };
   return (
     <ReportNoteEditorShell
@@ -52,6 +56,7 @@ export function ReportNoteItem({ eventID, page, note, isExcluded, onToggleExclus
             <BaseFieldErrorBoundary
               label="Index"
               type="number"
+              limitDecimals={0}
               currentServerValue={index}
               valueSourceId={_id}
               updateValueOnServer={store('index')}

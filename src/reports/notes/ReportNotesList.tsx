@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { EnumReportPage } from '../../api/generated/enumerations/EnumReportPage.ts';
 import { useReport_AddReportNoteMutation } from '../../api/generated/operations/Report_AddReportNote.ts';
 import { useReport_NotesQuery } from '../../api/generated/operations/Report_Notes.ts';
@@ -24,6 +25,7 @@ export function ReportNotesList({ eventID, page, excludedNoteIDs, onToggleExclus
     failed: 'Unable to add a note',
     refresh: ['report_notes'],
   });
+  const addButton = useRef<HTMLButtonElement>(null);
   if (!data) return <DataState data={data} isError={isError} loading="Loading notes" />;
   const notes = notesOf(data.reportNotes, page);
   return (
@@ -36,10 +38,12 @@ export function ReportNotesList({ eventID, page, excludedNoteIDs, onToggleExclus
           note={note}
           isExcluded={excludedNoteIDs.includes(note._id)}
           onToggleExclusion={onToggleExclusion}
+          next={addButton}
         />
       ))}
       <RemovedNotes eventID={eventID} page={page} notes={notes} />
       <Button
+        ref={addButton}
         icon={Plus}
         width="w-fit"
         isLoading={add.isPending}

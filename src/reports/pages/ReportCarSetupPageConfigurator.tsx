@@ -33,9 +33,11 @@ export function ReportCarSetupPageConfigurator({ reportConfig, onChange, ...runs
 
   const take = (text: string) => {
     const file = readTabFile(text);
-    const { data, error } = setupOverviewTableConfigSchema.safeParse(file?.config);
+    if (file?.component !== COMPONENT)
+      return showErrorNotification('Import failed: this file holds no table configuration');
+    const { data, error } = setupOverviewTableConfigSchema.safeParse(file.config);
     if (data) change({ tableConfig: data });
-    else showErrorNotification(`Import failed: ${file ? faultOf(error) : 'this file holds no table configuration'}`);
+    else showErrorNotification(`Import failed: ${faultOf(error)}`);
   };
   return (
     <div className="flex flex-col gap-4">

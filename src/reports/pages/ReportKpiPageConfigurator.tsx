@@ -44,6 +44,7 @@ function KpiSettings({ event, runSheets, reportConfig, onChange }: ReportPagePro
         />
         <PlainCustomSelect
           select="multiple"
+          multipleBadgesLayout="multi-line"
           label="Lap types filter (Empty = All)"
           className="min-w-64 flex-1"
           options={entries.map(({ lapFlag, lapFlagName }) => ({ label: lapFlagName, value: `${lapFlag}` }))}

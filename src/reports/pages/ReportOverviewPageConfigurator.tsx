@@ -62,8 +62,9 @@ export function ReportOverviewPageConfigurator(props: ReportPageProps) {
         />
         <PlainCustomSelect
           select="multiple"
+          multipleBadgesLayout="multi-line"
           label="Event Engineers"
-          className="w-52"
+          className="min-w-52 max-w-96 flex-1"
           options={people}
           value={engineers}
           onChoose={setEngineers}
@@ -71,8 +72,9 @@ export function ReportOverviewPageConfigurator(props: ReportPageProps) {
         />
         <PlainCustomSelect
           select="multiple"
+          multipleBadgesLayout="multi-line"
           label="Author"
-          className="w-52"
+          className="min-w-52 max-w-96 flex-1"
           options={authorOptions}
           value={authors.map(({ personID }) => personID)}
           onChoose={(ids) => setAuthors(ids.map((personID) => ({ personID, name: nameOf(personID) })))}

@@ -48,6 +48,7 @@ export function ReportRunPlanPageConfigurator(props: ReportPageProps) {
         <StyledCheckBox label="Enable" checked={active} onChange={() => change({ active: !active })} />
         <PlainCustomSelect
           select="multiple"
+          multipleBadgesLayout="multi-line"
           label="Select run plans to display"
           className="min-w-64 flex-1"
           options={plans}

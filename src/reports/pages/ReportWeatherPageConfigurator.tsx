@@ -32,6 +32,7 @@ export function ReportWeatherPageConfigurator({ event, reportConfig, onChange }:
       />
       <PlainCustomSelect
         select="multiple"
+        multipleBadgesLayout="multi-line"
         label="Select weather to include in report (Empty = All)"
         className="min-w-64 flex-1"
         options={options}

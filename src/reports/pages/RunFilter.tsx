@@ -17,6 +17,7 @@ export function RunFilter({ event, runSheets, isLoadingRunSheets, value, onChang
   return (
     <PlainCustomSelect
       select="multiple"
+      multipleBadgesLayout="multi-line"
       label="Runs/Contestants filter (Empty = All)"
       className="min-w-64 flex-1"
       options={options}

@@ -16,7 +16,8 @@ import { useReportPreview } from './useReportPreview.ts';
 /** The report as it will be, and its downloads. */
 export function ReportPreviewPage({ event, reportConfig }: Pick<ReportPageProps, 'event' | 'reportConfig'>) {
   const { newestConfig, isReading } = useNewestLayouts(reportConfig);
-  const { url, page, isLoading, isError, isFirstLoad } = useReportPreview(event._id, newestConfig, !isReading);
+  const preview = useReportPreview(event._id, newestConfig, !isReading);
+  const { url, page, isLoading, isError, isFirstLoad } = preview;
   const [isPrinting, setPrinting] = useState(false);
   const isReady = !isFirstLoad && !isLoading && !isError && !!url && !!page;
   const nameNow = () =>
@@ -71,7 +72,10 @@ export function ReportPreviewPage({ event, reportConfig }: Pick<ReportPageProps,
       </div>
       <div className="relative min-h-0 flex-1">
         {isError && !isLoading ? (
-          <WarningMessage text="Error Loading Report" />
+          <WarningMessage text="Error Loading Report" classNames="gap-2">
+            <span>{reasonOf(preview.error)}</span>
+            <Button onClick={() => void preview.readAgain()}>Try again</Button>
+          </WarningMessage>
         ) : url ? (
           // What others have written must neither run here nor read anything of this page.
           <iframe

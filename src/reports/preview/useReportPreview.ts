@@ -22,7 +22,7 @@ export function useReportPreview(eventID: string | undefined, reportConfig: Repo
   const cache = useQueryClient();
   const queryKey = ['reportPdf', eventID, JSON.stringify({ reportConfig }), 'preview'];
   const isReady = isEnabled && !!eventID && isMounted && !isWriting;
-  const { data, isFetching, isError, isFetchedAfterMount } = useQuery<Blob>({
+  const { data, error, isFetching, isError, isFetchedAfterMount, refetch } = useQuery<Blob>({
     queryKey,
     enabled: isReady,
     retry: false,
@@ -52,5 +52,5 @@ export function useReportPreview(eventID: string | undefined, reportConfig: Repo
   }, [data]);
   const [isFirstLoad, setFirstLoad] = useState(true);
   if (isFirstLoad && isFetchedAfterMount && !isFetching) setFirstLoad(false);
-  return { url, page: data, isLoading: isFetching || isWriting, isError, isFirstLoad };
+  return { url, page: data, isLoading: isFetching || isWriting, isError, isFirstLoad, error, readAgain: refetch };
 }

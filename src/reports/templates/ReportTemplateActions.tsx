@@ -95,7 +95,7 @@ export function ReportTemplateActions({ state, reportConfig }: ReportTemplateAct
   ));
 
   return (
-    <div className="flex shrink-0 items-center gap-1">
+    <div className="flex flex-wrap items-center gap-1">
       <IconButton
         icon={isExpanded ? ChevronLeft : ChevronRight}
         label={isExpanded ? 'Collapse template actions' : 'Expand template actions'}

@@ -16,7 +16,7 @@ interface ReportTemplateToolbarProps {
 /** Where settings and notes of reports come from and go to. */
 export const ReportTemplateToolbar = ({ state, reportConfig, eventID }: ReportTemplateToolbarProps) => (
   <div className="flex flex-col gap-1">
-    <div className="flex items-center gap-2 overflow-x-auto">
+    <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
       <ReportTemplateSelect state={state} />
       <ReportTemplateActions state={state} reportConfig={reportConfig} />
     </div>

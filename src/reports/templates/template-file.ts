@@ -1,4 +1,3 @@
-import { reasonOf } from '../../api/reasonOf.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { faultOf, type PageConfigs, type ReportConfig, reportConfigSchema } from '../config/report-config.ts';
 import { templateFileName } from './template-names.ts';
@@ -20,7 +19,7 @@ function parse(text: string) {
   try {
     return JSON.parse(text);
   } catch (error) {
-    throw new Error(reasonOf(error) || 'Failed to parse template file');
+    throw new Error((error as Error).message || 'Failed to parse template file');
   }
 }
 

@@ -62,6 +62,7 @@ test('a file says what is wrong with it', () => {
   const file = (template: object) => () => readTemplateFile(JSON.stringify({ template }));
   expect(file({ name: 'A', pageConfigs: {} })()).toMatchObject({ name: 'A', logo: null, pageConfigs });
   expect(() => readTemplateFile('')).toThrow('Failed to read file content');
+  expect(() => readTemplateFile('{{')).toThrow('JSON');
   expect(() => readTemplateFile('null')).toThrow('missing template name');
   expect(file({ pageConfigs: {} })).toThrow('missing template name');
   expect(file({ name: 'A' })).toThrow('missing page configurations');

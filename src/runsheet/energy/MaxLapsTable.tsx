@@ -29,8 +29,13 @@ export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps
           <tr style={columns}>
             <td colSpan={kinds.length > 1 ? 2 : 1} className="@max-3xs:hidden" />
             {counted.map(([lapType, entry]) => (
-              <th key={lapType} scope="col" className="h-6 px-1 align-middle">
-                <LapTypeIcon lapType={lapType} lapConfig={entry} showToolTip />
+              <th key={lapType} scope="col" className="h-6 px-0.5 align-middle">
+                <LapTypeIcon
+                  lapType={lapType}
+                  lapConfig={entry}
+                  showToolTip
+                  classNames="@max-3xs:max-w-full @max-3xs:justify-center-safe @max-3xs:overflow-hidden"
+                />
               </th>
             ))}
           </tr>

@@ -59,7 +59,7 @@ function TyreCornerSelect({ corner, row, mounted, offered, others, isLoading, is
       {/* The field is there from the start: whoever goes on by key counts on it. */}
       {isLoading && tyreID && !other && <option value={tyreID} disabled children="Loading..." />}
       {other && <option value={other._id} disabled children={other.name} />}
-      {isError && notRead}
+      {isError && !offered.length && notRead}
       {options.map((option) => (mounted.includes(option._id) ? option.mounted : option.free))}
     </RunChoice>
   );

@@ -124,6 +124,7 @@ function DepthField({ corner, marker, typedUnit }: DepthFieldProps) {
       inputSize="condensed"
       suffix=""
       step="any"
+      min={0}
       typedUnit={typedUnit}
       maxDecimals={2}
       textAlign="center"

@@ -9,13 +9,14 @@ const ApplyPackageModal = lazily(() => import('./ApplyPackageModal.tsx'), 'Apply
 export function ApplyPackageButton() {
   const [isOpen, setOpen] = useState(false);
   const carSetupID = useSetupFlexContext(({ carSetup }) => carSetup?._id);
+  const chassisSpecID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID);
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   return (
     <>
       <Button condensed disabled={!userCanEdit} onClick={() => setOpen(true)}>
         Apply Package
       </Button>
-      {carSetupID && isOpen && <ApplyPackageModal carSetupID={carSetupID} open setOpen={setOpen} />}
+      {carSetupID && isOpen && <ApplyPackageModal {...{ carSetupID, chassisSpecID }} open setOpen={setOpen} />}
     </>
   );
 }

@@ -16,16 +16,16 @@ const columns = [
     {({ teams }) => teams?.map((team) => team?.name).join(',')}
   </CellWrapper>,
 ];
-const active = { isActive: true };
 
 interface ApplyPackageModalProps {
   carSetupID: string;
+  chassisSpecID?: string | null;
   open: boolean;
   setOpen: (open: boolean) => void;
 }
 
-/** Sets all the values of a package at once. */
-export function ApplyPackageModal({ carSetupID, open, setOpen }: ApplyPackageModalProps) {
+/** Sets all the values of a package at once. Those for other chassis specifications would be refused. */
+export function ApplyPackageModal({ carSetupID, chassisSpecID = null, open, setOpen }: ApplyPackageModalProps) {
   const apply = useWrite({
     useMutation: useApplyPackageMutation,
     done: 'Package applied',
@@ -49,7 +49,8 @@ export function ApplyPackageModal({ carSetupID, open, setOpen }: ApplyPackageMod
       <TableWrapper2<Package>
         queryDoc={GetPackagesForPackagesPageDocument}
         queryKey="GetPackagesForPackagesPageInfiniteQuery"
-        filter={active}
+        filter={{ isActive: true, chassisSpecID }}
+        overlayNoRowsTemplate="There is no package for this chassis specification"
         localStorageKey="applyPackageToCarSetup"
         actions={[
           {

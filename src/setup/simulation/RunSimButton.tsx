@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { whenSaved } from '../../api/edits/edits.ts';
 import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
 import { useAddSimulationMutation } from '../../api/generated/operations/AddSimulation.ts';
@@ -40,8 +41,21 @@ interface RunSimButtonProps {
 
 export function RunSimButton({ baseAddSimRecord, simType, toolTip, disabled }: RunSimButtonProps) {
   const run = useRunSimulation();
+  // Without a connection what was typed is saved much later, and every press would ask for a simulation of its own.
+  const [isOnItsWay, setOnItsWay] = useState(false);
+  const request = async () => {
+    setOnItsWay(true);
+    await run(simType, baseAddSimRecord);
+    setOnItsWay(false);
+  };
   return (
-    <Button condensed toolTip={toolTip} disabled={disabled} onClick={() => run(simType, baseAddSimRecord)}>
+    <Button
+      condensed
+      toolTip={toolTip}
+      disabled={disabled || isOnItsWay}
+      isLoading={isOnItsWay}
+      onClick={() => void request()}
+    >
       {simTypeLabels[simType]}
     </Button>
   );

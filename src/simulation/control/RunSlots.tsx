@@ -15,6 +15,8 @@ import { lacksWeather } from './simulation-requests.ts';
 
 const modelAndSteadyStates = ['CAR_MODEL_POST', ...steadyStates] as const;
 
+const nameOfSlot = (index: number) => `slot ${index + 1}`;
+
 type Place = { slot: RunSlot | null; index: number };
 
 /** The runs that are simulated and compared, in an order of the person's own */
@@ -39,7 +41,7 @@ export function RunSlots() {
       <SortableList<Place>
         items={runSlots.map((slot, index) => ({ slot, index }))}
         getId={({ slot, index }) => slot?.runSheetID ?? `empty ${index}`}
-        getName={({ index }) => `slot ${index + 1}`}
+        getName={({ index }) => nameOfSlot(index)}
         swaps={!isShuffled}
         onReorder={(_, from, to) => (isShuffled ? shuffleRunSlots(from, to) : swapRunSlots(from, to))}
         itemClassName="items-start border-b border-line-soft bg-surface last:border-b-0"
@@ -75,6 +77,13 @@ function RunName({ contestant, NRun, NRunTiming, session }: SlotRun) {
   );
 }
 
+/** An emptied slot is a new item of the list: the keyboard goes on at its handle. */
+const goOnIn = (index: number) =>
+  setTimeout(() => {
+    const handle = document.querySelector<HTMLElement>(`[aria-label="Move ${nameOfSlot(index)}"]`);
+    if (document.activeElement === document.body) handle?.focus();
+  });
+
 function RunSlotRow({ slot, index }: Place) {
   const run = useSimulationContext((data) => (slot ? data.runs[slot.runSheetID] : undefined));
   const clearRunSlot = useSimulationContext((data) => data.clearRunSlot);
@@ -99,7 +108,10 @@ function RunSlotRow({ slot, index }: Place) {
           </>
         )
       }
-      onClear={() => clearRunSlot(index)}
+      onClear={() => {
+        clearRunSlot(index);
+        goOnIn(index);
+      }}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
@@ -26,6 +26,7 @@ const useRemoveUserSetup = inSteps(removeUserSetup);
 function SetupSlotRow({ slot, index }: { slot: SetupSlot | null; index: number }) {
   const setSetupSlot = useSimulationContext((data) => data.setSetupSlot);
   const [isAsking, setAsking] = useState(false);
+  const place = useRef<HTMLDivElement>(null);
   const remove = useWrite({ useMutation: useRemoveUserSetup, failed: 'Unable to delete the setup' });
   const clear = async () => {
     if (slot) await remove(slot.setupID);
@@ -33,7 +34,7 @@ function SetupSlotRow({ slot, index }: { slot: SetupSlot | null; index: number }
     setAsking(false);
   };
   return (
-    <>
+    <div ref={place} tabIndex={-1} className="outline-none">
       <SlotFrame
         kind="setupSlots"
         index={index}
@@ -47,10 +48,11 @@ function SetupSlotRow({ slot, index }: { slot: SetupSlot | null; index: number }
         open={isAsking}
         setOpen={setAsking}
         confirmButtonLabel="Delete"
+        finalFocus={() => place.current}
         onConfirm={() => clear().catch(() => {})}
       >
         This deletes the setup in it with its simulation results.
       </ModalConfirm>
-    </>
+    </div>
   );
 }

@@ -5,14 +5,14 @@ import { ColorPicker } from '../../ui/ColorPicker.tsx';
 import { ChevronDown, ChevronRight, EllipsisVertical } from '../../ui/icons.ts';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
 import type { SlotKind } from '../data/simulation-data.ts';
-import { type AnySlot, defaultRunSimulationColors, resultsIn } from '../data/slots.ts';
+import { type AnySlot, defaultColors, resultsIn } from '../data/slots.ts';
 import { PointerPopup, usePointerPopup } from './PointerPopup.tsx';
 import { SlotResultLine } from './SlotResultLine.tsx';
 
-type Props = {
+type FilledProps = {
   kind: SlotKind;
   index: number;
-  slot: AnySlot | null;
+  slot: AnySlot;
   /** Before the name: more about it */
   info?: ReactNode;
   name?: ReactNode;
@@ -22,20 +22,25 @@ type Props = {
 };
 
 /** A slot with its number, what it holds, and its results. */
-export function SlotFrame({ kind, index, slot, info, name, requests, onClear }: Props) {
+export const SlotFrame = ({ slot, ...props }: Omit<FilledProps, 'slot'> & { slot: AnySlot | null }) =>
+  slot ? (
+    <FilledSlot {...props} slot={slot} />
+  ) : (
+    <div className="flex min-h-7 items-center gap-1 text-muted">
+      <SlotNumber index={props.index} />
+      Empty
+    </div>
+  );
+
+const SlotNumber = ({ index }: { index: number }) => (
+  <span className="w-4 shrink-0 text-center font-bold text-strong">{index + 1}</span>
+);
+
+function FilledSlot({ kind, index, slot, info, name, requests, onClear }: FilledProps) {
   const results = useSimulationContext((data) => data.results);
   const foldSlot = useSimulationContext((data) => data.foldSlot);
   const updateSlotColor = useSimulationContext((data) => data.updateSlotColor);
   const popup = usePointerPopup();
-  const number = <span className="w-4 shrink-0 text-center font-bold text-strong">{index + 1}</span>;
-  if (!slot)
-    return (
-      <div className="flex min-h-7 items-center gap-1 text-muted">
-        {number}
-        Empty
-      </div>
-    );
-
   const ofRun = kind === 'runSlots';
   // A model that was asked for is no curve, and has its own button on the setup sheet.
   const listed = resultsIn(slot, results).filter(({ simType }) => !ofRun || simType !== 'MODEL_REQUEST');
@@ -43,7 +48,7 @@ export function SlotFrame({ kind, index, slot, info, name, requests, onClear }: 
   return (
     <div className="border-l-3 py-0.5 pl-1" style={{ borderColor: slot.color }}>
       <div className="flex flex-wrap items-center gap-1">
-        {number}
+        <SlotNumber index={index} />
         {requests}
       </div>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the button at its end does the same */}
@@ -72,7 +77,7 @@ export function SlotFrame({ kind, index, slot, info, name, requests, onClear }: 
         <ColorPicker
           label={`Slot ${index + 1} Colour`}
           currentColor={slot.color}
-          defaultColor={defaultRunSimulationColors[index]}
+          defaultColor={defaultColors[kind][index]}
           updateFunction={(chosen) => {
             if (chosen) updateSlotColor(kind, index, chosen.hex);
             if (ofRun) popup.close();

@@ -9,7 +9,7 @@ import { cn } from '../../ui/cn.ts';
 import { Eye, EyeOff } from '../../ui/icons.ts';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
 import type { SlotKind } from '../data/simulation-data.ts';
-import { type AnySlot, colorIn, defaultRunSimulationColors, isOutdated, type SlotResult } from '../data/slots.ts';
+import { type AnySlot, colorIn, defaultColors, isOutdated, type SlotResult } from '../data/slots.ts';
 import { PointerPopup, usePointerPopup } from './PointerPopup.tsx';
 import { SimResultStatusButton } from './SimResultStatusButton.tsx';
 
@@ -56,7 +56,7 @@ export function SlotResultLine({ kind, index, slot, result }: Props) {
         <ColorPicker
           label="Colour"
           currentColor={color}
-          defaultColor={defaultRunSimulationColors[index]}
+          defaultColor={defaultColors[kind][index]}
           updateFunction={(chosen) => choose(chosen?.hex)}
         />
       </PointerPopup>

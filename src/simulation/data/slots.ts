@@ -32,6 +32,8 @@ export type SetupSlots = Slots<SetupSlot>;
 
 export const defaultRunSimulationColors = ['#66b100', '#f03333', '#0066b1', '#f0a000', '#a000f0', '#00a0f0'];
 export const defaultSetupSimulationColors = ['#888888', '#a5a5a5'];
+/** Those of runs and setups never meet, so that nobody takes one curve for another. */
+export const defaultColors = { runSlots: defaultRunSimulationColors, setupSlots: defaultSetupSimulationColors };
 
 export const emptyRunSlots: RunSlots = defaultRunSimulationColors.map(() => null);
 export const emptySetupSlots: SetupSlots = defaultSetupSimulationColors.map(() => null);

@@ -1,5 +1,6 @@
 import { useShallow } from 'zustand/react/shallow';
 import { effectiveSimResultColor } from '../../analysis/data/colouring.ts';
+import { composeRunLabel } from '../../analysis/data/composeRunLabel.ts';
 import type { LoadedSimResult } from '../../analysis/data/overview-data.ts';
 import { TraceColorButton } from '../../analysis/tree/TraceColorButton.tsx';
 import { useTreeOverview } from '../../analysis/tree/useTreeOverview.ts';
@@ -33,7 +34,9 @@ export function SimulationPlotLegendPanel() {
 type EntryProps = { result: LoadedSimResult; dataGroup: string };
 
 function SimulationPlotLegendEntry({ result, dataGroup }: EntryProps) {
-  const { _id, manualColor, simType } = result;
+  const { _id, manualColor, runSheetID, simType } = result;
+  // Without a name of their own, those of several runs are called the same.
+  const run = useTreeOverview((data) => composeRunLabel(data.loadedRunSheets[runSheetID ?? '']?.runSheet));
   const isShown = useTreeOverview((data) => !!data.selectedSimulations[dataGroup]?.includes(_id));
   const setSelectedSimulations = useTreeOverview((data) => data.setSelectedSimulations);
   const updateSimulationColorById = useTreeOverview((data) => data.updateSimulationColorById);
@@ -61,6 +64,7 @@ function SimulationPlotLegendEntry({ result, dataGroup }: EntryProps) {
         <Icon size={14} aria-hidden className="shrink-0" style={{ color }} />
         <span className="truncate">
           {simType ? returnSimNameFromSimResult({ ...result, simType }) : result.name || 'Simulation'}
+          {run && <span className="text-muted"> {run}</span>}
         </span>
       </button>
     </li>

@@ -50,7 +50,8 @@ function useFollowed(runSheetID: string, rows: readonly Row[] | undefined) {
   }, [follow, ids]);
 }
 
-const equal = { flex: 1, minWidth: 80 };
+/** Equal where there is room; where there isn't, one still reads which simulation it is. */
+const column = (field: string, minWidth: number): ColDef => ({ field, flex: 1, minWidth });
 
 /** The simulations of the run that the dashboard shows */
 export function SimulationsForRunPanel() {
@@ -69,12 +70,12 @@ export function SimulationsForRunPanel() {
       void runAgain(row, run?.setupID, () => repeatedRequest(noConditions, run));
     };
     return [
-      { field: 'simType', ...equal },
-      { field: 'updatedAt', valueFormatter: ({ value }) => readableDayCommaTime(value), ...equal },
-      { field: 'version', ...equal },
-      { field: 'status', ...equal },
-      { field: 'requester.username', ...equal },
-      { field: 'statusMessage', ...equal },
+      column('simType', 220),
+      { ...column('updatedAt', 140), valueFormatter: ({ value }) => readableDayCommaTime(value) },
+      column('version', 90),
+      column('status', 100),
+      column('requester.username', 100),
+      column('statusMessage', 160),
       { ...actionsColumn, valueGetter: ({ data }) => data && { onPlayButtonClick: () => repeat(data) } },
     ];
   }, []);

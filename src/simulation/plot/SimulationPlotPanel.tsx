@@ -39,6 +39,12 @@ export function SimulationPlotPanel() {
     }
   }, [drawn, config]);
 
+  const drawing = useMemo(
+    // A list over the curves would hide where they begin.
+    () => ({ ...config, options: { ...config?.options, isLegendBelow: true } }),
+    [config],
+  );
+
   if (!traces) return <p className="p-2">Error setting the plot data. Please check the config.</p>;
   if (traces.length === 0 && drawn.length > 0 && coming === 0)
     return (
@@ -52,13 +58,18 @@ export function SimulationPlotPanel() {
       </div>
     );
   return (
-    <TracePlot plotData={traces} config={config ?? {}} noDataMessage={coming > 0 ? <LoadingIndicator /> : nothing} />
+    <TracePlot plotData={traces} config={drawing} noDataMessage={coming > 0 ? <LoadingIndicator /> : <Nothing />} />
   );
 }
 
-const nothing = (
-  <p className="italic">
-    No simulation results are shown. <br />
-    Request a simulation, or open the eye of a result.
-  </p>
-);
+function Nothing() {
+  const hasSlots = useSimulationContext(({ runSlots, setupSlots }) => [...runSlots, ...setupSlots].some(Boolean));
+  const hasEvents = useSimulationContext(({ selectedEvents }) => selectedEvents.length > 0);
+  return (
+    <p className="italic">
+      No simulation results are shown. <br />
+      {hasSlots && 'Request a simulation, or open the eye of a result.'}
+      {!hasSlots && (hasEvents ? 'Tick a run in the run tree.' : 'Choose an event, and tick a run in the run tree.')}
+    </p>
+  );
+}

@@ -4,7 +4,7 @@ import { type AnySlot, colorIn, isOutdated, resultsIn } from '../data/slots.ts';
 
 export type DrawnResult = LoadedSimResult & {
   carSetupID: string | null;
-  /** In which slot it stands: "Slot 2", or "Setup 1" */
+  /** In which slot it stands: "Slot 2", or "User setup 1" */
   slotName: string;
   isOutdated: boolean;
 };
@@ -29,6 +29,6 @@ export function drawnResults({ heldChannels, results, runSlots, setupSlots, setu
         },
       ];
     });
-  const drawn = [...setupSlots.flatMap(drawnIn('Setup')), ...runSlots.flatMap(drawnIn('Slot'))];
+  const drawn = [...setupSlots.flatMap(drawnIn('User setup')), ...runSlots.flatMap(drawnIn('Slot'))];
   return { drawn, coming };
 }

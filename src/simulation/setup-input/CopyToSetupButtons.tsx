@@ -12,12 +12,14 @@ const useCopyToUserSetup = inSteps(copyToUserSetup);
 export function CopyToSetupButtons({ setupID }: { setupID: string }) {
   const latest = useLatestSimulation();
   const [askedFor, setAskedFor] = useState<number>();
+  const [target, setTarget] = useState<number>();
   const copy = useWrite({
     useMutation: useCopyToUserSetup,
     failed: 'Unable to copy the setup',
     refresh: ['GetPersonUserSimulationSettings'],
   });
   const copyTo = async (index: number) => {
+    setTarget(index);
     const { setupSlots, setSetupSlot } = latest();
     setSetupSlot(await copy({ srcID: setupID, index, replaced: setupSlots[index] }), index);
   };
@@ -34,6 +36,7 @@ export function CopyToSetupButtons({ setupID }: { setupID: string }) {
           key={index}
           condensed
           disabled={copy.isPending}
+          isLoading={copy.isPending && target === index}
           onClick={() => (isUntouched(index) ? void copyTo(index).catch(() => {}) : setAskedFor(index))}
         >
           Copy to setup {index + 1}

@@ -9,12 +9,20 @@ export function SetupInputPanel() {
   const runSlots = useSimulationContext((data) => data.runSlots);
   return (
     <div className="flex h-full flex-col gap-2 overflow-y-auto p-2">
-      <Section name="User Setups" isOpenAtFirst={setupSlots.some(Boolean)}>
+      <Section
+        name="User Setups"
+        isOpenAtFirst={setupSlots.some(Boolean)}
+        empty={!setupSlots.some(Boolean) && 'Copy the setup of a run, and change the copy.'}
+      >
         {setupSlots.map(
           (slot, index) => slot && <UserSimulationSetupSlot key={slot.setupID} slot={slot} index={index} />,
         )}
       </Section>
-      <Section name="Run Setups" isOpenAtFirst>
+      <Section
+        name="Run Setups"
+        isOpenAtFirst
+        empty={!runSlots.some(Boolean) && 'The setups of the runs that are ticked in the run tree.'}
+      >
         {runSlots.map(
           (slot, index) =>
             slot && <UserSimulationSetupSlot key={slot.runSheetID} slot={slot} index={index} showCopyButtons />,
@@ -24,9 +32,9 @@ export function SetupInputPanel() {
   );
 }
 
-type SectionProps = { name: string; isOpenAtFirst: boolean; children: ReactNode };
+type SectionProps = { name: string; isOpenAtFirst: boolean; empty: string | false; children: ReactNode };
 
-function Section({ name, isOpenAtFirst, children }: SectionProps) {
+function Section({ name, isOpenAtFirst, empty, children }: SectionProps) {
   const [chosen, setChosen] = useState<boolean>();
   const isOpen = chosen ?? isOpenAtFirst;
   return (
@@ -36,7 +44,8 @@ function Section({ name, isOpenAtFirst, children }: SectionProps) {
           {isOpen ? 'Hide' : 'Show'} {name}
         </FoldButton>
       </h2>
-      {isOpen && <div className="flex gap-1 overflow-x-auto empty:hidden">{children}</div>}
+      {isOpen && empty && <p className="px-5 text-muted">{empty}</p>}
+      {isOpen && !empty && <div className="flex gap-1 overflow-x-auto">{children}</div>}
     </section>
   );
 }

@@ -42,7 +42,7 @@ export function CustomSpecDetailPage() {
       <MeasurementsContext value={view.data?.measurements ?? null}>
         {own.isReadOnly && <WarningMessage isFixed level="neutral" text={closedText} classNames="mx-0 mb-2" />}
         {customSpecId === 'new' ? (
-          <NewPage isSpecAtFirst={isSpec} />
+          <NewPage key={String(isSpec)} isSpecAtFirst={isSpec} />
         ) : isSpec ? (
           <SpecPage id={customSpecId} />
         ) : (

@@ -1,4 +1,4 @@
-import type { CellKeyDownEvent, ColDef, GridApi, IRowNode } from 'ag-grid-community';
+import type { ColDef, GridApi, IRowNode } from 'ag-grid-community';
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { useDeleteSpecificationGroupMutation } from '../../api/generated/operations/DeleteSpecificationGroup.ts';
 import { useGetSpecificationGroupsAndCustomSpecificationsByChassisSpecIdQuery } from '../../api/generated/operations/GetSpecificationGroupsAndCustomSpecificationsByChassisSpecId.ts';
@@ -7,6 +7,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { RecordTable } from '../../records/RecordTable.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { baseExpandCellRenderer } from '../../ui/grid/Expand.tsx';
+import { rowOpenedByKey } from '../../ui/grid/rowOpenedByKey.ts';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { useNewRow } from '../elements/useNewRow.ts';
@@ -126,6 +127,7 @@ function CustomSpecList() {
         rows={{ data: data ? rows : undefined, isLoading, error }}
         columns={columns}
         actions={actions}
+        iconCount={3}
         addButtons={adders}
         emptyText="No custom specs created yet!"
         context={context}
@@ -140,9 +142,9 @@ function CustomSpecList() {
         onGridReady={({ api }) => {
           grid.current = api;
         }}
-        onCellKeyDown={({ event, data: row }: CellKeyDownEvent<CustomSpecRow>) => {
-          if ((event as KeyboardEvent).key === 'Enter' && !event?.defaultPrevented && row && !row.specs)
-            openSpec?.(row);
+        onCellKeyDown={(event) => {
+          const row = rowOpenedByKey<CustomSpecRow>(event);
+          if (row && !row.specs) openSpec?.(row);
         }}
       />
       {specDialog}

@@ -65,6 +65,7 @@ export function SpecGroupPage({ id }: { id: string }) {
           rows={{ data: group.specs, isLoading: false, error: undefined }}
           columns={columns}
           actions={actions}
+          iconCount={2}
           emptyText="No custom specs created yet!"
           onRowDataUpdated={onRowDataUpdated}
           buttonGroupElement={

@@ -16,7 +16,8 @@ export function CanopyActions() {
   });
   if (!data) return null;
   const { _id: id, simulationModels } = data;
-  const { canopy, ...others } = simulationModels ?? {};
+  // The id tells which one the model is.
+  const { canopy, canopyId, ...others } = simulationModels ?? {};
   const remove = () =>
     update.start({
       id,

@@ -6,6 +6,7 @@ import { Section } from '../../records/Section.tsx';
 import { TreeFormRow } from '../../records/TreeFormRow.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Minus, Plus } from '../../ui/icons.ts';
+import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { EnumField } from '../fields/EnumField.tsx';
 import { NumberListField } from '../fields/NumberListField.tsx';
 import { SpecField } from '../fields/SpecField.tsx';
@@ -54,10 +55,16 @@ export function SocketsPage() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name: 'sockets' });
   return (
-    <div className="flex max-w-96 flex-col p-3">
+    <div {...useFocusInList<HTMLDivElement>(':scope > div')} className="flex max-w-96 flex-col p-3">
       {fields.map(({ id }, place) => (
         <div key={id} className="flex items-start gap-1">
-          <SpecField name={`sockets.${place}.name`} required={place >= FIXED} disabled={place < FIXED} />
+          <SpecField
+            name={`sockets.${place}.name`}
+            label={`Socket ${place + 1}`}
+            labelClassName="sr-only"
+            required={place >= FIXED}
+            disabled={place < FIXED}
+          />
           {place >= FIXED && !isReadOnly && (
             <IconButton icon={Minus} label="Remove socket" className="mt-0.5" onClick={() => remove(place)} />
           )}

@@ -2,7 +2,7 @@ import type { ColDef } from 'ag-grid-community';
 import type { ElementSpec } from './element-kind.ts';
 
 /** The columns that all lists of elements share. Times stand there as they are stored. */
-export const nameColumn: ColDef = { field: 'name', headerName: 'Name', flex: 2 };
+export const nameColumn: ColDef = { field: 'name', headerName: 'Name', flex: 2, minWidth: 120 };
 export const updatedColumn: ColDef = { field: 'updatedAt', headerName: 'Updated', width: 186 };
 export const decommissionedColumn: ColDef = {
   field: 'decommissioned',

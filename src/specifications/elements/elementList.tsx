@@ -1,4 +1,3 @@
-import type { CellKeyDownEvent } from 'ag-grid-community';
 import { pick } from 'es-toolkit';
 import { useMemo, useRef } from 'react';
 import { useRemoveSpecificationMutation } from '../../api/generated/operations/RemoveSpecification.ts';
@@ -8,6 +7,7 @@ import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { RecordTable } from '../../records/RecordTable.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { rowOpenedByKey } from '../../ui/grid/rowOpenedByKey.ts';
 import { Plus } from '../../ui/icons.ts';
 import { Menu } from '../../ui/Menu.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
@@ -88,10 +88,12 @@ export function elementList<Spec extends ElementSpec>(kind: ElementKind<Spec>) {
           columns={kind.columns}
           emptyText={kind.emptyText}
           actions={actions}
+          iconCount={2}
           buttonGroupElement={adders}
           onRowDataUpdated={onRowDataUpdated}
-          onCellKeyDown={({ event, data: row }: CellKeyDownEvent<Spec>) => {
-            if ((event as KeyboardEvent).key === 'Enter' && !event?.defaultPrevented && row) openRow(row);
+          onCellKeyDown={(event) => {
+            const row = rowOpenedByKey<Spec>(event);
+            if (row) openRow(row);
           }}
         />
         {newDialog}

@@ -3,6 +3,7 @@ import { Button, IconButton } from '../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../ui/icons.ts';
 import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
 import { SortableList } from '../../ui/SortableList.tsx';
+import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 interface NamedValuesFieldProps {
@@ -31,7 +32,7 @@ export function NamedValuesField({
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove, move } = useFieldArray({ name });
   return (
-    <div className="flex min-w-0 flex-col items-start gap-1">
+    <div {...useFocusInList<HTMLDivElement>('li')} className="flex min-w-0 flex-col items-start gap-1">
       {fields.length > 0 && (
         <SortableList
           items={fields}

@@ -12,6 +12,7 @@ import {
 } from '../../ui/grid/PlainTable.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Plus, Trash2 } from '../../ui/icons.ts';
+import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 export interface RowColumn {
@@ -41,40 +42,43 @@ export function RowsField({ name, title, hint, columns, newRow, addText, removeT
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name });
   return (
-    <section className="flex min-w-0 flex-col items-start gap-1">
+    <section {...useFocusInList<HTMLElement>('tbody tr')} className="flex min-w-0 flex-col items-start gap-1">
       <h3 className="flex items-center gap-1 font-semibold text-strong">
         {title}
         {hint && <Icon icon={Info} content={hint} size={12} className="text-muted" />}
       </h3>
       {fields.length > 0 && (
-        <Table_default hideShadow>
-          <TableHeader>
-            {columns.map(({ label, isFigure, required, className }) => (
-              <TableHeaderItem key={label} className={cn('normal-case', isFigure && 'pr-4 text-right', className)}>
-                <span className={cn(required && 'required-mark')}>{label}</span>
-              </TableHeaderItem>
-            ))}
-            {!isReadOnly && (
-              <TableHeaderItem className="w-8">
-                <span className="sr-only">Actions</span>
-              </TableHeaderItem>
-            )}
-          </TableHeader>
-          <TableBody>
-            {fields.map(({ id }, place) => (
-              <TableRow key={id}>
-                {columns.map(({ label, cell }) => (
-                  <TableDataCell key={label}>{cell(`${name}.${place}`, place)}</TableDataCell>
-                ))}
-                {!isReadOnly && (
-                  <TableDataCell>
-                    <IconButton icon={Trash2} label={removeText} onClick={() => remove(place)} />
-                  </TableDataCell>
-                )}
-              </TableRow>
-            ))}
-          </TableBody>
-        </Table_default>
+        // A wide table scrolls within the page.
+        <div className="max-w-full">
+          <Table_default hideShadow>
+            <TableHeader>
+              {columns.map(({ label, isFigure, required, className }) => (
+                <TableHeaderItem key={label} className={cn('normal-case', isFigure && 'pr-4 text-right', className)}>
+                  <span className={cn(required && 'required-mark')}>{label}</span>
+                </TableHeaderItem>
+              ))}
+              {!isReadOnly && (
+                <TableHeaderItem className="w-8">
+                  <span className="sr-only">Actions</span>
+                </TableHeaderItem>
+              )}
+            </TableHeader>
+            <TableBody>
+              {fields.map(({ id }, place) => (
+                <TableRow key={id}>
+                  {columns.map(({ label, cell }) => (
+                    <TableDataCell key={label}>{cell(`${name}.${place}`, place)}</TableDataCell>
+                  ))}
+                  {!isReadOnly && (
+                    <TableDataCell>
+                      <IconButton icon={Trash2} label={removeText} onClick={() => remove(place)} />
+                    </TableDataCell>
+                  )}
+                </TableRow>
+              ))}
+            </TableBody>
+          </Table_default>
+        </div>
       )}
       {!isReadOnly && (
         <Button condensed icon={Plus} onClick={() => append(newRow)}>

@@ -30,7 +30,10 @@ export async function storeSpec(chassisSpecID: string, ids: ReadonlyMap<string, 
   const { type, elasticType, ...record } = said(spec);
   const id = ids.get(spec.name);
   if (id) {
-    await fetcher(UpdateSpecificationDocument, { id, currentChassisSpecID: chassisSpecID, record })();
+    // A setup takes the older sockets for the answer as long as there are any.
+    const places = record.readingsAllowable && { allowableSockets: [] };
+    const variables = { id, currentChassisSpecID: chassisSpecID, record: { ...record, ...places } };
+    await fetcher(UpdateSpecificationDocument, variables)();
     return;
   }
   // Setups offer only what is known to be in use and says where it fits.

@@ -66,6 +66,7 @@ function PointList() {
       rows={{ data: points, isLoading: false, error: undefined }}
       columns={columns}
       actions={actions}
+      iconCount={1}
       emptyText="No custom measurements defined for this chassis yet!"
       buttonGroupElement={
         <Button

@@ -16,10 +16,10 @@ import { newestVersions } from './newest-versions.ts';
 type Row = ReturnType<typeof newestVersions>[number];
 
 const columns: ColDef<Row>[] = [
-  linkColumn<Row>(({ _id }) => specificationsPaths.getIdPath({ id: _id }), { field: 'name', flex: 2 }),
-  { field: 'version', flex: 1 },
-  dateColumn<Row>({ field: 'latestRelease', headerName: '(Latest) Release Date', flex: 1 }, 'NO RELEASE YET'),
-  dateColumn<Row>({ field: 'updatedAt', headerName: 'Last Update', flex: 1 }),
+  linkColumn<Row>(({ _id }) => specificationsPaths.getIdPath({ id: _id }), { field: 'name', flex: 1, minWidth: 140 }),
+  { field: 'version', width: 100 },
+  dateColumn<Row>({ field: 'latestRelease', headerName: '(Latest) Release Date', width: 160 }, 'NO RELEASE YET'),
+  dateColumn<Row>({ field: 'updatedAt', headerName: 'Last Update', width: 140 }),
 ];
 
 /** All cars that are described, each by its newest version. */

@@ -108,6 +108,7 @@ export function ChassisSpecVersionPage() {
         columns={columns}
         context={context}
         actions={actions}
+        iconCount={2}
         buttonGroupElement={
           <>
             <Button icon={ArrowLeft} onClick={() => void navigate(specificationsPaths.getIndexPath())}>

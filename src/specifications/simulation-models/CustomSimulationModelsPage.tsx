@@ -43,6 +43,7 @@ function ModelList() {
         rows={{ data: rows, isLoading: false, error: undefined }}
         columns={columns}
         actions={actions}
+        iconCount={3}
         emptyText="No Custom Simulation Model defined!"
         buttonGroupElement={
           <Button icon={Plus} onClick={() => open?.(undefined)}>

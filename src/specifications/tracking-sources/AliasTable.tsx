@@ -74,6 +74,7 @@ export function AliasTable() {
         rows={{ data: rows, isLoading, error }}
         columns={columns}
         actions={actions}
+        iconCount={1}
         hideMenuButton
         emptyText="No tracking source aliases defined for this chassis yet!"
         buttonGroupElement={

@@ -47,6 +47,7 @@ function TrackingSourceList() {
         rows={sources}
         columns={columns}
         actions={actions}
+        iconCount={2}
         emptyText="No tracking sources defined for this chassis yet!"
         buttonGroupElement={
           <Button icon={Plus} onClick={() => add?.(rootID)}>

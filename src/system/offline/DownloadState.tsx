@@ -1,9 +1,7 @@
 import { Button } from '../../ui/Button.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { nameSome } from './nameSome.ts';
 import { continueDownload, useOfflineDownload } from './offlineDownload.ts';
-
-/** So many of the missing parts are named. */
-const NAMED = 10;
 
 /** How far the download is, and what has become of it. */
 export function DownloadState() {
@@ -32,12 +30,9 @@ export function DownloadState() {
           <div>
             <p>The server has not given everything. The rest is here.</p>
             <ul className="list-disc pl-4">
-              {[...status.missing].slice(0, NAMED).map(([what, reason]) => (
-                <li key={what}>
-                  {what}: {reason}
-                </li>
+              {nameSome([...status.missing].map(([what, reason]) => `${what}: ${reason}`)).map((text) => (
+                <li key={text}>{text}</li>
               ))}
-              {status.missing.size > NAMED && <li>and {status.missing.size - NAMED} more</li>}
             </ul>
           </div>
           <Button onClick={continueDownload}>Try again</Button>

@@ -37,12 +37,16 @@ export function DownloadedSessions({ openedAt }: { openedAt: Date }) {
       <h2 className="font-semibold text-strong">Currently downloaded for offline usage:</h2>
       {downloads && !downloads.length && <p>Nothing. Start by selecting sessions below.</p>}
       {downloads?.map(({ validUntil, sessionsName, missing }, place) => (
-        <div key={place}>
+        <div key={place} className="w-full">
           <p>{sessionsName.join(', ')}</p>
           <p className="text-xs text-muted">
             Still valid for {distanceInWords(openedAt.getTime(), Date.parse(validUntil))}
           </p>
-          {missing && <p className="text-xs text-warning">Without: {missing.join('; ')}</p>}
+          {missing && (
+            <p className="truncate text-xs text-warning" title={missing.join('\n')}>
+              Without: {missing.join('; ')}
+            </p>
+          )}
         </div>
       ))}
       {!!downloads?.length && (

@@ -6,6 +6,7 @@ import type { Series } from './downloadable.ts';
 import { downloadSessionsForOffline, type Progress } from './downloadSessionsForOffline.ts';
 import { addDownload, type OfflineDownload } from './downloads.ts';
 import { Keeper } from './Keeper.ts';
+import { nameSome } from './nameSome.ts';
 
 type Status =
   | { name: 'initial' | 'finished' }
@@ -50,7 +51,7 @@ export async function continueDownload() {
     // The frame around all pages, too.
     await saveCache();
     end.signal.throwIfAborted();
-    await addDownload({ ...download, ...(missing.size && { missing: [...missing.keys()] }) });
+    await addDownload({ ...download, ...(missing.size && { missing: nameSome([...missing.keys()]) }) });
     show(missing.size ? { name: 'incomplete', missing: new Map(missing) } : { name: 'finished' });
     if (!missing.size) showSuccessNotification('Download for Offline-Mode successful!');
   } catch (error) {

@@ -1,8 +1,5 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useOpenValues } from '../../api/edits/edits.ts';
-import { useApproveTimeSheetEntriesMutation } from '../../api/generated/operations/ApproveTimeSheetEntries.ts';
-import { useWrite } from '../../api/useWrite.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { timetrackerProjectsPaths } from '../../frame/base/paths.ts';
 import { Button } from '../../ui/Button.tsx';
@@ -12,14 +9,14 @@ import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { projectRoles, TimeTrackerAdminsOnly } from '../hours/TimeTrackerAdminsOnly.tsx';
 import { useProjects } from '../hours/useProjects.ts';
-import { hoursQueries, useSavedHours } from '../hours/useSavedHours.ts';
+import { useSavedHours } from '../hours/useSavedHours.ts';
 import { type TimesheetNavigation, useTimesheetNavigation } from '../hours/useTimesheetNavigation.ts';
 import { HoursHint, WeekNavigation } from '../hours/WeekNavigation.tsx';
-import { ApprovalsProvider, type Grouping, groupings, type Named, sheetsOf } from './approvals-view.ts';
+import { ApprovalsProvider, type Grouping, groupings, type Named } from './approvals-view.ts';
 import { NoApprovees } from './NoApprovees.tsx';
 import { TimesheetApprovalGrid } from './TimesheetApprovalGrid.tsx';
 import { useApproval } from './useApproval.ts';
-import { useApprovees } from './useApprovees.ts';
+import { useApproveeSheets } from './useApproveeSheets.ts';
 import { useGrouping } from './useGrouping.ts';
 
 export const TimeTrackerAdminPage = () => (
@@ -81,26 +78,24 @@ interface GridsProps {
 
 function Grids({ navigation, grouping, onlyWithHours }: GridsProps) {
   const projects = useProjects();
-  const approvees = useApprovees(navigation);
-  const open = useOpenValues('UpdateTimeSheetEntryMutation');
-  const { asked, approve } = useApproval();
+  const { approvees, sheets, isError, checkSeen } = useApproveeSheets(navigation);
+  const { asked, approve, approveWeek } = useApproval(checkSeen);
   useSavedHours();
-  const sheets = useMemo(() => approvees.data && sheetsOf(approvees.data, open), [approvees.data, open]);
 
-  const { firstDay: tStartAfter, lastDay: tStartBefore } = navigation.timeFrameToRenderUtc;
-  const { start: approveWeek } = useWrite({
-    useMutation: useApproveTimeSheetEntriesMutation,
-    failed: 'Unable to approve the hours',
-    refresh: hoursQueries,
-  });
+  const { days, timeFrameToRenderUtc } = navigation;
+  const { firstDay: tStartAfter, lastDay: tStartBefore } = timeFrameToRenderUtc;
   const approveAll = useCallback(
-    ({ _id }: Named) => approveWeek({ tStartAfter, tStartBefore, [grouping]: _id }),
-    [approveWeek, tStartAfter, tStartBefore, grouping],
+    ({ _id }: Named, rows: readonly Named[]) => {
+      const [group, others] = [[_id], rows.map((row) => row._id)];
+      const [personIDs, projectIDs] = grouping === 'personID' ? [group, others] : [others, group];
+      approveWeek({ tStartAfter, tStartBefore, [grouping]: _id }, { personIDs, projectIDs, days });
+    },
+    [approveWeek, tStartAfter, tStartBefore, grouping, days],
   );
 
-  if (!projects.data || !approvees.data || !sheets)
-    return <DataState data={undefined} isError={projects.isError || approvees.isError} />;
-  const [groups, rows] = grouping === 'personID' ? [approvees.data, projects.data] : [projects.data, approvees.data];
+  if (!projects.data || !approvees || !sheets)
+    return <DataState data={undefined} isError={projects.isError || isError} />;
+  const [groups, rows] = grouping === 'personID' ? [approvees, projects.data] : [projects.data, approvees];
   if (!groups.length) return <NoApprovees />;
   return (
     <ApprovalsProvider view={{ days: navigation.days, sheets, asked, approve }}>

@@ -13,7 +13,7 @@ interface TimesheetApprovalGridProps {
   /** All projects, or all persons. */
   rows: readonly Named[];
   onlyWithHours: boolean;
-  approveAll: (group: Named) => void;
+  approveAll: (group: Named, rows: readonly Named[]) => void;
 }
 
 const [HEAD, ROW, FRAME] = [40, 28, 5];
@@ -42,19 +42,21 @@ export function TimesheetApprovalGrid({
   const height = `min(50vh, ${HEAD + ROW * (Math.max(rows.length, 2) + 1) + FRAME}px)`;
   return (
     <section ref={watch} aria-label={group.name ?? undefined} style={{ height }}>
-      {isVisible && <Grid {...{ grouping, group, rows, approveAll }} />}
+      {isVisible && <Grid {...{ grouping, group, rows, all, approveAll }} />}
     </section>
   );
 }
 
-function Grid({ grouping, group, rows, approveAll }: Omit<TimesheetApprovalGridProps, 'onlyWithHours'>) {
+type GridProps = Omit<TimesheetApprovalGridProps, 'onlyWithHours'> & { all: readonly Named[] };
+
+function Grid({ grouping, group, rows, all, approveAll }: GridProps) {
   const grid = useRef<AgGridReact<Named>>(null);
   const [getApi] = useState(() => () => grid.current?.api);
   const days = useApprovalsView((view) => view.days);
   const columns = useMemo(() => columnsOf(days), [days]);
   const context = useMemo(
-    (): ApprovalContext => ({ grouping, group, rows, approveAll: () => approveAll(group) }),
-    [grouping, group, rows, approveAll],
+    (): ApprovalContext => ({ grouping, group, rows, approveAll: () => approveAll(group, all) }),
+    [grouping, group, rows, all, approveAll],
   );
   return (
     <GridKeys getApi={getApi} className="h-full">

@@ -41,6 +41,23 @@ export const sheetsOf = (approvees: readonly Approvee[], open: readonly OpenValu
     ]),
   );
 
+/** What one approval is about */
+export interface Extent {
+  personIDs: readonly string[];
+  projectIDs: readonly string[];
+  days: readonly string[];
+}
+
+/** By person and day: the absence, and the hours of each project. */
+export const hoursWithin = (sheets: ReadonlyMap<string, Sheet>, { personIDs, projectIDs, days }: Extent) =>
+  personIDs.map((personID) => {
+    const sheet = sheets.get(personID);
+    return days.map((day) => [
+      sheet?.absenceOn(day)?._id,
+      ...projectIDs.map((projectID) => (sheet ? hoursAt(sheet, projectID, day) : 0)),
+    ]);
+  });
+
 /** The grid of a person has the projects as its rows, that of a project the persons. */
 export const idsOf = (grouping: Grouping, groupID: string, rowID: string) =>
   grouping === 'personID' ? { personID: groupID, projectID: rowID } : { personID: rowID, projectID: groupID };

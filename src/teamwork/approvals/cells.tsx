@@ -109,7 +109,7 @@ function HoursCell({ row, context, day }: { row: Named; context: ApprovalContext
         <span className="w-3.5">
           {entry?._id && (
             <TimesheetApprovalField
-              what={{ id: entry._id }}
+              what={{ personID, day, entry: { id: entry._id, projectID } }}
               currentServerValue={!!entry.approvedAt}
               label={`Approve ${person.name}, ${project.name}, ${dayHeading(day)}`}
             />

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { ApproveTimeSheetEntriesDocument } from '../../api/generated/operations/ApproveTimeSheetEntries.ts';
 import { ApproveTimeSheetEntryDocument } from '../../api/generated/operations/ApproveTimeSheetEntry.ts';
@@ -7,11 +7,12 @@ import { UnApproveTimeSheetEntriesDocument } from '../../api/generated/operation
 import { UnapproveTimeSheetEntryDocument } from '../../api/generated/operations/UnapproveTimeSheetEntry.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { hoursQueries } from '../hours/useSavedHours.ts';
+import type { Extent } from './approvals-view.ts';
 
-/** One entry, or all of a person and day. */
-export type Approved = { id: string } | { personID: string; day: string };
+/** All of a person and day, or one entry. */
+export type Approved = { personID: string; day: string; entry?: { id: string; projectID: string } };
 
-export const approvalKey = (what: Approved) => ('id' in what ? what.id : `${what.personID} ${what.day}`);
+export const approvalKey = ({ personID, day, entry }: Approved) => entry?.id ?? `${personID} ${day}`;
 
 /** Around the key of the day, whatever the time zone of anybody. */
 const wholeDay = (day: string) => ({
@@ -19,24 +20,46 @@ const wholeDay = (day: string) => ({
   tStartBefore: `${day.slice(0, 10)}T23:00:00.000Z`,
 });
 
-function send({ what, isApproved }: { what: Approved; isApproved: boolean }): Promise<unknown> {
-  if ('id' in what) {
-    const { id } = what;
+function send({ personID, day, entry }: Approved, isApproved: boolean): Promise<unknown> {
+  if (entry) {
+    const { id } = entry;
     return isApproved
       ? fetcher(ApproveTimeSheetEntryDocument, { id })()
       : fetcher(UnapproveTimeSheetEntryDocument, { id })();
   }
-  const variables = { personID: what.personID, ...wholeDay(what.day) };
+  const variables = { personID, ...wholeDay(day) };
   return isApproved
     ? fetcher(ApproveTimeSheetEntriesDocument, variables)()
     : fetcher(UnApproveTimeSheetEntriesDocument, variables)();
 }
 
-/** One write for the ticks of all cells. A tick shows at once, and goes again when the server refuses it. */
-export function useApproval() {
+type Week = { tStartAfter: string; tStartBefore: string; personID?: string; projectID?: string };
+
+/**
+ * One write for the ticks of all cells. A tick shows at once, and goes again when the server refuses it. Nobody approves
+ * what they haven't seen: `checkSeen` looks before.
+ */
+export function useApproval(checkSeen: (extent: Extent) => Promise<void>) {
   const client = useQueryClient();
   const [asked, setAsked] = useState<ReadonlyMap<string, boolean>>(new Map());
-  const save = useWrite({ useMutation: inSteps(send), failed: 'Unable to change the approval' });
+  const save = useWrite({
+    useMutation: inSteps(async ({ what, isApproved }: { what: Approved; isApproved: boolean }) => {
+      const { personID, day, entry } = what;
+      const projectIDs = entry ? [entry.projectID] : [];
+      if (isApproved) await checkSeen({ personIDs: [personID], days: [day], projectIDs });
+      await send(what, isApproved);
+    }),
+    failed: 'Unable to change the approval',
+  });
+  const { start } = useWrite({
+    useMutation: inSteps(async ({ week, extent }: { week: Week; extent: Extent }) => {
+      await checkSeen(extent);
+      await fetcher(ApproveTimeSheetEntriesDocument, week)();
+    }),
+    failed: 'Unable to approve the hours',
+    refresh: hoursQueries,
+  });
+  const approveWeek = useCallback((week: Week, extent: Extent) => start({ week, extent }), [start]);
   async function approve(what: Approved, isApproved: boolean) {
     const key = approvalKey(what);
     setAsked((now) => new Map(now).set(key, isApproved));
@@ -48,5 +71,5 @@ export function useApproval() {
       return rest;
     });
   }
-  return { asked, approve };
+  return { asked, approve, approveWeek };
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
 import { StyledTextAreaSmall } from '../../ui/StyledTextAreaSmall.tsx';
@@ -9,18 +9,27 @@ interface ChatComposerProps {
   submit: (text: string) => Promise<unknown>;
 }
 
+const goOnIn = (field: HTMLElement | null) => field?.querySelector('textarea')?.focus();
+
 /** What the person writes next. */
 export function ChatComposer({ isBusy, submit }: ChatComposerProps) {
   const [text, setText] = useState('');
   const field = useRef<HTMLDivElement>(null);
   const isReady = !isBusy && !!text.trim();
 
+  // Whoever opens a chat writes.
+  useEffect(() => goOnIn(field.current), []);
+  useEffect(() => {
+    // "Retry" is gone as soon as it is pressed.
+    if (isBusy && document.activeElement === document.body) goOnIn(field.current);
+  }, [isBusy]);
+
   function send() {
     if (!isReady) return;
     setText('');
     // What has been written meanwhile stays.
     submit(text.trim()).catch(() => setText((now) => now || text));
-    field.current?.querySelector('textarea')?.focus();
+    goOnIn(field.current);
   }
   return (
     <div ref={field} className="flex shrink-0 items-end gap-2 border-t border-line-soft p-3">

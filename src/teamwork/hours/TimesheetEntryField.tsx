@@ -8,6 +8,7 @@ import { dayHeading } from './days.ts';
 import { hoursOf, hoursText } from './hours.ts';
 import { hoursCell } from './hours-cell.ts';
 import { cellID, type HoursEntry } from './sheet.ts';
+import { readHoursAgain } from './useSavedHours.ts';
 
 interface TimesheetEntryFieldProps {
   day: string;
@@ -37,8 +38,8 @@ export function TimesheetEntryField(props: TimesheetEntryFieldProps) {
     // Nothing needs no entry.
     if (next === tEnd && !open) return;
     const text = `${hoursText(hoursOf({ tStart: day, tEnd: next }))} hours, ${label}`;
-    // The cell says what becomes of it.
-    saveValue(kind, id, HOURS_END, next, { text }).catch(() => {});
+    // The cell says what becomes of it. What is refused was mostly typed over hours that aren't as they were.
+    saveValue(kind, id, HOURS_END, next, { text }).catch(readHoursAgain);
   }
   if (instead && !open?.refusal) return instead;
   return (

@@ -1,6 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { watchSaved } from '../../api/edits/edits.ts';
+import { queryClient } from '../../api/queryClient.ts';
 
 /** Every query that shows hours. */
 export const hoursQueries = [
@@ -10,14 +10,9 @@ export const hoursQueries = [
   'GetTimeSheetEntriesForTimePeriodForAllTimeApprovees',
 ] as const;
 
-/** Reads the hours on the screen again when the server has taken some. */
-export function useSavedHours() {
-  const client = useQueryClient();
-  useEffect(
-    () =>
-      watchSaved('UpdateTimeSheetEntryMutation', () => {
-        for (const name of hoursQueries) void client.invalidateQueries({ queryKey: [name] });
-      }),
-    [client],
-  );
+export function readHoursAgain() {
+  for (const name of hoursQueries) void queryClient.invalidateQueries({ queryKey: [name] });
 }
+
+/** Reads the hours on the screen again when the server has taken some. */
+export const useSavedHours = () => useEffect(() => watchSaved('UpdateTimeSheetEntryMutation', readHoursAgain), []);

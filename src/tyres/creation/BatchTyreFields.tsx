@@ -39,7 +39,7 @@ export function BatchTyreFields({ control, mileageUnit }: BatchTyreFieldsProps) 
           typedUnit={{ type: 'LENGTH', unit: mileageUnit }}
           limitDecimals={3}
         />
-        <NumberField control={control} name="mTyre" label="Mass" suffix="kg" />
+        <NumberField control={control} name="mTyre" label="Mass" suffix="kg" min={0.1} />
         {!isError && (
           <SelectFieldSingle
             control={control}

@@ -15,6 +15,7 @@ export interface TyreField<Key extends string = TyreFieldKey | 'status'> {
   /** the unit of a plain number */
   suffix?: string;
   step?: number;
+  min?: number;
   required?: true;
   /** The value belongs to one tyre only, so it isn't copied to the others of a set. */
   unique?: true;
@@ -53,7 +54,7 @@ const fields = [
   },
   { key: 'sRunInitial', label: 'Initial Mileage', kind: 'mileage' },
   { key: 'manufacturer', label: 'Manufacturer', kind: 'text' },
-  { key: 'mTyre', label: 'Mass', kind: 'number', suffix: 'kg', step: 0.1 },
+  { key: 'mTyre', label: 'Mass', kind: 'number', suffix: 'kg', step: 0.1, min: 0.1 },
   { key: 'pTyreMinRegulation', label: 'Minimum Pressure - Regulation', kind: 'pressure' },
   { key: 'pTyreMinTeam', label: 'Minimum Pressure - Team', kind: 'pressure' },
   { key: 'name', label: 'Name', kind: 'text', required: true, unique: true },

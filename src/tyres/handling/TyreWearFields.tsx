@@ -76,7 +76,8 @@ export function TyreWearFields({ tyreID, wear }: { tyreID: string; wear: TyreWea
             textAlign="right"
             currentServerValue={depths[marker] ?? null}
             valueSourceId={wear._id}
-            updateValueOnServer={(depth, { onSuccess }) => {
+            updateValueOnServer={(depth, { onSuccess, onError }) => {
+              if (Number(depth) < 0) return onError(new Error('Less than 0'));
               setTyped((typed) => ({ ...typed, [marker]: depth as number | null }));
               onSuccess();
             }}

@@ -20,6 +20,7 @@ export function WearMarkers({ control, lengthUnit, setLengthUnit, wearLR }: Wear
       name={`wearMeasurements.${index as 0}.value`}
       label={marker}
       textAlign="right"
+      min={0}
       {...depthField(lengthUnit)}
     />
   ));

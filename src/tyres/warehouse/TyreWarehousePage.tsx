@@ -56,7 +56,7 @@ export function TyreWarehousePage() {
         <CellWrapper field="events" title="Events" flex={2} minWidth={180}>
           {(row: WarehouseRow) => <TyreSetAssignmentList row={row} kind="event" onPick={pickOf(row)} />}
         </CellWrapper>
-        <CellWrapper field="actions" title="Actions" minWidth={200} maxWidth={250}>
+        <CellWrapper field="actions" title="Actions" width={176} pinned="right">
           {({ _id }: WarehouseRow) => <TyreSetAssignPicker tyreSetID={_id} />}
         </CellWrapper>
       </PagedRecordTable>

@@ -6,6 +6,7 @@ import { focusNeighbour } from '../focusNeighbour.ts';
 import { Move, Pencil, Trash2 } from '../icons.ts';
 import { type GridBlock, gridItemsOf, moveBlock, placed } from './arrange-blocks.ts';
 import { COLUMNS } from './block-place.ts';
+import { useReleaseAnywhere } from './useReleaseAnywhere.ts';
 
 const grid = { cols: COLUMNS, rowHeight: 60, margin: [4, 4], containerPadding: [0, 0] } as const;
 const drag = { cancel: '[data-block-action]' };
@@ -36,6 +37,7 @@ export function BlockGrid<Block extends GridBlock>({
   onEdit,
 }: BlockGridProps<Block>) {
   const { width, containerRef, mounted } = useContainerWidth();
+  useReleaseAnywhere();
   const pressKey = (event: KeyboardEvent, { _id }: Block) => {
     const step = Object.hasOwn(steps, event.key) && steps[event.key as keyof typeof steps];
     if (!step) return;

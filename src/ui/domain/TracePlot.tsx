@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import Plotly from 'plotly.js-basic-dist-min';
 import { memo, type ReactNode, useEffect, useMemo, useRef } from 'react';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
@@ -66,7 +67,7 @@ function Drawing({ annotations, config, onUpdate, onZoom, plotData, x0, x1 }: Om
   useEffect(() => {
     const element = box.current;
     if (!element) return;
-    drawInTurn(element, () => {
+    const draw = () => {
       const isFirst = !element.on;
       // Told again, the plot library would set itself up anew.
       drawing.current = Plotly.react(element, traces, layout, isFirst ? plotConfig : undefined);
@@ -78,7 +79,11 @@ function Drawing({ annotations, config, onUpdate, onZoom, plotData, x0, x1 }: Om
           listeners.current.onZoom?.(autorange ? undefined : range);
         });
       }
-    });
+    };
+    // Where somebody has zoomed, the range is in sight already: the plots that follow are drawn before it.
+    const isInSight = isEqual(element.layout?.xaxis?.range, (layout.xaxis as { range?: XRange }).range);
+    if (isInSight) queueMicrotask(() => isShown.current && drawInTurn(element, draw));
+    else drawInTurn(element, draw);
   }, [traces, layout]);
 
   useEffect(() => {

@@ -15,6 +15,13 @@ test('many points are lines, and markers only where there is no line', () => {
   expect(alone).toMatchObject({ mode: 'markers', x: [2001], y: [5], marker: { size: [10] } });
 });
 
+test('points that stand alone are seen, also where a trace leaves it to the plot library', () => {
+  const line = { name: 'A', x: Array.from({ length: 30 }, (_, at) => at), y: Array.from({ length: 30 }, () => 1) };
+  expect(drawableTraces([line])).toEqual([line]);
+  const y = line.y.map((value, at) => (at % 2 ? Number.NaN : value));
+  expect(drawableTraces([{ ...line, y }])).toMatchObject([{ mode: 'markers', x: line.x.filter((at) => at % 2 === 0) }]);
+});
+
 test('many traces become one for each look, in which each point says whose it is', () => {
   const names = Array.from({ length: 40 }, (_, at) => `Run ${at}`);
   const traces = names.map((name, at) => trace(name, [at, at + 1], at % 2 ? 'red' : 'blue'));

@@ -43,6 +43,15 @@ function withoutMarkers(trace: Trace): Trace[] {
   return hasLine ? [line, { ...points, ...{ showlegend: false } }] : [points];
 }
 
+/** From how many points on the plot library draws a trace that names no mode as a line alone */
+const lineLimit = 20;
+
+function withLonePoints(trace: Trace): Trace[] {
+  const { fill, mode, type, y = [] } = trace as Trace & { fill?: string; type?: string };
+  const isPlain = !mode && !fill && (!type || type === 'scatter');
+  return isPlain && y.length >= lineLimit && aloneIn(y).alone.length > 0 ? withoutMarkers(trace) : [trace];
+}
+
 const lookOf = (trace: Trace) =>
   JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0 }, marker: { ...trace.marker, size: 0 } });
 
@@ -91,11 +100,11 @@ function joined(traces: readonly Trace[]): Trace[] {
  */
 export function drawableTraces(plotData: readonly Trace[], options?: PlotConfig['options']): Trace[] {
   const isMany = countOf(plotData) > markerLimit;
-  const lines = isMany
-    ? plotData.flatMap((trace) => (trace.mode === 'lines+markers' ? withoutMarkers(trace) : [trace]))
-    : plotData;
+  const lines = plotData
+    .flatMap((trace) => (isMany && trace.mode === 'lines+markers' ? withoutMarkers(trace) : withLonePoints(trace)))
+    .map(withClocks);
   // The box for a whole x value has one point of each trace there.
   const traces = options?.showAllToolTips ? lines : lines.map(thinnedLine);
   const isListed = options?.showDataInLegend || options?.showAllToolTips;
-  return traces.length > traceLimit && !isListed ? joined(traces) : traces.map(withClocks);
+  return traces.length > traceLimit && !isListed ? joined(traces) : traces;
 }

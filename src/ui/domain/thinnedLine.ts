@@ -6,6 +6,7 @@ const FEW = 500;
 /** Of the height of the line: less than a pixel, also where somebody looks at a tenth of it. */
 const TOLERANCE = 1 / 20_000;
 
+/** Times count as milliseconds. */
 type Values = ArrayLike<number | null>;
 
 /** The places of the points that a line needs. Each point between two of them lies on the straight piece that they span. */
@@ -53,6 +54,10 @@ function heightOf(y: Values) {
 }
 
 const isNumeric = (values: ArrayLike<unknown>) => typeof values[0] === 'number';
+const isOrdered = (values: ArrayLike<unknown>) => isNumeric(values) || values[0] instanceof Date;
+
+/** A trace of many points that says nothing else is a line. */
+const isLine = (trace: Trace) => (trace.mode ? trace.mode === 'lines' : !('type' in trace) || trace.type === 'scatter');
 
 /** By the line's y and x values, which stay the same lists as long as nothing in them changes */
 const known = onceFor((_y: object) => new WeakMap<object, { x: (number | null)[]; y: (number | null)[] }>());
@@ -60,12 +65,12 @@ const known = onceFor((_y: object) => new WeakMap<object, { x: (number | null)[]
 /** The same line by fewer points: a simulation has thousands of samples on a curve that needs a hundred. */
 export function thinnedLine(trace: Trace): Trace {
   const { x, y } = trace as { x?: Values; y?: Values };
-  const isPlain = trace.mode === 'lines' && !('text' in trace) && !('fill' in trace);
-  if (!isPlain || !x || !y || y.length <= FEW || !isNumeric(x) || !isNumeric(y)) return trace;
+  const isPlain = isLine(trace) && !('text' in trace) && !('fill' in trace);
+  if (!isPlain || !x || !y || y.length <= FEW || !isOrdered(x) || !isNumeric(y)) return trace;
   const thinned = known(y);
   if (!thinned.has(x)) {
     const places = neededPlaces(x, y, TOLERANCE * heightOf(y));
     thinned.set(x, { x: places.map((at) => x[at]), y: places.map((at) => y[at]) });
   }
-  return { ...trace, ...thinned.get(x) };
+  return { ...trace, mode: 'lines', ...thinned.get(x) };
 }

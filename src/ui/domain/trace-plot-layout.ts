@@ -73,7 +73,10 @@ export function tracePlotLayout({ annotations, config, isDarkMode, plotData, x0,
     },
     xaxis: axis(theme.xaxis, xAxis, { ...typeOf('x', plotData), ...format, ...open.xRange, ...xRange }),
     yaxis: axis(theme.yaxis, yAxis, { ...typeOf('y', onLeft), ...open.yRange, ...rangeOf(yScale) }),
-    ...(yAxis2 && { yaxis2: axis(theme.yaxis, yAxis2, { overlaying: 'y', side: 'right', ...rangeOf(yScale) }) }),
+    // With ticks of its own: at those of the other axis stand odd figures.
+    ...(yAxis2 && {
+      yaxis2: axis(theme.yaxis, yAxis2, { overlaying: 'y', side: 'right', tickmode: 'auto', ...rangeOf(yScale) }),
+    }),
     shapes,
     annotations: annotations ?? [],
     // New laps must not undo what a person has zoomed into, unless the axis shows something else. An explicit range needs

@@ -11,7 +11,7 @@ export type PlainCheckboxProps = PlainControlProps & {
   onBlur?: () => void;
 };
 
-/** A square as high as the other controls of its size, so that a row of them lines up. */
+/** Below its label a square as high as the other controls of its size, so that a row of them lines up. */
 const sides = {
   normal: { loose: 'size-7.5', normal: 'size-6.5', tight: 'size-5.5', _internal_only_none: 'size-3.5' },
   sm: { loose: 'size-7', normal: 'size-6', tight: 'size-5', _internal_only_none: 'size-3' },
@@ -20,14 +20,20 @@ const sides = {
 export function PlainCheckbox({ value = false, ...props }: PlainCheckboxProps) {
   const { settings, element } = usePlainControl(props);
   const blocked = settings.disabled || settings.loading;
+  const isBeside = !!settings.labelPosition && settings.labelPosition !== 'above';
   return (
     <PlainBase
       {...settings}
       // A box has no text whose line a label beside it could share.
-      className={cn(settings.labelPosition && settings.labelPosition !== 'above' && 'items-center', props.className)}
+      className={cn(isBeside && 'items-center', props.className)}
       inputWrapperClassName={cn('w-fit', props.inputWrapperClassName)}
     >
-      <span className={cn('relative flex-none! p-0!', sides[settings.size][settings.spacing])}>
+      <span
+        className={cn(
+          'relative flex-none! p-0!',
+          sides[settings.size][isBeside ? '_internal_only_none' : settings.spacing],
+        )}
+      >
         <input
           {...element}
           ref={props.ref}

@@ -12,6 +12,11 @@ type StyledPopupProps = Omit<ComponentProps<typeof FloatingPopup>, 'onClickOutsi
   contentClassName?: string;
 };
 
+/** The keyboard comes along, unless the content has taken it already. */
+const takeFocus = (content: HTMLElement | null) => {
+  if (!content?.contains(document.activeElement)) content?.focus({ preventScroll: true });
+};
+
 /** A floating panel with a title bar. */
 export const StyledPopup = ({ title, onClose, contentClassName, className, children, ...popup }: StyledPopupProps) => (
   <FloatingPopup
@@ -26,6 +31,8 @@ export const StyledPopup = ({ title, onClose, contentClassName, className, child
         {onClose && <IconButton icon={X} label="Close" small onClick={onClose} />}
       </div>
     )}
-    <div className={cn('p-2', contentClassName)}>{children}</div>
+    <div ref={takeFocus} tabIndex={-1} className={cn('p-2 outline-none', contentClassName)}>
+      {children}
+    </div>
   </FloatingPopup>
 );

@@ -41,6 +41,8 @@ test.each([
   ['another way to write thousands', {}, '1e3', undefined],
   ['a time in place of a number', {}, '1:45.3', undefined],
   ['half a number', { step: 1 }, '2.5', undefined],
+  ['less than the least', { min: 0.1 }, '0', undefined],
+  ['a negative depth', { typedUnit: { type: 'LENGTH', unit: 'MILLIMETRES' }, min: 0 }, '-2', undefined],
 ] as const)('%s is read as it is meant, or refused and kept', async (_, kind, typed, stored) => {
   const submit = vi.fn();
   const { held, input } = open(

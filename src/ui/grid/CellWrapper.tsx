@@ -16,6 +16,8 @@ export interface CellWrapperProps<Row> {
   minWidth?: number;
   maxWidth?: number;
   width?: number;
+  /** Stays in sight while the others scroll. */
+  pinned?: 'right';
   children: (row: Row) => ReactNode;
 }
 

@@ -1,6 +1,9 @@
 import type { ColDef } from 'ag-grid-community';
 import { TableActions } from './TableActions.tsx';
 
+/** px for so many icons */
+export const widthOfActions = (count: number) => 18 + 24 * count;
+
 /**
  * The last column of a list, with the icons of each row. The row's field `actions` holds their handlers; a list that
  * makes them elsewhere gives a `valueGetter`.

@@ -58,8 +58,8 @@ export function keepKeyColumn(api: GridApi, room: number) {
     api.applyColumnState({ state: [{ colId, pinned: 'left', width: given }] });
   } else if (key.isPinned()) {
     narrowed.delete(key);
-    api.applyColumnState({
-      state: [{ colId, pinned: null, ...(size.flex ? { flex: size.flex } : { width: size.width }) }],
-    });
+    api.applyColumnState({ state: [{ colId, pinned: null }] });
+    // In one step with the above it would get its share of the room only when that changes again.
+    api.applyColumnState({ state: [{ colId, ...(size.flex ? { flex: size.flex } : { width: size.width }) }] });
   }
 }

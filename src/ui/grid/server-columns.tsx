@@ -1,7 +1,7 @@
 import type { ColDef, ICellRendererParams } from 'ag-grid-community';
 import { createContext, useContext } from 'react';
 import { ActionListCell, type RowActionItem } from './ActionListCell.tsx';
-import { actionsColumn } from './actionsColumn.ts';
+import { actionsColumn, widthOfActions } from './actionsColumn.ts';
 import { type CellWrapperProps, sortValues } from './CellWrapper.tsx';
 import { TableActions } from './TableActions.tsx';
 
@@ -45,7 +45,7 @@ const FurtherActionsCell = ({ data }: CellProps) => (
 /** The grid's columns. `sort` is the server's sort value that the grid opens with. */
 export function toColumnDefs<Row>(screen: ServerColumns<Row>, sort: string): ColDef[] {
   const columnDefs = screen.columns.map((column): ColDef => {
-    const { field, title, filter, flex = 1, minWidth, maxWidth, width } = column;
+    const { field, title, filter, pinned, flex = pinned ? undefined : 1, minWidth, maxWidth, width } = column;
     const { asc, desc } = sortValues(column);
     return {
       field,
@@ -54,6 +54,7 @@ export function toColumnDefs<Row>(screen: ServerColumns<Row>, sort: string): Col
       minWidth,
       maxWidth,
       width,
+      pinned,
       cellRenderer: DeclaredCell,
       filter: filter ? 'agTextColumnFilter' : false,
       filterParams: { buttons: ['apply', 'reset'], closeOnApply: true },
@@ -63,10 +64,10 @@ export function toColumnDefs<Row>(screen: ServerColumns<Row>, sort: string): Col
       initialSort: sort === asc ? 'asc' : sort === desc ? 'desc' : undefined,
     };
   });
-  if (screen.onEdit || screen.onDelete || screen.onCopy || screen.onRecalculate)
-    columnDefs.push({ ...actionsColumn, cellRenderer: RowActionsCell });
+  const icons = [screen.onEdit, screen.onDelete, screen.onCopy, screen.onRecalculate].filter(Boolean).length;
+  if (icons) columnDefs.push({ ...actionsColumn, width: widthOfActions(icons), cellRenderer: RowActionsCell });
   if (screen.actions?.length) {
-    const width = Math.max(105, 18 + 24 * screen.actions.length);
+    const width = widthOfActions(screen.actions.length);
     columnDefs.push({ ...actionsColumn, field: 'actionsArray', width, cellRenderer: FurtherActionsCell });
   }
   return columnDefs;

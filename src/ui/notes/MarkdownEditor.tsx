@@ -1,6 +1,6 @@
 import { defaultSvgIcons, type IconKey, MDXEditor, type MDXEditorMethods } from '@mdxeditor/editor';
 import '@mdxeditor/editor/style.css';
-import { useEffectEvent, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { cn } from '../cn.ts';
 import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
@@ -47,6 +47,12 @@ function placeholder(hasImages: boolean, hasFiles: boolean) {
   if (hasImages) return 'Start typing or drop/paste an image';
   return hasFiles ? 'Start typing or drop/paste a video or PDF' : 'Start typing…';
 }
+
+/** In a list Tab moves an entry in, and in a table it goes on to the next cell. */
+const hasOwnTab = (target: EventTarget | null) =>
+  [target, getSelection()?.anchorNode?.parentElement].some(
+    (place) => place instanceof Element && place.closest('li, td, th'),
+  );
 
 /** The editor of every note, comment and debrief. It fills its container; the caller holds the text and saves it. */
 export function MarkdownEditor({
@@ -95,6 +101,13 @@ export function MarkdownEditor({
     cellTextCentered,
     onCellTextCenteredChange,
   };
+  /** Elsewhere, and in any place after Escape, it leads out of the text: the editor would write a tab. */
+  const isLeaving = useRef(false);
+  const leaveByTab = (event: KeyboardEvent) => {
+    const isText = event.target instanceof HTMLElement && event.target.isContentEditable;
+    if (event.key === 'Tab' && isText && (isLeaving.current || !hasOwnTab(event.target))) event.stopPropagation();
+    if (event.key !== 'Shift') isLeaving.current = event.key === 'Escape';
+  };
   const isInside = (target: EventTarget | null) => !!frame.current?.contains(target as Node | null);
 
   return (
@@ -113,6 +126,7 @@ export function MarkdownEditor({
         // Also told of the editor's own menus, which stand elsewhere in the page.
         onFocus={() => setFocused(true)}
         onBlur={({ relatedTarget }) => isInside(relatedTarget) || setFocused(false)}
+        onKeyDownCapture={leaveByTab}
         onDragOver={(event) => {
           if (takesFiles && event.dataTransfer.types.includes('Files')) event.preventDefault();
         }}

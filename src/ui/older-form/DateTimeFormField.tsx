@@ -59,9 +59,7 @@ export function DateTimeFormField({
     />
   );
 
-  if (!timeZone) {
-    return <div className={cn('min-w-0', disabled && 'opacity-40')}>{draw(local, 'local', `${label}`)}</div>;
-  }
+  if (!timeZone) return <div className="min-w-0">{draw(local, 'local', `${label}`)}</div>;
   return (
     <fieldset className="min-w-0 rounded-sm border border-line px-3 pt-1 pb-3">
       <legend className="mx-auto px-1 text-xs font-semibold text-strong">{label}</legend>

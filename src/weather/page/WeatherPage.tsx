@@ -33,7 +33,7 @@ export function WeatherPage() {
         )}
       </div>
       <div className="flex min-h-0 flex-1">
-        <div className="min-w-0 flex-1 content-center">
+        <div className="min-w-0 flex-1 content-center overflow-y-auto">
           <WeatherPlotPage {...options} eventIDs={eventIDs} showSessions={showSessions} timeZone={timeZone} />
         </div>
         <aside

@@ -62,7 +62,7 @@ export function WeatherPlotPage({
   if (!weatherDataArray.length) return <NothingInRange {...options} />;
   const plot = { ...traces, weatherDataArray, plotConfig, onUpdate: handleUpdate };
   return (
-    <div className="flex size-full flex-col *:min-h-0">
+    <div className="flex size-full min-h-170 flex-col *:min-h-0">
       {isError && <WarningMessage condensed text="Not all data sets could be read." />}
       <div className="flex-3">
         <WeatherChannelPlot channel="TEMPERATURE" {...plot} />

@@ -25,10 +25,14 @@ function SelectorForm() {
   const options = useWeatherDataSelectorContext((weather) => weather.weatherOptions);
   const form = useForm<WeatherDataSelectorSettings>({ defaultValues: settings, mode: 'onChange' });
   // What is ticked and not yet applied stays.
-  useFollowedRecord(form, settings);
+  const { keepSaved } = useFollowedRecord(form, settings);
   const { control, handleSubmit, watch } = form;
   const submit = handleSubmit((edited) => {
-    setSettings(weatherDataSelectorSchema.parse(edited));
+    const applied = weatherDataSelectorSchema.parse(edited);
+    setSettings(applied);
+    // An emptied gap is the usual one.
+    form.reset(applied);
+    keepSaved(applied);
     showSuccessNotification('Weather data selection updated');
   });
   const box = (

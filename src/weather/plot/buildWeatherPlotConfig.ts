@@ -1,11 +1,13 @@
 import type { ConstantLine, PlotConfig } from '../../domain/plot/plot-config.ts';
 
 const threeHours = 3 * 3_600_000;
+const day = 24 * 3_600_000;
 
-/** Where the marks are further apart, several show the same hour of other days. */
+/** Where the marks are further apart, several show the same hour of other days. A longer text would stand aslant. */
 const tickformatstops = [
   { dtickrange: [null, threeHours], value: '%H:%M' },
-  { dtickrange: [threeHours + 1, null], value: '%d.%m. %H:%M' },
+  { dtickrange: [threeHours + 1, day - 1], value: '%a %H:%M' },
+  { dtickrange: [day, null], value: '%d.%m.' },
 ];
 
 /** What all plots of one view have in common */

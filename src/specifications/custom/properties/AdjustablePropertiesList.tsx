@@ -1,8 +1,9 @@
 import { useFieldArray, useWatch } from 'react-hook-form';
 import { randomId } from '../../../domain/randomId.ts';
 import { Section } from '../../../records/Section.tsx';
-import { IconButton } from '../../../ui/Button.tsx';
+import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../../ui/icons.ts';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
 import { AdjustablePropertyTypeFields } from './AdjustablePropertyTypeFields.tsx';
 import { newProperty, type PropertyValues, repeatedNames } from './property-form.ts';
@@ -14,7 +15,7 @@ export function AdjustablePropertiesList() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name });
   return (
-    <>
+    <div {...useFocusInList<HTMLDivElement>(':scope > fieldset')} className="flex flex-col gap-2">
       {fields.map(({ id }, place) => (
         <Section key={id} title="Adjustable Property" className="gap-0">
           <RepeatedName place={place} />
@@ -33,14 +34,17 @@ export function AdjustablePropertiesList() {
       ))}
       {!isReadOnly && (
         <Section title="Adjustable Property">
-          <IconButton
+          <Button
+            condensed
             icon={Plus}
-            label="Add Adjustable Property"
+            className="self-start"
             onClick={() => append(newProperty(randomId()), { focusName: `${name}.${fields.length}.name` })}
-          />
+          >
+            Add Adjustable Property
+          </Button>
         </Section>
       )}
-    </>
+    </div>
   );
 }
 

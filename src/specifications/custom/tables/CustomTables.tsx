@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Section } from '../../../records/Section.tsx';
-import { IconButton } from '../../../ui/Button.tsx';
+import { Button, IconButton } from '../../../ui/Button.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import {
   Table_default,
@@ -13,6 +13,7 @@ import {
 import { Eye, Plus, Trash2, Upload } from '../../../ui/icons.ts';
 import { useLegacyField } from '../../../ui/older-form/LegacyForm.tsx';
 import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
 import { type CustomTable, readCustomTable, rowsOf } from './readCustomTable.ts';
 
@@ -25,50 +26,55 @@ export function CustomTables() {
   const tables: readonly CustomTable[] = value ?? [];
   const [shown, setShown] = useState<CustomTable>();
   const [open, setOpen] = useState(false);
+  const list = useFocusInList<HTMLDivElement>('tbody tr');
 
   const load = (place: number, text: string) =>
     onChange(tables.map((one, at) => (at === place ? { ...one, table: readCustomTable(text) } : one)));
   return (
     <Section title="Custom Tables">
-      {tables.length > 0 && (
-        <Table_default hideShadow>
-          <TableHeader>
-            <TableHeaderItem>Name</TableHeaderItem>
-            <TableHeaderItem>Actions</TableHeaderItem>
-          </TableHeader>
-          <TableBody>
-            {tables.map((table, place) => (
-              <TableRow key={place}>
-                <TableDataCell>{table.name}</TableDataCell>
-                <TableDataCell className="w-32 whitespace-nowrap">
-                  <ImportFromFileButton
-                    icon={Upload}
-                    toolTip="Load table data from csv"
-                    onReaderLoad={({ target }) => load(place, String(target?.result ?? ''))}
-                  />
-                  <IconButton
-                    icon={Eye}
-                    label="show table"
-                    onClick={() => {
-                      setShown(table);
-                      setOpen(true);
-                    }}
-                  />
-                  <IconButton
-                    icon={Trash2}
-                    label="Delete Table"
-                    className="enabled:hover:text-error"
-                    onClick={() => onChange(tables.filter((_, at) => at !== place))}
-                  />
-                </TableDataCell>
-              </TableRow>
-            ))}
-          </TableBody>
-        </Table_default>
-      )}
-      {!isReadOnly && (
-        <IconButton icon={Plus} label="Add Custom Table" onClick={() => onChange([...tables, newTable])} />
-      )}
+      <div {...list} className="flex flex-col gap-2">
+        {tables.length > 0 && (
+          <Table_default hideShadow>
+            <TableHeader>
+              <TableHeaderItem className="normal-case">Name</TableHeaderItem>
+              <TableHeaderItem className="normal-case">Actions</TableHeaderItem>
+            </TableHeader>
+            <TableBody>
+              {tables.map((table, place) => (
+                <TableRow key={place}>
+                  <TableDataCell>{table.name}</TableDataCell>
+                  <TableDataCell className="w-32 whitespace-nowrap">
+                    <ImportFromFileButton
+                      icon={Upload}
+                      toolTip="Load table data from csv"
+                      onReaderLoad={({ target }) => load(place, String(target?.result ?? ''))}
+                    />
+                    <IconButton
+                      icon={Eye}
+                      label="show table"
+                      onClick={() => {
+                        setShown(table);
+                        setOpen(true);
+                      }}
+                    />
+                    <IconButton
+                      icon={Trash2}
+                      label="Delete Table"
+                      className="enabled:hover:text-error"
+                      onClick={() => onChange(tables.filter((_, at) => at !== place))}
+                    />
+                  </TableDataCell>
+                </TableRow>
+              ))}
+            </TableBody>
+          </Table_default>
+        )}
+        {!isReadOnly && (
+          <Button condensed icon={Plus} className="self-start" onClick={() => onChange([...tables, newTable])}>
+            Add Custom Table
+          </Button>
+        )}
+      </div>
       {isReadOnly && !tables.length && <span className="text-muted">None</span>}
       <ModalConfirm
         open={open}

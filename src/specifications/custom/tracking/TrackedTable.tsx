@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Section } from '../../../records/Section.tsx';
-import { IconButton } from '../../../ui/Button.tsx';
+import { Button } from '../../../ui/Button.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../../ui/grid/PlainTable.tsx';
 import { Plus } from '../../../ui/icons.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
@@ -24,13 +24,19 @@ export function TrackedTable({ title, addText, onAdd, columns, isEmpty, children
         <Table_default hideShadow>
           <TableHeader>
             {columns.map((column) => (
-              <TableHeaderItem key={column}>{column}</TableHeaderItem>
+              <TableHeaderItem key={column} className="normal-case">
+                {column}
+              </TableHeaderItem>
             ))}
           </TableHeader>
           <TableBody>{children}</TableBody>
         </Table_default>
       )}
-      {!isReadOnly && <IconButton icon={Plus} label={addText} onClick={onAdd} />}
+      {!isReadOnly && (
+        <Button condensed icon={Plus} className="self-start" onClick={onAdd}>
+          {addText}
+        </Button>
+      )}
       {isReadOnly && isEmpty && <span className="text-muted">None</span>}
     </Section>
   );

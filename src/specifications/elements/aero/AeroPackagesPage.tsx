@@ -127,6 +127,7 @@ function AeroPackageList() {
         doesExternalFilterPass={({ data: row }) => !row?.parentGroupID || expandedIDs.includes(row.parentGroupID)}
         emptyText="No Aero specs created yet!"
         actions={actions}
+        iconCount={3}
         buttonGroupElement={
           !isReadOnly && (
             <Button icon={Plus} onClick={onAdd}>

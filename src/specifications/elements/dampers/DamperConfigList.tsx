@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { ChartLine, Plus, Trash2 } from '../../../ui/icons.ts';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { NumberListField } from '../../fields/NumberListField.tsx';
 import { SpecField } from '../../fields/SpecField.tsx';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
@@ -15,7 +16,7 @@ export function DamperConfigList() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name: 'damperConfigs' });
   return (
-    <section className="flex min-w-0 flex-col items-start gap-2">
+    <section {...useFocusInList<HTMLElement>('fieldset')} className="flex min-w-0 flex-col items-start gap-2">
       <h3 className="font-semibold text-strong">Damper Configs</h3>
       {fields.map(({ id }, place) => (
         <DamperConfig key={id} path={`damperConfigs.${place}`} remove={() => remove(place)} />
@@ -34,7 +35,7 @@ function DamperConfig({ path, remove }: { path: string; remove: () => void }) {
   const [isPlotted, setPlotted] = useState(false);
   const plotText = `${isPlotted ? 'Hide' : 'Show'} plot`;
   return (
-    <div className="w-full border border-line px-3 pt-2">
+    <fieldset className="w-full min-w-0 border border-line px-3 pt-2">
       <div className="grid grid-cols-[minmax(0,2fr)_minmax(0,1fr)_minmax(0,1fr)_auto] items-start gap-x-3">
         <SpecField name={`${path}.name`} label="Name" required />
         <SpecField name={`${path}.forceTable.xMin`} label="xMin" as="number" />
@@ -49,6 +50,6 @@ function DamperConfig({ path, remove }: { path: string; remove: () => void }) {
       {isPlotted && <DamperConfigPlot path={path} />}
       <NumberListField name={`${path}.forceTable.force`} label="Force (F)" />
       <NumberListField name={`${path}.forceTable.velocity`} label="Velocity (v)" />
-    </div>
+    </fieldset>
   );
 }

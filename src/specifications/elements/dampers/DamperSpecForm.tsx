@@ -35,7 +35,7 @@ export const DamperSpecForm = ({ isCreation }: { isCreation: boolean }) => (
         </div>
       )}
     </div>
-    <div className="grid w-288 max-w-full grid-cols-2 items-start gap-6 max-md:grid-cols-1">
+    <div className="grid w-288 max-w-full grid-cols-2 items-start gap-6 max-lg:grid-cols-1">
       <DamperAdjusterList />
       <DamperConfigList />
     </div>

@@ -29,7 +29,7 @@ export const ExternalKinematicsForm = ({ isCreation }: { isCreation: boolean }) 
       hasReadings
     />
     <RangeFields name="aCaster" title="Caster" quantity="ANGLE" hasSign hasReadings>
-      <h4 className="mt-1 mb-1 text-xs text-muted">Named Key/Value pairs:</h4>
+      <p className="mt-1 mb-1 text-xs text-muted">Named Key/Value pairs:</p>
       <NamedValuesField name="aCaster.namedValues" newName="new" addText="Add" removeText="Delete" />
     </RangeFields>
   </div>

@@ -2,6 +2,7 @@ import { useFieldArray, useWatch } from 'react-hook-form';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Minus, Plus } from '../../../ui/icons.ts';
+import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { CanopyModelButton } from '../../canopy/CanopyModelButton.tsx';
 import { SpecField } from '../../fields/SpecField.tsx';
@@ -12,7 +13,7 @@ export function PowerUnits() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name: 'powerUnits' });
   return (
-    <div className="flex max-w-160 flex-col items-start gap-1 pt-2">
+    <div {...useFocusInList<HTMLDivElement>('fieldset')} className="flex max-w-160 flex-col items-start gap-1 pt-2">
       <WarningMessage isFixed level="neutral" condensed="px-2 py-1" text="All names must be unique" classNames="mx-0" />
       {fields.map(({ id }, place) => (
         <PowerUnit key={id} path={`powerUnits.${place}`} remove={() => remove(place)} />
@@ -34,7 +35,7 @@ function PowerUnit({ path, remove }: { path: string; remove: () => void }) {
     return !name;
   };
   return (
-    <div className="flex w-full items-start gap-2">
+    <fieldset className="flex w-full min-w-0 items-start gap-2">
       <SpecField name={`${path}.name`} label="Name" required />
       <div className="flex shrink-0 items-center gap-1 pt-5">
         {data && (
@@ -48,6 +49,6 @@ function PowerUnit({ path, remove }: { path: string; remove: () => void }) {
         )}
         {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" onClick={remove} />}
       </div>
-    </div>
+    </fieldset>
   );
 }

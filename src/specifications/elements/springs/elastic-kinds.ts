@@ -14,20 +14,20 @@ interface Elastic {
   shownBy: CachedName;
 }
 
-/** As it is stored, without the traces of its conversion. */
-const rateColumn = (unit: string) => ({
+/** In SI, as it is stored; the last digits are only traces of its conversion. */
+const rateColumn = (unit: string, width: number) => ({
   field: 'kSpring' as const,
   headerName: 'Stiffness',
   type: 'figures',
   filter: false,
-  width: 116,
+  width,
   valueFormatter: ({ value }: { value: number | null }) =>
-    value === null ? '' : `${plainText(Number(value.toPrecision(12)))} ${unit}`,
+    value === null ? '' : `${plainText(Number(value.toPrecision(8)))} ${unit}`,
 });
 
 function elasticKind({ elasticType, list, shownBy }: Elastic): ElementKind<ElasticSpecVars> {
   const isRubber = elasticType === 'BUMP_RUBBER';
-  const rate = rateColumn(elasticType === 'TORSION_BAR' ? 'N·m/rad' : 'N/m');
+  const rate = elasticType === 'TORSION_BAR' ? rateColumn('N·m/rad', 150) : rateColumn('N/m', 116);
   return {
     type: 'ELASTIC',
     listOf: (chassisSpec: ChassisSpec) =>

@@ -28,13 +28,15 @@ export async function keepSession(keep: Keep, sessionID: string, around: Around)
   await keep('best values', readOf(BestValuesSessionDocument, { sessionID }));
   const runs: { id: string; name: string; tyreIDs: readonly string[] }[] = [];
   for (const { _id: contestantID, startNumber } of contestants) {
+    // It stands before the chassis and the drivers.
+    const car = `#${startNumber.split(' ')[0]}`;
     const of = { sessionID, contestantID };
-    const answer = await keep(`runs of ${startNumber}`, readOf(GetRunsForSessionByDriverDocument, of));
+    const answer = await keep(`runs of ${car}`, readOf(GetRunsForSessionByDriverDocument, of));
     const items = answer?.runSheets?.items?.filter(notNullish) ?? [];
-    await keep(`best values of ${startNumber}`, readOf(BestValuesDriverDocument, of));
-    if (items.length) await keep(`fuel of ${startNumber}`, readOf(GetSessionFuelDocument, of));
+    await keep(`best values of ${car}`, readOf(BestValuesDriverDocument, of));
+    if (items.length) await keep(`fuel of ${car}`, readOf(GetSessionFuelDocument, of));
     const tyreIDs = tyres.get(contestantID) ?? [];
-    for (const { _id: id, NRunTiming } of items) runs.push({ id, name: `${startNumber}, run ${NRunTiming}`, tyreIDs });
+    for (const { _id: id, NRunTiming } of items) runs.push({ id, name: `${car}, run ${NRunTiming}`, tyreIDs });
   }
   const ids = new Set(runs.map(({ id }) => id));
   const isKept = (id: string) => ids.has(id);
