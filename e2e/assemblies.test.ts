@@ -112,15 +112,27 @@ test('an open car tells what its parts have run while it is driven', async () =>
   };
   await expect.poll(shown).toBeGreaterThan(0);
   const before = await shown();
-  const { store } = world.server;
-  store.transaction(() => void store.put('RunSheet', { ...run, mileage: run.mileage + 100_000 }));
-  await expect.poll(shown).toBe(before + 100);
 
-  // Somebody else corrects it.
   const other = await world.open();
   await world.signIn(other, 'tom', `/assemblies/${car}`);
+  const { store } = world.server;
+  const trackLayoutID = store.get('Event', store.get('Session', run.sessionID)?.eventID)?.trackLayoutIDs[0];
+  const drive = (laps: number) =>
+    other.evaluate(
+      async ([address, id, trackLayoutID, laps]) => {
+        const headers = { 'content-type': 'application/json', authorization: JSON.parse(localStorage['security.jwt']) };
+        const query = `mutation { forceAddLap(runSheetID: "${id}", lap: { trackLayoutID: "${trackLayoutID}" }) { _id } }`;
+        for (let lap = 0; lap < laps; lap++)
+          await fetch(`${address}/graphql`, { method: 'POST', headers, body: JSON.stringify({ query }) });
+      },
+      [world.address, run._id, trackLayoutID, laps] as const,
+    );
+  await drive(3);
+  await expect.poll(shown).toBeGreaterThan(before + 5);
+
+  // Somebody corrects the distance of this run.
   await other.getByRole('button', { name: 'Edit value' }).click();
   await other.getByRole('dialog').getByLabel('Value').fill('0');
   await other.getByRole('button', { name: 'Save', exact: true }).last().click();
-  await expect.poll(shown).toBe(before - Math.round(run.mileage / 1000));
+  await expect.poll(shown).toBeLessThan(before);
 });

@@ -55,9 +55,16 @@ test('a bulletin for 20 cars is entered without the mouse', async () => {
   await tabTo(page, 'Car 20');
   await page.keyboard.press('Home');
   await tabTo(page, 'Min empty car weight');
-  for (const { mass } of cars) {
-    await page.keyboard.type(`${mass}`);
-    await page.keyboard.press('PageDown');
+  // The second bulletin overwrites the masses of the first.
+  for (const more of [100, 0]) {
+    for (const { mass } of cars) {
+      await page.keyboard.type(`${mass + more}`);
+      await page.keyboard.press('PageDown');
+    }
+    if (!more) continue;
+    await tabTo(page, 'Car 20');
+    await page.keyboard.press('Home');
+    await tabTo(page, 'Min empty car weight');
   }
   await tabTo(page, 'Min empty car weight');
   await page.keyboard.press('Enter');
@@ -80,12 +87,22 @@ test('two people enter different cars, and the bulletin goes to another session 
   await enter(mine, 'H24 GT', '1400');
   await enter(theirs, 'N3 GT', '1401');
   for (const page of [mine, theirs]) {
+    // A figure that can't be read isn't left behind: out of sight it would be saved as nothing.
+    const power = page.getByLabel('Max engine power');
+    await power.fill('abc');
+    await page.getByRole('button', { name: 'Add Car BoP' }).click();
+    await expect.poll(() => power.inputValue()).toBe('abc');
+    await power.fill('390');
+    // Both add the car that has just been admitted.
+    await page.getByRole('button', { name: 'Add Car BoP' }).click();
+    await page.keyboard.type('T1 GT');
     await page.getByTestId('submit-btn').click();
     await page.getByTestId('bop-modal').waitFor({ state: 'detached' });
   }
   const massOf = (carSpec: string) =>
     bopOf(sessionID).carBop.find((car: Fields) => car.carSpec === carSpec).mCarWeightEmptyMin;
   expect([massOf('H24 GT'), massOf('N3 GT')]).toEqual([1400, 1401]);
+  expect(bopOf(sessionID).carBop.filter((car: Fields) => car.carSpec === 'T1 GT')).toHaveLength(1);
 
   await mine.getByRole('button', { name: 'Add/Edit BoP' }).click();
   const download = mine.waitForEvent('download');

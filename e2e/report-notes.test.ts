@@ -38,7 +38,8 @@ test('two people write the debriefs of an event, and nothing is lost', async () 
   // Each their own text, and one after the other the same: nobody's own save counts as a colleague's.
   await write(marta, 'Event Debrief', 'Third place.');
   await write(tom, 'FP1 Debrief', 'Fuel pump changed.');
-  await leave(marta);
+  // The keyboard leads out of a text as well.
+  await marta.keyboard.press('Tab');
   await leave(tom);
   await expect.poll(() => event().debriefNotes).toBe('Third place.');
   await expect.poll(() => textOf(tom, 'Event Debrief').innerText()).toBe('Third place.');

@@ -72,3 +72,16 @@ test('the sessions whose limits are compared belong to one event', async () => {
   await limitsOf('Qualifying').waitFor();
   expect(await page.getByRole('button', { name: 'Reset sessions' }).isDisabled()).toBe(true);
 });
+
+test('settings that were not applied are not lost with their tab', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/protocol/report');
+  await openTab(page, 'Car Setup');
+  await page.getByRole('button', { name: 'Append Row' }).click();
+  await openTab(page, 'Issues');
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Append Row' }).waitFor();
+  await openTab(page, 'Issues');
+  await page.getByRole('button', { name: 'Discard changes' }).click();
+  await page.getByLabel('Group By').waitFor();
+});

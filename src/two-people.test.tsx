@@ -40,6 +40,8 @@ import { AssemblyTemplateEditPage } from './parts/templates/AssemblyTemplateEdit
 import { EditLapSequenceDialog } from './planning/templates/EditLapSequenceDialog.tsx';
 import { ProfilePage } from './profile/ProfilePage.tsx';
 import { openScreen } from './records/openScreen.tsx';
+import { RunSheetStyleEditorPage } from './runsheet/styles/RunSheetStyleEditorPage.tsx';
+import { SetupSheetLayoutEditorPage } from './setup/layouts/designer/SetupSheetLayoutEditorPage.tsx';
 import { SetupOverviewConfiguratorPage } from './setup/overview/SetupOverviewConfiguratorPage.tsx';
 import { DriveFileEditPage } from './simulation/drive-files/DriveFileEditPage.tsx';
 import { CalculationEditPage } from './system/calculations/CalculationEditPage.tsx';
@@ -273,33 +275,50 @@ const editors: Editor[] = [
   },
 ];
 
+const designers: Editor[] = [
+  { kind: 'RunSheetStyle', Screen: RunSheetStyleEditorPage, field: ['RunSheet Style Name:', 'name'] },
+  { kind: 'SetupSheetStyle', Screen: SetupSheetLayoutEditorPage, field: ['SetupSheet Style Name:', 'name'] },
+];
+
 const stored = (kind: string, id = kind) => server.store.get(kind, id) as Fields;
 
 afterEach(cleanup);
 
-test.each(editors)('$kind: what somebody else changes meanwhile stays, or the save asks', async (editor) => {
-  const { kind, id = kind, Screen, field, other = {}, opener, button = 'Save' } = editor;
-  const [label, name] = field;
-  const { entries = ['Mine', 'Theirs', 'Mine again'], storedAs = (entry) => ({ [name]: entry }) } = editor;
-  async function edit(entry: string, theirs: Fields) {
-    openScreen(Screen, '/:id/:seasonId/:raceSeriesId/*', `/${id}/${id}/${id}`, answers, 'Person');
-    if (opener) await userEvent.click(await screen.findByRole('button', { name: opener }));
-    const input = await screen.findByLabelText<HTMLInputElement>(label);
-    await waitFor(() => expect(input.disabled).toBe(false));
-    server.store.transaction(() => update(context, kind, id, theirs));
-    await userEvent.clear(input);
-    await userEvent.type(input, entry);
-    await userEvent.click(screen.getByRole('button', { name: button }));
-  }
-  const [mine, theirs, again] = entries.map(storedAs);
+/** Has somebody else change the record while `entry` is typed here, and saves. */
+async function edit(
+  { kind, id = kind, Screen, field: [label], opener, button = 'Save' }: Editor,
+  entry: string,
+  theirs: Fields,
+) {
+  openScreen(Screen, '/:id/:seasonId/:raceSeriesId/*', `/${id}/${id}/${id}`, answers, 'Person');
+  if (opener) await userEvent.click(await screen.findByRole('button', { name: opener }));
+  const input = await screen.findByLabelText<HTMLInputElement>(label);
+  await waitFor(() => expect(input.disabled).toBe(false));
+  server.store.transaction(() => update(context, kind, id, theirs));
+  await userEvent.clear(input);
+  await userEvent.type(input, entry);
+  await userEvent.click(screen.getByRole('button', { name: button }));
+}
 
-  await edit(entries[0], other);
-  await waitFor(() => expect(stored(kind, id)).toMatchObject({ ...mine, ...other }));
-  cleanup();
-
-  await edit(entries[2], theirs);
+/** What somebody else has made of a value stays until this person says otherwise. */
+async function expectQuestion(editor: Editor) {
+  const { kind, id, field, entries = ['Mine', 'Theirs', 'Mine again'] } = editor;
+  const { storedAs = (entry) => ({ [field[1]]: entry }) } = editor;
+  const [, theirs, again] = entries.map(storedAs);
+  await edit(editor, entries[2], theirs);
   const agree = await screen.findByRole('button', { name: 'Save mine' });
   expect(stored(kind, id)).toMatchObject(theirs);
   await userEvent.click(agree);
   await waitFor(() => expect(stored(kind, id)).toMatchObject(again));
+}
+
+test.each(editors)('$kind: what somebody else changes meanwhile stays, or the save asks', async (editor) => {
+  const { kind, id, field, other = {}, entries = ['Mine'] } = editor;
+  const { storedAs = (entry) => ({ [field[1]]: entry }) } = editor;
+  await edit(editor, entries[0], other);
+  await waitFor(() => expect(stored(kind, id)).toMatchObject({ ...storedAs(entries[0]), ...other }));
+  cleanup();
+  await expectQuestion(editor);
 });
+
+test.each(designers)('$kind: it is saved whole, so whatever somebody else changes meanwhile asks', expectQuestion);

@@ -11,7 +11,7 @@ const INTERVAL = 5000;
  */
 export function statusOf(store: Store): Stored {
   const active = store.all('TimingServiceConfig').filter(({ active }) => active);
-  const [followed, lost] = [active.filter(({ eventID }) => eventID), active.filter(({ eventID }) => !eventID)];
+  const followed = active.filter((config) => !failureOf(store, config));
   return {
     _id: 'timing',
     activeConfigs: followed.map(({ _id, eventID }) => ({
@@ -19,11 +19,19 @@ export function statusOf(store: Store): Stored {
       lastMessage: new Date().toISOString(),
       ...declaration(store, eventID),
     })),
-    failedConfigs: lost.map(({ _id }) => ({
-      timingServiceConfigID: _id,
-      message: 'No event is chosen, so there is nowhere to write the timing data to',
-    })),
+    failedConfigs: active.flatMap((config) => {
+      const message = failureOf(store, config);
+      return message ? [{ timingServiceConfigID: config._id, message }] : [];
+    }),
   };
+}
+
+/** Why the service can't work for a configuration, if so. */
+function failureOf(store: Store, { eventID, timingURL, timingPort }: Fields): string | undefined {
+  // It may come from another server, or be deleted since.
+  if (!eventID || !store.get('Event', eventID))
+    return 'No event is chosen, so there is nowhere to write the timing data to';
+  return timingURL && timingPort ? undefined : 'The address and port of the timing stream are missing';
 }
 
 /** What the stream says of its session, and how that was found among those of the event. */

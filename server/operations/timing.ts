@@ -1,12 +1,18 @@
 import type { Context, Operations, Subscriptions } from '../context.ts';
 import type { Fields } from '../store.ts';
-import { find, update } from '../write.ts';
+import { create, find, update } from '../write.ts';
 import { statusOf } from './timing-service.ts';
 
 export const operations: Operations = {
   timingServiceStatus: (_, { store }) => statusOf(store),
   applyMigration: () => ({ success: true }),
   updateMigrations: () => ({ success: true }),
+
+  // Whoever connects the timing wants its data.
+  addTimingServiceConfig({ record }, context) {
+    const added = create(context, 'TimingServiceConfig', { writeData: true, ...record });
+    return { record: added, recordId: added._id };
+  },
 
   setAllTimingServiceConfigsInactive(_, context) {
     const active = context.store.all('TimingServiceConfig').filter(({ active }) => active);

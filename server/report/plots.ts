@@ -70,6 +70,12 @@ const draw = `async (plots) => {
   return pictures;
 }`;
 
+/** The same plot is the same text each time: the plot library makes up names for what it refers to. */
+function withSteadyNames(svg: string, index: number) {
+  const [, name] = /id="defs-(\w+)"/.exec(svg) ?? [];
+  return svg.replace(new RegExp(`(defs-|clip)${name}`, 'g'), `$1plot${index}-`).replace(/ trace[\da-f]{6}"/g, '"');
+}
+
 /** The picture scales with the page, and its letters are those of the page. */
 const asPart = (svg: string, { width = WIDTH, height = HEIGHT }: Plot) =>
   svg.replace(/<svg[^>]*>/, (tag) =>
@@ -99,6 +105,6 @@ export async function drawPlots(plots: readonly Plot[]): Promise<string[]> {
       returnByValue: true,
     });
     if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
-    return plots.map((plot, index) => asPart(result.value[index], plot));
+    return plots.map((plot, index) => withSteadyNames(asPart(result.value[index], plot), index));
   });
 }

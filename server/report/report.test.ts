@@ -7,7 +7,7 @@ import { reportConfigSchema } from '../../src/reports/config/report-config.ts';
 import type { Fields } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
 import { withAttachments } from './attachments.ts';
-import { endReportBrowser } from './browser.ts';
+import { endReportBrowser, hasBrowser } from './browser.ts';
 import { openReport } from './report.ts';
 import { reportPage } from './reportPage.ts';
 
@@ -59,6 +59,35 @@ test('notes look as they were written, with pictures of this server only', async
   expect(body).toMatch(/spy.*up/);
   expect(body).toContain('<col style="width:75.00%">');
   expect(body).toMatch(/<th[^>]*>.*<em>Life<\/em>.*<\/th>.*<td style="[^"]*background:#ffcc00;color:black"/);
+});
+
+test.runIf(hasBrowser())('a photograph is no larger than paper needs it', async () => {
+  const eventID = add('Event', { name: 'Round 1' });
+  const id = add('File', { name: 'wing.bmp', mimeType: 'image/bmp' });
+  const [width, height] = [2400, 600];
+  const bitmap = Buffer.alloc(54 + 3 * width * height, 0x7f);
+  // Size of the file, where the pixels begin, size of the head, width, height, one plane of 24 bits, no compression.
+  const head = [bitmap.length, 0, 54, 40, width, height, 1 + (24 << 16), 0, 0, 0, 0, 0, 0];
+  bitmap.write('BM');
+  for (const [index, value] of head.entries()) bitmap.writeUInt32LE(value, 2 + 4 * index);
+  writeFileSync(join(files, id), bitmap);
+  const text = `![wing](http://localhost/upload/file/download/${id})`;
+  await ask('addReportNote', { eventID, page: 'pageAppendix', text }, '{ _id }');
+  const { body } = await reportOf(eventID, { appendix: { active: true } });
+  expect(body).toContain('src="data:image/jpeg;base64,');
+  expect(body.length).toBeLessThan(bitmap.length / 10);
+});
+
+test('pages without anything to show stay on the screen', async () => {
+  const eventID = add('Event', { name: 'Round 1' });
+  add('Session', { eventID, name: 'Race' });
+  const on = { active: true, showTimingOverview: true, showFuelConsumption: true };
+  const { body } = await reportOf(eventID, { overview: on, sessions: on, appendix: on });
+  expect(body.match(/<section class="\w*"><h2>\w+/g)).toEqual([
+    '<section class="nothing"><h2>Overview',
+    '<section class=""><h2>Sessions',
+    '<section class="nothing"><h2>Appendix',
+  ]);
 });
 
 test('a report holds the runs of the chosen cars', async () => {

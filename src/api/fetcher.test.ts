@@ -59,12 +59,16 @@ test.each<[string, string, object | undefined, number, unknown]>([
   else expect(await asked).toEqual(expected);
 });
 
-test('passwords stay out of the log', async () => {
-  failure('No');
+test('passwords stay out of the log, and out of the refusal that quotes them', async () => {
+  failure('Variable "$a" got { apiKey: "p4" }');
   const variables = { newPassword: 'p1', person: { clientSecret: 'p2', apiKey: 'p4', token: 'p3', name: 'Ann' } };
-  await expect(fetcher('mutation {\n  a\n}' as AnyOperation, variables)()).rejects.toThrow('No');
+  await expect(fetcher('mutation {\n  a\n}' as AnyOperation, variables)()).rejects.toThrow(
+    'Variable "$a" got { apiKey: "***" }',
+  );
   const masked = '{"newPassword":"***","person":{"clientSecret":"***","apiKey":"***","token":"***","name":"Ann"}}';
-  expect(error.mock.lastCall).toEqual([`[GraphQL error]: No, query: mutation {  a}, variables: ${masked}`]);
+  expect(error.mock.lastCall).toEqual([
+    `[GraphQL error]: Variable "$a" got { apiKey: "***" }, query: mutation {  a}, variables: ${masked}`,
+  ]);
 });
 
 test('an ended sign-in leads to the logout page, but not from pages that need none', async () => {

@@ -11,9 +11,10 @@ function withPoint(digits: string): string {
 
 /**
  * A sign, one number and perhaps its unit. Pasted numbers come with the longer minus of a printed table, and with narrow
- * blanks between their thousands; an ordinary blank stands between two numbers.
+ * blanks between their thousands; an ordinary blank stands between two numbers. An O behind a figure is no unit but was
+ * meant as a zero.
  */
-const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)\D*$/;
+const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)(?![Oo]\s*$)\D*$/;
 
 /**
  * What a person typed as a number: null for nothing and for words, not-a-number for a lone minus and for what holds more

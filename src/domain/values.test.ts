@@ -104,6 +104,7 @@ test.each([
   ['1\u00a0234,5', 1234.5],
   ['1.2.3', Number.NaN],
   ['10-20', Number.NaN],
+  ['39O', Number.NaN],
   ['185 190', Number.NaN],
   ['1e3', Number.NaN],
   [' 12 mm', 12],

@@ -7,8 +7,9 @@ import { HiddenHeading } from '../frame/HiddenHeading.tsx';
 import { SelectionContextProvider, useSelection } from '../frame/SelectionContext.tsx';
 import { ContextMenu } from '../runs/selection/ContextMenu.tsx';
 import { DataState } from '../ui/DataState.tsx';
+import { LeaveConfirm } from '../ui/dialog/LeaveConfirm.tsx';
 import { Tabs } from '../ui/Tabs.tsx';
-import { useUnsavedChanges } from '../ui/unsaved.ts';
+import { losesUnsavedChanges, useUnsavedChanges } from '../ui/unsaved.ts';
 import { isInReport, type ReportPage as Page, type ReportConfig } from './config/report-config.ts';
 import { useReportNotesSubscription } from './notes/useReportNotesSubscription.ts';
 import type { ReportPageProps } from './pages/page-props.ts';
@@ -32,6 +33,8 @@ import { useMigrateSelectedContestants, useReportSelectedContestants } from './s
 import { useReportTemplateState } from './state/useReportTemplateState.ts';
 import { useSelectedTemplateId } from './state/useSelectedTemplateId.ts';
 import { ReportTemplateToolbar } from './templates/ReportTemplateToolbar.tsx';
+
+const PATH = '/protocol/report';
 
 const tabs: { name: string; page?: Page; Content: ComponentType<ReportPageProps> }[] = [
   { name: 'Overview', page: 'overview', Content: ReportOverviewPageConfigurator },
@@ -76,7 +79,7 @@ function Report() {
 
   const [selectedTemplateId, setSelectedTemplateId] = useSelectedTemplateId();
   const template = useReportTemplateState(seasonID, selectedTemplateId, setSelectedTemplateId);
-  useUnsavedChanges(template.isDirty);
+  useUnsavedChanges(template.isDirty, PATH);
   useMigrateSelectedContestants(seasonID);
   const eventContestants = useMemo(
     () => present(event?.contestants).flatMap(({ _id }) => (_id ? [_id] : [])),
@@ -105,6 +108,9 @@ function Report() {
     ...filterSetters,
   });
   const [tab, setTab] = useState(tabs[0].name);
+  // What stands in the fields of a tab and isn't applied goes with it.
+  const [nextTab, setNextTab] = useState<string>();
+  const openTab = (name: string) => (losesUnsavedChanges(PATH) ? setNextTab(name) : setTab(name));
 
   return (
     <div className="flex h-full flex-col gap-2">
@@ -120,7 +126,7 @@ function Report() {
           label="Pages of the report"
           className="flex-1"
           value={tab}
-          onValueChange={setTab}
+          onValueChange={openTab}
           tabs={tabs.map(({ name, page, Content }) => ({
             value: name,
             label: page && isInReport(pageConfigs, page) ? <InReport name={name} /> : name,
@@ -136,6 +142,16 @@ function Report() {
               </div>
             ),
           }))}
+        />
+      )}
+      {nextTab && (
+        <LeaveConfirm
+          leave="Discard changes"
+          onStay={() => setNextTab(undefined)}
+          onLeave={() => {
+            setTab(nextTab);
+            setNextTab(undefined);
+          }}
         />
       )}
     </div>

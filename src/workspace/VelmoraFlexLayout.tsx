@@ -47,9 +47,21 @@ export function VelmoraFlexLayout() {
   );
 }
 
+/** Which tab is in front is nothing that anybody would have to save. */
+const places = new Set(['selected', 'active', 'maximized']);
+const contentOf = (json: IJsonModel) =>
+  JSON.stringify(json, function (this: { type?: string }, key, value) {
+    return places.has(key) && /^(tabset|border)$/.test(this.type ?? '') ? undefined : value;
+  });
+
+function built(json: IJsonModel) {
+  const model = buildPageModel(json);
+  return { model, content: contentOf(model.toJson()) };
+}
+
 function Workspace({ json }: { json: IJsonModel }) {
   const latest = useLatestFlexLayout();
-  const [shown] = useState(() => ({ json, model: buildPageModel(json) }));
+  const [shown] = useState(() => ({ json, ...built(json) }));
   // Building a model mounts all panels anew, so it happens only where the layout is another one.
   if (json !== shown.json) {
     if (isEqual(json, shown.json))
@@ -57,7 +69,7 @@ function Workspace({ json }: { json: IJsonModel }) {
         "The reference of 'layoutConfig' changed even though a deepEqual check shows its values are unaltered. " +
           'This degrades performance. Please fix this.',
       );
-    else shown.model = buildPageModel(json);
+    else Object.assign(shown, built(json));
     shown.json = json;
   }
   const { model } = shown;
@@ -68,7 +80,9 @@ function Workspace({ json }: { json: IJsonModel }) {
       const { layoutConfig, setLayoutConfig, setCurrentLayoutIsUnsaved } = latest();
       shown.json = model.toJson();
       setLayoutConfig({ ...layoutConfig, model: shown.json });
-      setCurrentLayoutIsUnsaved(true);
+      const content = contentOf(shown.json);
+      if (content !== shown.content) setCurrentLayoutIsUnsaved(true);
+      shown.content = content;
       tellChange();
     },
     [latest, shown],

@@ -93,7 +93,6 @@ export async function weatherPage(report: Report): Promise<Content[]> {
     sessions.filter(({ tSessionStart, tSessionEnd }) => tSessionStart && tSessionEnd),
     ({ tSessionStart }) => (splitDataByDays ? clock(Date.parse(tSessionStart)).slice(0, 10) : ''),
   );
-  const common = { ...buildWeatherPlotConfig(bands, timeZone), xAxis: timeAxis, margin };
   const drawn = Object.values(days).flatMap((ofDay) => {
     const start = Date.parse(ofDay[0].tSessionStart) - HOUR;
     const end = Math.max(...ofDay.map(({ tSessionEnd }) => Date.parse(tSessionEnd))) + HOUR;
@@ -101,6 +100,9 @@ export async function weatherPage(report: Report): Promise<Content[]> {
       ...{ timeZone, units: weatherPlotUnitsFor('Metric'), resetDays: false },
       ...{ startTime: clock(start), endTime: clock(end) },
     };
+    // The bands of other days would make the axis longer.
+    const ownBands = bands.filter(({ id }) => ofDay.some(({ _id }) => _id === id));
+    const common = { ...buildWeatherPlotConfig(ownBands, timeZone), xAxis: timeAxis, margin };
     const series = documents.flatMap((document) =>
       weatherTraceSets([document], options).map((set): Series => ({ origin: originOf(document), set })),
     );

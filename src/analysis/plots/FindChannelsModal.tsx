@@ -3,7 +3,7 @@ import { reasonOf } from '../../api/reasonOf.ts';
 import type { TreeEntry } from '../../domain/reading-positions.ts';
 import { showFailure } from '../../frame/base/notifications.tsx';
 import { runSheetLinkLabel } from '../../runs/runSheetLinkLabel.ts';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
@@ -34,16 +34,7 @@ export function FindChannelsModal({ target, open, setOpen, setTreeData }: Props)
     }
   };
   return (
-    <ModalConfirm
-      title="Find channels"
-      open={open}
-      setOpen={setOpen}
-      onConfirm={() => setOpen(false)}
-      confirmButtonLabel="Close"
-      primaryButton
-      removeCancelButton
-      modalGrowHorizontal
-    >
+    <InfoModal title="Find channels" open={open} setOpen={setOpen} modalGrowHorizontal>
       {runs.length === 0 && <p>Please select runs before you can pick a run to update the available channels.</p>}
       {runs.length > 0 && (
         <>
@@ -71,6 +62,6 @@ export function FindChannelsModal({ target, open, setOpen, setTreeData }: Props)
           </ul>
         </>
       )}
-    </ModalConfirm>
+    </InfoModal>
   );
 }

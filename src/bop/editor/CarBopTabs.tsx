@@ -23,7 +23,11 @@ export function CarBopTabs({ isHighlightEditable }: { isHighlightEditable: IsHig
   const next = useRef<string>(undefined);
   const section = useRef<HTMLElement>(null);
   useLayoutEffect(() => {
-    if (next.current) section.current?.querySelector<HTMLElement>(`[name="${next.current}"]`)?.focus();
+    if (!next.current) return;
+    const field = section.current?.querySelector<HTMLInputElement>(`[name="${next.current}"]`);
+    field?.focus();
+    // As after a Tab: what is typed takes the place of the old value.
+    field?.select();
     next.current = undefined;
   });
 

@@ -9,7 +9,11 @@ export function bopPlotTraces(sessions: BopSessions, field: string) {
   const named = itemsOf(sessions).filter(({ bop }) => !!bop?.name);
   const x = named.map(({ bop }) => bop?.name ?? '');
   return [...groupByCarSpec(sessions).values()].flatMap(({ bopName, highlightColour, sessions }, index) => {
-    const y = named.map(({ _id }) => (sessions.get(_id) as Record<string, unknown> | undefined)?.[field] ?? null);
+    const y = named.map(({ _id }) => {
+      const value = (sessions.get(_id) as Record<string, unknown> | undefined)?.[field];
+      // Boost is a table of its own.
+      return typeof value === 'object' ? null : (value ?? null);
+    });
     if (!y.some((value) => notNullish(value) && value !== '')) return [];
     const hovertemplate = `${field}: ${bopName}<br>Session: %{x}<br>Value: %{y:.2f}<extra></extra>`;
     const marker = { color: highlightColour || colorAt(index) };

@@ -30,5 +30,6 @@ test('boost has a row for each speed of any session, and tells who gained', () =
 });
 
 test('a plot shows the bulletins that have a name, and the cars that have a value', () => {
+  expect(bopPlotTraces(sessions, 'pEngineBoost')).toEqual([]);
   expect(bopPlotTraces(sessions, 'PEngineMax')).toMatchObject([{ name: 'X', x: ['B1', 'B3'], y: [390, null] }]);
 });

@@ -1,4 +1,4 @@
-import { type FocusEvent, type KeyboardEvent, type MouseEvent, useCallback, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, type MouseEvent, useCallback, useRef, useState } from 'react';
 
 type OpenPopup = { top: number; byKey: boolean };
 
@@ -8,6 +8,7 @@ type OpenPopup = { top: number; byKey: boolean };
  */
 export function usePopupRow(hasPopup: boolean) {
   const [popup, setPopup] = useState<OpenPopup>();
+  const isUnderPointer = useRef(false);
   const close = useCallback(() => setPopup(undefined), []);
   const open = (row: Element, byKey: boolean) => setPopup({ top: row.getBoundingClientRect().top, byKey });
 
@@ -28,8 +29,15 @@ export function usePopupRow(hasPopup: boolean) {
     popup: hasPopup ? popup : undefined,
     close,
     row: {
-      onMouseEnter: (event: MouseEvent) => open(event.currentTarget, false),
-      onMouseLeave: close,
+      // Not as the pointer enters: it does so, too, when a dialog that lay between closes.
+      onMouseMove({ currentTarget }: MouseEvent) {
+        if (!isUnderPointer.current) open(currentTarget, false);
+        isUnderPointer.current = true;
+      },
+      onMouseLeave() {
+        isUnderPointer.current = false;
+        close();
+      },
       onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => currentTarget.contains(relatedTarget) || close(),
       onKeyDown,
     },

@@ -1,5 +1,5 @@
 import { useGetIssueForIssuePopupQuery } from '../../api/generated/operations/GetIssueForIssuePopup.ts';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 
 interface IssueQuickViewModalProps {
   open: boolean;
@@ -21,15 +21,7 @@ export function IssueQuickViewModal({ open, setOpen, id }: IssueQuickViewModalPr
     ['Containment:', issue?.containment],
   ];
   return (
-    <ModalConfirm
-      title={`Issue Quick View ${issue?.number ?? ''}`}
-      open={open}
-      setOpen={setOpen}
-      primaryButton
-      removeCancelButton
-      confirmButtonLabel="Close"
-      onConfirm={() => setOpen(false)}
-    >
+    <InfoModal title={`Issue Quick View ${issue?.number ?? ''}`} open={open} setOpen={setOpen}>
       {isGone ? (
         'This issue does not exist any more.'
       ) : (
@@ -42,6 +34,6 @@ export function IssueQuickViewModal({ open, setOpen, id }: IssueQuickViewModalPr
           ))}
         </dl>
       )}
-    </ModalConfirm>
+    </InfoModal>
   );
 }

@@ -91,7 +91,7 @@ const columnsFor = (statusByID: ReadonlyMap<string, IssueStatusOption>): Column[
     cell: ({ createdAt, userEnumIssueStatusID }) =>
       openSince(createdAt, statusByID.get(userEnumIssueStatusID ?? '')?.systemKey === 'CLOSED'),
   },
-  { field: 'department', sort: 'DEPARTMENT_NAME', cell: ({ department }) => department?.name },
+  { field: 'department', sort: 'DEPARTMENT_NAME', minWidth: 130, cell: ({ department }) => department?.name },
   { field: 'area', sort: 'AREA', cell: ({ area }) => area },
   { field: 'team', title: 'Customer', sort: 'PRIMARY_TEAM_NAME', cell: ({ teams }) => joined(teams, ',') },
   { field: 'tags', sort: 'PRIMARY_TAG_LABEL', cell: ({ tags }) => joined(tags, ',', '#') },

@@ -1,5 +1,7 @@
+import { mapValues } from 'es-toolkit';
 import type { EnumAssemblyType } from '../../api/generated/enumerations/EnumAssemblyType.ts';
-import { convertGridFiltersToOperatorsArray, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
+import { present } from '../../domain/guards.ts';
+import { combineFilters, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 
 export interface DropdownFilters {
   type?: EnumAssemblyType;
@@ -44,9 +46,7 @@ export const emptyFilter: AssembliesFilter = { combinedFilter: { gridFilters: {}
 /** As the server takes it. */
 export function getGraphQLFilter({ combinedFilter }: Pick<AssembliesFilter, 'combinedFilter'>) {
   const { dropdownFilters = {}, gridFilters } = combinedFilter ?? {};
-  const chosen = Object.entries(dropdownFilters).map(([field, value]) => ({
-    _operators: { [field]: { in: [value] } },
-  }));
-  const conditions = [...convertGridFiltersToOperatorsArray(gridFilters), ...chosen];
-  return conditions.length ? { AND: conditions } : {};
+  const chosen = mapValues(dropdownFilters, (value) => present([value]));
+  const filter = combineFilters({ agGridFilters: gridFilters, dropdownFilters: chosen });
+  return filter.AND?.length ? filter : {};
 }

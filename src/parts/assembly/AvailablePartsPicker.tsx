@@ -8,7 +8,7 @@ import { Button } from '../../ui/Button.tsx';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
-import { convertGridFiltersToOperatorsArray, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
+import { combineFilters, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { RefreshCw, RotateCcw } from '../../ui/icons.ts';
 import { partStatusOptions, partTypeOptions } from '../fields/part-enums.ts';
@@ -33,7 +33,6 @@ export function AvailablePartsPicker({ assembly }: { assembly: Assembly }) {
   // The assembly is read again a moment after a part has been placed.
   const [placed, setPlaced] = useState<readonly string[]>([]);
   const used = new Set([...placed, ...instancesOf(assembly).map(({ partID }) => partID)]);
-  const conditions = convertGridFiltersToOperatorsArray(columnFilters);
   const chosen = Object.fromEntries(Object.entries(enums).filter(([, id]) => id));
 
   return (
@@ -96,7 +95,7 @@ export function AvailablePartsPicker({ assembly }: { assembly: Assembly }) {
         staleTime={FIVE_MINUTES}
         defaultSortString="REFERENCE_ASC"
         paginationPageSizeSelector={[10, 20, 50]}
-        filter={conditions.length ? { AND: conditions } : undefined}
+        filter={combineFilters({ agGridFilters: columnFilters })}
         gridFilter={columnFilters}
         onFilterChanged={setColumnFilters}
         onFilterReset={() => setColumnFilters(noFilters)}

@@ -5,7 +5,7 @@ import { useLocalStorage } from '../../frame/base/storage.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
-import { convertGridFiltersToOperatorsArray, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
+import { combineFilters, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { RefreshCw, RotateCcw } from '../../ui/icons.ts';
 import type { Assembly } from './assembly.ts';
@@ -68,13 +68,10 @@ export function AvailableSubAssembliesPicker({ assembly }: { assembly: Assembly 
         staleTime={FIVE_MINUTES}
         defaultSortString="NAME_ASC"
         paginationPageSizeSelector={[10, 20, 50]}
-        filter={{
-          AND: [
-            ...convertGridFiltersToOperatorsArray(columnFilters),
-            { _operators: { chassisSpecID: { in: [assembly.chassisSpecID] } } },
-            { _operators: { type: { in: ['SUB_ASSEMBLY'] } } },
-          ],
-        }}
+        filter={combineFilters({
+          agGridFilters: columnFilters,
+          dropdownFilters: { chassisSpecID: [assembly.chassisSpecID ?? ''], type: ['SUB_ASSEMBLY'] },
+        })}
         gridFilter={columnFilters}
         onFilterChanged={setColumnFilters}
         onFilterReset={() => setColumnFilters(noFilters)}

@@ -30,7 +30,7 @@ import { firstFilter, type PartsListFilter } from './parts-filter.ts';
 type Row = PartOverviewItem;
 
 /** px: three columns begin with "Manufacturer". */
-const widthOf = (title: string) => Math.max(90, title.length * 8 + 40);
+const widthOf = (title: string) => Math.max(90, title.length * 8 + 32);
 
 const CopyDialog = ({ row, ...dialog }: RowDialogProps<Row>) => <PartCopyModal {...dialog} partID={row._id} />;
 const details = { AddModal: PartCreateModal, EditModal: PartEditDialog, DeleteConfirmation: DeletePartDialog };
@@ -153,7 +153,7 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
               field={field}
               title={title}
               sort={sort}
-              minWidth={field === 'reference' ? 150 : widthOf(title)}
+              minWidth={field === 'reference' ? 140 : widthOf(title)}
             >
               {(row) => text(row) || '-'}
             </CellWrapper>

@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { useGetAllManufacturersQuery } from '../../api/generated/operations/GetAllManufacturers.ts';
 import { useGetAllSpecificationsForPartsInventoryQuery } from '../../api/generated/operations/GetAllSpecificationsForPartsInventory.ts';
 import { useGetLocationsForPartEditPageQuery } from '../../api/generated/operations/GetLocationsForPartEditPage.ts';
@@ -25,6 +26,7 @@ export function usePartsFilterOptions() {
     select: ({ specifications }) => buildSpecificationFilterTree(named(specifications?.items)),
   });
   const chassisSpecs = useChassisSpecs();
+  const chassisTree = useMemo(() => buildChassisSpecFilterTree(chassisSpecs ?? none), [chassisSpecs]);
   const partTypes = useGetPartTypeUserEnumsForPartEditPageQuery(undefined, { select: partTypeOptions });
   const locations = useGetLocationsForPartEditPageQuery(undefined, {
     select: ({ locations }) => namedOptions(locations?.items),
@@ -33,7 +35,7 @@ export function usePartsFilterOptions() {
   return {
     manufacturerIDs: manufacturers.data ?? none,
     specificationID: specifications.data ?? none,
-    chassisSpecID: chassisSpecs ? buildChassisSpecFilterTree(chassisSpecs) : none,
+    chassisSpecID: chassisTree,
     partType: partTypes.data ?? none,
     locationIDs: locations.data ?? none,
     teamIDs: teams.data ?? none,

@@ -1,18 +1,17 @@
 import { useMemo, useState } from 'react';
 import { useGetAllManufacturersQuery } from '../../api/generated/operations/GetAllManufacturers.ts';
-import { useGetPartStatusUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartStatusUserEnumsForPartEditPage.ts';
 import { useGetPartTypeUserEnumsForPartEditPageQuery } from '../../api/generated/operations/GetPartTypeUserEnumsForPartEditPage.ts';
 import { useGetSpecificationByIdQuery } from '../../api/generated/operations/GetSpecificationById.ts';
-import { useGetTeamsForPartsPageQuery } from '../../api/generated/operations/GetTeamsForPartsPage.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { useFormStateValues } from '../../ui/form/useFormStateValues.ts';
 import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
-import { SearchSelect } from '../../ui/SearchSelect.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { partStatuses, partTypeOptions } from '../fields/part-enums.ts';
+import { OwnersField } from '../fields/OwnersField.tsx';
+import { PartStatusOptions } from '../fields/PartStatusOptions.tsx';
+import { partTypeOptions } from '../fields/part-enums.ts';
 import { namedOptions } from '../fields/part-selects.tsx';
 import { checkManufacturerSerials, type MultiCreateValues, numberedParts } from './multi-create-parts.ts';
 import { SelectSpecificationModal } from './SelectSpecificationModal.tsx';
@@ -32,9 +31,6 @@ export function MultiCreatePartFields() {
   });
   const { data: types } = useGetPartTypeUserEnumsForPartEditPageQuery(undefined, {
     select: (answer) => partTypeOptions(answer).toSorted((a, b) => a.label.localeCompare(b.label)),
-  });
-  const { data: statuses } = useGetPartStatusUserEnumsForPartEditPageQuery(undefined, {
-    select: (answer) => namedOptions(partStatuses(answer)),
   });
   return (
     <>
@@ -56,10 +52,9 @@ export function MultiCreatePartFields() {
         {optionsOf(types)}
       </InputFormField>
       <InputFormField as="select" name="partStatus.userEnumPartStatusID" label="Part Status">
-        <option value="">Select</option>
-        {optionsOf(statuses)}
+        <PartStatusOptions />
       </InputFormField>
-      <MultiCreateTeamsSelect />
+      <OwnersField />
       <SpecificationField />
     </>
   );
@@ -79,23 +74,6 @@ function SerialWarning() {
         ))}
       </div>
     </WarningMessage>
-  );
-}
-
-function MultiCreateTeamsSelect() {
-  const { value, onChange } = useLegacyField('teamIDs');
-  const { data: teams = [] } = useGetTeamsForPartsPageQuery(undefined, {
-    select: (answer) => namedOptions(answer.teams?.items),
-  });
-  return (
-    <SearchSelect
-      isMulti
-      aria-label="Teams"
-      placeholder="Teams"
-      options={teams}
-      value={teams.filter((team) => value.includes(team.value))}
-      onChange={(chosen) => onChange(chosen.map((team) => team.value))}
-    />
   );
 }
 

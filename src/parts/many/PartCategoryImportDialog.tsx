@@ -10,8 +10,8 @@ import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
+import { PartStatusOptions } from '../fields/PartStatusOptions.tsx';
 import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
-import { PartStatusSelect } from './PartStatusSelect.tsx';
 import { type CategoryPart, parsePartCategoryFile } from './parsePartCategoryFile.ts';
 import { specificationOptions } from './specificationOptions.ts';
 import { usePartImport } from './usePartImport.ts';
@@ -148,7 +148,13 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
               </option>
             ))}
           </StyledSelect>
-          <PartStatusSelect value={statusID} onChange={setStatusID} />
+          <StyledSelect
+            label="Select Part Status"
+            value={statusID}
+            onChange={({ target }) => setStatusID(target.value)}
+          >
+            <PartStatusOptions />
+          </StyledSelect>
           <StyledSelect
             label="Select Part Catgory"
             value={category}

@@ -9,9 +9,9 @@ import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
+import { PartStatusOptions } from '../fields/PartStatusOptions.tsx';
 import { partTypeOptions } from '../fields/part-enums.ts';
 import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
-import { PartStatusSelect } from './PartStatusSelect.tsx';
 import { parsePartList } from './parsePartList.ts';
 import { specificationOptions } from './specificationOptions.ts';
 import { usePartImport } from './usePartImport.ts';
@@ -100,7 +100,13 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
             <option value="" />
             <ChassisSpecOptions />
           </StyledSelect>
-          <PartStatusSelect value={statusID} onChange={setStatusID} />
+          <StyledSelect
+            label="Select Part Status"
+            value={statusID}
+            onChange={({ target }) => setStatusID(target.value)}
+          >
+            <PartStatusOptions />
+          </StyledSelect>
         </div>
         <ImportedPartsTable<Row> rows={rows} columns={columns} />
         {question}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { CreateOnePartInput } from '../../api/generated/types.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
-import { useOwnTeamIDs } from '../fields/useNewPart.ts';
+import { useOwnTeamIDs } from '../fields/useOwnTeamIDs.ts';
 import { useCreateParts } from './useCreateParts.ts';
 import { useManyQuestion } from './useManyQuestion.tsx';
 

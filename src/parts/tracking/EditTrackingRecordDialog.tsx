@@ -32,17 +32,24 @@ export function EditTrackingRecordDialog({ open, setOpen, row }: RowDialogProps<
   const { partID, item, record } = row;
   const replaced = useRef(false);
 
+  async function read() {
+    const { partTracking } = await fetcher(GetPartTrackingDocument, { partID, trackingItemIDs: [item._id] })();
+    return partTracking?.[0]?.history?.find((one) => one?._id === record._id);
+  }
+
   /** The server can't change what an override sets, so a new one takes its place. */
   async function replace(values: TrackingValues) {
+    const isThere = !!(await read());
+    // Else two of them would say what the item stands at.
+    if (!isThere && !replaced.current) throw new Error('Somebody else has changed or deleted this record meanwhile');
     if (!replaced.current) await sendTrackingRecord(newTrackingRecord(partID, item, values));
     replaced.current = true;
-    await fetcher(RemoveTrackingRecordDocument, { id: record._id })();
+    if (isThere) await fetcher(RemoveTrackingRecordDocument, { id: record._id })();
   }
 
   const { save, question } = useMergedWrite({
     read: async () => {
-      const { partTracking } = await fetcher(GetPartTrackingDocument, { partID, trackingItemIDs: [item._id] })();
-      const stored = partTracking?.[0]?.history?.find((one) => one?._id === record._id);
+      const stored = await read();
       return stored && trackingToValues(stored);
     },
     useMutation: inSteps(

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useConnection } from '../../api/connection.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { logger } from '../../frame/base/log.ts';
@@ -18,6 +19,7 @@ export function ReportPreviewPage({ event, reportConfig }: Pick<ReportPageProps,
   const { newestConfig, isReading } = useNewestLayouts(reportConfig);
   const preview = useReportPreview(event._id, newestConfig, !isReading);
   const { url, page, isLoading, isError, isFirstLoad } = preview;
+  const isServerAway = useConnection() === 'lost';
   const [isPrinting, setPrinting] = useState(false);
   const isReady = !isFirstLoad && !isLoading && !isError && !!url && !!page;
   const nameNow = () =>
@@ -70,6 +72,14 @@ export function ReportPreviewPage({ event, reportConfig }: Pick<ReportPageProps,
           Generate & Download PDF
         </Button>
       </div>
+      {preview.hasRefusedText && (
+        <WarningMessage
+          level="yellow"
+          condensed
+          isFullWidth
+          text="A text that you have written is not saved, so this report doesn't have it. Its note asks what to do."
+        />
+      )}
       <div className="relative min-h-0 flex-1">
         {isError && !isLoading ? (
           <WarningMessage text="Error Loading Report" classNames="gap-2">
@@ -90,7 +100,7 @@ export function ReportPreviewPage({ event, reportConfig }: Pick<ReportPageProps,
         )}
         {(isLoading || isFirstLoad) && (
           <div className="absolute inset-0 grid place-items-center bg-page/60">
-            <LoadingIndicator text="Loading report" />
+            <LoadingIndicator text={isServerAway ? 'Waiting for the server' : 'Loading report'} />
           </div>
         )}
       </div>

@@ -111,7 +111,9 @@ const LapCount = () => <Fact>{useRunSheetContext(({ laps }) => laps.length)} Lap
 
 function BestLap() {
   const best = useRunSheetContext(({ bestLapTime }) => bestLapTime);
-  const isBestOfSession = useRunSheetContext(({ bestLapTime, bestLapSes }) => bestLapTime === bestLapSes);
+  const isBestOfSession = useRunSheetContext(
+    ({ bestLapTime, bestLapSes }) => !!bestLapTime && bestLapTime === bestLapSes,
+  );
   return (
     <Fact label="Best:">
       <b className={cn(isBestOfSession && 'text-best-session')}>{best ? timeString(best) : ''}</b>

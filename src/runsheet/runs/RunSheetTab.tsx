@@ -107,7 +107,8 @@ function BestLine() {
   const { NLaps, bestLapTime } = useRunSheetTabContext();
   // Read here alone: a new best lap concerns every tab of the strip.
   const { bestLapSes, bestLapAll } = useBestValuesContext();
-  const mark = bestLapTime === bestLapSes ? 'S' : bestLapTime === bestLapAll ? 'A' : '-';
+  // Planned laps have no time yet, like the best of a session that nobody has driven in.
+  const mark = !bestLapTime ? '-' : bestLapTime === bestLapSes ? 'S' : bestLapTime === bestLapAll ? 'A' : '-';
   return (
     <div>
       {NLaps}L - {NLaps > 0 && <span className={lookOfMark(mark, 0)}>{timeString(bestLapTime)}</span>}

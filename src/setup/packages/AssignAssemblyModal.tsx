@@ -4,7 +4,7 @@ import { useUpdateCarSetupMutation } from '../../api/generated/operations/Update
 import type { ChassisAssemblyForCarSetupAssemblyAssignmentVars as Assembly } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { useListFilter } from '../../records/useListFilter.ts';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { ArrowRight, Copy } from '../../ui/icons.ts';
@@ -50,14 +50,10 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
   });
   const { columns: filters } = useListFilter(filterKeys, noChoices);
   return (
-    <ModalConfirm
+    <InfoModal
       title="Select assembly for this car setup"
       open={open}
       setOpen={setOpen}
-      onConfirm={() => setOpen(false)}
-      confirmButtonLabel="Close"
-      primaryButton
-      removeCancelButton
       disableSaveButton={!hasAssembly}
       modalClassName="w-200"
     >
@@ -98,6 +94,6 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
           {columns}
         </TableWrapper2>
       </div>
-    </ModalConfirm>
+    </InfoModal>
   );
 }

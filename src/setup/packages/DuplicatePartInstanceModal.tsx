@@ -7,7 +7,7 @@ import { fieldSuffix, fieldText } from '../../domain/field-text.ts';
 import { specificationOfPart } from '../../domain/setup-parts.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { IconButton } from '../../ui/Button.tsx';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { ChevronDown, ChevronRight, Info, Trash2 } from '../../ui/icons.ts';
 import { type PartInstance, VIRTUAL_PART } from '../runtime/part-instances.ts';
@@ -30,15 +30,7 @@ export const DuplicatePartInstanceModal = ({
   open,
   setOpen,
 }: DuplicatePartInstanceModalProps) => (
-  <ModalConfirm
-    open={open}
-    setOpen={setOpen}
-    onConfirm={() => setOpen(false)}
-    confirmButtonLabel="Close"
-    primaryButton
-    removeCancelButton
-    modalClassName="w-160"
-  >
+  <InfoModal open={open} setOpen={setOpen} modalClassName="w-160">
     <div className="flex flex-col gap-2 text-left">
       <p>
         {duplicates.size
@@ -54,7 +46,7 @@ export const DuplicatePartInstanceModal = ({
         />
       ))}
     </div>
-  </ModalConfirm>
+  </InfoModal>
 );
 
 /** Only specifications of the team's own making have a name here. */

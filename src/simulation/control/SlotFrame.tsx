@@ -6,6 +6,7 @@ import { ChevronDown, ChevronRight, EllipsisVertical } from '../../ui/icons.ts';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
 import type { SlotKind } from '../data/simulation-data.ts';
 import { type AnySlot, defaultColors, resultsIn } from '../data/slots.ts';
+import { FoldedState } from './FoldedState.tsx';
 import { PointerPopup, usePointerPopup } from './PointerPopup.tsx';
 import { SlotResultLine } from './SlotResultLine.tsx';
 
@@ -55,6 +56,7 @@ function FilledSlot({ kind, index, slot, info, name, requests, onClear }: Filled
       <div className="flex min-h-6 items-center" style={textColor(slot.color)} onContextMenu={popup.openAtPointer}>
         {info}
         <span className="min-w-0 flex-1 truncate pl-1">{name}</span>
+        {!isOpen && <FoldedState results={listed} />}
         {listed.length > 0 && <span className="px-1 text-xs text-muted">{listed.length}</span>}
         <IconButton icon={EllipsisVertical} label={`Slot ${index + 1} Controls`} onClick={popup.toggle} />
         <IconButton

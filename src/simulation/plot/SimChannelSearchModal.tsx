@@ -5,7 +5,7 @@ import type { TreeEntry } from '../../domain/reading-positions.ts';
 import { readableDayCommaTime } from '../../domain/time.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 
 type Props = {
@@ -21,16 +21,7 @@ export function SimChannelSearchModal({ open, setOpen, setTreeData, simType }: P
   const { data, isError } = useGetSimResultsForSimChannelSearchModalQuery({ simType });
   const results = data && present(data.simResults?.items);
   return (
-    <ModalConfirm
-      title="Find channels for sim result"
-      open={open}
-      setOpen={setOpen}
-      onConfirm={() => setOpen(false)}
-      confirmButtonLabel="Close"
-      primaryButton
-      removeCancelButton
-      modalGrowHorizontal
-    >
+    <InfoModal title="Find channels for sim result" open={open} setOpen={setOpen} modalGrowHorizontal>
       <p className="mb-2">
         Select a sim result to update the dropdown with the channels which are available in the sim result
       </p>
@@ -56,6 +47,6 @@ export function SimChannelSearchModal({ open, setOpen, setTreeData, simType }: P
           })}
         />
       )}
-    </ModalConfirm>
+    </InfoModal>
   );
 }

@@ -6,7 +6,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import {
   Table_default,
   TableBody,
@@ -40,18 +40,9 @@ type ImportCanopyModelModalProps = ModelRequest & {
 /** Chooses a car of the outside simulation service, whose model the specification gets. */
 export function ImportCanopyModelModal({ open, setOpen, onRequested, ...request }: ImportCanopyModelModalProps) {
   return (
-    <ModalConfirm
-      open={open}
-      setOpen={setOpen}
-      modalGrowHorizontal
-      modalClassName="min-w-160"
-      removeCancelButton
-      primaryButton
-      confirmButtonLabel="Close"
-      onConfirm={() => setOpen(false)}
-    >
+    <InfoModal open={open} setOpen={setOpen} modalGrowHorizontal modalClassName="min-w-160">
       {open && <Configs {...request} onRequested={onRequested} />}
-    </ModalConfirm>
+    </InfoModal>
   );
 }
 

@@ -1,6 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
-import { useMemo } from 'react';
-import { useNavigate, useParams } from 'react-router';
+import { useMemo, useState } from 'react';
+import { Navigate, useNavigate, useParams } from 'react-router';
 import { useGetChassisSpecForChassisSpecVersionPageQuery } from '../../api/generated/operations/GetChassisSpecForChassisSpecVersionPage.ts';
 import { useRemoveSpecificationMutation } from '../../api/generated/operations/RemoveSpecification.ts';
 import type {
@@ -84,15 +84,23 @@ export function ChassisSpecVersionPage() {
     }),
     [askRelease, refuseRelease],
   );
+  const [isToGo, setToGo] = useState(false);
   const isLone = rows?.length === 1;
   const actions = useMemo(
     () => (row: Row) => ({
       onEditClick: () => void navigate(chassisSpecsPaths.getIdPath({ id: row._id })),
-      onDeleteClick: isLone && !row.released ? () => askDelete?.(row) : undefined,
+      onDeleteClick:
+        isLone && !row.released
+          ? () => {
+              setToGo(true);
+              askDelete?.(row);
+            }
+          : undefined,
     }),
     [navigate, askDelete, isLone],
   );
 
+  if (data === null && isToGo) return <Navigate to={specificationsPaths.getIndexPath()} replace />;
   if (!data || !isAllowed)
     return (
       <RecordState

@@ -20,6 +20,7 @@ const newCalculation: CreateOneCalculationInput = {
   functionString: '',
   trigger: [],
   type: 'CAR_SETUP',
+  isActive: true,
 };
 
 export const CreateCalculation = formModal({

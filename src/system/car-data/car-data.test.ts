@@ -45,7 +45,15 @@ test('a configuration that is exported and imported is the same, with all export
     name: 'GT - imported',
     raceSeriesID: 'series',
   });
-  for (const other of ['', '[]', '{}', 'null', '{"configData":3}', '{"configData":[]}'])
+  for (const other of [
+    '',
+    '[]',
+    '{}',
+    'null',
+    '{"configData":3}',
+    '{"configData":[]}',
+    '{"configData":{"columns":[]}}',
+  ])
     expect(readConfigFile(other), other).toBeUndefined();
 });
 

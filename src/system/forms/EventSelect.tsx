@@ -20,7 +20,9 @@ const noEvents: TreeViewItemData[] = [];
 /** One event out of all championships, shown with its series and season. */
 export function EventSelect({ value, onChange, label = 'Event', ...look }: EventSelectProps) {
   const events = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: eventsToChoose });
-  const selection = useMemo(() => (value ? [{ value, label: '' }] : []), [value]);
+  // Of an event in the tree its own name counts. A configuration may name one that is gone, or of another server.
+  const unknown = events.data ? 'Unknown event' : '';
+  const selection = useMemo(() => (value ? [{ value, label: unknown }] : []), [value, unknown]);
   return (
     <TreeView
       isSingle

@@ -28,7 +28,7 @@ export function OfflineStatusPage() {
 
   function download() {
     if (!series || !tree) return;
-    void startDownload({
+    startDownload({
       series,
       validUntil: weekFrom(openedAt),
       sessions: selection.map(({ value }) => value),

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { saveCache } from '../../api/persistence.ts';
 import { logger } from '../../frame/base/log.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
+import { config_default } from '../../frame/base/settings.ts';
 import type { Series } from './downloadable.ts';
 import { downloadSessionsForOffline, type Progress } from './downloadSessionsForOffline.ts';
 import { addDownload, type OfflineDownload } from './downloads.ts';
@@ -29,9 +30,10 @@ let keeper = new Keeper();
 let running: AbortController | undefined;
 
 export function startDownload(next: Order) {
+  if (running) return;
   order = next;
   keeper = new Keeper();
-  return continueDownload();
+  void continueDownload();
 }
 
 /** Reads what an earlier try has not. */
@@ -62,9 +64,11 @@ export async function continueDownload() {
   if (running === end) running = undefined;
 }
 
+/** Its answers are gone, or belong to somebody who has left. */
 export function endDownload() {
-  running?.abort(new Error('The cache was cleared.'));
+  running?.abort();
   running = undefined;
   order = undefined;
   show({ name: 'initial' });
 }
+config_default.onDidChange('security.jwt', endDownload);

@@ -9,6 +9,7 @@ import { DataState } from '../../ui/DataState.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Save } from '../../ui/icons.ts';
 import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
+import { useUnsavedChanges } from '../../ui/unsaved.ts';
 
 const headerItems = [
   { label: 'Session Name', columnWidth: 'min-w-36' },
@@ -31,13 +32,18 @@ export function SessionNamesTable({ eventID }: { eventID: string }) {
     failed: 'Unable to rename the session',
     refresh: [['GetSessionNamesForTimingConfig', { id: eventID }]],
   });
+  const textOf = ({ _id: id, name }: { _id: string; name: string | null }) =>
+    (typed[id]?.over === name ? typed[id].text : name) ?? '';
+  // The save of the form around doesn't take them along.
+  useUnsavedChanges(!!sessions?.some((session) => textOf(session) !== (session.name ?? '')));
   if (!sessions?.length) return <DataState data={sessions} isError={isError} empty="This event has no sessions" />;
   return (
     <GridStyledTable
       headerItems={headerItems}
       rowKeys={sessions.map(({ _id }) => _id)}
-      rowItems={sessions.map(({ _id: id, name, tSessionStart, tSessionEnd }) => {
-        const text = (typed[id]?.over === name ? typed[id].text : name) ?? '';
+      rowItems={sessions.map((session) => {
+        const { _id: id, name, tSessionStart, tSessionEnd } = session;
+        const text = textOf(session);
         const save = () => text.trim() && rename.start({ id, record: { name: text } });
         return [
           {

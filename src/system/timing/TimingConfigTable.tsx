@@ -85,7 +85,7 @@ export function TimingConfigTable({ configs, timingStatus, onSwitch, onRemove }:
       { value: formatLocalDateTime(event?.tEventStart) },
       { value: timingRaceSeries },
       {
-        value: (
+        value: timingURL && (
           <>
             {timingURL}:<wbr />
             {timingPort}

@@ -5,6 +5,7 @@ import { useUpdateTimingServiceConfigMutation } from '../../api/generated/operat
 import { useWrite } from '../../api/useWrite.ts';
 import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
@@ -116,18 +117,11 @@ export function StopAllTimingServiceConfigsModal({ open, setOpen, configs }: Sto
 }
 
 export const TimingMatchInfoModal = ({ open, setOpen, row }: RowDialogProps<string>) => (
-  <ModalConfirm
-    open={open}
-    setOpen={setOpen}
-    primaryButton
-    removeCancelButton
-    confirmButtonLabel="Close"
-    onConfirm={() => setOpen(false)}
-  >
+  <InfoModal open={open} setOpen={setOpen}>
     {reportLines(row).map((line, index) => (
       <p key={index} className={line.includes('Match (100%)') ? 'text-success' : undefined}>
         {line}
       </p>
     ))}
-  </ModalConfirm>
+  </InfoModal>
 );

@@ -30,8 +30,6 @@ export const cornerTyres = (row: TyreGridRow): (TyreRecord | null)[] =>
 
 export const presentTyres = (row: TyreGridRow): TyreRecord[] => cornerTyres(row).filter(notNullish);
 
-export const getTyreRowId = ({ data }: { data: { _id: string } }) => String(data._id);
-
 /** A front tyre doesn't go to the rear. The one that is there can always be seen. */
 export function tyreOptionsFor(
   corner: Corner,

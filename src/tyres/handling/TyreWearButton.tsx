@@ -4,7 +4,7 @@ import { useGetTyreWearsForTyrePageQuery } from '../../api/generated/operations/
 import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { DataState } from '../../ui/DataState.tsx';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../ui/grid/PlainTable.tsx';
 import { Plus } from '../../ui/icons.ts';
@@ -19,18 +19,9 @@ export function TyreWearButton({ tyreID }: { tyreID: string }) {
       <PlainButton className="w-fit" onClick={() => setOpen(true)}>
         Show Wear
       </PlainButton>
-      <ModalConfirm
-        title="Tyre Wear"
-        open={isOpen}
-        setOpen={setOpen}
-        confirmButtonLabel="Close"
-        primaryButton
-        removeCancelButton
-        modalClassName="w-200 max-w-full"
-        onConfirm={() => setOpen(false)}
-      >
+      <InfoModal title="Tyre Wear" open={isOpen} setOpen={setOpen} modalClassName="w-200 max-w-full">
         {isOpen && <TyreWearList tyreID={tyreID} />}
-      </ModalConfirm>
+      </InfoModal>
     </>
   );
 }

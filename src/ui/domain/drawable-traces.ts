@@ -24,9 +24,14 @@ const withClocks = (trace: Trace): Trace => {
 
 /** Where the points are that a line has nothing to draw between, and whether there are others */
 const aloneIn = onceFor((y: ArrayLike<unknown>) => {
-  const present = Array.from(y, isThere);
-  const alone = present.flatMap((is, at) => (is && !present[at - 1] && !present[at + 1] ? [at] : []));
-  return { alone, hasLine: alone.length < present.filter(Boolean).length };
+  const alone: number[] = [];
+  let hasLine = false;
+  for (let at = 0; at < y.length; at++) {
+    if (!isThere(y[at])) continue;
+    if (isThere(y[at - 1]) || isThere(y[at + 1])) hasLine = true;
+    else alone.push(at);
+  }
+  return { alone, hasLine };
 });
 
 /** A line, and the points alone: they need their markers to be seen. */

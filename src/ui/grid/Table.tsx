@@ -198,12 +198,11 @@ export function Table<Row>({
     onFirstDataRendered?.(event);
   };
 
-  const fit = (run: 'autoSizeAllColumns' | 'sizeColumnsToFit') => () => preventResize || getApi()?.[run]();
-  const menuActions = [
-    ...actions,
-    { title: 'Fit all columns to data', onClick: fit('autoSizeAllColumns') },
-    { title: 'Fit all columns to screen', onClick: fit('sizeColumnsToFit') },
+  const fits = [
+    { title: 'Fit all columns to data', onClick: () => getApi()?.autoSizeAllColumns() },
+    { title: 'Fit all columns to screen', onClick: () => getApi()?.sizeColumnsToFit() },
   ];
+  const menuActions = [...actions, ...(preventResize ? [] : fits)];
 
   const gridArea = (
     <div
@@ -250,7 +249,7 @@ export function Table<Row>({
           {addButtons?.map(({ title, icon, actions: entries }) => (
             <Menu key={title} trigger={<Button icon={icon}>{title}</Button>} entries={entries} />
           ))}
-          {!hideMenuButton && (
+          {!hideMenuButton && menuActions.length > 0 && (
             <Menu
               trigger={
                 <Button icon={MenuIcon} aria-label="Table menu" testId="table-settings-menu" className="px-1.5" />
@@ -273,7 +272,7 @@ export function Table<Row>({
 
 /** Flexible columns share a narrow window only as far as they can still be read; from there on the grid scrolls. */
 const withRoom = <Definition extends ColDef | ColGroupDef>(column: Definition, index: number): Definition =>
-  'flex' in column && column.flex && !column.minWidth ? { ...column, minWidth: index === 0 ? 144 : 80 } : column;
+  'flex' in column && column.flex && !column.minWidth ? { ...column, minWidth: index === 0 ? 144 : 110 } : column;
 
 /** Cells that hold nothing but a text need no element around it, which takes a third of the time to draw them. */
 const hasRenderer = (columns: readonly (ColDef | ColGroupDef)[] = []): boolean =>

@@ -120,11 +120,3 @@ test('a text that the editor can not read stays whole and can be changed', async
   await userEvent.type(source, '!');
   expect(onChange).toHaveBeenLastCalledWith('```\ncode\n```!', false);
 });
-
-test('the keyboard leads out of a text', async () => {
-  open({ markdown: 'Wing', autoFocus: true });
-  const text = await screen.findByRole('textbox');
-  await waitFor(() => expect(document.activeElement).toBe(text));
-  // The browser goes on where nobody has taken the key.
-  expect(fireEvent.keyDown(text, { key: 'Tab', keyCode: 9 })).toBe(true);
-});

@@ -10,6 +10,7 @@ import { CalendarEventLabel } from './CalendarEventLabel.tsx';
 import { sessionsBetween, type TimedSession } from './calendar-sessions.ts';
 
 type Calendar = ComponentProps<typeof FullCalendar>;
+type Dates = Parameters<NonNullable<Calendar['datesSet']>>[0];
 
 const plugins = [dayGrid, timeGrid, theme];
 const toolbar = { start: 'prev,today,next', center: 'title', end: 'dayGridMonth,timeGridWeek,weekend,timeGridDay' };
@@ -19,6 +20,22 @@ const hours = { hour: '2-digit', minute: '2-digit', hour12: false } as const;
 const drawEntry: Calendar['eventContent'] = ({ event, view }) => (
   <CalendarEventLabel session={event.extendedProps.session} view={view.type} />
 );
+
+const usualStart = 8;
+
+/** To the first session of the day, where that is earlier: on a clock far from the track's it may be at night. */
+const scrollToSessions = (sessions: readonly TimedSession[], { end, start, view }: Dates) => {
+  const hours = sessionsBetween(sessions, start.getTime(), end.getTime()).map(({ start }) =>
+    new Date(start).getHours(),
+  );
+  view.calendar.scrollToTime({ hours: Math.min(usualStart, ...hours) });
+};
+
+/** Else the keys can't reach the hours out of sight. */
+const openToKeys: Calendar['viewDidMount'] = ({ el }) => {
+  for (const part of el.querySelectorAll<HTMLElement>('div'))
+    if (/auto|scroll/.test(part.style.overflowY || part.style.overflow)) part.tabIndex = 0;
+};
 
 /** When sessions take place, on this machine's clock */
 export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[] }) {
@@ -44,7 +61,10 @@ export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[
         slotHeaderFormat={hours}
         allDaySlot={false}
         toolbarTitleClass="text-xl!"
-        scrollTime="08:00"
+        scrollTimeReset={false}
+        datesSet={(dates) => scrollToSessions(sessions, dates)}
+        viewDidMount={openToKeys}
+        todayHint="Today"
         events={entries}
         eventContent={drawEntry}
       />

@@ -46,14 +46,10 @@ export function WeatherPage() {
           <Section title="Select Data Sets">
             {documents && eventIDs.length > 0 ? (
               <WeatherDataSetList {...options} documents={documents} />
-            ) : eventIDs.length && !isError ? (
-              <DataState data={undefined} isError={false} className="p-0" />
+            ) : eventIDs.length ? (
+              <DataState data={undefined} isError={isError} className="m-0 p-1" />
             ) : (
-              <WarningMessage
-                level={isError ? 'red' : 'neutral'}
-                condensed
-                text={isError ? 'No Weather Data Found' : chooseEvent}
-              />
+              <WarningMessage level="neutral" condensed text={chooseEvent} />
             )}
           </Section>
         </aside>

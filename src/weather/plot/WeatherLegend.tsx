@@ -1,4 +1,5 @@
 import { xor } from 'es-toolkit';
+import { memo } from 'react';
 import { cn } from '../../ui/cn.ts';
 import type { WeatherTrace } from './weather-traces.ts';
 
@@ -13,7 +14,7 @@ type WeatherLegendProps = {
 export const lookOf = ({ marker, name }: WeatherTrace) => `${name} ${marker.color}`;
 
 /** Stands above the plot: with several documents it is long, and would hide the traces that it names. */
-export const WeatherLegend = ({ hidden, setHidden, traces }: WeatherLegendProps) => (
+export const WeatherLegend = memo(({ hidden, setHidden, traces }: WeatherLegendProps) => (
   <ul aria-label="Legend" className="flex max-h-1/3 shrink-0 flex-wrap gap-x-3 overflow-y-auto pt-1 pr-4 pl-19 text-xs">
     {traces.map((trace, index) => {
       const { line, marker, mode, name } = trace;
@@ -39,4 +40,4 @@ export const WeatherLegend = ({ hidden, setHidden, traces }: WeatherLegendProps)
       );
     })}
   </ul>
-);
+));

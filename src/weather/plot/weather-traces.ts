@@ -57,18 +57,26 @@ function stretchesOf(document: WeatherDocument, options: Placing): Stretch[] {
   const gap = (gapTimeMinutes ?? defaultGapTimeMinutes) * 60_000;
   const isBroken = document.type !== 'PREDICTION';
 
-  const kept = readingsOf(document).filter(({ time }) => !(time < from) && !(time > to));
-  const placed = kept.map((one) => ({ ...one, clock: convertUtcToLocalTime(one.time, timeZone) }));
-  const days = groupBy(placed, ({ clock }) => (resetDays ? clock.slice(0, 10) : ''));
-  return Object.values(days).map((readings) => {
+  const placed = readingsOf(document)
+    .filter(({ time }) => !(time < from) && !(time > to))
+    .map(({ reading, time }) => ({ reading, time, clock: convertUtcToLocalTime(time, timeZone) }));
+  const days = resetDays ? Object.values(groupBy(placed, ({ clock }) => clock.slice(0, 10))) : [placed];
+  return days.flatMap((readings) => {
+    if (!readings.length) return [];
     readings.sort((a, b) => a.time - b.time);
-    const stretch = { start: readings[0].clock.slice(0, 16).replace('T', ' '), values: new Map() };
-    const points = readings.flatMap(({ clock, reading, time }, index) => {
-      const point = { x: resetDays && firstDay ? firstDay + clock.slice(10) : clock, reading };
-      const isAfterGap = isBroken && index > 0 && time - readings[index - 1].time > gap;
-      return isAfterGap ? [{ x: Number.NaN, reading: undefined }, point] : [point];
-    });
-    return { ...stretch, x: points.map(({ x }) => x), readings: points.map(({ reading }) => reading) };
+    const x: (string | number)[] = [];
+    const shown: Stretch['readings'][number][] = [];
+    let last = Number.NaN;
+    for (const { clock, reading, time } of readings) {
+      if (isBroken && time - last > gap) {
+        x.push(Number.NaN);
+        shown.push(undefined);
+      }
+      x.push(resetDays && firstDay ? firstDay + clock.slice(10) : clock);
+      shown.push(reading);
+      last = time;
+    }
+    return { start: readings[0].clock.slice(0, 16).replace('T', ' '), x, readings: shown, values: new Map() };
   });
 }
 

@@ -47,8 +47,10 @@ const steeringRatios: Record<string, Record<string, number>> = {
   OPT18: { '6T': 15.1, '7T': 12.7 },
   OPT20: { '6T': 18.9, '7T': 15.9 },
 };
-const steeringRatioOf = ({ steeringArm, steeringPinion }: Fields) =>
-  steeringArm && steeringPinion ? (steeringRatios[steeringArm]?.[steeringPinion] ?? 0) : null;
+const steeringRatioOf = ({ steering }: Fields) => {
+  const { steeringArm, steeringPinion } = steering ?? {};
+  return steeringArm && steeringPinion ? (steeringRatios[steeringArm]?.[steeringPinion] ?? 0) : null;
+};
 
 export const F218_2020: Rules = {
   ...atCorners('hRide', heightsOf),
@@ -78,7 +80,7 @@ export const F218_2020: Rules = {
         : from(measured, (value) => value - degrees(14.01)),
   })),
   'steering.steeringArm': (steeringArm, setup) => ({
-    'steering.rSteerF': steeringRatioOf(setup.steering),
+    'steering.rSteerF': steeringRatioOf(setup),
     ...Object.fromEntries(
       cornersOf('front').map(({ corner }) => [
         `${corner}.suspension.aCaster`,
@@ -86,7 +88,7 @@ export const F218_2020: Rules = {
       ]),
     ),
   }),
-  'steering.steeringPinion': (_, setup) => ({ 'steering.rSteerF': steeringRatioOf(setup.steering) }),
+  'steering.steeringPinion': (_, setup) => ({ 'steering.rSteerF': steeringRatioOf(setup) }),
   'rear.hRideMeasurement': (measured, setup) =>
     Object.fromEntries(
       cornersOf('rear').map(({ corner }) => {

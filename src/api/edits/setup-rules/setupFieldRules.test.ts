@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { inputFor, lay } from '../record-path.ts';
 import { setupPathOf } from '../setup-path.ts';
-import { derivedInSetup, type setupFieldRules } from './setupFieldRules.ts';
+import { derivedInSetup, setupFieldRules, sourcesInSetup } from './setupFieldRules.ts';
 
 const degrees = (angle: number) => (angle * Math.PI) / 180;
 
@@ -127,3 +127,12 @@ test('F218_2020: both corners move with their axle, an empty one takes its heigh
     front: { hRide: null, hRideMeasurement: null },
   });
 });
+
+test.each(Object.keys(setupFieldRules))(
+  '%s: a setup in which nothing stands yet has sources, too',
+  (setupSheetStyle) => {
+    const groups = ['front', 'rear', 'frontLeft', 'frontRight', 'rearLeft', 'rearRight', 'steering', 'powertrain'];
+    const empty = { ...Object.fromEntries(groups.map((group) => [group, null])), setupSheetStyle };
+    expect(sourcesInSetup(empty, setupPathOf('front.hRide')).length).toBeGreaterThan(0);
+  },
+);

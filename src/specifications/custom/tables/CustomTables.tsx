@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Section } from '../../../records/Section.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
-import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../../ui/dialog/InfoModal.tsx';
 import {
   Table_default,
   TableBody,
@@ -76,17 +76,9 @@ export function CustomTables() {
         )}
       </div>
       {isReadOnly && !tables.length && <span className="text-muted">None</span>}
-      <ModalConfirm
-        open={open}
-        setOpen={setOpen}
-        modalGrowHorizontal
-        removeCancelButton
-        primaryButton
-        confirmButtonLabel="Close"
-        onConfirm={() => setOpen(false)}
-      >
+      <InfoModal open={open} setOpen={setOpen} modalGrowHorizontal>
         {shown && <Content {...shown} />}
-      </ModalConfirm>
+      </InfoModal>
     </Section>
   );
 }

@@ -3,7 +3,7 @@ import { useGetTrackingItemByIdForTrackingItemFieldsQuery } from '../../../api/g
 import { useUpdateTrackingItemMutation } from '../../../api/generated/operations/UpdateTrackingItem.ts';
 import { useWrite } from '../../../api/useWrite.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
-import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../../ui/dialog/InfoModal.tsx';
 import { FieldLabel } from '../../../ui/fieldLook.tsx';
 import { ImagePicker } from './ImagePicker.tsx';
 import { refusalOfPicture } from './refusalOfPicture.ts';
@@ -55,17 +55,9 @@ function ImagePreview({ picture }: { picture: string }) {
       <button type="button" aria-label="Show image" title="Show image" onClick={() => setOpen(true)}>
         <img src={picture} alt="" className="max-h-16 max-w-32 border border-line-soft bg-white" />
       </button>
-      <ModalConfirm
-        open={open}
-        setOpen={setOpen}
-        modalGrowHorizontal
-        removeCancelButton
-        primaryButton
-        confirmButtonLabel="Close"
-        onConfirm={() => setOpen(false)}
-      >
+      <InfoModal open={open} setOpen={setOpen} modalGrowHorizontal>
         <img src={picture} alt="Measurement template" className="bg-white" />
-      </ModalConfirm>
+      </InfoModal>
     </>
   );
 }

@@ -55,7 +55,8 @@ function AddKpi({ onAdd }: { onAdd: (name: string) => void }) {
     { select: parametersOf, placeholderData: (last) => last },
   );
   const [name, setName] = useState('');
-  const names = [...new Set([...Object.keys(map), ...calculated])].sort();
+  // An entry ends its name at the first point.
+  const names = [...new Set([...Object.keys(map), ...calculated])].filter((name) => !name.includes('.')).sort();
   return (
     <span className="flex items-center gap-2">
       Add KPI:

@@ -15,11 +15,16 @@ export const configFile = (configData: ConfigData) => ({
   text: JSON.stringify({ configData }),
 });
 
+/** What makes a configuration; a file of something else has none of these. */
+const parts: (keyof ConfigData)[] = ['ParameterMap', 'Kpi', 'PostProcessingConfig', 'VLMCalculationIDs'];
+
 /** The configuration in a file; nothing where it holds none. */
 export function readConfigFile(text: string): ConfigData | undefined {
   try {
     const { configData } = JSON.parse(text);
-    return isPlainObject(configData) ? (configData as ConfigData) : undefined;
+    return isPlainObject(configData) && parts.some((part) => part in configData)
+      ? (configData as ConfigData)
+      : undefined;
   } catch {
     return undefined;
   }

@@ -7,17 +7,25 @@ import { onEnter } from '../../forms/onEnter.ts';
 type KeyValuePairEditorProps = {
   pairs: Record<string, string>;
   onChange: (pairs: Record<string, string>) => void;
+  /** Hears of the pair that is typed whole, but not added yet. */
+  onTyped?: (pair: Record<string, string>) => void;
   /** What is said while there are none. */
   warning?: ReactNode;
 };
 
-export function KeyValuePairEditor({ pairs, onChange, warning }: KeyValuePairEditorProps) {
-  const [{ key, value }, setTyped] = useState({ key: '', value: '' });
+const nothing = { key: '', value: '' };
+
+export function KeyValuePairEditor({ pairs, onChange, onTyped, warning }: KeyValuePairEditorProps) {
+  const [{ key, value }, setTyped] = useState(nothing);
   const entries = Object.entries(pairs);
+  const type = (typed: typeof nothing) => {
+    setTyped(typed);
+    onTyped?.(typed.key && typed.value ? { [typed.key]: typed.value } : {});
+  };
   const add = () => {
     if (!key || !value) return;
     onChange({ ...pairs, [key]: value });
-    setTyped({ key: '', value: '' });
+    type(nothing);
   };
   return (
     <div className="flex flex-col gap-1">
@@ -26,14 +34,14 @@ export function KeyValuePairEditor({ pairs, onChange, warning }: KeyValuePairEdi
           aria-label="Key in file name"
           placeholder="Key in file name"
           value={key}
-          onChange={({ currentTarget }) => setTyped({ key: currentTarget.value, value })}
+          onChange={({ currentTarget }) => type({ key: currentTarget.value, value })}
           onKeyDown={onEnter(add)}
         />
         <StyledInputSmall
           aria-label="Contestant number"
           placeholder="Contestant number"
           value={value}
-          onChange={({ currentTarget }) => setTyped({ key, value: currentTarget.value })}
+          onChange={({ currentTarget }) => type({ key, value: currentTarget.value })}
           onKeyDown={onEnter(add)}
         />
         <Button condensed onClick={add}>

@@ -6,9 +6,11 @@ import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { EventFormField } from '../../forms/EventFormField.tsx';
 import { OutputPrefixField } from '../editor/CarDataServiceBaseTab.tsx';
 import { ConfigBox, ConfigSection } from './ConfigSection.tsx';
-import { SessionTypeOptions } from './NameOptions.tsx';
+import { NameField } from './NameField.tsx';
+import { queues, sessionTypes } from './named-records.ts';
 import { SessionTypeEditor } from './SessionTypeEditor.tsx';
 import { TextList } from './TextList.tsx';
+import { useSessionTypeOptions } from './useNameOptions.tsx';
 
 export const EventConfigurationSection = () => (
   <ConfigSection title="Event Configuration">
@@ -19,44 +21,45 @@ export const EventConfigurationSection = () => (
 
 const manager = 'PostProcessingConfig.SessionManagerConfiguration';
 
-export const SessionManagerSection = () => (
-  <ConfigSection
-    title="Session Manager Configuration"
-    hint="Specify the data folder on disk and the session types the data service should be reading."
-  >
-    <InputFormField name={`${manager}.OffloadFolder`} label="OffloadFolder" required />
-    <ConfigBox
-      title="Offload Session Types:"
-      hint="Specify only the session types the data service should be reading. You can use custom names if the sessions are defined correctly in the session type configuration section."
+export function SessionManagerSection() {
+  const options = useSessionTypeOptions();
+  return (
+    <ConfigSection
+      title="Session Manager Configuration"
+      hint="Specify the data folder on disk and the session types the data service should be reading."
     >
-      <TextList
-        name={`${manager}.OffloadSessionTypes`}
-        label="SessionType"
-        addText="Add Offload Session Type"
-        control={(type, change) => (
-          <StyledSelectSmall
-            required
-            aria-label="SessionType"
-            className="w-64"
-            value={type}
-            onChange={({ currentTarget }) => change(currentTarget.value)}
-          >
-            <SessionTypeOptions />
-          </StyledSelectSmall>
-        )}
-      />
-    </ConfigBox>
-  </ConfigSection>
-);
-
-const types = 'PostProcessingConfig.SessionTypesConfiguration.SessionTypes';
+      <InputFormField name={`${manager}.OffloadFolder`} label="OffloadFolder" required />
+      <ConfigBox
+        title="Offload Session Types:"
+        hint="Specify only the session types the data service should be reading. You can use custom names if the sessions are defined correctly in the session type configuration section."
+      >
+        <TextList
+          name={`${manager}.OffloadSessionTypes`}
+          label="SessionType"
+          addText="Add Offload Session Type"
+          control={(type, change) => (
+            <StyledSelectSmall
+              required
+              aria-label="SessionType"
+              className="w-64"
+              value={type}
+              onChange={({ currentTarget }) => change(currentTarget.value)}
+            >
+              {options}
+            </StyledSelectSmall>
+          )}
+        />
+      </ConfigBox>
+    </ConfigSection>
+  );
+}
 
 export function SessionTypesSection() {
-  const { fields, append, remove } = useFieldArray({ name: types });
+  const { fields, append, remove } = useFieldArray({ name: sessionTypes.list });
   return (
     <ConfigSection title="Session Types Configuration" hint="Specify the session types.">
       {fields.map(({ id }, index) => (
-        <SessionTypeEditor key={id} name={`${types}.${index}`} onRemove={() => remove(index)} />
+        <SessionTypeEditor key={id} index={index} onRemove={() => remove(index)} />
       ))}
       <Button condensed icon={Plus} className="w-fit" onClick={() => append({})}>
         Add Session Type
@@ -65,10 +68,9 @@ export function SessionTypesSection() {
   );
 }
 
-const queues = 'PostProcessingConfig.QueueManagerConfiguration.Queues';
-
 export function QueueManagerSection() {
-  const { fields, append, remove } = useFieldArray({ name: queues });
+  const { fields, append, remove } = useFieldArray({ name: queues.list });
+  const options = useSessionTypeOptions();
   return (
     <ConfigSection
       title="Queue Manager Configuration"
@@ -76,9 +78,9 @@ export function QueueManagerSection() {
     >
       {fields.map(({ id }, index) => (
         <div key={id} className="flex items-center gap-2">
-          <InputFormField name={`${queues}.${index}.Name`} label="Name" required />
-          <InputFormField name={`${queues}.${index}.SessionType`} label="SessionType" as="select" required>
-            <SessionTypeOptions />
+          <NameField of={queues} index={index} required />
+          <InputFormField name={`${queues.list}.${index}.SessionType`} label="SessionType" as="select" required>
+            {options}
           </InputFormField>
           <IconButton
             icon={Trash2}

@@ -1,5 +1,5 @@
 import type { RowDialogProps } from '../../../records/dialogs.ts';
-import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { InfoModal } from '../../../ui/dialog/InfoModal.tsx';
 
 interface QueueEntry {
   count: number;
@@ -16,15 +16,7 @@ const endOf = ({ lastJob }: QueueEntry) => {
 
 /** What the weather service works on. */
 export const WeatherQueueModal = ({ open, setOpen, row: queue }: RowDialogProps<WeatherQueue>) => (
-  <ModalConfirm
-    title="Queue Status"
-    open={open}
-    setOpen={setOpen}
-    primaryButton
-    removeCancelButton
-    confirmButtonLabel="Close"
-    onConfirm={() => setOpen(false)}
-  >
+  <InfoModal title="Queue Status" open={open} setOpen={setOpen}>
     {queue
       ? Object.entries(queue).map(([id, entry]) => (
           <p
@@ -36,5 +28,5 @@ export const WeatherQueueModal = ({ open, setOpen, row: queue }: RowDialogProps<
           </p>
         ))
       : 'Queue is empty'}
-  </ModalConfirm>
+  </InfoModal>
 );

@@ -10,6 +10,7 @@ import { WintaxExporterFields } from './WintaxExporterFields.tsx';
 /** Adds an exporter to an engine, or edits one. The form around hears of it when it is saved. */
 export function ExporterDialog({ open, setOpen, row: { kind, exporters, change } }: RowDialogProps<ExporterRow>) {
   const [draft, setDraft] = useState(() => draftOf(exporters, kind));
+  const [typed, setTyped] = useState({});
   return (
     <ModalConfirm
       title="Exporter"
@@ -18,7 +19,9 @@ export function ExporterDialog({ open, setOpen, row: { kind, exporters, change }
       primaryButton
       disableSaveButton={!isComplete(draft)}
       onConfirm={() => {
-        change((exporters) => withExporter(exporters, draft));
+        // Who has typed a setting and saves has meant it.
+        const settings = isWintax(draft) ? draft.settings : { ...draft.settings, ...typed };
+        change((exporters) => withExporter(exporters, { ...draft, settings }));
         setOpen(false);
       }}
     >
@@ -46,6 +49,7 @@ export function ExporterDialog({ open, setOpen, row: { kind, exporters, change }
             <KeyValuePairEditor
               pairs={draft.settings as Record<string, string>}
               onChange={(settings) => setDraft({ ...draft, settings })}
+              onTyped={setTyped}
             />
           )
         )}
