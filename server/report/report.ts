@@ -111,7 +111,7 @@ export const dayOf = (instant: string, timeZone: string) =>
     new Date(instant),
   );
 
-/** "03/05/26" */
+/** "03/05/2026" */
 export const shortDayOf = (instant: string, timeZone: string) =>
   new Intl.DateTimeFormat('en-GB', { dateStyle: 'short', timeZone }).format(new Date(instant));
 

@@ -3,6 +3,7 @@ import { cn } from '../../ui/cn.ts';
 import { Play } from '../../ui/icons.ts';
 import type { MenuEntry } from '../menu.ts';
 import { useVisibleMenuEntries } from '../useVisibleMenuEntries.ts';
+import { menuTarget } from './menuTarget.ts';
 import { SidebarPopup } from './SidebarPopup.tsx';
 import { useMenuEntryOpenState } from './useMenuEntryOpenState.ts';
 import { usePopupRow } from './usePopupRow.ts';
@@ -13,15 +14,16 @@ type SidebarChildRowProps = { entry: MenuEntry; collapsed: boolean; isGrandchild
 
 /** An entry below the open one it belongs to, and its own children once it is open itself. */
 export function SidebarChildRow({ entry, collapsed, isGrandchild }: SidebarChildRowProps) {
-  const { name, link, isactive, children = [] } = entry;
+  const { name, isactive, children = [] } = entry;
   const here = useLocation();
   const { isOpen, isSelfOpen } = useMenuEntryOpenState(entry);
-  const hasPopup = useVisibleMenuEntries(entry.children).length > 0 && !isOpen;
+  const visible = useVisibleMenuEntries(entry.children);
+  const hasPopup = visible.length > 0 && !isOpen;
   const { popup, close, row } = usePopupRow(hasPopup);
   return (
     <div {...row}>
       <Link
-        to={link || here}
+        to={menuTarget(entry, visible) || here}
         ref={isSelfOpen ? bringIntoView : undefined}
         aria-current={isSelfOpen ? 'page' : undefined}
         aria-haspopup={hasPopup ? 'menu' : undefined}

@@ -4,6 +4,7 @@ import { cn } from '../../ui/cn.ts';
 import { ChevronRight } from '../../ui/icons.ts';
 import type { MenuEntry } from '../menu.ts';
 import { useVisibleMenuEntries } from '../useVisibleMenuEntries.ts';
+import { menuTarget } from './menuTarget.ts';
 import { OpenJobsBadge } from './OpenJobsBadge.tsx';
 import { SidebarChildRow } from './SidebarChildRow.tsx';
 import { SidebarPopup } from './SidebarPopup.tsx';
@@ -25,6 +26,7 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
       {isOpen && <span className="absolute inset-y-0 left-0 w-1 bg-accent" />}
       <Head
         entry={entry}
+        target={menuTarget(entry, visible)}
         hasPopup={hasPopup}
         expanded={!!popup}
         label={collapsed ? name : undefined}
@@ -60,6 +62,7 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
 
 type HeadProps = {
   entry: MenuEntry;
+  target: string;
   hasPopup: boolean;
   expanded: boolean;
   /** in place of the text, where only the icon shows */
@@ -69,16 +72,16 @@ type HeadProps = {
 };
 
 /** A link where the entry leads somewhere, so that it also opens in a window of its own. */
-function Head({ entry: { href, action, isactive }, hasPopup, expanded, label, children, className }: HeadProps) {
+function Head({ entry: { action, isactive }, target, hasPopup, expanded, label, children, className }: HeadProps) {
   const common = {
     className,
     'aria-label': label,
     'aria-haspopup': hasPopup ? ('menu' as const) : undefined,
     'aria-expanded': hasPopup ? expanded : undefined,
   };
-  if (isactive && href)
+  if (isactive && target)
     return (
-      <Link to={href} {...common}>
+      <Link to={target} {...common}>
         {children}
       </Link>
     );

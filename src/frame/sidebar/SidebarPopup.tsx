@@ -5,6 +5,7 @@ import { popup } from '../../ui/FloatingPopup.tsx';
 import { ChevronRight } from '../../ui/icons.ts';
 import type { MenuEntry } from '../menu.ts';
 import { useVisibleMenuEntries } from '../useVisibleMenuEntries.ts';
+import { menuTarget } from './menuTarget.ts';
 import { useMenuEntryOpenState } from './useMenuEntryOpenState.ts';
 import { usePopupRow } from './usePopupRow.ts';
 
@@ -75,15 +76,16 @@ export function SidebarPopup({ entry, top, collapsed, level, byKey, close }: Sid
 type SidebarPopupRowProps = { entry: MenuEntry; collapsed: boolean; close: () => void; className?: string };
 
 function SidebarPopupRow({ entry, collapsed, close, className }: SidebarPopupRowProps) {
-  const { name, href, link, action, isactive } = entry;
+  const { name, action, isactive } = entry;
   const navigate = useNavigate();
   const { isSelfOpen } = useMenuEntryOpenState(entry);
-  const hasChildren = useVisibleMenuEntries(entry.children).length > 0;
+  const visible = useVisibleMenuEntries(entry.children);
+  const hasChildren = visible.length > 0;
   const { popup, close: closeOwn, row } = usePopupRow(hasChildren);
 
   function choose() {
     close();
-    const target = href || link;
+    const target = menuTarget(entry, visible);
     if (target) navigate(target);
     else action?.();
   }
