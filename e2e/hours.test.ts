@@ -166,6 +166,31 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await chief.close();
 });
 
+test('hours typed without a connection are stored when it is back', async () => {
+  const page = await world.open();
+  await openNextWeek(page, 'aiko');
+  const type = async (project: string, hours: string) => {
+    await cell(page, project, 0).click();
+    await page.keyboard.type(hours);
+    await page.keyboard.press('Enter');
+  };
+  await cell(page, 'Workshop', 0).waitFor();
+  const start = await world.stopServer();
+  await type('Workshop', '3');
+  await type('Training', '1.5');
+  await page.getByText('2 changes waiting').waitFor();
+  await page.reload();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect.poll(() => cell(page, 'Workshop', 0).textContent()).toBe('3.00');
+  await type('Workshop', '4');
+  await page.waitForTimeout(1500);
+  await start();
+  await expect
+    .poll(() => [stored('aiko', 'Workshop')[0], stored('aiko', 'Training')[0]], { timeout: 30_000 })
+    .toEqual([4, 1.5]);
+  await page.close();
+});
+
 test('a day is marked as absent, and projects are kept by time-tracker admins', async () => {
   const page = await world.open();
   await openNextWeek(page, 'sven');

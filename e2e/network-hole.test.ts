@@ -51,7 +51,7 @@ test('in a hole the dashboard names the run that it waits for, and shows no laps
   const other = page.locator(`[data-run-tab]:not([data-run-tab="${run._id}"])`).last();
   await other.click();
   await page.getByText('Loading run').waitFor();
-  expect(await sheet.evaluate((field) => field.checkVisibility({ opacityProperty: true }))).toBe(false);
+  await expect.poll(() => sheet.evaluate((field) => field.checkVisibility({ opacityProperty: true }))).toBe(false);
   road.carry();
   await page.getByText('Loading run').waitFor({ state: 'detached' });
   await expect

@@ -39,6 +39,25 @@ test("a run's setup tells what was changed, and each change leads to its field",
   expect(page.url()).toContain(store.where('CarSetup', 'title', 'Quali, wet')[0]._id);
 });
 
+test('what a run is about is typed into its setup without a connection', async () => {
+  const { store } = world.server;
+  const [setup] = store.where('CarSetup', 'title', 'Brake balance');
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/setupsheets/${setup._id}`);
+  const info = page.getByRole('textbox', { name: 'Run Info' });
+  await expect.poll(() => info.inputValue()).toBe('Brake balance test');
+  await page.context().setOffline(true);
+  await info.fill('Typed in the truck');
+  await page.keyboard.press('Tab');
+  await page.getByText('1 change waiting').waitFor();
+  await page.waitForTimeout(1500);
+  await page.context().setOffline(false);
+  await expect
+    .poll(() => store.where('RunSheet', 'setupID', setup._id)[0].info, { timeout: 30_000 })
+    .toBe('Typed in the truck');
+  await page.close();
+});
+
 test('from run to run the chosen layout and the place stay', async () => {
   const { store } = world.server;
   const page = await world.open();

@@ -75,7 +75,13 @@ export interface Surroundings {
 }
 
 /** How a value was typed, with its unit, in which query's record, and whether the server shall carry it on. */
-export type Typing = Pick<Edit, 'text' | 'view' | 'isForwarded'>;
+export interface Typing extends Pick<Edit, 'text' | 'view' | 'isForwarded'> {
+  /**
+   * What stood there, where another query shows it than those of the record's kind. Without a connection nobody could
+   * tell later whether somebody else has changed it meanwhile.
+   */
+  over?: Value;
+}
 
 interface Sent {
   readonly edit: QueuedEdit;
@@ -149,11 +155,13 @@ export class EditQueue {
    * Resolves when the server has all values of `record`, and fails when it refuses one. None of them gives way to what
    * follows from another.
    */
-  async save(kind: string, { id, record }: { id: string; record: Fields }, typing?: Typing): Promise<void> {
+  async save(kind: string, { id, record }: { id: string; record: Fields }, typing: Typing = {}): Promise<void> {
+    const { over, ...how } = typing;
+    const shown = 'over' in typing ? [over] : [];
     const values = valuesOf(record);
     const paths = values.map(([path]) => path);
     const begin = ([path, value]: (typeof values)[number]) =>
-      this.#begin({ kind, id, path, value, ...typing }, { kept: paths.filter((other) => other !== path) });
+      this.#begin({ kind, id, path, value, ...how }, { kept: paths.filter((other) => other !== path) }, { shown });
     const saved = values.map(begin);
     this.#changed();
     this.#sendAll();
@@ -172,12 +180,12 @@ export class EditQueue {
   #begin(
     edit: Omit<Edit, keyof Owner>,
     { kept }: Pick<QueuedEdit, 'kept'>,
-    refusal?: string,
+    { refusal, shown = [] }: { refusal?: string; shown?: readonly Value[] } = {},
   ): Promise<string | undefined> {
     const owner = this.#around.owner();
     if (!owner) throw new Error('You must be logged in');
     const now = this.#views.knows(edit) ? [valueAt(this.#views.server(edit), edit.path)] : [];
-    const known = isItem(edit.path) ? [null] : now;
+    const known = isItem(edit.path) ? [null] : [...now, ...shown];
     return new Promise((resolve, reject) =>
       this.#add({
         ...owner,
@@ -196,7 +204,7 @@ export class EditQueue {
 
   /** Keeps a value that its person has still to decide about, as if the server had refused it. */
   keep(edit: Omit<Edit, keyof Owner>, refusal: string) {
-    this.#begin(edit, { kept: [] }, refusal).catch(() => {});
+    this.#begin(edit, { kept: [] }, { refusal }).catch(() => {});
     this.#changed();
   }
 
@@ -322,7 +330,7 @@ export class EditQueue {
     if (
       way.isOnce ||
       way.readsFirst ||
-      batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length)
+      batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length || !this.#views.knows(edit))
     ) {
       for (const view of new Set(batch.map((edit) => this.#views.viewOf(edit)))) await this.#read({ ...of, view });
       batch = batch.filter((edit) => this.#isOutstanding(edit));
@@ -624,8 +632,9 @@ export class EditQueue {
       others.filter(({ refusal }) => !refusal),
     );
     const at = (path: Path) => own.filter(([one]) => isSamePath(one, path));
-    // Before the first look at the record nobody knows what it holds.
-    if (edit.known.length) edit.known = knownAt(withKnown([[edit.path, edit.known]], at(edit.path)), edit.path);
+    // Before the first look at the record nobody knows what it holds, unless the value that this one replaces did.
+    if (edit.known.length || replaced.some((other) => isSameField(other, edit) && other.known.length))
+      edit.known = knownAt(withKnown([[edit.path, edit.known]], at(edit.path)), edit.path);
     if (server)
       for (const path of placesAround(this.#viewOf(edit), edit, placed.slice(1), now)) {
         const states = [server, now].map((state) => [path, valueAt(state, path)] as const);

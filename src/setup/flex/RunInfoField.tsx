@@ -19,7 +19,8 @@ export function RunInfoField({ runSheet: { _id, info } }: { runSheet: { _id: str
       valueSourceId={_id}
       disabled={hasRequiredRoles(['READ_ONLY'])}
       updateValueOnServer={(typed, { onSuccess, onError }) => {
-        const saved = saveValue('UpdateRunsheetMutation', _id, ['info'], typed, { text: String(typed ?? '') });
+        const typing = { text: String(typed ?? ''), over: pushed };
+        const saved = saveValue('UpdateRunsheetMutation', _id, ['info'], typed, typing);
         saved.then(onSuccess, onError);
       }}
       testid="run-info"

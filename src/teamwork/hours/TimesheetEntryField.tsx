@@ -39,7 +39,7 @@ export function TimesheetEntryField(props: TimesheetEntryFieldProps) {
     if (next === tEnd && !open) return;
     const text = `${hoursText(hoursOf({ tStart: day, tEnd: next }))} hours, ${label}`;
     // The cell says what becomes of it. What is refused was mostly typed over hours that aren't as they were.
-    saveValue(kind, id, HOURS_END, next, { text }).catch(readHoursAgain);
+    saveValue(kind, id, HOURS_END, next, { text, over: entries[0]?.tEnd }).catch(readHoursAgain);
   }
   if (instead && !open?.refusal) return instead;
   return (

@@ -13,11 +13,12 @@ import { Plus } from '../../ui/icons.ts';
 import { CompoundColourControl } from '../colours/CompoundColourControl.tsx';
 import { MileageColourControl } from '../colours/MileageColourControl.tsx';
 import type { TyreRecord } from '../fields/tyre-record.ts';
-import { type StatusByTyre, useTyreStatuses } from '../fields/tyre-status.ts';
+import { useTyreStatuses } from '../fields/tyre-status.ts';
+import { reportRows } from './reportRows.ts';
 import { filterForm } from './stored-filter.ts';
 import { TyreGrid } from './TyreGrid.tsx';
 import { type OpenDialog, TyreTableDialogs } from './TyreTableDialogs.tsx';
-import { presentTyres, type TyreGridRow } from './tyre-grid-row.ts';
+import type { TyreGridRow } from './tyre-grid-row.ts';
 import { tyreRow, tyreSetRow } from './tyre-rows.ts';
 import type { TyreTableProps } from './tyre-table-props.ts';
 import { tyreColumnLabels, tyreTableColumns } from './tyreTableColumns.tsx';
@@ -163,20 +164,14 @@ function TyreTableOf(props: TyreTableProps) {
         onClose={() => openDialog(undefined)}
         columns={columns}
         choice={choice}
-        reportRows={(isForEachTyre) => reportRows(grid, isForEachTyre, statuses.statusByTyre)}
+        reportRows={(isForEachTyre) => reportRows(shownRows(grid), isForEachTyre, statuses.statusByTyre)}
       />
     </div>
   );
 }
 
-/** The rows as they are shown now, or all their tyres one by one, each with the tyres whose runs it shows. */
-function reportRows(grid: GridApi<TyreGridRow> | undefined, isForEachTyre: boolean, statusByTyre: StatusByTyre) {
-  const rows: { data: TyreGridRow; tyreIDs: string[] }[] = [];
-  grid?.forEachNodeAfterFilterAndSort(({ data }) => {
-    if (!data) return;
-    const tyres = presentTyres(data);
-    if (!isForEachTyre || !data.isTyreSet) rows.push({ data, tyreIDs: tyres.map(({ _id }) => _id) });
-    else rows.push(...tyres.map((tyre) => ({ data: tyreRow(tyre, statusByTyre, [data]), tyreIDs: [tyre._id] })));
-  });
+function shownRows(grid: GridApi<TyreGridRow> | undefined) {
+  const rows: TyreGridRow[] = [];
+  grid?.forEachNodeAfterFilterAndSort(({ data }) => data && rows.push(data));
   return rows;
 }

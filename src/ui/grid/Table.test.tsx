@@ -149,3 +149,15 @@ test('the same values are written anew by other columns', async () => {
   rerender(<Table<Part> rowData={rows} columnDefs={at('Rome')} />);
   await waitFor(() => expect(names()).toEqual(['12:00 Rome']));
 });
+
+test('the words of an empty list follow what the screen says', async () => {
+  const table = (overlayNoRowsTemplate: string) => (
+    <Table<Part> rowData={grouped.slice(0, 0)} {...{ columnDefs, overlayNoRowsTemplate }} />
+  );
+  const { rerender } = render(table('Select an event'));
+  const words = () => document.querySelector('.ag-overlay')?.textContent;
+  await waitFor(() => expect(words()).toContain('Select an event'));
+  rerender(table('No car has run yet'));
+  await waitFor(() => expect(words()).toContain('No car has run yet'));
+  expect(words()).not.toContain('Select an event');
+});

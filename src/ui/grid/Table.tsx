@@ -155,6 +155,11 @@ export function Table<Row>({
     () => emptyText && { noRows: { overlayText: emptyText }, noMatchingRows: { overlayText: emptyText } },
     [emptyText],
   );
+  useEffect(() => {
+    // The grid reads them only when it begins to show them.
+    const shown = area.current?.querySelector('.ag-overlay-no-rows-center, .ag-overlay-no-matching-rows-center');
+    if (shown && emptyText) shown.textContent = emptyText;
+  }, [emptyText]);
   const ownOptions: AgGridReactProps<Row> = {
     overlayComponentParams: overlayTexts,
     overlayLoadingTemplate: loadingOverlay,
