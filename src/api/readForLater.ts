@@ -1,5 +1,6 @@
 import { hashKey } from '@tanstack/react-query';
 import { keepAnswers } from './answer-store.ts';
+import { cacheOwner } from './cacheOwner.ts';
 import { fetcher } from './fetcher.ts';
 import type { Given, Operation } from './operation.ts';
 import { queryClient } from './queryClient.ts';
@@ -22,8 +23,11 @@ export function readOf<Answer, Variables>(document: Operation<Answer, Variables>
  * memory, where thousands of them would make the program slow.
  */
 export async function readForLater<Answer>({ queryKey, queryFn }: Read<Answer>): Promise<Answer> {
+  const forWhom = `${cacheOwner()}`;
   const isInUse = !!queryClient.getQueryState(queryKey);
   const answer = await (isInUse ? queryClient.fetchQuery({ queryKey, queryFn }) : queryFn());
+  // Kept now, it would be the next person's.
+  if (forWhom !== `${cacheOwner()}`) throw new Error('Somebody else has signed in.');
   await keepAnswers(new Map([[hashKey(queryKey), { queryKey, answer, answeredAt: Date.now() }]]));
   return answer;
 }

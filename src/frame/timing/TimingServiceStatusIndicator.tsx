@@ -39,6 +39,8 @@ export function TimingServiceStatusIndicator({ collapsed }: { collapsed: boolean
             collapsed
               ? 'gap-1 py-1 text-2xs'
               : 'h-5 gap-1.5 rounded-full border border-line pl-1.5 text-2xs font-semibold uppercase',
+            // All three words fit into the sidebar.
+            !collapsed && error && 'gap-1 tracking-tighter',
           )}
         >
           {ring}

@@ -27,8 +27,6 @@ const choices = {
 
 export type UnitChoice = keyof typeof choices;
 
-/** In the order in which a person chooses them. */
-export const unitChoices = Object.keys(choices) as UnitChoice[];
 export const quantityOf = (choice: UnitChoice): Quantity => choices[choice][0];
 
 export function unitIn(measurements: Measurements | null | undefined, choice: UnitChoice, fallback?: string) {

@@ -22,8 +22,6 @@ export const knownLapTypes = (values: LapTypeValues | null | undefined): LapType
 export const lapTimesOf = (plan: RunPlan | undefined) =>
   mergeReferenceLaptimeOrConsumption(plan?.tLapExpected, eventLapTimes(plan));
 
-export const plannedRunsOf = (plan: RunPlan | undefined): PlannedRun[] => (plan?.runs ?? []).filter(notNullish);
-
 /** The planned runs on the session's clock, each beside the run sheet that was driven for it. */
 export const mergedRunsOf = (
   plan: RunPlan,

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { queryClient } from '../api/queryClient.ts';
+import { settle } from './settle.ts';
+
+test('what this machine has kept is not waited for while the server is out of reach', async () => {
+  const queryKey = ['GetRunSheetByID'];
+  queryClient.setQueryData(queryKey, 'kept');
+  const queryFn = () => Promise.reject(new Error('No connection'));
+  void queryClient.fetchQuery({ queryKey, queryFn, retry: true, retryDelay: 60_000 }).catch(() => {});
+  const begin = performance.now();
+  await settle(3000);
+  expect(performance.now() - begin).toBeLessThan(1000);
+  expect(queryClient.isFetching()).toBe(1);
+  await queryClient.cancelQueries();
+});
