@@ -101,6 +101,17 @@ test('readings show as they come, and change neither a colour nor a zoom', async
   expect(start < end && end.startsWith(newest)).toBe(true);
 }, 240_000);
 
+test('a dashboard without a weather tab asks for no weather', async () => {
+  const page = await world.open();
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(/query (\w+)/.exec(request.postData() ?? '')?.[1] ?? ''));
+  await world.signIn(page, 'tom', '/protocol/dashboard/');
+  await page.locator('[data-run-tab]').first().waitFor();
+  await page.waitForLoadState('networkidle');
+  expect(asked.length).toBeGreaterThan(0);
+  expect(asked.filter((name) => /^GetWeather/.test(name))).toEqual([]);
+});
+
 test('the dashboard reads weather for an open plot alone, and keeps what is ticked and not yet applied', async () => {
   const tab = (name: string, component: string, config = {}) => ({ type: 'tab', name, component, config });
   const children = [tab('Data', 'weatherDataSelector'), tab('Wind', 'weatherPlot', { channel: 'WIND' })];

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useForm } from 'react-hook-form';
 import { ConfigSection } from '../../analysis/plots/ConfigSection.tsx';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
@@ -23,6 +24,8 @@ function SelectorForm() {
   const settings = useWeatherDataSelectorContext((weather) => weather.settings);
   const setSettings = useWeatherDataSelectorContext((weather) => weather.setSettings);
   const options = useWeatherDataSelectorContext((weather) => weather.weatherOptions);
+  const openSelector = useWeatherDataSelectorContext((weather) => weather.openSelector);
+  useEffect(() => openSelector(), [openSelector]);
   const form = useForm<WeatherDataSelectorSettings>({ defaultValues: settings, mode: 'onChange' });
   // What is ticked and not yet applied stays.
   const { keepSaved } = useFollowedRecord(form, settings);

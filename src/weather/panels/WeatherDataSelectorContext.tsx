@@ -34,6 +34,18 @@ interface WeatherData {
   isError: boolean;
   /** Called by each plot, which gives back what ends it: without one the readings needn't be here. */
   openPlot: () => () => void;
+  /** The same for a list of the event's documents. */
+  openSelector: () => () => void;
+}
+
+/** Tells whether something is open, and the function by which it says so and gives back what ends it. */
+function useIsOpen(): [boolean, () => () => void] {
+  const [count, setCount] = useState(0);
+  const open = useCallback(() => {
+    setCount((count) => count + 1);
+    return () => setCount((count) => count - 1);
+  }, []);
+  return [count > 0, open];
 }
 
 const none: never[] = [];
@@ -51,6 +63,7 @@ const { LiveProvider, useLive } = createLive<WeatherData>({
   isLoading: true,
   isError: false,
   openPlot: () => () => {},
+  openSelector: () => () => {},
 });
 
 /** One value of what the weather panels of a page share: `(weather) => weather.settings` */
@@ -71,16 +84,13 @@ type ProviderProps = { intendedFor: EnumFlexLayoutConfigIntendedFor; children: R
 export function WeatherDataSelectorContextProvider({ intendedFor, children }: ProviderProps) {
   const eventID = useOverviewDataByIntention(intendedFor, (data) => data.primarySelection.eventID);
   const [stored, setSettings] = useKeptSettings(intendedFor);
-  const [plots, setPlots] = useState(0);
-  const openPlot = useCallback(() => {
-    setPlots((count) => count + 1);
-    return () => setPlots((count) => count - 1);
-  }, []);
+  const [isPlotOpen, openPlot] = useIsOpen();
+  const [isSelectorOpen, openSelector] = useIsOpen();
   const { isDarkMode } = useThemeContext();
 
   const { data: options } = useGetWeatherForWeatherPageWeatherSelectorQuery(
     { eventIDs: [eventID ?? null] },
-    { enabled: !!eventID, select: optionsOf },
+    { enabled: !!eventID && (isPlotOpen || isSelectorOpen), select: optionsOf },
   );
   const settings = useMemo(() => {
     const all = stored ?? weatherDataSelectorDefaults;
@@ -89,11 +99,11 @@ export function WeatherDataSelectorContextProvider({ intendedFor, children }: Pr
     return { ...all, selectedWeatherIDs: all.selectedWeatherIDs.filter((id) => ids.has(id)) };
   }, [stored, options]);
 
-  const ids = plots > 0 ? settings.selectedWeatherIDs : none;
+  const ids = isPlotOpen ? settings.selectedWeatherIDs : none;
   useFollowedWeather(ids);
   useRemovedWeather();
   const { isError, isLoading, weatherItems } = useWeatherDocuments(ids);
-  const runSheets = useRunSheetWeather(eventID ? [eventID] : none, plots > 0 && settings.showRunSheets);
+  const runSheets = useRunSheetWeather(eventID ? [eventID] : none, isPlotOpen && settings.showRunSheets);
   const timeZone = weatherTimeZone(weatherItems);
   const constantLines = useMemo(
     () => (settings.showSessions ? weatherSessionRanges(weatherItems, { timeZone, isDarkMode }) : none),
@@ -101,7 +111,7 @@ export function WeatherDataSelectorContextProvider({ intendedFor, children }: Pr
   );
 
   const view = {
-    ...{ settings, setSettings, runSheets, constantLines, timeZone, eventID, isError, openPlot },
+    ...{ settings, setSettings, runSheets, constantLines, timeZone, eventID, isError, openPlot, openSelector },
     weatherOptions: options ?? none,
     weatherItems: weatherItems.length ? weatherItems : undefined,
     plotUnits: weatherPlotUnitsFor(settings.units),
