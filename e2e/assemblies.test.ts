@@ -59,7 +59,7 @@ test('two mechanics build one car, while the server restarts', async () => {
   await Promise.all([one, other].map((page) => page.getByText('Rear suspension').waitFor()));
 
   const work = Promise.all([placeParts(one, 'Brake disc', 4), placeParts(other, 'Upright', 4)]);
-  await one.waitForTimeout(1500);
+  await expect.poll(() => instancesIn(car).length, { timeout: 60_000 }).toBeGreaterThan(before);
   await world.restartServer(2000, true);
   await work;
   expect(instancesIn(car)).toHaveLength(before + 8);
@@ -85,9 +85,9 @@ test('two mechanics build one car, while the server restarts', async () => {
       .where('AnyAssembly', 'parentID', car)
       .map(({ name }) => name)
       .sort();
-  // What one has overwritten, the other has put right a moment later.
-  await one.waitForTimeout(3000);
-  expect(names()).toEqual(['Rear suspension', ...Array(3).fill('Spare front corner')]);
+  const expected = ['Rear suspension', ...Array(3).fill('Spare front corner')];
+  // What one has overwritten, the other puts right a moment later.
+  await expect.poll(names, { timeout: 60_000 }).toEqual(expected);
 
   for (const page of [one, other]) {
     await expect.poll(() => page.locator('.ag-row', { hasText: 'Spare front corner' }).count()).toBe(3);
@@ -95,6 +95,7 @@ test('two mechanics build one car, while the server restarts', async () => {
     await page.getByRole('button', { name: 'Show flat parts list' }).click();
     await expect.poll(() => flatRows(page)).toBe(instancesIn(car).length);
   }
+  expect(names()).toEqual(expected);
 });
 
 test('an open car tells what its parts have run while it is driven', async () => {

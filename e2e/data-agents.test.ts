@@ -109,7 +109,17 @@ test('a weather station that can not start says why, and nobody reads its key ag
   await page.getByText('Choose an event for it first').waitFor();
   expect(await isActive.isChecked()).toBe(false);
 
+  // Another source asks for something else.
   await page.getByRole('button', { name: 'Edit New Config' }).click();
+  const choose = async (source: string) => {
+    await page.getByLabel('Source').click();
+    await page.getByRole('option', { name: source }).click();
+  };
+  await choose('Open Weather Map');
+  await expect.poll(() => page.getByLabel('Longitude').isEnabled()).toBe(true);
+  expect(await page.getByLabel('WeatherStationID').isEnabled()).toBe(false);
+  await choose('Weather Underground');
+  await expect.poll(() => page.getByLabel('Longitude').isEnabled()).toBe(false);
   await page.getByLabel('API Key').fill('topsecret');
   await page.getByLabel('WeatherStationID').fill('IKARLS1');
   await page.getByLabel('Select Events').click();

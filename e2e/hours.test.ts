@@ -77,6 +77,14 @@ test('the hours of five days and three projects are typed like into a spreadshee
   await keyboard.type('2');
   await keyboard.press('Enter');
   await expect.poll(() => [stored('tom', 'GT season')[5], stored('tom', 'Formula season')[5]]).toEqual([4, 2]);
+
+  // Whoever clicks the field to which Tab has led types over its hours all the same.
+  await cell(page, 'GT season', 6).click();
+  await keyboard.press('Tab');
+  await cell(page, 'Formula season', 0).click();
+  await keyboard.type('6');
+  await keyboard.press('Enter');
+  await expect.poll(() => stored('tom', 'Formula season')[0]).toBe(6);
   await page.close();
 });
 

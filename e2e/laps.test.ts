@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -108,6 +109,26 @@ test('planned laps are drafted, and lap time bands give them their types', async
   await page.getByRole('button', { name: 'Apply run' }).click();
   await page.getByText(/^Lap types changed on \d laps?$/).waitFor();
   await expect.poll(() => lap(page, 5).getByLabel('Type, lap 5', { exact: true }).textContent()).toBe('PR');
+});
+
+test('a band that a colleague changes meanwhile stays when a new one is saved', async () => {
+  const { store } = world.server;
+  const [run] = store.all('RunSheet').filter(({ laptimeThresholds }) => laptimeThresholds?.bands?.length === 2);
+  const [tom, admin] = await Promise.all(
+    (['tom', 'admin'] as const).map(async (person) => {
+      const page = await world.open();
+      await world.signIn(page, person, `/protocol/runsheets/${run._id}`);
+      await page.getByRole('button', { name: 'Lap Type Thresholds' }).click();
+      return page;
+    }),
+  );
+  const bounds = () => store.get('RunSheet', run._id)?.laptimeThresholds.bands.map((band: Stored) => band.upperBound);
+  await tom.getByRole('button', { name: 'Add a band' }).click();
+  await admin.getByLabel('Lap time of band 1', { exact: true }).fill('96');
+  await admin.keyboard.press('Tab');
+  await expect.poll(bounds).toEqual([96, run.laptimeThresholds.bands[1].upperBound]);
+  await tom.getByLabel('Lap type of band 3', { exact: true }).selectOption('PREP');
+  await expect.poll(bounds).toEqual([96, run.laptimeThresholds.bands[1].upperBound, undefined]);
 });
 
 test('laps typed while the server is away arrive though the window was closed over them', async () => {

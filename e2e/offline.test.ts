@@ -136,6 +136,16 @@ test('a download goes on without its page, names what is missing, and reads that
   await page.getByText('Still valid for 7 days').waitFor();
   expect(await page.getByText('Without').count()).toBe(0);
 
+  // Nobody would get it back before the server is.
+  await page.getByRole('link', { name: 'marta' }).click();
+  await page.context().setOffline(true);
+  await page.getByText('Logout', { exact: true }).click();
+  await page.getByText('downloaded sessions are deleted').waitFor();
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.goto(`${world.url}#${PATH}`);
+  await page.getByText('Still valid for 7 days').waitFor();
+
   // What this machine had of the server goes with the person.
   await page.getByRole('link', { name: 'marta' }).click();
   await page.getByText('Logout', { exact: true }).click();

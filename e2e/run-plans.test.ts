@@ -21,7 +21,7 @@ const plan = () =>
 const runsOf = (): Stored[] => plan().runs;
 
 /** The dashboard with the planner, showing the practice that is on. */
-async function openPlanner(person: 'tom' | 'marta') {
+async function openPlanner(person: 'tom' | 'marta' | 'guest') {
   const page = await world.open({ viewport: { width: 1600, height: 1000 } });
   const [layout] = store().where('FlexLayoutConfig', 'name', 'Run plan');
   const stored = { 'RUNSHEET-layoutConfig': layout, 'runPlan.showHeader': false };
@@ -32,7 +32,7 @@ async function openPlanner(person: 'tom' | 'marta') {
     .where('RunSheet', 'sessionID', session()._id)
     .filter(({ contestantID }) => contestantID === car()._id);
   await world.signIn(page, person, `/protocol/dashboard?run=${runSheet._id}`);
-  await page.getByText('Please uncollapse runs to edit').waitFor();
+  await runs(page).first().waitFor();
   return page;
 }
 
@@ -162,3 +162,15 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
     lapCount: runsOf()[4].lapSequence.length,
   });
 }, 120_000);
+
+test('a guest reads the plan and can type nowhere', async () => {
+  const page = await openPlanner('guest');
+  await openRun(page, 'Qualifying trim');
+  const run = runWith(page, 'Qualifying trim');
+  await run.getByLabel('Refuel').waitFor();
+  const controls = ['input', 'select', 'textarea', '[role=combobox]'].map((one) => `${one}:enabled`).join();
+  expect(await run.locator(controls).count()).toBe(0);
+  const buttons = page.getByRole('region', { name: 'Planned runs' }).locator('button:enabled');
+  const names = await buttons.evaluateAll((all) => all.map((one) => one.ariaLabel ?? one.textContent));
+  expect([...new Set(names)].sort()).toEqual(['Collapse', 'Collapse all', 'Open', 'Open all']);
+}, 60_000);

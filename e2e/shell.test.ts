@@ -10,6 +10,7 @@ import {
   symlinkSync,
   writeFileSync,
 } from 'node:fs';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
@@ -410,7 +411,12 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
     await shell.evaluate('void setTimeout(() => { for (;;); })');
     await until(() => expect(log().slice(before)).toContain('The page hangs.'));
     shell.clickClose();
-    expect((await shell.ended).code).toBe(0);
+    await until(async () => {
+      const end = await Promise.race([shell.ended, setTimeout(5000)]);
+      // While the shell looks in on the page, a click may do nothing: one clicks again.
+      if (!end) shell.clickClose();
+      expect(end).toMatchObject({ code: 0 });
+    });
   });
 
   describe.concurrent('what a person can mend is said in a sentence', () => {
@@ -460,7 +466,12 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
         env: { ...process.env, HOME: own.home, DISPLAY: screen.display },
         stdio: 'ignore',
       });
-      await until(() => statSync(join(profile, 'SingletonSocket')));
+      // It stands there before it answers.
+      await until(async () => {
+        const socket = connect(join(profile, 'SingletonSocket'));
+        await once(socket, 'connect');
+        socket.destroy();
+      });
       const said = await startShell({ screen, home: own }).ended;
       other.kill();
       await once(other, 'exit');

@@ -2,6 +2,9 @@ import type { Context } from '../context.ts';
 import type { Fields } from '../store.ts';
 import { create, update } from '../write.ts';
 
+/** Where this server answers. It also stands in for the team's own simulation program. */
+export const ownPort = Number(process.env.PORT) || 8347;
+
 /** Stores a record and answers its id. `type` is the name that queries answer. */
 export type Add = (type: string, record: Fields) => string;
 

@@ -1,6 +1,6 @@
 import { operations } from '../operations/specifications.ts';
 import { update } from '../write.ts';
-import { type Demo, mm } from './add.ts';
+import { type Demo, mm, ownPort } from './add.ts';
 import { addElements } from './chassis-elements.ts';
 import { addInspections } from './inspections.ts';
 import type { MasterData } from './master-data.ts';
@@ -21,6 +21,20 @@ const gearboxOil = {
   adjustableString: { valueNames: ['75W-90', '75W-140'] },
 };
 
+const atCorners = { readingsRequired: 'CORNERS' };
+const single = { readingsRequired: 'SINGLE' };
+
+const brakeDisc = {
+  ...atCorners,
+  ...{ name: 'Brake disc', subsystem: 'Brakes', drawingNumber: 'HR-2401', reference: 'BD-380' },
+  ...{
+    manufacturerReference: 'CB 380x34',
+    description: 'Floating, with 72 vanes',
+    adjustableProperties: [discThickness],
+  },
+  massProperties: { mass: 9.1, COGx: 0, COGy: 0, COGz: 0 },
+};
+
 const plateHole = { type: 'NUMBER', index: 0, name: 'Hole', adjustableNumber: { minValue: 1, maxValue: 6 } };
 
 /** Of each group, one is on the car. */
@@ -28,12 +42,13 @@ const groups = [
   {
     group: 'Camber plate',
     kinds: ['Standard', 'Long'],
-    readingsRequired: 'CORNERS',
+    ...atCorners,
+    subsystem: 'Suspension',
     adjustableProperties: [plateHole],
   },
-  { group: 'Front brake master cylinder', kinds: ['17.8 mm', '19.1 mm', '20.6 mm'], readingsRequired: 'SINGLE' },
-  { group: 'Rear brake master cylinder', kinds: ['19.1 mm', '20.6 mm', '22.2 mm'], readingsRequired: 'SINGLE' },
-  { group: 'Handbrake cylinder', kinds: ['15.9 mm', '17.8 mm'], readingsRequired: 'SINGLE' },
+  { group: 'Front brake master cylinder', kinds: ['17.8 mm', '19.1 mm', '20.6 mm'], ...single, subsystem: 'Brakes' },
+  { group: 'Rear brake master cylinder', kinds: ['19.1 mm', '20.6 mm', '22.2 mm'], ...single, subsystem: 'Brakes' },
+  { group: 'Handbrake cylinder', kinds: ['15.9 mm', '17.8 mm'], ...single, subsystem: 'Brakes' },
 ];
 
 /** The record's own data and the car's odometer are no change of a setup. */
@@ -130,9 +145,9 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     manufacturerID: manufacturers.Halden,
     modelTypes: ['CUSTOM'],
     customSimulationModels: [
-      { name: 'Lap time', version: '1', dataMapping: 'Flat', endPoint: 'simulation', serverPort: 8347, data: {} },
+      { name: 'Lap time', version: '1', dataMapping: 'Flat', endPoint: 'simulation', serverPort: ownPort, data: {} },
     ],
-    simulationModels: { canopy: { id: 'baseline-car' } },
+    simulationModels: { canopy: { id: 'baseline-car' }, canopyId: 'baseline-car' },
     canopyVersion: '1.0',
     setupChangesFilter,
     simulationAvailable: true,
@@ -190,20 +205,27 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     criticalCumulativeValue: 3_000_000,
   });
   const customSpecIDs = [
-    { part: 'Brake disc', readingsRequired: 'CORNERS', adjustable: discThickness },
-    { part: 'Upright', readingsRequired: 'CORNERS', adjustable: camberShims },
-    { part: 'Gearbox', readingsRequired: 'SINGLE', adjustable: gearboxOil },
-    { part: 'Wishbone', readingsRequired: 'CORNER_LOWER_UPPER' },
-    { part: 'Driveshaft', readingsRequired: 'LEFT_RIGHT' },
-  ].map(({ part, readingsRequired, adjustable }) =>
+    { ...brakeDisc, manufacturerID: manufacturers['Corvane Brakes'] },
+    {
+      name: 'Upright',
+      ...atCorners,
+      subsystem: 'Suspension',
+      drawingNumber: 'HR-3110',
+      adjustableProperties: [camberShims],
+    },
+    {
+      name: 'Gearbox',
+      ...single,
+      subsystem: 'Powertrain',
+      drawingNumber: 'HR-5000',
+      adjustableProperties: [gearboxOil],
+    },
+    { name: 'Wishbone', readingsRequired: 'CORNER_LOWER_UPPER', subsystem: 'Suspension', drawingNumber: 'HR-3120' },
+    { name: 'Driveshaft', readingsRequired: 'LEFT_RIGHT', subsystem: 'Powertrain', drawingNumber: 'HR-5210' },
+  ].map((spec) =>
     add('AnySpecification', {
-      type: 'CUSTOM',
-      name: part,
-      chassisSpecID: firstID,
-      readingsRequired,
-      adjustableProperties: adjustable ? [adjustable] : [],
-      decommissioned: false,
-      trackingItemIDs: [trackingItemID],
+      ...{ type: 'CUSTOM', chassisSpecID: firstID, decommissioned: false, trackingItemIDs: [trackingItemID] },
+      ...{ adjustableProperties: [], ...spec },
     }),
   );
   addInspections(demo, customSpecIDs);

@@ -20,7 +20,7 @@ import { addRunSheetStyles } from './run-sheet-styles.ts';
 import { addRunSheets } from './run-sheets.ts';
 import { addServices } from './services.ts';
 import { addPackages, addSetup, addSetupOverview, addSetupSheetStyle } from './setups.ts';
-import { addSimulationLayout } from './simulation-layout.ts';
+import { addSimulationLayouts } from './simulation-layout.ts';
 import { addLogLines, addSimResults } from './simulations.ts';
 import { addStandings } from './standings.ts';
 import { writeTimingFile } from './timing-file.ts';
@@ -68,7 +68,7 @@ export function addDemoData(server: Server, now = new Date()) {
     const [past, event] = addChampionship(demo, 'gt', shared);
     addChampionship(demo, 'formula', shared);
     addLayouts(demo, event);
-    addSimulationLayout(demo);
+    addSimulationLayouts(demo);
     addBopLayout(demo);
     addLogLines(demo, persons.tom);
     writeTimingFile(demo, event.sessions[1].id, server.files);

@@ -1,5 +1,5 @@
 import { setPassword } from '../token.ts';
-import type { Demo } from './add.ts';
+import { type Demo, ownPort } from './add.ts';
 
 /** Everybody's. It is published, so it may open a server of this machine only. */
 export const demoPassword = 'velmora';
@@ -37,7 +37,7 @@ const otherDrivers = {
 /** What she changes on a setup goes on into the later runs. This server also stands in for her simulation program. */
 const simulates = {
   carUpdateMethod: 'FORWARD_PROPAGATE',
-  localConnections: [{ host: 'localhost', port: 8347, useSSL: false, outputFolder: 'setups' }],
+  localConnections: [{ host: 'localhost', port: ownPort, useSSL: false, outputFolder: 'setups' }],
 };
 
 /** He may use the outside simulation service. Others are told that they lack what it asks for. */

@@ -178,17 +178,17 @@ const narrow = [
   { type: 'SETUP_SHEET', width: 6 },
 ];
 
-/** The lap types of the demo's championships, as plots offer them. */
+/** The lap types of the demo's championships, as plots offer them. A badge has room for six letters. */
 const lapFlags = {
-  OUT: 'Out lap',
-  PREP: 'Warm-up',
+  OUT: 'Out',
+  PREP: 'Prep',
   PUSH: 'Push',
   ATTACK: 'Attack',
-  QUALI: 'Qualifying',
-  COOL: 'Cool-down',
-  FCY: 'Full course yellow',
-  SAFETYCAR: 'Safety car',
-  IN: 'In lap',
+  QUALI: 'Quali',
+  COOL: 'Cool',
+  FCY: 'FCY',
+  SAFETYCAR: 'SC',
+  IN: 'In',
 };
 
 const add = (demo: Demo, name: string, blocks: typeof narrow | (typeof styles)['Mechanic']) => {

@@ -6,8 +6,8 @@ import { carOf, lapChannels, lapTimeOf, lateral, straightLine } from './simulate
 import { isForSpecification, storeModel } from './specification-models.ts';
 
 const CONFIGS = [
-  { canopyID: 'baseline-car', name: 'Baseline car', simVersion: '1.0' },
-  { canopyID: 'low-drag', name: 'Low drag', simVersion: '1.1' },
+  { canopyID: 'baseline-car', name: 'Baseline car', simVersion: '1.0', updatedAt: '2026-02-11T09:20:00.000Z' },
+  { canopyID: 'low-drag', name: 'Low drag', simVersion: '1.1', updatedAt: '2026-04-28T14:05:00.000Z' },
 ];
 
 export const operations: Operations = {

@@ -15,7 +15,7 @@ async function openCar() {
     ],
   });
   const trackingItemID = add('TrackingItem', { name: 'RunDistance', trackingSourceID, cumulativeCalculation: true });
-  const chassisSpecID = add('AnySpecification', { type: 'CHASSIS' });
+  const chassisSpecID = add('AnySpecification', { type: 'CHASSIS', trackingSourceIDs: [trackingSourceID] });
   const specificationID = add('AnySpecification', { type: 'CUSTOM', chassisSpecID, trackingItemIDs: [trackingItemID] });
   const partID = add('Part', { reference: 'GB-06', specificationID });
   const assembly = (type: string, name: string) => add('AnyAssembly', { type, name, chassisSpecID });
@@ -141,6 +141,21 @@ test('a part has one mileage everywhere, whatever moves it', async () => {
   await expectMileage(2 * LAP, 'the run has another setup');
   await ask('removeRunSheet', { _id: first }, '{ recordId }');
   await expectMileage(0, 'the only run deleted');
+});
+
+test('a part that nobody tracks has run with its car all the same', async () => {
+  const { add, ask, startRun, setUp, drive, car, rearEnd } = await openCar();
+  const partID = add('Part', { reference: 'damper' });
+  for (const parentID of [car, rearEnd]) add('PartInstance', { parentID, partID });
+  const run = await startRun();
+  await setUp(run, car);
+  await drive(run);
+  const typed = { assemblyID: car, trackingSourceAliasID: 'typed' };
+  const mileage = async () => (await ask('part', { _id: partID }, '{ lifetimeMileage }')).lifetimeMileage;
+  expect(await mileage()).toBe(LAP);
+  await ask('updatePart', { _id: partID, record: { lifetimeMileage: LAP } }, '{ recordId }');
+  await ask('updateTrackingSourceSourceValueInAssembly', { ...typed, value: 7000 }, '{ success }');
+  expect(await mileage()).toBe(7000);
 });
 
 test('what is only measured is never added up', async () => {

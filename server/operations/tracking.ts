@@ -142,24 +142,45 @@ export function distanceAt(store: Store, part: Stored, endDate?: string): number
   return history.reduce(next, item.defaultValue ?? 0);
 }
 
+/** What the runs of a car are measured by. */
+function sourcesOf(store: Store, { chassisSpecID }: Stored): Stored[] {
+  const chassisSpec = store.get('AnySpecification', chassisSpecID);
+  const listed = chassisSpec?.trackingSourceIDs;
+  return chassisSpec ? definedFor(store, 'TrackingSource', 'chassisSpecID', chassisSpec, listed) : [];
+}
+
+/** How far a car has come in a run. */
+const distanceOfRun = (store: Store, drive: Omit<Drive, 'date'>): number =>
+  untilNextWrite(store, `distance ${drive.assembly._id} ${drive.run._id}`, () => {
+    const source = sourcesOf(store, drive.assembly).find(({ name }) => name === 'RunDistance');
+    return (source ? valueOfDrive(store, source, drive) : drive.run.mileage) ?? 0;
+  });
+
 /** How far a run has taken a part that was on the car. */
 export function distanceOfDrive(store: Store, part: Stored, drive: Omit<Drive, 'date'>): number {
   const item = itemsOf(store, part).find(({ name }) => name === 'RunDistance');
   const source = store.get('TrackingSource', item?.trackingSourceID);
-  return (source ? valueOfDrive(store, source, drive) : drive.run.mileage) ?? 0;
+  return source ? (valueOfDrive(store, source, drive) ?? 0) : distanceOfRun(store, drive);
 }
 
-/** A part that the runs don't track has what somebody has typed. */
-export const lifetimeMileage = (store: Store, part: Stored): number | undefined =>
-  distanceAt(store, part) ?? part.lifetimeMileage;
+/**
+ * A part that isn't tracked has run with its cars all the same. What was stored for it counts only until then: forms send
+ * back what they have read.
+ */
+export const lifetimeMileage = (store: Store, part: Stored): number =>
+  distanceAt(store, part) ?? (distanceDriven(store, part) || part.lifetimeMileage || 0);
+
+function distanceDriven(store: Store, part: Stored): number {
+  const drives = store.where('PartInstance', 'partID', part._id).flatMap(({ parentID }) => drivesOf(store, parentID));
+  // A car may name a part at two places.
+  const byRun = new Map(drives.map((drive) => [drive.run._id, drive]));
+  return [...byRun.values()].reduce((sum, drive) => sum + distanceOfRun(store, drive), 0);
+}
 
 export const fields: ComputedFields = {
   'ChassisAssembly.trackingSourceRecords'(assembly, _, { store }) {
     const [run] = runsOf(store, assembly);
-    const chassisSpec = store.get('AnySpecification', assembly.chassisSpecID);
-    const listed = chassisSpec?.trackingSourceIDs;
-    const sources = chassisSpec ? definedFor(store, 'TrackingSource', 'chassisSpecID', chassisSpec, listed) : [];
-    return sources.map((source) => sourceRecord(store, source, assembly, run));
+    return sourcesOf(store, assembly).map((source) => sourceRecord(store, source, assembly, run));
   },
   'Part.lifetimeMileage': (part, _, { store }) => lifetimeMileage(store, part),
   'Part.tracking': (part, args, { store }) => trackingOf(store, part, args),

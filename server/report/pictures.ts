@@ -11,9 +11,12 @@ const SIDE = 1800;
 /** So many of them are kept for the next preview. */
 const KEPT = 60;
 
-/** What stands for an uploaded picture until the page is put together. No text of a person can look like this. */
-export const sourceOf = (fileID: string) => `picture:${fileID}`;
-const sources = /src="picture:([\w-]+)"/g;
+/**
+ * What stands for an uploaded picture until the page is put together. No text of a person can look like this. Any other
+ * address than one of data React would also have the browser load beforehand.
+ */
+export const sourceOf = (fileID: string) => `data:picture,${fileID}`;
+const sources = /src="data:picture,([\w-]+)"/g;
 
 /** Runs in a page that holds nothing else. */
 const shrink = `async (url) => {

@@ -1,5 +1,5 @@
-import { QueryObserver } from '@tanstack/react-query';
-import { expect, test } from 'vitest';
+import { MutationObserver, QueryObserver } from '@tanstack/react-query';
+import { expect, test, vi } from 'vitest';
 import { queryClient } from './queryClient.ts';
 
 test('of the answers that no screen shows, the longest unused go first', () => {
@@ -13,4 +13,13 @@ test('of the answers that no screen shows, the longest unused go first', () => {
   const kept = (id: number) => queryClient.getQueryData([id]) !== undefined;
   expect([-1, 0, 50, 150, 399].map(kept)).toEqual([true, true, false, true, true]);
   leaveShown();
+});
+
+test("without a network a write fails at once and doesn't wait for hours", async () => {
+  queryClient.mount();
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  window.dispatchEvent(new Event('offline'));
+  const mutationFn = vi.fn().mockRejectedValue(new TypeError('Failed to fetch'));
+  await expect(new MutationObserver(queryClient, { mutationFn }).mutate(undefined)).rejects.toThrow('Failed to fetch');
+  queryClient.unmount();
 });

@@ -1,17 +1,11 @@
 import { MutationCache, onlineManager, type Query, QueryClient } from '@tanstack/react-query';
 import { showFailure } from '../frame/base/notifications.tsx';
 import { isTest } from '../frame/base/settings.ts';
-import { getUrl } from './endpoints.ts';
 import { reasonOf } from './reasonOf.ts';
 
-// Without a network the cache waits for one, but a server on this machine needs none.
-onlineManager.setEventListener((setOnline) => {
-  const isHere = () => /^(localhost|127\.|\[::1\])/.test(getUrl().domain);
-  const end = new AbortController();
-  for (const change of ['online', 'offline'])
-    addEventListener(change, () => setOnline(navigator.onLine || isHere()), { signal: end.signal });
-  return () => end.abort();
-});
+// Without a network the cache would hold back whatever a page reads or writes, for hours and without a word. What the
+// browser calls a network says nothing about a server at the track either: only asking it does.
+onlineManager.setEventListener(() => undefined);
 
 /** Everything that came from the server, for a week after its last use. */
 export const queryClient = new QueryClient({

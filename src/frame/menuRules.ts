@@ -4,7 +4,7 @@ import { allRolesButDriver, jobListTemplateRoles, type MenuEntry, menuSections }
 type MenuRouteRule = { path: string; restrictToRoles?: readonly EnumPersonRole[]; baseURL: string };
 type MenuTitleEntry = { path: string; name: string; section?: string };
 
-const rolesThatWrite = allRolesButDriver.filter((role) => role !== 'READ_ONLY');
+export const rolesThatWrite = allRolesButDriver.filter((role) => role !== 'READ_ONLY');
 
 function flatten(entry: MenuEntry, own: MenuRouteRule): MenuRouteRule[] {
   const rules = (entry.children ?? []).flatMap((child) =>

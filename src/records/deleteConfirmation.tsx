@@ -24,6 +24,8 @@ interface DeleteConfirmation<Row> extends Omit<Write<{ id: string }>, 'done'> {
   button: string;
   /** Without it: "Are you sure you wish to delete '<name>'?" */
   question?: (row: Row) => ReactNode;
+  /** Below the question. */
+  warning?: string;
   /** What must be gone first. It is asked each time the dialog opens, and nothing can be deleted before the answer. */
   children?: {
     /** "seasons" */
@@ -40,6 +42,7 @@ export function deleteConfirmation<Row extends Named>({
   title,
   button,
   question = ({ name }) => `Are you sure you wish to delete '${name ?? ''}'?`,
+  warning = 'Please note this action is irreversible',
   children: { word, useNames } = { word: '', useNames: useNoNames },
   done,
   ...write
@@ -74,7 +77,7 @@ export function deleteConfirmation<Row extends Named>({
         ) : (
           <>
             <div>{question(row)}</div>
-            <p className="mt-4">Please note this action is irreversible</p>
+            <p className="mt-4">{warning}</p>
           </>
         )}
         {/* Keeps its place, so that nothing jumps when the answer is there. */}

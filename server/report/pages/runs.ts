@@ -19,6 +19,9 @@ const units: Partial<Record<RunInfoField, string>> = {
   TAmbient: '°C',
   TTrack: '°C',
   mileage: 'km',
+  // Run sheets show the clock of whoever looks.
+  startTime: 'at the track',
+  endTime: 'at the track',
 };
 
 export function runsPage({ sessions, runs, name, clock, config, timeZone }: Report) {

@@ -44,8 +44,16 @@ function KpiPlot({ config: tabConfig, setupReaders, isReading }: KpiPlotProps) {
   if (!drawn) return <p className="p-2">Error setting the plot data. Please check the config.</p>;
   const { isFilteredOut, ...plot } = drawn;
   const isComing = isLoading || isReading;
-  return <TracePlot {...plot} noDataMessage={isComing ? <LoadingIndicator /> : isFilteredOut ? noLaps : undefined} />;
+  const nothing = isFilteredOut ? noLaps : tabConfig.timeBase === 'Sim' ? noResults : undefined;
+  return <TracePlot {...plot} noDataMessage={isComing ? <LoadingIndicator /> : nothing} />;
 }
+
+const noResults = (
+  <p className="px-2 italic">
+    No simulation results are shown. <br />
+    Open the eye of a result in the run tree.
+  </p>
+);
 
 const noLaps = (
   <p className="italic">

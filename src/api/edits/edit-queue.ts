@@ -17,7 +17,7 @@ import {
   toStored,
 } from './edit.ts';
 import { followersOf, knownAt, placesAround, typedSince, withFollowers, withKnown } from './followers.ts';
-import type { RecordKind, Way } from './kinds.ts';
+import type { Amend, RecordKind, Way } from './kinds.ts';
 import {
   type Fields,
   isEntry,
@@ -273,6 +273,11 @@ export class EditQueue {
     return this.#isReached ? 'saving' : 'waiting';
   }
 
+  /** What the server holds at the place of an edit, as far as this window has heard. */
+  standingAt(edit: Edit): Value {
+    return valueAt(this.#views.server(edit), edit.path);
+  }
+
   readonly subscribe = (listener: () => void) => {
     this.#listeners.add(listener);
     return () => this.#listeners.delete(listener);
@@ -354,11 +359,28 @@ export class EditQueue {
     const document = typeof way.document === 'function' ? way.document(before, batch) : way.document;
     const answer = await this.#ask(of, document, way.variables(all, after, before));
     if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
+    const amends = way.amends?.(batch, before, answer);
+    if (amends) return this.#amend(of, batch, amends);
     if (way.isMade) {
       for (const edit of batch) edit.isMade = true;
       await this.#read(of);
     }
     for (const edit of batch) if (this.#edits.includes(edit) && !this.#isFound(edit)) this.#confirm(edit);
+    this.#changed();
+  }
+
+  /** The request has hit another record than was meant. That one is put right, and the edits are due again. */
+  #amend(of: RecordName, batch: readonly QueuedEdit[], amends: readonly Amend[]) {
+    for (const edit of batch) {
+      edit.isSent = false;
+      edit.known = [...edit.known, ...edit.former];
+    }
+    const unsaved = this.#editsOf(of).filter(({ isSaved, refusal }) => !isSaved && !refusal);
+    for (const { path, value, wrong } of amends) {
+      const typed = unsaved.find((edit) => isSamePath(edit.path, path));
+      if (typed) typed.known = [...typed.known, wrong];
+      else this.#begin({ kind: of.kind, id: of.id, path, value }, { kept: [] }, { shown: [wrong] }).catch(() => {});
+    }
     this.#changed();
   }
 

@@ -236,6 +236,12 @@ export function useRefusedEdits(): readonly Edit[] {
 export const useHasRefusal = (id: string | null | undefined): boolean =>
   useQueue(() => openEdits().some((edit) => edit.id === id && !!edit.refusal));
 
+/** The text that a refused one would replace. Tables are stored as JSON, which nobody reads. */
+export function textInPlaceOf(edit: Edit): string | undefined {
+  const text = edit.text && typeof edit.value === 'string' && editQueue.standingAt(edit);
+  return typeof text === 'string' && text !== edit.value && !text.startsWith('{') ? text : undefined;
+}
+
 export const retryEdit = (edit: Edit) => editQueue.retry(edit);
 export const discardEdit = (edit: Edit) => editQueue.discard(edit);
 

@@ -44,6 +44,12 @@ import {
 import { textView, wayOfDebrief, wayOfNote } from './report-texts.ts';
 import { derivedInSetup, sourcesInSetup } from './setup-rules/setupFieldRules.ts';
 
+export interface Amend {
+  readonly path: Path;
+  readonly value: Value;
+  readonly wrong?: Value;
+}
+
 /** How values go to the server, and how its answer says that it has them. */
 export interface Way {
   /** A function where the server takes the first value in another way than a later one. */
@@ -64,6 +70,12 @@ export interface Way {
   replacesNobody?: boolean;
   /** Why the value has no place in the record any more, as its person reads it. */
   misses?(edit: Edit, record: Fields): string | undefined;
+  /**
+   * Where the server finds a record by its place alone, somebody may have moved it while the request was on its way. Then
+   * another one was hit: what to write so that it is again as it was, each with what stands there instead. Nothing where
+   * the right one was found.
+   */
+  amends?(edits: readonly Edit[], before: Fields, answer: Value): readonly Amend[] | undefined;
   /**
    * Where the server makes a record within this one: the ids of all such records, and whether one of them is what this
    * edit has become. An answer may have been cut off after it was made.

@@ -1,4 +1,4 @@
-import { mapValues, pick } from 'es-toolkit';
+import { mapValues, omit, pick } from 'es-toolkit';
 import { AddRunToRunPlanDocument } from '../generated/operations/AddRunToRunPlan.ts';
 import { InsertRunInRunPlanDocument } from '../generated/operations/InsertRunInRunPlan.ts';
 import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunFromRunPlan.ts';
@@ -6,7 +6,7 @@ import { ReorderRunPlanRunsDocument } from '../generated/operations/ReorderRunPl
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import type { Edit } from './edit.ts';
 import type { Way } from './kinds.ts';
-import { type Fields, isSame, NEW, namedBy, ORDER, type Path, type Value } from './record-path.ts';
+import { type Fields, isSame, NEW, namedBy, ORDER, type Path, toInput, type Value } from './record-path.ts';
 
 // The server knows planned runs by their numbers alone, which change whenever somebody adds, moves or deletes one. So
 // each change names its run by `_id`, and takes the number from the plan as it is right before it is sent.
@@ -19,7 +19,7 @@ const numberOf = (plan: Fields, id: string) => runsOf(plan).findIndex(({ _id }) 
 const GONE = 'This run does not exist any more.';
 
 /** As the server takes the laps: a new one has no `_id` yet. */
-const toInput = (name: string, value: Value) =>
+const valueInput = (name: string, value: Value) =>
   name === 'lapSequence' && value ? value.map((lap: Fields) => pick(lap, ['_id', 'NLap', 'lapType'])) : value;
 
 const runValues: Way = {
@@ -30,9 +30,20 @@ const runValues: Way = {
   variables: (edits, _, before) => ({
     runPlanID: edits[0].id,
     NRun: numberOf(before, runID(edits[0])),
-    updatedFields: Object.fromEntries(edits.map(({ path: [, , , name], value }) => [name, toInput(name, value)])),
+    updatedFields: Object.fromEntries(edits.map(({ path: [, , , name], value }) => [name, valueInput(name, value)])),
   }),
   isSaved: (answer) => !!answer?.updateRunInRunPlan,
+  amends(edits, before, { updateRunInRunPlan: after }) {
+    const hitID = runsOf(after)[numberOf(before, runID(edits[0])) - 1]?._id;
+    if (!hitID || hitID === runID(edits[0])) return undefined;
+    // One that isn't known yet was added at this moment, and is still empty.
+    const hit = runsOf(before).find(({ _id }) => _id === hitID);
+    return edits.map(({ path: [, , , name], value }) => ({
+      path: [...plannedRunAt(hitID), name],
+      value: hit?.[name] ?? (Array.isArray(value) ? [] : null),
+      wrong: value,
+    }));
+  },
 };
 
 const removal: Way = {
@@ -41,6 +52,18 @@ const removal: Way = {
   target: runID,
   variables: ([edit], _, before) => ({ runPlanID: edit.id, NRun: numberOf(before, runID(edit)) }),
   isSaved: (answer) => !!answer?.removeRunFromRunPlan,
+  amends([edit], before, { removeRunFromRunPlan: after }) {
+    if (!numberOf(after, runID(edit))) return undefined;
+    const isLeft = ({ _id }: Fields) => !!numberOf(after, _id);
+    const gone = runsOf(before).filter((run) => !isLeft(run));
+    // Somebody may have deleted one at the same time. What was hit stood behind the run that is before its place now.
+    const last = runsOf(after)[numberOf(before, runID(edit)) - 2]?._id;
+    const hit = gone.find(({ _id }) => numberOf(before, _id) > numberOf(before, last)) ?? gone.at(-1);
+    if (!hit) return [];
+    const behind = runsOf(before).slice(numberOf(before, hit._id));
+    const next = behind.find((run) => isLeft(run) && run._id !== runID(edit));
+    return [{ path: ['runs', NEW, `${hit._id} again`], value: [omit(toInput(hit), ['NRun']), next?._id ?? null] }];
+  },
 };
 
 const order: Way = {
@@ -61,7 +84,7 @@ const addition: Way = {
   readsFirst: true,
   target: ({ path }) => path.join(),
   variables([edit], _, before) {
-    const run = mapValues(edit.value[0] as Fields, (value, name) => toInput(name, value));
+    const run = mapValues(edit.value[0] as Fields, (value, name) => valueInput(name, value));
     const NRun = placeOf(edit, before);
     return { runPlanID: edit.id, ...(NRun ? { run, NRun } : { runs: [run] }) };
   },

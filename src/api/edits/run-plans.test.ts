@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunFromRunPlan.ts';
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import { plannedRunAt } from './planned-runs.ts';
 import { type Fields, isSame, NEW, ORDER, type Value } from './record-path.ts';
@@ -30,16 +31,19 @@ async function history(seed: number) {
   const windowOf = (machine: Machine): Window => [...machine.windows][0];
   const at = { kind: world.kind, id };
 
-  // A change that crosses another one on the wire hits the run that has got its number.
-  const hit = new Set<string>();
+  // A change that crosses another one on the wire hits the run that has got its number. The answer tells of it, and only
+  // who doesn't hear that can't put it right.
+  const hits: { runs: Set<string>; isRemoval: boolean; request: World['request'] }[] = [];
   let movedAt = 0;
   const { answer } = server;
   server.answer = (person, document, variables) => {
     const { sentAt = 0, lookedAt = 0 } = world.request;
-    if (document === UpdateRunInRunPlanDocument && movedAt >= lookedAt) {
-      hit.add(runsOf(server.recordOf(id))[variables.NRun - 1]?.setupChanges);
-      const [[name, value]] = Object.entries(variables.updatedFields);
-      for (const [run, values] of typed) if (isSame(values[name], value)) hit.add(run);
+    const isRemoval = document === RemoveRunFromRunPlanDocument;
+    if ((isRemoval || document === UpdateRunInRunPlanDocument) && movedAt >= lookedAt) {
+      const runs = new Set([runsOf(server.recordOf(id))[variables.NRun - 1]?.setupChanges]);
+      hits.push({ runs, isRemoval, request: world.request });
+      const [[name, value]] = Object.entries(variables.updatedFields ?? { '': null });
+      for (const [run, values] of typed) if (isSame(values[name], value)) runs.add(run);
     }
     const isWrite = document !== UpdateRunInRunPlanDocument && !document.includes('query ');
     if (isWrite && sentAt) movedAt = Date.now();
@@ -49,6 +53,8 @@ async function history(seed: number) {
   const typed = new Map<string, Fields>();
   let count = 0;
   const order: string[] = [];
+  const isAnnAlone = seed % 4 < 2;
+  const isWanted = ({ setupChanges }: Fields) => order.includes(setupChanges);
   const deleted = new Set<string>();
   const add = async (before?: Fields) => {
     const name = `run ${++count}`;
@@ -69,18 +75,18 @@ async function history(seed: number) {
   for (let i = 0; i < 40; i++) {
     const runs = runsOf(windowOf(ann).record());
     const chance = random();
-    if (chance < 0.1) void add(random() < 0.3 ? undefined : pick(runs));
-    else if (chance < 0.2 && runs.length === order.length) {
+    if (chance < 0.1) void add(random() < 0.3 ? undefined : pick(runs.filter(isWanted)));
+    else if (chance < 0.2 && runs.length === order.length && runs.every(isWanted)) {
       const moved = pick(runs);
       const others = runs.filter((run) => run !== moved);
       const next = others.toSpliced(below(runs.length), 0, moved);
       windowOf(ann).save([[['runs', ORDER], next.map(({ _id }) => _id)]], QUERY);
       order.splice(0, order.length, ...next.map(({ setupChanges }) => setupChanges));
-    } else if (chance < 0.25 && runs.length > 3 && runs.length === order.length) {
+    } else if (chance < 0.25 && runs.length > 3 && runs.length === order.length && runs.every(isWanted)) {
       const gone = pick(runs);
       deleted.add(gone.setupChanges);
       order.splice(order.indexOf(gone.setupChanges), 1);
-      windowOf(ann).save([[plannedRunAt(gone._id), null]], QUERY);
+      windowOf(isAnnAlone ? ann : pick([ann, ben])).save([[plannedRunAt(gone._id), null]], QUERY);
     } else if (chance < 0.28) world.restart(below(4000));
     else if (chance < 0.3) {
       const machine = pick([ann, ben]);
@@ -109,10 +115,16 @@ async function history(seed: number) {
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
   const stored = server.recordOf(id);
+  const unheard = hits.filter(({ request }) => !request.isHeard);
+  const isLost = (run: string) => unheard.some(({ isRemoval, runs }) => isRemoval && runs.has(run));
+  // A run that is added while somebody else deletes one may come to stand beside its place.
+  const inOrder = (names: string[]) => (isAnnAlone ? names : names.filter((name) => !isLost(name)).toSorted()).join();
   const names = runsOf(stored).map(({ setupChanges }) => setupChanges);
-  demand(`${names}` === `${order}`, () => `the runs are ${names} and not ${order}`);
+  demand(inOrder(names) === inOrder(order), () => `the runs are ${names} and not ${order}`);
   for (const run of runsOf(stored)) {
-    if (hit.has(run.setupChanges)) continue;
+    // What was on its way to a run that had to be restored is refused.
+    if (hits.some(({ isRemoval, request, runs }) => (isRemoval || !request.isHeard) && runs.has(run.setupChanges)))
+      continue;
     const { description, mFuelRefuel, lapSequence = [] } = typed.get(run.setupChanges) ?? {};
     const right = [description, mFuelRefuel, mFuelRefuel, lapSequence.map(({ lapType }: Value) => lapType)];
     const laps = run.lapSequence.map(({ lapType }: Value) => lapType);
@@ -121,15 +133,15 @@ async function history(seed: number) {
   }
   for (const window of world.windows) expect(window.record(), 'shown').toEqual(stored);
   close(world);
-  return hit.size;
+  return unheard.length;
 }
 
 test('every entry ends on the run that it was made for, while runs come, go and move and the server restarts', async () => {
-  let hit = 0;
+  let unheard = 0;
   for (let seed = FIRST; seed < FIRST + HISTORIES; seed++)
-    hit += await history(seed).catch((error) => {
+    unheard += await history(seed).catch((error) => {
       error.message = `seed ${seed}: ${error.message}`;
       throw error;
     });
-  expect(hit).toBeLessThan(2 * HISTORIES);
+  expect(unheard).toBeLessThan(HISTORIES / 10);
 }, 900_000);

@@ -68,18 +68,18 @@ const writes: Record<string, (record: Fields, variables: Fields) => [after: Fiel
     withRuns(plan, (before) => before.toSpliced(NRun - 1, 0, added(run))),
     { insertRunInRunPlan: {} },
   ],
-  [RemoveRunFromRunPlanDocument]: (plan, { NRun }) => [
-    withRuns(plan, (before) => before.toSpliced(NRun - 1, 1)),
-    { removeRunFromRunPlan: {} },
-  ],
+  [RemoveRunFromRunPlanDocument](plan, { NRun }) {
+    const after = withRuns(plan, (before) => before.toSpliced(NRun - 1, 1));
+    return [after, { removeRunFromRunPlan: after }];
+  },
   [ReorderRunPlanRunsDocument]: (plan, { newNRunOrder }) => [
     withRuns(plan, (before) => newNRunOrder.map((NRun: number) => before[NRun - 1])),
     { reorderRunPlanRuns: {} },
   ],
-  [UpdateRunInRunPlanDocument]: (plan, { NRun, updatedFields }) => [
-    withRuns(plan, (before) => before.with(NRun - 1, { ...before[NRun - 1], ...updatedFields })),
-    { updateRunInRunPlan: {} },
-  ],
+  [UpdateRunInRunPlanDocument](plan, { NRun, updatedFields }) {
+    const after = withRuns(plan, (before) => before.with(NRun - 1, { ...before[NRun - 1], ...updatedFields }));
+    return [after, { updateRunInRunPlan: after }];
+  },
   [UpdateRunsheetDocument]: (before, { record }) => [merge(before, record), { updateRunSheet: { recordId: 'r' } }],
   [UpdateRunPlanDocument]: (before, { record }) => [merge(before, record), { updateRunPlan: { recordId: 'r' } }],
   [UpdateCarSetupDocument]: (before, { record }) => [merge(before, record), { updateCarSetup: { recordId: 'r' } }],
@@ -135,6 +135,8 @@ export function modelServer(): TestServer {
         (variables.updatedFields && !record.runs?.[variables.NRun - 1])
       )
         return { errors: [{ message: `This plan has no run ${variables.NRun}` }] };
+      if (variables.newNRunOrder && variables.newNRunOrder.length !== record.runs?.length)
+        return { errors: [{ message: 'The new order must name each run once' }] };
       const [after, answer] = write(record, variables);
       records.set(id, { ...after, updatedAt: new Date(++count).toISOString() });
       server.onWrite(id);
@@ -208,6 +210,8 @@ export interface Effect {
   sentAt?: number;
   /** The moment of the server that this window had looked at last. */
   lookedAt?: number;
+  /** Has the window heard the answer? */
+  isHeard?: boolean;
   /** Did the request want to change this value? Who sends a list sends the others' entries along. */
   isMeant?: boolean;
 }
@@ -498,13 +502,19 @@ export class Window {
       const there = this.#delay();
       const open = this.queue.edits.filter((edit) => !['saved', 'refused'].includes(this.queue.stateOf(edit)));
       const meant = open.map(({ value }) => Number(value));
-      const request = { person: person ?? undefined, sentAt: Date.now(), lookedAt: this.#lookedAt, meant };
+      const request: World['request'] = {
+        person: person ?? undefined,
+        sentAt: Date.now(),
+        lookedAt: this.#lookedAt,
+        meant,
+      };
       const { restarts } = world;
       const isCut = world.random() < world.trouble;
       const fail = () => this.#isGone || reject(new TypeError('Failed to fetch'));
       const answer = (answer: Answer, at: number) => {
         if (this.#isGone || isCut) return;
         if (world.restarts !== restarts) return fail();
+        request.isHeard = true;
         if (isQueue && answer.data && world.views.some(({ read }) => read === document))
           this.#lookedAt = Math.max(this.#lookedAt, at);
         if (!answer.errors) return resolve(answer.data);

@@ -1,5 +1,5 @@
 import type { Edit } from '../../api/edits/edit.ts';
-import { discardEdit, retryEdit, useRefusedEdits } from '../../api/edits/edits.ts';
+import { discardEdit, retryEdit, textInPlaceOf, useRefusedEdits } from '../../api/edits/edits.ts';
 import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
 import { NEW, ORDER, type Path } from '../../api/edits/record-path.ts';
 import { useGetRunPlannerWithSessionEventDataQuery } from '../../api/generated/operations/GetRunPlannerWithSessionEventData.ts';
@@ -53,6 +53,12 @@ function EditName({ edit: { kind, id, path, value, text } }: { edit: Edit }) {
   return `${records[kind] ?? 'Car setup'}, ${field}${typed && `: ${typed}`}`;
 }
 
+/** Whoever saves a text again replaces the other one, and wants to have read it. */
+function TextInPlace({ edit }: { edit: Edit }) {
+  const text = textInPlaceOf(edit);
+  return text ? <span className="line-clamp-3 text-xs whitespace-pre-line text-muted">Now there: {text}</span> : null;
+}
+
 /** What the server would not take, each with its reason. It stays until the person has decided. */
 export function RefusedEditsDialog({ close }: { close: () => void }) {
   const edits = useRefusedEdits();
@@ -73,6 +79,7 @@ export function RefusedEditsDialog({ close }: { close: () => void }) {
                 <EditName edit={edit} />
               </span>
               <span className="block text-xs text-error">{edit.refusal}</span>
+              <TextInPlace edit={edit} />
             </span>
             <Button condensed onClick={() => retryEdit(edit)}>
               Try Again

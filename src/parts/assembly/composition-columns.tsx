@@ -1,5 +1,6 @@
 import type { CellClassParams, ColDef, ICellRendererParams } from 'ag-grid-community';
 import { getTrackingHighlightStyle } from '../../domain/colours.ts';
+import type { LimitState } from '../../domain/limits.ts';
 import { Spinner } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DropDownIcon } from '../../ui/DropDownIcon.tsx';
@@ -55,6 +56,9 @@ const column = (
   ...more,
 });
 
+/** The grid keeps colours that the next value doesn't name. */
+const colours = (state: LimitState) => getTrackingHighlightStyle(state) ?? { backgroundColor: '', color: '' };
+
 const mileage = { width: 112, cellClass: 'text-right tabular-nums' } as const;
 
 export const compositionColumns: ColDef<CompositionRow>[] = [
@@ -66,18 +70,18 @@ export const compositionColumns: ColDef<CompositionRow>[] = [
     valueFormatter: ({ data }) => data?.name ?? '',
     equals: (a, b) => a === b,
     cellRenderer: ({ data }: ICellRendererParams<CompositionRow>) => data && <CompositionNameCell row={data} />,
-    cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.nameHighlight),
+    cellStyle: ({ data }: Params) => colours(data?.nameHighlight),
   }),
   column('specName', 'Specification', { flex: 1, minWidth: 90 }),
   column('readingLocation', 'Location', { width: 152 }),
   column('currentMileage', 'Total Mileage', {
     ...mileage,
-    cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.currentMileageHighlight),
+    cellStyle: ({ data }: Params) => colours(data?.currentMileageHighlight),
   }),
   column('referenceMileage', 'Run-End Mileage', {
     ...mileage,
     width: 130,
-    cellStyle: ({ data }: Params) => getTrackingHighlightStyle(data?.referenceMileageHighlight),
+    cellStyle: ({ data }: Params) => colours(data?.referenceMileageHighlight),
   }),
   column('mileageToWarning', 'Mileage to Warning', { ...mileage, width: 138 }),
   column('mileageToCritical', 'Mileage to Critical', { ...mileage, width: 138 }),

@@ -7,6 +7,7 @@ import { NewRecordModal } from '../../records/NewRecordModal.tsx';
 import { PartDetailFieldsRHC } from '../fields/PartDetailFieldsRHC.tsx';
 import { PartDetailSpecInfo } from '../fields/PartDetailSpecInfo.tsx';
 import { partCopy, partQueries, partToFormValues } from '../fields/part-record.ts';
+import { SavingPart } from './SavingPart.tsx';
 
 export interface PartCopyModalProps {
   open: boolean;
@@ -41,6 +42,7 @@ function CopyForm({ open, setOpen, part }: CopyFormProps) {
     >
       <PartDetailSpecInfo part={part} />
       <PartDetailFieldsRHC control={form.control} part={part} />
+      <SavingPart control={form.control} />
     </NewRecordModal>
   );
 }

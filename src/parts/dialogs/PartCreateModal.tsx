@@ -9,6 +9,7 @@ import { PartDetailFieldsRHC } from '../fields/PartDetailFieldsRHC.tsx';
 import { PartDetailSpecSelect } from '../fields/PartDetailSpecSelect.tsx';
 import { newPart, type PartFormValues, partQueries } from '../fields/part-record.ts';
 import { useNewPart } from '../fields/useNewPart.ts';
+import { SavingPart } from './SavingPart.tsx';
 
 /** What becomes of the new part: "add" is what Save and the Enter key do. */
 export type PartCreateMode = 'add' | 'forward';
@@ -89,6 +90,7 @@ export function PartCreateModal(props: PartCreateModalProps) {
     >
       <PartDetailSpecSelect control={control} chassisSpecID={chassisSpecID} />
       <PartDetailFieldsRHC control={control} />
+      <SavingPart control={control} />
     </ModalFormRHC>
   );
 }

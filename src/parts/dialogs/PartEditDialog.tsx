@@ -9,6 +9,7 @@ import { PartDetailFieldsRHC } from '../fields/PartDetailFieldsRHC.tsx';
 import { PartDetailSpecInfo } from '../fields/PartDetailSpecInfo.tsx';
 import { partToFormValues } from '../fields/part-record.ts';
 import { useSavePart } from '../fields/useSavePart.ts';
+import { SavingPart } from './SavingPart.tsx';
 
 /** The details of a part, to be read and changed without leaving the list. */
 export function PartEditDialog({ open, setOpen, row }: RowDialogProps<{ _id: string }>) {
@@ -40,6 +41,7 @@ function EditForm({ open, setOpen, part }: EditFormProps) {
       >
         <PartDetailSpecInfo part={part} />
         <PartDetailFieldsRHC control={form.control} part={part} />
+        <SavingPart control={form.control} />
       </NewRecordModal>
       {question}
     </>

@@ -16,13 +16,16 @@ export function PartDetailSpecInfo({ part }: { part: Pick<PartForPartEditPageVar
     ['Chassis Spec. Version:', chassisSpec?.version],
   ];
   return (
-    <dl aria-label="Specification:" className="flex flex-wrap gap-x-6 gap-y-1 border-b border-line-soft pb-2">
-      {facts.map(([label, value]) => (
-        <div key={label} className="min-h-9">
-          <dt className="text-2xs text-muted">{label}</dt>
-          <dd className="font-medium text-strong">{value}</dd>
-        </div>
-      ))}
-    </dl>
+    <section className="border-b border-line-soft pb-2">
+      <h2 className="mb-1 font-semibold text-strong">Specification:</h2>
+      <dl className="flex flex-wrap gap-x-6 gap-y-1">
+        {facts.map(([label, value]) => (
+          <div key={label} className="min-h-9">
+            <dt className="text-2xs text-muted">{label}</dt>
+            <dd className="font-medium text-strong">{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </section>
   );
 }

@@ -38,6 +38,7 @@ export function PartDetailSpecSelect({ control, chassisSpecID: first = null }: P
 
   return (
     <div className="grid grid-cols-2 gap-2 border-b border-line-soft pb-3">
+      <h2 className="col-span-2 font-semibold text-strong">Specification:</h2>
       {chassisSpecs ? (
         <PlainCustomSelect
           select="single"

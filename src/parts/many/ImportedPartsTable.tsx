@@ -7,6 +7,8 @@ export interface ImportedRow {
   _id: string;
   reference: string;
   isRefused: boolean;
+  /** It would be created, but something about it looks like a mistake. */
+  isDoubtful?: boolean;
   /** Of a file from which one chooses. */
   isChosen?: boolean;
 }
@@ -18,7 +20,7 @@ interface Context {
 const ReferenceCell = ({ data, context }: { data: ImportedRow; context: Context }) => {
   const text = (
     <>
-      {data.reference || <span className="text-muted">without a reference: left out</span>}
+      {data.reference || <span className="text-muted">no reference: left out</span>}
       {data.isRefused && <span className="ml-2 text-error">not created</span>}
     </>
   );
@@ -43,6 +45,10 @@ interface ImportedPartsTableProps<Row extends ImportedRow> {
   emptyText?: string;
 }
 
+/** Among hundreds nobody would find them. */
+const withTroubleFirst = <Row extends ImportedRow>(rows: readonly Row[]) =>
+  rows.toSorted((a, b) => Number(b.isRefused) - Number(a.isRefused) || Number(!!b.isDoubtful) - Number(!!a.isDoubtful));
+
 /** What a file holds, one part a line. */
 export function ImportedPartsTable<Row extends ImportedRow>({
   rows,
@@ -51,6 +57,7 @@ export function ImportedPartsTable<Row extends ImportedRow>({
   emptyText = 'No file has been read yet',
 }: ImportedPartsTableProps<Row>) {
   const columnDefs = useMemo(() => [referenceColumn as ColDef<Row>, ...columns], [columns]);
+  const inOrder = useMemo(() => withTroubleFirst(rows), [rows]);
   const context = useMemo((): Context => ({ toggle }), [toggle]);
   return (
     <div className="h-80">
@@ -58,7 +65,7 @@ export function ImportedPartsTable<Row extends ImportedRow>({
         hideMenuButton
         preventResize
         columnDefs={columnDefs}
-        rowData={rows}
+        rowData={inOrder}
         context={context}
         getRowId={({ data }) => data._id}
         overlayNoRowsTemplate={emptyText}

@@ -6,12 +6,11 @@ import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { Button } from '../../ui/Button.tsx';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
-import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 import { PartStatusOptions } from '../fields/PartStatusOptions.tsx';
 import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
+import { ImportChoice, PartImportModal } from './PartImportModal.tsx';
+import { PartImportSummary } from './PartImportSummary.tsx';
 import { type CategoryPart, parsePartCategoryFile } from './parsePartCategoryFile.ts';
 import { specificationOptions } from './specificationOptions.ts';
 import { usePartImport } from './usePartImport.ts';
@@ -55,7 +54,7 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
   const [category, setCategory] = useState('');
   /** Nothing until something is picked: Save then has nothing to do. */
   const [picked, setPicked] = useState<Candidate[]>();
-  const { importParts, isPending, refused, question } = usePartImport(() => setOpen(false));
+  const { importParts, refused, ...progress } = usePartImport(() => setOpen(false));
   const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
     { chassisSpecID, type: type as EnumSpecificationType },
     { enabled: !!chassisSpecID && !!type, select: specificationOptions },
@@ -73,6 +72,7 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
       }),
     );
   }, [candidates, picked, refused]);
+  const count = picked?.length ?? 0;
   const toggle = useCallback(
     ({ _id, reference, isChosen }: ImportedRow) =>
       setPicked((picked = []) =>
@@ -93,94 +93,77 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
     }
   }
   return (
-    <ModalConfirm
+    <PartImportModal
+      {...progress}
       open={open}
       setOpen={setOpen}
-      modalGrowHorizontal
-      modalClassName="w-240"
-      primaryButton
-      isSaving={isPending}
-      onConfirm={() =>
+      fileType="vlmpar"
+      readFile={read}
+      onSave={() =>
         picked && importParts(picked.map((part) => ({ ...part, ...(specificationID && { specificationID }) })))
       }
     >
-      <div className="flex flex-col gap-2 text-left">
-        <div className="flex items-center gap-2">
-          Select vlmpar file to import parts
-          <ImportFromFileButton autoWidth onReaderLoad={({ target }) => read(String(target?.result ?? ''))}>
-            Import Specs
-          </ImportFromFileButton>
-        </div>
-        <div className="grid grid-cols-3 gap-2">
-          <StyledSelect
-            label="Select Chassis Spec"
-            value={chassisSpecID}
-            onChange={({ target }) => {
-              setChassisSpecID(target.value);
-              setSpecificationID('');
-            }}
-          >
-            <option value="" />
-            <ChassisSpecOptions />
-          </StyledSelect>
-          <StyledSelect
-            label="Select Spec Type"
-            value={type}
-            onChange={({ target }) => {
-              setType(target.value);
-              setSpecificationID('');
-            }}
-          >
-            <option value="" />
-            {Object.values(EnumSpecificationType).map((one) => (
-              <option key={one}>{one}</option>
-            ))}
-          </StyledSelect>
-          <StyledSelect
-            label="Select Spec"
-            value={specificationID}
-            onChange={({ target }) => setSpecificationID(target.value)}
-          >
-            <option value="" />
-            {specifications?.map(({ _id, name }) => (
-              <option key={_id} value={_id}>
-                {name}
-              </option>
-            ))}
-          </StyledSelect>
-          <StyledSelect
-            label="Select Part Status"
-            value={statusID}
-            onChange={({ target }) => setStatusID(target.value)}
-          >
-            <PartStatusOptions />
-          </StyledSelect>
-          <StyledSelect
-            label="Select Part Catgory"
-            value={category}
-            onChange={({ target }) => {
-              setCategory(target.value);
-              setPicked(undefined);
-            }}
-          >
-            <option value="" />
-            {[...categories.keys()].map((name) => (
-              <option key={name}>{name}</option>
-            ))}
-          </StyledSelect>
-        </div>
-        <div className="flex gap-2">
-          <Button onClick={() => setPicked(category ? candidates : undefined)}>Select All</Button>
-          <Button onClick={() => setPicked(undefined)}>Unselect All</Button>
-        </div>
-        <ImportedPartsTable<Row>
-          rows={rows}
-          columns={columns}
-          toggle={toggle}
-          emptyText={categories.size ? 'Select a part category' : undefined}
-        />
-        {question}
+      <div className="grid grid-cols-3 gap-2">
+        <ImportChoice
+          label="Select Chassis Spec"
+          value={chassisSpecID}
+          onChoose={(id) => {
+            setChassisSpecID(id);
+            setSpecificationID('');
+          }}
+        >
+          <option value="" />
+          <ChassisSpecOptions />
+        </ImportChoice>
+        <ImportChoice
+          label="Select Spec Type"
+          value={type}
+          onChoose={(chosen) => {
+            setType(chosen);
+            setSpecificationID('');
+          }}
+        >
+          <option value="" />
+          {Object.values(EnumSpecificationType).map((one) => (
+            <option key={one}>{one}</option>
+          ))}
+        </ImportChoice>
+        <ImportChoice label="Select Spec" value={specificationID} onChoose={setSpecificationID}>
+          <option value="" />
+          {specifications?.map(({ _id, name }) => (
+            <option key={_id} value={_id}>
+              {name}
+            </option>
+          ))}
+        </ImportChoice>
+        <ImportChoice label="Select Part Status" value={statusID} onChoose={setStatusID}>
+          <PartStatusOptions />
+        </ImportChoice>
+        <ImportChoice
+          label="Select Part Catgory"
+          value={category}
+          onChoose={(name) => {
+            setCategory(name);
+            setPicked(undefined);
+          }}
+        >
+          <option value="" />
+          {[...categories.keys()].map((name) => (
+            <option key={name}>{name}</option>
+          ))}
+        </ImportChoice>
       </div>
-    </ModalConfirm>
+      <div className="flex items-center gap-2">
+        <Button onClick={() => setPicked(category ? candidates : undefined)}>Select All</Button>
+        <Button onClick={() => setPicked(undefined)}>Unselect All</Button>
+        <PartImportSummary count={count} doubts={[['without a specification', specificationID ? 0 : count]]} />
+      </div>
+      <ImportedPartsTable<Row>
+        rows={rows}
+        columns={columns}
+        toggle={toggle}
+        emptyText={categories.size ? 'Select a part category' : undefined}
+      />
+    </PartImportModal>
   );
 }

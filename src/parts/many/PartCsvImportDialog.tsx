@@ -5,42 +5,52 @@ import { useGetPartTypeUserEnumsForPartEditPageQuery } from '../../api/generated
 import type { CreateOnePartInput } from '../../api/generated/types.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
-import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 import { PartStatusOptions } from '../fields/PartStatusOptions.tsx';
 import { partTypeOptions } from '../fields/part-enums.ts';
 import { ImportedPartsTable, type ImportedRow } from './ImportedPartsTable.tsx';
-import { parsePartList } from './parsePartList.ts';
+import { ImportChoice, PartImportModal } from './PartImportModal.tsx';
+import { PartImportSummary } from './PartImportSummary.tsx';
+import { type Doubt, type ListedPart, parsePartList } from './parsePartList.ts';
 import { specificationOptions } from './specificationOptions.ts';
 import { usePartImport } from './usePartImport.ts';
 
 type Row = ImportedRow &
-  Pick<CreateOnePartInput, 'partNumber' | 'manufacturerSerialNumber' | 'displayName'> & {
-    specification?: string | null;
-  };
+  Pick<CreateOnePartInput, 'partNumber' | 'manufacturerSerialNumber' | 'displayName'> &
+  Pick<ListedPart, 'partType' | 'specification' | 'doubts'>;
 
-interface List {
-  parts: CreateOnePartInput[];
-  specifications: { _id: string; name: string | null }[];
-}
-const noList: List = { parts: [], specifications: [] };
+const noParts: ListedPart[] = [];
+
+/** A name that may be unknown. */
+const named = (field: 'partType' | 'specification', headerName: string): ColDef<Row> => ({
+  ...{ field, headerName, flex: 1 },
+  valueFormatter: ({ data, value }) => {
+    if (!data?.doubts.includes(field)) return value ?? '';
+    return value ? `"${value}" is unknown` : 'missing';
+  },
+  cellClassRules: { 'text-warning': ({ data }) => !!data?.doubts.includes(field) },
+});
 
 const columns: ColDef<Row>[] = [
   { field: 'partNumber', headerName: 'part Number', flex: 1 },
-  { field: 'manufacturerSerialNumber', headerName: 'manufacturerSerialNumber', flex: 1 },
+  { field: 'manufacturerSerialNumber', headerName: 'manufacturerSerialNumber', width: 220 },
   { field: 'displayName', headerName: 'displayName', flex: 1 },
-  { field: 'specification', headerName: 'specification', flex: 1 },
+  named('partType', 'part type'),
+  named('specification', 'specification'),
+];
+
+const doubtTexts: [doubt: Doubt, text: string][] = [
+  ['specification', 'without a known specification'],
+  ['partType', 'of an unknown part type'],
+  ['reference', 'left out for want of a reference'],
 ];
 
 /** Creates a part from each line of a list. */
 export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
   const [chassisSpecID, setChassisSpecID] = useState('');
   const [statusID, setStatusID] = useState('');
-  /** With the names that its specifications had when it was read. */
-  const [list, setList] = useState(noList);
-  const { importParts, isPending, refused, question } = usePartImport(() => setOpen(false));
+  const [parts, setParts] = useState(noParts);
+  const { importParts, refused, ...progress } = usePartImport(() => setOpen(false));
   const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
     { chassisSpecID },
     { enabled: !!chassisSpecID, select: specificationOptions },
@@ -50,67 +60,50 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
   });
   const rows = useMemo(
     () =>
-      list.parts.map(
-        ({ reference, partNumber, manufacturerSerialNumber, displayName, specificationID }, place): Row => ({
-          ...{ _id: String(place), reference: reference ?? '', isRefused: refused.has(reference) },
-          ...{ partNumber, manufacturerSerialNumber, displayName },
-          specification: list.specifications.find(({ _id }) => _id === specificationID)?.name,
-        }),
-      ),
-    [list, refused],
+      parts.map(({ record, ...names }, place): Row => {
+        const { reference, partNumber, manufacturerSerialNumber, displayName } = record;
+        return {
+          ...{ _id: String(place), reference: reference ?? '', partNumber, manufacturerSerialNumber, displayName },
+          ...{ ...names, isRefused: refused.has(reference), isDoubtful: names.doubts.length > 0 },
+        };
+      }),
+    [parts, refused],
   );
   const isReady = specifications && partTypes && statusID;
   // Without a reference nobody would find it again.
-  const named = list.parts.filter(({ reference }) => reference);
+  const records = parts.map(({ record }) => record).filter(({ reference }) => reference);
+
+  const doubts = doubtTexts.map(
+    ([doubt, text]) => [text, parts.filter(({ doubts }) => doubts.includes(doubt)).length] as const,
+  );
 
   function read(text: string) {
     if (!isReady) return;
-    const parts = parsePartList(text, { partTypes, specifications, userEnumPartStatusID: statusID });
-    setList({ parts, specifications });
-    if (!parts.some(({ reference }) => reference)) showErrorNotification('This file has no parts');
+    const listed = parsePartList(text, { partTypes, specifications, userEnumPartStatusID: statusID });
+    setParts(listed);
+    if (!listed.some(({ record }) => record.reference)) showErrorNotification('This file has no parts');
   }
   return (
-    <ModalConfirm
+    <PartImportModal
+      {...progress}
       open={open}
       setOpen={setOpen}
-      modalGrowHorizontal
-      modalClassName="w-240"
-      primaryButton
-      isSaving={isPending}
-      onConfirm={() => named.length > 0 && importParts(named)}
+      fileType="csv"
+      readFile={read}
+      obstacle={isReady ? undefined : 'Select a chassis spec and a part status first'}
+      onSave={() => records.length > 0 && importParts(records)}
     >
-      <div className="flex flex-col gap-2 text-left">
-        <div className="flex items-center gap-2">
-          Select csv file to import parts
-          <ImportFromFileButton
-            autoWidth
-            disabled={!isReady}
-            toolTip={isReady ? undefined : 'Select a chassis spec and a part status first'}
-            onReaderLoad={({ target }) => read(String(target?.result ?? ''))}
-          >
-            Import Specs
-          </ImportFromFileButton>
-        </div>
-        <div className="grid grid-cols-2 gap-2">
-          <StyledSelect
-            label="Select Chassis Spec"
-            value={chassisSpecID}
-            onChange={({ target }) => setChassisSpecID(target.value)}
-          >
-            <option value="" />
-            <ChassisSpecOptions />
-          </StyledSelect>
-          <StyledSelect
-            label="Select Part Status"
-            value={statusID}
-            onChange={({ target }) => setStatusID(target.value)}
-          >
-            <PartStatusOptions />
-          </StyledSelect>
-        </div>
-        <ImportedPartsTable<Row> rows={rows} columns={columns} />
-        {question}
+      <div className="grid grid-cols-2 gap-2">
+        <ImportChoice label="Select Chassis Spec" value={chassisSpecID} onChoose={setChassisSpecID}>
+          <option value="" />
+          <ChassisSpecOptions />
+        </ImportChoice>
+        <ImportChoice label="Select Part Status" value={statusID} onChoose={setStatusID}>
+          <PartStatusOptions />
+        </ImportChoice>
       </div>
-    </ModalConfirm>
+      <PartImportSummary count={records.length} doubts={doubts} />
+      <ImportedPartsTable<Row> rows={rows} columns={columns} />
+    </PartImportModal>
   );
 }

@@ -146,7 +146,7 @@ test('a list gives a part a line, with the types and specifications that are kno
     userEnumPartStatusID: 'in use',
   };
   const line = 'R1;;N1;Name;S1;Disc;;;;;Front';
-  const read = (text: string) => parsePartList(text, known).map((part) => JSON.parse(JSON.stringify(part)));
+  const read = (text: string) => parsePartList(text, known).map(({ record }) => JSON.parse(JSON.stringify(record)));
   const partStatus = { userEnumPartStatusID: 'in use' };
   const whole = {
     ...{ reference: 'R1', partNumber: 'N1', displayName: 'Name', manufacturerSerialNumber: 'S1' },
@@ -159,4 +159,11 @@ test('a list gives a part a line, with the types and specifications that are kno
   ]);
   // Only line breaks of one kind divide the lines.
   expect(read(`head\n${line}\r`)[0]).not.toHaveProperty('specificationID');
+
+  const doubts = (text: string) => parsePartList(`head\n${text}`, known)[0].doubts;
+  expect(doubts(line)).toEqual([]);
+  expect(doubts('R1;;;;;disc;;;;;front')).toEqual(['specification', 'partType']);
+  expect(doubts(';;N1')).toEqual(['reference']);
+  // The break at the end of the file is no line.
+  expect(doubts('')).toEqual([]);
 });

@@ -32,6 +32,16 @@ export function PackageApplyPage() {
       initialValues={noValues}
       disabled={!chosen || !fitting.length}
       disabledTooltip="Choose a package and the setups that get it"
+      status={
+        <>
+          {ticked.length} {ticked.length === 1 ? 'setup' : 'setups'} ticked
+          {chosen && ticked.length > fitting.length && (
+            <span className="text-warning">
+              , {ticked.length - fitting.length} of another chassis specification, which the package leaves as they are
+            </span>
+          )}
+        </>
+      }
       onSubmit={async () => chosen && apply({ packageID: chosen._id, carSetupIDs: fitting.map((setup) => setup._id) })}
     >
       <AvailablePackagesTable chosen={chosen} setChosen={setChosen} />
@@ -51,14 +61,6 @@ export function PackageApplyPage() {
       ) : (
         <WarningMessage text="Select a package and an event to view available setups" />
       )}
-      <p role="status" className="min-h-5">
-        {ticked.length > 0 && `${ticked.length} ${ticked.length === 1 ? 'setup' : 'setups'} ticked`}
-        {chosen && ticked.length > fitting.length && (
-          <span className="text-warning">
-            , {ticked.length - fitting.length} of another chassis specification, which the package leaves as they are
-          </span>
-        )}
-      </p>
     </FullPageForm>
   );
 }

@@ -17,8 +17,13 @@ export function PartPage() {
   if (!part) return <RecordState data={part} isError={isError} missing="Part not found." />;
   return (
     <PartDetailsForm key={id} part={part}>
-      <TrackingMeasurementsPanel part={part} />
-      <TrackingHistoryPanel part={part} {...format} />
+      {/* Side by side where both have the room for their tables. */}
+      <div className="@container">
+        <div className="grid items-start gap-2 @min-[72rem]:grid-cols-2">
+          <TrackingMeasurementsPanel part={part} />
+          <TrackingHistoryPanel part={part} {...format} />
+        </div>
+      </div>
       <PartUsageHistoryPanel part={part} {...format} />
     </PartDetailsForm>
   );

@@ -7,5 +7,5 @@ export const RunPlanField = createRecordField({
   testid: 'runplanfield',
   useView: useRunPlannerContext,
   recordOf: ({ runPlan }) => runPlan,
-  isEditable: () => true,
+  isEditable: ({ isEditable }) => isEditable,
 });

@@ -9,6 +9,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { useCalculateTZEvent } from '../../ui/domain/track-time-zones.ts';
+import { isRunPlanEditable } from '../isRunPlanEditable.ts';
 import { useRunPlanEventTyreMileageContext } from '../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import {
   buildRunPlanDriverData,
@@ -49,6 +50,8 @@ function viewOf(
   const offered = buildRunPlanEventAndSessionData(answer);
   return {
     runPlan,
+    /** By the signed-in person */
+    isEditable: isRunPlanEditable(),
     /** By their place in the plan */
     runs,
     runByID: new Map(runs.map((run) => [run._id, run])),
@@ -67,6 +70,8 @@ const { LiveProvider, useLive, useLatest } = createLive(viewOf(undefined, [], []
 
 /** One value of the plan around the component, which redraws only when that value changes. */
 export const useRunPlannerContext = useLive;
+/** May the signed-in person change the plan? */
+export const useIsEditable = () => useLive(({ isEditable }) => isEditable);
 /** For event handlers: gives the view of the moment in which it is called. */
 export const useLatestRunPlanner = useLatest;
 /** The same for one of its runs. */

@@ -41,26 +41,24 @@ export function useNoteText({ kind, id, path, remote }: NotePlace) {
     [refusal, refusedText, remote.mode],
   );
   const saved = useRef({ text: '', at: Number.NEGATIVE_INFINITY });
-  const { latest, setValue, resolveConflict, ...state } = useRemoteEditableState(remote, {
+  const { latest, hasEdit, markSent, setValue, resolveConflict, ...state } = useRemoteEditableState(remote, {
     isEqual: isSameNote,
     refused,
     isLostIn: ({ text }) => performance.now() - saved.current.at < AT_ONCE && !isBuiltOn(text, saved.current.text),
   });
 
-  const send = useCallback(
-    (text: string) => {
-      saved.current = { text, at: performance.now() };
-      // A refusal comes back as a conflict, and stands in the list of what isn't saved.
-      saveValue(kind, id, path, text).catch(() => {});
-    },
-    [kind, id, path],
-  );
+  const send = useCallback(() => {
+    const { text } = latest.current.value;
+    saved.current = { text, at: performance.now() };
+    markSent();
+    // A refusal comes back as a conflict, and stands in the list of what isn't saved.
+    saveValue(kind, id, path, text).catch(() => {});
+  }, [kind, id, path, latest, markSent]);
 
   /** Saves what was changed, unless its author has a question to answer first. */
   const save = useCallback(() => {
-    const { conflict, seen, value } = latest.current;
-    if (!conflict && !isSameNote(value, seen)) send(value.text);
-  }, [latest, send]);
+    if (!latest.current.conflict && hasEdit()) send();
+  }, [latest, hasEdit, send]);
 
   const leave = useEffectEvent(() => {
     const { conflict, refused, value } = latest.current;
@@ -74,7 +72,7 @@ export function useNoteText({ kind, id, path, remote }: NotePlace) {
         conflict.reason ?? 'Somebody else has changed this text while you were writing.',
       );
   });
-  usePendingEdit(state.isEdited || !!state.conflict, () => leave());
+  usePendingEdit(hasEdit() || !!state.conflict, () => leave());
   useEffect(() => () => leave(), []);
 
   return {
@@ -84,11 +82,11 @@ export function useNoteText({ kind, id, path, remote }: NotePlace) {
     /** Shows and saves a content that was chosen as a whole. */
     replace(content: NoteContent) {
       setValue(content);
-      if (!latest.current.conflict) send(content.text);
+      if (!latest.current.conflict) send();
     },
     resolve(choice: 'mine' | 'theirs') {
       resolveConflict(choice);
-      if (choice === 'mine') send(latest.current.value.text);
+      if (choice === 'mine') send();
       else discardValue(kind, id, path);
     },
   };

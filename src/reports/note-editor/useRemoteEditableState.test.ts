@@ -18,6 +18,7 @@ function open(remote: string) {
   return {
     shown,
     type: (text: string) => act(() => result.current.setValue(text)),
+    save: () => act(() => result.current.markSent()),
     receive: (remote: string, refused?: Props['refused']) => rerender({ remote, refused }),
     resolve: (choice: 'mine' | 'theirs') => act(() => result.current.resolveConflict(choice)),
   };
@@ -39,6 +40,20 @@ test('a change from outside shows where nothing was edited, and never over an ed
   note.receive('again');
   note.resolve('theirs');
   expect(note.shown()).toEqual({ value: 'again', reloads: 2 });
+});
+
+test('whoever writes on before their own save shows again is not asked about it', () => {
+  const note = open('a');
+  for (const text of ['a b', 'a b c']) {
+    note.type(text);
+    note.save();
+  }
+  note.type('a b c d');
+  note.receive('a b');
+  note.receive('a b c');
+  expect(note.shown()).toEqual({ value: 'a b c d', reloads: 0 });
+  note.receive('a b');
+  expect(note.shown()).toEqual({ value: 'a b c d', reloads: 0, theirs: 'a b' });
 });
 
 test('what the server did not take stays with its author', () => {

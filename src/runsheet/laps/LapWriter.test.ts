@@ -205,14 +205,25 @@ test('laps that wait for the server when the window closes are added by the next
   before.close();
   await settle();
 
+  const after = open(false);
+  void after.addLeftLaps();
+  await settle(10);
+  // Hours may pass until the server is back. Whoever doesn't see them types them again.
+  const typed = () => after.writer.getEntries().map(({ typed }) => typed);
+  const left = [{ tLapManual: 99 }, { tLapManual: 99, lapComment: 'second' }];
+  expect(typed()).toEqual([...left, undefined]);
+  void after.writer.save(after.openRow(), () => ({ tLapManual: 98 }));
+  await settle();
+  expect(typed()).toEqual([...left, { tLapManual: 98 }, undefined]);
+
   server.isAway = false;
-  void open(false).addLeftLaps();
   await settle(20_000);
   expect(laps).toMatchObject([
     { _id: 'one' },
     { NLapRun: 2, tLapManual: 99 },
     { NLapRun: 3, tLapManual: 99, lapComment: 'second' },
+    { NLapRun: 4, tLapManual: 98 },
   ]);
-  expect(laps).toHaveLength(3);
+  expect(laps).toHaveLength(4);
   expect(server.left.laps).toBe('[]');
 });

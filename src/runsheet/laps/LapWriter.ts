@@ -26,9 +26,11 @@ import { lapRecord } from './lap-edits.ts';
 /** A row to type a lap in. It keeps its key when the lap has come, so the cursor stays in it. */
 export interface Entry {
   key: string;
-  /** What was typed first, and the laps that were there before. */
+  /** What the lap is added with, and the laps that were there before. */
   sent?: LapInput;
   known?: ReadonlySet<string>;
+  /** All that was typed into it, while the run sheet doesn't show the lap. */
+  typed?: Partial<Lap>;
   /** Resolves to the lap's id when the run sheet shows the lap. */
   adding?: Promise<string>;
   lapID?: string;
@@ -54,6 +56,8 @@ const addLap: AddLap = (variables) =>
   fetcher(ForceAddLapDocument, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
 const read = (id: string) => fetcher(GetRunSheetByIdDocument, { id }, { signal: AbortSignal.timeout(TIMEOUT) })();
 const pass = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+const tellUnsaved = ({ message }: Error) => showErrorNotification(`A lap was not saved. ${message}`);
 
 /** Of this window. */
 const surroundings: Surroundings = { client: queryClient, queue: editQueue, addLap, read, keeper: new KeptLaps() };
@@ -132,25 +136,29 @@ export class LapWriter {
     return this.#put(row, make, (id) => this.#saveInto(id, {}, { data: [record] }));
   }
 
-  /** Adds laps that other windows have left. */
+  /** Adds laps that other windows have left. Their rows show at once: it may take hours until the server is back. */
   async resume(left: readonly KeptLap[]) {
     const stopWatching = this.#watch();
     // A request that was cut off takes effect by then or never.
-    await pass(PAUSE);
-    await this.#reach(this.#readRunSheet);
-    const taken = new Set<string>();
-    for (const kept of left) {
-      const { sent, known, later } = kept;
-      const lap = lapOfEntry({ key: '', sent, known: new Set([...known, ...taken]) }, this.#laps());
-      if (lap) taken.add(lap._id);
-      // What somebody has changed in the lap since it was added stays.
-      const values = lap ? unchangedValues(kept, lap) : { ...sent, ...later };
-      const saved = Object.keys(values).length ? this.save(lap?._id ?? this.#openRow(), () => values) : undefined;
-      saved?.catch(({ message }: Error) => showErrorNotification(`A lap was not saved. ${message}`));
-      // By now the new saves are kept in its place.
-      this.#around.keeper.drop(kept);
-    }
+    const look = this.#turn.then(() => pass(PAUSE)).then(() => this.#reach(this.#readRunSheet));
+    this.#turn = look.catch(() => {});
+    await Promise.all(
+      left.map((kept) => this.#add(this.#openRow(), kept, () => this.#addLeft(kept)).catch(tellUnsaved)),
+    );
     stopWatching();
+  }
+
+  /** The window may have added the lap, and closed before it heard so. */
+  async #addLeft(kept: KeptLap): Promise<string | undefined> {
+    const known = new Set([...kept.known, ...this.#entries.flatMap(({ lapID }) => lapID ?? [])]);
+    const lap = lapOfEntry({ key: '', sent: kept.sent, known }, this.#laps());
+    if (lap) {
+      // What somebody has changed in the lap since it was added stays.
+      this.#saveInto(lap._id, lap, unchangedValues(kept, lap)).catch(tellUnsaved);
+      return lap._id;
+    }
+    Object.assign(kept, { sent: { ...kept.sent, ...kept.later }, later: undefined });
+    this.#around.keeper.keep(kept);
   }
 
   /** Keeps the run sheet at hand though no page shows it. */
@@ -164,36 +172,39 @@ export class LapWriter {
   }
 
   /** Above the last one, where the person may be typing. */
-  #openRow(): string {
-    const key = `entry ${++this.#count}`;
-    this.#entries = [...this.#entries.slice(0, -1), { key }, ...this.#entries.slice(-1)];
-    return key;
+  #openRow(): Entry {
+    const entry = { key: `entry ${++this.#count}` };
+    this.#entries = [...this.#entries.slice(0, -1), entry, ...this.#entries.slice(-1)];
+    return entry;
   }
 
   async #put(row: string, make: (lap: Partial<Lap> & LapInput) => LapInput, update: (lapID: string) => Promise<void>) {
     const entry = this.#entryOf(row);
     if (!entry) return update(row);
     if (entry.isSeen && entry.lapID) return update(entry.lapID);
-    if (!entry.adding) return this.#add(entry, make({}));
+    if (!entry.adding) {
+      const known = this.#laps().map(({ _id }) => _id);
+      return this.#add(entry, this.#around.keeper.start({ runSheetID: this.#runSheetID, sent: make({}), known }));
+    }
     const kept = this.#kept.get(row);
     if (kept) {
-      kept.later = { ...kept.later, ...make({ ...kept.sent, ...kept.later } as Partial<Lap> & LapInput) };
+      kept.later = { ...kept.later, ...make(typedLap(kept) as Partial<Lap> & LapInput) };
       this.#around.keeper.keep(kept);
+      entry.typed = typedLap(kept);
+      this.#changed();
     }
     return update(await entry.adding);
   }
 
-  async #add(entry: Entry, values: LapInput) {
-    entry.sent = values;
-    const known = this.#laps().map(({ _id }) => _id);
-    const kept = this.#around.keeper.start({ runSheetID: this.#runSheetID, sent: values, known });
+  async #add(entry: Entry, kept: KeptLap, find: () => Promise<string | undefined> = async () => undefined) {
+    entry.typed = typedLap(kept);
     this.#kept.set(entry.key, kept);
     this.#around.keeper.keep(kept);
     const isLast = entry === this.#entries.at(-1);
     if (isLast) this.#entries = [...this.#entries, { key: `entry ${++this.#count}` }];
 
     const stopWatching = this.#watch();
-    const added = this.#turn.then(() => this.#sendNew(entry, values));
+    const added = this.#turn.then(async () => (await find()) ?? this.#sendNew(entry, kept.sent));
     const shown = added.then(() => this.#reach(this.#readRunSheet));
     this.#turn = shown.catch(() => {}).then(stopWatching);
     entry.adding = shown.then(() => added);
@@ -205,6 +216,7 @@ export class LapWriter {
     } catch (error) {
       // The row keeps what was typed, and adds its lap when that is saved again.
       entry.adding = undefined;
+      entry.typed = undefined;
       this.#forget(entry);
       throw error;
     } finally {
@@ -226,6 +238,7 @@ export class LapWriter {
 
   async #sendNew(entry: Entry, values: LapInput): Promise<string> {
     const before = this.#laps();
+    entry.sent = values;
     entry.known = new Set(before.map(({ _id }) => _id));
     const lap = {
       NLapRun: Math.max(0, ...before.map(({ NLapRun }) => NLapRun || 0)) + 1,
@@ -277,8 +290,6 @@ export class LapWriter {
   readonly #readRunSheet = async () => {
     const { client } = this.#around;
     await client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true });
-    // Without a network nothing fails, and nothing is read.
-    if (client.getQueryState(this.#runSheetKey())?.fetchStatus === 'paused') throw new Error('There is no network');
   };
 
   readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
@@ -301,6 +312,12 @@ export class LapWriter {
     this.#entries = [...this.#entries];
     for (const listener of this.#listeners) listener();
   }
+}
+
+/** The server takes KPIs as pairs, and gives them as an object. */
+function typedLap({ sent, later }: KeptLap): Partial<Lap> {
+  const { lapKPI, ...values } = { ...sent, ...later };
+  return { ...values, ...(lapKPI && { lapKPI: Object.fromEntries(lapKPI) }) } as Partial<Lap>;
 }
 
 /** The lap that a row has become. Its push may come before the answer that names it. */

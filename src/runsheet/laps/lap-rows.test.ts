@@ -109,7 +109,7 @@ describe('a run, lap by lap', () => {
 
 test('empty rows are numbered on and stay on the layout', () => {
   const shown = (values: Partial<Parameters<typeof appendGhostLaps>[0]>) =>
-    appendGhostLaps({ laps: [], entries: 1, ...values }).map(({ _id, NLapRun }) => [_id, NLapRun]);
+    appendGhostLaps({ laps: [], entries: [{}], ...values }).map(({ _id, NLapRun }) => [_id, NLapRun]);
   expect(shown({})).toEqual([[undefined, 1]]);
   const laps = [lap({ NLapRun: 4, trackLayoutID: 'gp' }), lap({ NLapRun: null, trackLayoutID: 'short' })];
   expect(shown({ laps })).toEqual([
@@ -117,11 +117,11 @@ test('empty rows are numbered on and stay on the layout', () => {
     ['lap', null],
     [undefined, 5],
   ]);
-  expect(shown({ laps, entries: 0 })).toHaveLength(2);
+  expect(shown({ laps, entries: [] })).toHaveLength(2);
   // 10 kg are four laps, of which two are driven.
   const event = { consumptions: [{ trackLayoutID: 'short', fuelRequired: { PUSH: 2.5 } }] };
   const runSheet = { mFuelRunStart: 10 };
-  expect(shown({ laps, entries: 0, event, runSheet, showGhostLaps: true }).slice(2)).toEqual([
+  expect(shown({ laps, entries: [], event, runSheet, showGhostLaps: true }).slice(2)).toEqual([
     [undefined, 5],
     [undefined, 6],
   ]);

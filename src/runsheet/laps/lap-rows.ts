@@ -41,8 +41,8 @@ interface RowsToShow {
   laps: readonly Lap[];
   event?: WithConsumptions | null;
   runSheet?: (WithConsumptions & Pick<RunSheet, 'mFuelRunStart'>) | null;
-  /** Empty rows to type laps in. */
-  entries: number;
+  /** Rows to type laps in, with what was typed and has not arrived. */
+  entries: readonly { typed?: ShownLap }[];
   /** Also shows the laps that the fuel still allows. */
   showGhostLaps?: boolean;
 }
@@ -52,11 +52,11 @@ export function appendGhostLaps({ laps, event, runSheet, entries, showGhostLaps 
   const last = laps.at(-1);
   const highest = laps.length ? Math.max(...laps.map(({ NLapRun }) => NLapRun || -1)) : 0;
   const layout = { trackLayout: last?.trackLayout ?? null, trackLayoutID: last?.trackLayoutID ?? null };
-  let count = entries;
+  let count = entries.length;
   if (showGhostLaps) {
     const perLap = consumptionOfLayout(mergeLayoutConsumptions(event, runSheet), layout.trackLayoutID)?.fuelRequired;
     const allowed = wholePushLaps((runSheet?.mFuelRunStart ?? 0) / (perLap?.PUSH ?? Number.NaN)) ?? 0;
-    count = Math.max(entries, Math.min(allowed - laps.length, MAX_GHOSTS));
+    count = Math.max(entries.length, Math.min(allowed - laps.length, MAX_GHOSTS));
   }
   const empty = Array.from({ length: count }, (_, place) => ({
     NLapRun: highest + place + 1,
@@ -64,6 +64,7 @@ export function appendGhostLaps({ laps, event, runSheet, entries, showGhostLaps 
     BPitIn: false,
     BPitOut: false,
     ...layout,
+    ...entries[place]?.typed,
   }));
   return [...laps, ...empty];
 }

@@ -46,11 +46,11 @@ const withTyped = (kpis: object | undefined | '', typed: object | null | undefin
 /** Each row keeps its key for life: the cursor stays in a row that becomes a lap. */
 function keysOf(laps: readonly Lap[], entries: readonly Entry[]) {
   const keys = new Map<string, string>();
-  const open: string[] = [];
+  const open: Entry[] = [];
   for (const entry of entries) {
     const lap = lapOfEntry(entry, laps);
     if (lap) keys.set(lap._id, entry.key);
-    else if (!entry.isSeen) open.push(entry.key);
+    else if (!entry.isSeen) open.push(entry);
   }
   return { ofLaps: laps.map(({ _id }) => keys.get(_id) ?? _id), open };
 }
@@ -71,8 +71,8 @@ export function useLapRows(event: EventInfo | undefined): PlacedRow[] {
 
   const fresh = useMemo(() => {
     const { ofLaps, open } = keysOf(laps, entries);
-    const keys = isManual ? [...ofLaps, ...open] : ofLaps;
-    const shown = appendGhostLaps({ laps, event, runSheet, entries: isManual ? open.length : 0, showGhostLaps });
+    const keys = isManual ? [...ofLaps, ...open.map(({ key }) => key)] : ofLaps;
+    const shown = appendGhostLaps({ laps, event, runSheet, entries: isManual ? open : [], showGhostLaps });
     return calculateLapEnergyRows(event, shown, runSheet).map((row, index) => ({
       key: keys[index] ?? `ghost ${index}`,
       index,

@@ -1,4 +1,6 @@
+import { type Query, useIsFetching } from '@tanstack/react-query';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import type { QueryName } from '../../api/generated/types.ts';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
@@ -86,9 +88,23 @@ function useKeptInView(runSheetID?: string | null) {
   return element;
 }
 
-export const Hint = ({ children }: { children: ReactNode }) => (
-  <p className="flex items-center justify-center gap-2 p-6 text-muted">
-    <Info size={16} aria-hidden />
-    {children}
-  </p>
-);
+/** The lists from which the selection above is made, one after another. */
+const choices: readonly unknown[] = [
+  'GetRaceSeriesListForContextMenu',
+  'GetSeasonsFromRaceSeries',
+  'GetSeasonForContextMenu',
+  'GetEventForContextMenu',
+] satisfies QueryName[];
+const isFirstRead = ({ queryKey, state }: Query) => state.data === undefined && choices.includes(queryKey[0]);
+
+/** What is missing for a run. Nobody knows before the lists are here. */
+export function Hint({ children }: { children: ReactNode }) {
+  const isChoosing = useIsFetching({ predicate: isFirstRead }) > 0;
+  if (isChoosing) return <DataState data={undefined} isError={false} loading="Loading" />;
+  return (
+    <p className="flex items-center justify-center gap-2 p-6 text-muted transition-opacity delay-150 starting:opacity-0">
+      <Info size={16} aria-hidden />
+      {children}
+    </p>
+  );
+}

@@ -1,27 +1,41 @@
 import { useState } from 'react';
-import { saveValue } from '../../api/edits/edits.ts';
+import { saveValue, useOpenValue } from '../../api/edits/edits.ts';
 import { RunInfoFieldUpdatedDocument } from '../../api/generated/operations/RunInfoFieldUpdated.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
+import { useAfterReconnect } from '../../api/useAfterReconnect.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
 
-/** What the setup's run is about. It belongs to the run sheet, whose changes don't come with the setup. */
+const RUN = 'UpdateRunsheetMutation';
+
+/**
+ * What the setup's run is about. It belongs to the run sheet, whose changes don't come with the setup: they are pushed,
+ * or typed on this machine, maybe in another screen.
+ */
 export function RunInfoField({ runSheet: { _id, info } }: { runSheet: { _id: string; info?: string | null } }) {
-  const [pushed, setPushed] = useState(info);
+  // Newer than what the setup was read with, until that is read again.
+  const [newer, setNewer] = useState<{ than?: string | null; info?: string | null }>();
+  const take = (next?: string | null) => setNewer({ than: info, info: next });
   useSubscription({ query: RunInfoFieldUpdatedDocument, variables: { id: _id } }, (_, { runSheetUpdated }) => {
-    if (runSheetUpdated) setPushed(runSheetUpdated.info);
+    if (runSheetUpdated) take(runSheetUpdated.info);
   });
+  useAfterReconnect(() => setNewer(undefined));
+  const known = newer && newer.than === info ? newer.info : info;
+  const typed = useOpenValue(RUN, _id, 'info');
   return (
     <BaseFieldErrorBoundary
       type="text"
       aria-label="Run Info"
-      currentServerValue={pushed ?? ''}
+      currentServerValue={(typed && !typed.refusal ? typed.value : known) ?? ''}
       valueSourceId={_id}
       disabled={hasRequiredRoles(['READ_ONLY'])}
       updateValueOnServer={(typed, { onSuccess, onError }) => {
-        const typing = { text: String(typed ?? ''), over: pushed };
-        const saved = saveValue('UpdateRunsheetMutation', _id, ['info'], typed, typing);
-        saved.then(onSuccess, onError);
+        const text = String(typed ?? '');
+        const saved = saveValue(RUN, _id, ['info'], typed, { text, over: known });
+        saved.then(() => {
+          take(text);
+          onSuccess();
+        }, onError);
       }}
       testid="run-info"
     />

@@ -25,6 +25,18 @@ test.each<[string, object, object, object[]]>([
     ],
   ],
   ['what was emptied', { hRide: null }, { hRide: 0.07 }, [{ key: 'hRide', prev: 0.07, current: undefined }]],
+  [
+    'nothing of a spring that has another version, but what is different there',
+    { spring: { specificationID: 'b2', specification: { _id: 'b2', rootSpecificationID: 'b', kSpring: 2 } } },
+    { spring: { specificationID: 'b1', specification: { _id: 'b1', rootSpecificationID: 'b', kSpring: 1 } } },
+    [{ key: 'spring.specification.kSpring', prev: 1, current: 2 }],
+  ],
+  [
+    'another spring, also before its description is there',
+    { spring: { specificationID: 'c', specification: { _id: 'b', rootSpecificationID: 'b' } } },
+    { spring: { specificationID: 'b', specification: { _id: 'b', rootSpecificationID: 'b' } } },
+    [{ key: 'spring.specificationID', prev: 'b', current: 'c' }],
+  ],
   ['nothing that became nothing', { hRide: null, gone: 1 }, { gone: 1 }, []],
 ])('tells %s', (_, shown, compared, changes) => {
   const found = filterSetupChanges(compareSetups(shown, compared, null));

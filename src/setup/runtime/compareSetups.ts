@@ -3,6 +3,7 @@ import { getSpecFromChassisSpec, idInChassisSpec, type SearchedChassisSpec } fro
 import { notNullish } from '../../domain/guards.ts';
 import { type Measurement, returnValueForProp } from '../../domain/measurements.ts';
 import { specificationOfPart } from '../../domain/setup-parts.ts';
+import { isVersionOf, type SpecificationVersion } from '../../domain/specification-versions.ts';
 import { VIRTUAL_PART } from './part-instances.ts';
 import { locationEnumToCamelCase, placeInChanges } from './reading-locations.ts';
 
@@ -38,17 +39,28 @@ const ignored: ReadonlySet<string> = new Set([
   ...['customSimulationPayload', 'customSimulationPayloadEnabled', 'differentialSpecID', 'driverID', 'engineerID'],
   ...['flattened', 'isLocked', 'kinematicsExternalSpecID', 'kinematicsInternalSpecID', 'runSheet', 'runSheetID'],
   ...['setupComments', 'time', 'title', 'updatedAt'],
+  // How the versions of a specification hang together.
+  ...['iterationIDs', 'iterations', 'nextIterationID', 'prevIterationID', 'rootSpecificationID'],
 ]);
 
 type Spec = SearchedChassisSpec | null | undefined;
 
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
-/** Another version of a specification is the same spring. */
-const isSameSpecification = (current: unknown, prev: unknown, chassisSpec: Spec) =>
-  typeof current === 'string' &&
-  typeof prev === 'string' &&
-  idInChassisSpec(current, chassisSpec) === idInChassisSpec(prev, chassisSpec);
+interface Choice {
+  specificationID?: string | null;
+  specification?: SpecificationVersion | null;
+}
+
+/** Another version of a specification is the same spring. The chassis tells it, or else what was read with the choice. */
+function isSameSpecification(shown: Choice, compared: Choice, chassisSpec: Spec) {
+  const [current, prev] = [shown, compared].map(({ specificationID }) => specificationID);
+  if (!current || !prev) return false;
+  if (idInChassisSpec(current, chassisSpec) === idInChassisSpec(prev, chassisSpec)) return true;
+  const former = compared.specification?.rootSpecificationID ?? prev;
+  // Whoever has just chosen another one still has the last one's description.
+  return shown.specification?._id === current && isVersionOf(shown.specification, former);
+}
 
 /** Walks what is shown, beside what it is compared with. A block that is new is told value by value. */
 function diffFields(shown: Record<string, unknown>, compared: unknown, path: string, spec: Spec): SetupChange[] {
@@ -57,7 +69,7 @@ function diffFields(shown: Record<string, unknown>, compared: unknown, path: str
     const key = path ? `${path}.${name}` : name;
     const prev = isObject(compared) ? compared[name] : undefined;
     if (isEqual(current, prev)) return [];
-    if (name === 'specificationID' && isSameSpecification(current, prev, spec)) return [];
+    if (name === 'specificationID' && isObject(compared) && isSameSpecification(shown, compared, spec)) return [];
     if (isObject(current) && (isObject(prev) || !prev)) return diffFields(current, prev, key, spec);
     if (!isObject(compared) && !notNullish(current)) return [];
     return [{ key, fieldKey: key, prev: prev ?? undefined, current: current ?? undefined }];

@@ -21,7 +21,10 @@ export function SimulationPlotLegendPanel() {
     ),
   );
   if (!dataGroup) return <WarningMessage level="neutral" classNames="m-2" text="Please select a data group." />;
-  if (results.length === 0) return <Empty text="No simulation results of this type are loaded" />;
+  if (results.length === 0)
+    return (
+      <Empty text="No simulation results of this type are loaded" hint="Open the eye of a result in the run tree." />
+    );
   return (
     <ul className="flex flex-wrap gap-x-4 p-2">
       {results.map((result) => (

@@ -47,7 +47,7 @@ export function InfoTerminal({ logData, isDefaultMaximized = false, showUserFilt
       aria-label="Log"
       className={cn(
         'flex flex-col border-t border-line bg-surface',
-        isMaximized && 'fixed inset-y-[1vh] right-0 z-50 w-[calc(100vw-13rem)] border shadow-float',
+        isMaximized && 'fixed inset-y-[1vh] right-0 z-50 w-[calc(100vw-230px)] border shadow-float',
         !isMaximized && (isInTab ? 'h-full border-t-0' : 'max-h-[15vh] min-h-[5vh] shrink-0'),
       )}
     >

@@ -1,5 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { useProtocolDashboardContext } from '../../analysis/data/contexts.tsx';
 import { followEach } from '../../analysis/data/followEach.ts';
 import { useGetSimResultsByRunsheetIdQuery } from '../../api/generated/operations/GetSimResultsByRunsheetId.ts';
@@ -24,6 +24,9 @@ type Row = ReturnType<typeof rowsOf>[number];
 const readAgain = (runSheetID: string) =>
   void queryClient.invalidateQueries({ queryKey: ['GetSimResultsByRunsheetId', { runSheetID }] });
 
+/** Milliseconds in which the server surely knows whom to tell of what */
+const SETTLED = 2_000;
+
 /** Whatever happens to a simulation of the run shows at once. */
 function useFollowed(runSheetID: string, rows: readonly Row[] | undefined) {
   useSubscription({ query: Overview_SimResultAddedDocument }, (_, { simResultAdded }) => {
@@ -32,25 +35,21 @@ function useFollowed(runSheetID: string, rows: readonly Row[] | undefined) {
   useSubscription({ query: Overview_SimResultRemovedDocument }, (_, { simResultRemoved }) => {
     if (simResultRemoved?.runSheetID === runSheetID) readAgain(runSheetID);
   });
-  const [follow, setFollow] = useState<ReturnType<typeof followEach<unknown, { id: string }>>>();
-  useEffect(() => {
-    const follow = followEach('simResult', SimResultRowUpdatedDocument, () => readAgain(runSheetID));
-    setFollow(() => follow);
-    return () => follow([]);
-  }, [runSheetID]);
   const ids = rows?.map(({ _id }) => _id).join(' ');
   useEffect(() => {
-    if (ids !== undefined)
-      follow?.(
-        ids
-          .split(' ')
-          .filter(Boolean)
-          .map((id) => ({ id })),
-      );
-  }, [follow, ids]);
+    if (!ids) return;
+    const follow = followEach('simResult', SimResultRowUpdatedDocument, () => readAgain(runSheetID));
+    follow(ids.split(' ').map((id) => ({ id })));
+    // One may change between its answer and the moment from which the server tells of its changes.
+    const settled = setTimeout(() => readAgain(runSheetID), SETTLED);
+    return () => {
+      clearTimeout(settled);
+      follow([]);
+    };
+  }, [runSheetID, ids]);
 }
 
-/** Equal where there is room; where there isn't, one still reads which simulation it is. */
+/** Equal where there is room; where there isn't, one still reads which simulation it is, and what has become of it. */
 const column = (field: string, minWidth: number): ColDef => ({ field, flex: 1, minWidth });
 
 /** The simulations of the run that the dashboard shows */
@@ -70,10 +69,10 @@ export function SimulationsForRunPanel() {
       void runAgain(row, run?.setupID, () => repeatedRequest(noConditions, run));
     };
     return [
-      column('simType', 220),
-      { ...column('updatedAt', 140), valueFormatter: ({ value }) => readableDayCommaTime(value) },
-      column('version', 90),
-      column('status', 100),
+      column('simType', 140),
+      { ...column('updatedAt', 126), valueFormatter: ({ value }) => readableDayCommaTime(value) },
+      column('version', 60),
+      column('status', 88),
       column('requester.username', 100),
       column('statusMessage', 160),
       { ...actionsColumn, valueGetter: ({ data }) => data && { onPlayButtonClick: () => repeat(data) } },

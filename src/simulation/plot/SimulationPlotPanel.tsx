@@ -16,11 +16,23 @@ const tracesOf = (config: PlotTabConfig) => (result: DrawnResult) =>
     const slot = result.isOutdated ? `${result.slotName} (outdated)` : result.slotName;
     return {
       ...trace,
+      uid: trace.name,
       name: `${trace.name.split(' :: ')[0]} - ${slot}`,
       hovertemplate: trace.hovertemplate.replace('<extra>', ` ${slot}<extra>`),
       opacity: result.isOutdated ? 0.4 : 1,
     };
   });
+
+/** After ten changes of a setup its curves still have one line in the legend, which hides them all. */
+function listedOnce(traces: ReturnType<ReturnType<typeof tracesOf>>) {
+  const listed = new Set<string>();
+  return traces.map((trace) => {
+    const legendgroup = `${trace.name} ${trace.marker.color}`;
+    const showlegend = !listed.has(legendgroup);
+    listed.add(legendgroup);
+    return { ...trace, legendgroup, showlegend };
+  });
+}
 
 /** Channels of the simulation results that are switched on in the slots */
 export function SimulationPlotPanel() {
@@ -33,7 +45,8 @@ export function SimulationPlotPanel() {
   const { drawn, coming } = useDeferredValue(useWhileShown(useMemo(() => drawnResults(source), [source])));
   const traces = useMemo(() => {
     try {
-      return drawn.flatMap(tracesOf(config as PlotTabConfig));
+      const traces = drawn.flatMap(tracesOf(config as PlotTabConfig));
+      return config?.options?.showDataInLegend ? listedOnce(traces) : traces;
     } catch (error) {
       logger.error('The plot data of a tab failed', error);
     }
@@ -66,7 +79,7 @@ function Nothing() {
   const hasSlots = useSimulationContext(({ runSlots, setupSlots }) => [...runSlots, ...setupSlots].some(Boolean));
   const hasEvents = useSimulationContext(({ selectedEvents }) => selectedEvents.length > 0);
   return (
-    <p className="italic">
+    <p className="px-2 italic">
       No simulation results are shown. <br />
       {hasSlots && 'Request a simulation, or open the eye of a result.'}
       {!hasSlots && (hasEvents ? 'Tick a run in the run tree.' : 'Choose an event, and tick a run in the run tree.')}

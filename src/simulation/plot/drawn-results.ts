@@ -19,7 +19,8 @@ export function drawnResults({ heldChannels, results, runSlots, setupSlots, setu
       if (!slot?.views?.[result._id]?.show || result.status !== 'COMPLETE') return [];
       const held = heldChannels[result._id];
       if (!held) coming++;
-      if (!held?.data) return [];
+      // A car model that was made has no curves.
+      if (!held?.data?.length) return [];
       return [
         {
           ...{ ...result, data: held.data, refValues: null, runSheetID: null },

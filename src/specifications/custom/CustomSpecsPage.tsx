@@ -28,7 +28,13 @@ const columnsWith = (groupCell: ColDef<CustomSpecRow>['cellRenderer']): ColDef<C
     ...{ field, flex, filter: true, comparator: compareRows(field) },
   });
   return [
-    { ...column('groupName', 2), filter: false, cellRenderer: groupCell },
+    // A group has nothing of its own in the other columns.
+    {
+      ...column('groupName', 2),
+      filter: false,
+      cellRenderer: groupCell,
+      colSpan: ({ data }) => (data?.specs ? 6 : 1),
+    },
     column('name', 2),
     column('drawingNumber', 1),
     column('manufacturerReference', 1),

@@ -27,36 +27,44 @@ export function ChassisSpecHeader() {
   const setupStyles = useStyleItems(setupSheets.data?.setupSheetStyles?.items);
   const buildStyles = useStyleItems(buildSheets.data?.buildSheetStyles?.items);
   return (
-    <div className="grid grid-cols-4 gap-x-4 max-lg:grid-cols-2 max-sm:grid-cols-1">
-      <SpecField
-        name="name"
-        label="Name"
-        required
-        disabled={!isNew}
-        toolTip={isNew ? undefined : 'The name cannot be changed after creation'}
-      />
-      <SpecField name="version" label="Version" />
-      <DateTimeFormField name="releaseDate" label="Release Date" disabled={isReadOnly} />
-      <SpecField name="canopyVersion" label="Canopy Sim Version" />
-      <TreeFormRow
-        name="setupSheetStyleIDs"
-        label="Setup Sheet Style"
-        data={setupStyles}
-        isError={setupSheets.isError}
-        isReadOnly={isReadOnly}
-        overflowSelection
-      />
-      <TreeFormRow
-        name="buildSheetStyleIDs"
-        label="Build Sheet Styles"
-        data={buildStyles}
-        isError={buildSheets.isError}
-        isReadOnly={isReadOnly}
-        overflowSelection
-      />
-      <SimModelType />
-      <CopyReferencePackage />
-      <div className="col-span-full flex flex-wrap items-center gap-x-6">
+    <>
+      <div className="grid grid-cols-2 gap-x-4 max-lg:grid-cols-1">
+        <div className="grid grid-cols-[3fr_2fr] gap-x-4">
+          <SpecField
+            name="name"
+            label="Name"
+            required
+            disabled={!isNew}
+            toolTip={isNew ? undefined : 'The name cannot be changed after creation'}
+          />
+          <SpecField name="version" label="Version" />
+        </div>
+        <div className="grid grid-cols-[3fr_2fr_2fr] gap-x-4">
+          <DateTimeFormField name="releaseDate" label="Release Date" disabled={isReadOnly} />
+          <SimModelType />
+          <SpecField name="canopyVersion" label="Canopy Sim Version" />
+        </div>
+      </div>
+      <div className="grid grid-cols-[2fr_1fr_1fr] gap-x-4">
+        <TreeFormRow
+          name="setupSheetStyleIDs"
+          label="Setup Sheet Style"
+          data={setupStyles}
+          isError={setupSheets.isError}
+          isReadOnly={isReadOnly}
+          overflowSelection
+        />
+        <TreeFormRow
+          name="buildSheetStyleIDs"
+          label="Build Sheet Styles"
+          data={buildStyles}
+          isError={buildSheets.isError}
+          isReadOnly={isReadOnly}
+          overflowSelection
+        />
+        <CopyReferencePackage />
+      </div>
+      <div className="flex flex-wrap items-center gap-x-6">
         <div className="flex gap-6">
           {!isNew && <SpecField name="decommissioned" label="Decommissioned" as="checkbox" />}
           <SpecField name="simulationAvailable" label="Simulation Available" as="checkbox" />
@@ -66,7 +74,7 @@ export function ChassisSpecHeader() {
           <SpecListImportButton />
         </div>
       </div>
-    </div>
+    </>
   );
 }
 

@@ -2,12 +2,12 @@ import type { ColDef } from 'ag-grid-community';
 import type { ElementSpec } from './element-kind.ts';
 
 /** The columns that all lists of elements share. Times stand there as they are stored. */
-export const nameColumn: ColDef = { field: 'name', headerName: 'Name', flex: 2, minWidth: 120 };
+export const nameColumn: ColDef = { field: 'name', headerName: 'Name', flex: 2, minWidth: 150 };
 export const updatedColumn: ColDef = { field: 'updatedAt', headerName: 'Updated', width: 186 };
 export const decommissionedColumn: ColDef = {
   field: 'decommissioned',
   headerName: 'Decommissioned',
-  width: 124,
+  width: 118,
   sortable: false,
   cellDataType: 'boolean',
   valueGetter: ({ data }: { data?: ElementSpec }) => !!data?.decommissioned,
@@ -18,6 +18,7 @@ export const locationColumn: ColDef = {
   field: 'readingsAllowable',
   headerName: 'Location',
   flex: 3,
+  minWidth: 90,
   valueGetter: ({ data }: { data?: { readingsAllowable?: readonly (string | null)[] | null } }) =>
     data?.readingsAllowable?.join(', '),
 };

@@ -1,3 +1,4 @@
+import { omitBy } from 'es-toolkit';
 import type { FieldValues } from 'react-hook-form';
 import { useUpdateSpecificationMutation } from '../../api/generated/operations/UpdateSpecification.ts';
 import { versionIn } from '../../domain/specification-versions.ts';
@@ -17,6 +18,9 @@ export interface OpenedElement<Spec> {
   /** What has the focus afterwards, where that isn't the row. */
   finalFocus?: () => HTMLElement | null | undefined;
 }
+
+const unsetIn = <Spec extends object>(element: Spec, defaults: Partial<Spec> = {}) =>
+  omitBy(defaults, (_, name) => element[name as keyof Spec] != null);
 
 /** The dialog that shows an element of a kind, and edits it as long as its version is open. */
 export function editElement<Spec extends ElementSpec>(kind: ElementKind<Spec>): RowDialog<OpenedElement<Spec>> {
@@ -39,7 +43,7 @@ export function editElement<Spec extends ElementSpec>(kind: ElementKind<Spec>): 
       variables: (changes, whole) => ({
         id: element._id,
         currentChassisSpecID: id,
-        record: changedFields(changes, whole),
+        record: { ...unsetIn(element, kind.shownDefaults?.(whole)), ...changedFields(changes, whole) },
         // Its elements stay as they are.
         ...(kind.type === 'AERO_PACKAGE' && { confirmUpdate: true }),
       }),

@@ -64,6 +64,8 @@ export interface ElementKind<Spec extends ElementSpec> {
   toValues?: (element: Spec) => Spec;
   /** The form's values as they are stored, with what follows from them. */
   toRecord?: (values: Spec) => Spec;
+  /** What the form shows where nothing is stored. It holds from the first change on. */
+  shownDefaults?: (values: Spec) => Partial<Spec>;
   /** Why it can't be saved as it stands. */
   refusal?: (values: Spec, isCreation: boolean) => string | undefined;
   mergeRules?: MergeRules;

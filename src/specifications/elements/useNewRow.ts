@@ -3,9 +3,10 @@ import { useRef, useState } from 'react';
 
 /**
  * Brings an added row into focus as soon as the list has it, unless the person has gone on to something else. `adder` is
- * the button that it was added by; `finalFocus` is for the dialog in between, which may close before or after that.
+ * the button that it was added by; `finalFocus` is for the dialog in between, which may close before or after that. Where
+ * `column` is edited in place, its field has the focus, and what one types replaces its text.
  */
-export function useNewRow() {
+export function useNewRow(column = 'name') {
   const adder = useRef<HTMLButtonElement>(null);
   const awaited = useRef<string>(undefined);
   const api = useRef<GridApi>(undefined);
@@ -16,7 +17,8 @@ export function useNewRow() {
       if (!node) return undefined;
       awaited.current = undefined;
       api.current?.ensureNodeVisible(node);
-      return document.querySelector<HTMLElement>(`[row-id="${node.id}"] [col-id="name"]`);
+      const cell = document.querySelector<HTMLElement>(`[row-id="${node.id}"] [col-id="${column}"]`);
+      return cell?.querySelector('input') ?? cell;
     };
     return {
       awaitRow(id: string) {
@@ -26,7 +28,10 @@ export function useNewRow() {
       onRowDataUpdated(event: RowDataUpdatedEvent) {
         api.current = event.api;
         const { activeElement } = document;
-        if (activeElement === adder.current || activeElement === document.body) takeNewRow()?.focus();
+        if (activeElement !== adder.current && activeElement !== document.body) return;
+        const target = takeNewRow();
+        target?.focus();
+        if (target instanceof HTMLInputElement) target.select();
       },
     };
   });

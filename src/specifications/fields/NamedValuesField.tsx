@@ -18,6 +18,8 @@ interface NamedValuesFieldProps {
   newName: string;
   /** The values are texts, not figures. */
   isText?: boolean;
+  /** While there are none. */
+  emptyText?: string;
 }
 
 /** Figures that are chosen by their names, in the order in which they are offered. */
@@ -28,11 +30,13 @@ export function NamedValuesField({
   removeText,
   newName,
   isText = false,
+  emptyText,
 }: NamedValuesFieldProps) {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove, move } = useFieldArray({ name });
   return (
     <div {...useFocusInList<HTMLDivElement>('li')} className="flex min-w-0 flex-col items-start gap-1">
+      {!fields.length && emptyText && <p className="text-muted">{emptyText}</p>}
       {fields.length > 0 && (
         <SortableList
           items={fields}
@@ -50,6 +54,8 @@ export function NamedValuesField({
                 prefix="Name"
                 textAlign="left"
                 disabled={isReadOnly}
+                // That of a new one only keeps its place.
+                onFocus={({ currentTarget }) => currentTarget.value === newName && currentTarget.select()}
               />
               <InputFormFieldSmall
                 name={`${name}.${place}.value`}

@@ -9,6 +9,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { RecordTable } from '../../records/RecordTable.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
+import { useNewRow } from '../elements/useNewRow.ts';
 import { EditableTableCell } from '../fields/EditableTableCell.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { chassisSpecQueries } from '../version/chassis-spec.ts';
@@ -46,6 +47,11 @@ function PointList() {
     failed: 'Unable to remove chassis measurement',
     refresh: chassisSpecQueries,
   });
+  const { adder, awaitRow, onRowDataUpdated } = useNewRow();
+  const addPoint = async () => {
+    const answer = await add({ record: { ...newPoint, chassisSpecID } });
+    awaitRow(answer.addChassisMeasurement?.recordId ?? '');
+  };
   const columns = useMemo((): ColDef<Point>[] => {
     const text = EditableTableCell({ updateFunction: update, isEditable: true });
     const box = EditableTableCell({ updateFunction: update, isEditable: true, type: 'checkbox' });
@@ -69,14 +75,11 @@ function PointList() {
       iconCount={1}
       emptyText="No custom measurements defined for this chassis yet!"
       buttonGroupElement={
-        <Button
-          icon={Plus}
-          disabled={add.isPending}
-          onClick={() => add.start({ record: { ...newPoint, chassisSpecID } })}
-        >
+        <Button ref={adder} icon={Plus} onClick={() => addPoint().catch(() => {})}>
           Add
         </Button>
       }
+      onRowDataUpdated={onRowDataUpdated}
     />
   );
 }

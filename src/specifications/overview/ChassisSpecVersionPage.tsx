@@ -50,12 +50,8 @@ const columns: ColDef<Row>[] = [
 const DeleteConfirmation = deleteConfirmation<Row>({
   title: 'Delete Chassis Specification Confirmation',
   button: 'Delete Specification',
-  question: ({ name }) => (
-    <>
-      <p>Are you sure you wish to delete '{name}'?</p>
-      <p className="mt-4">Don't do it if you have already released versions of this chassis specification!</p>
-    </>
-  ),
+  warning:
+    "Please note this action is irreversible. Don't do it if you have already released versions of this chassis specification!",
   useMutation: useRemoveSpecificationMutation,
   failed: 'Unable to delete chassis specification',
   refresh: ['GetAllChassisSpecs', 'GetChassisSpecForChassisSpecVersionPage'],

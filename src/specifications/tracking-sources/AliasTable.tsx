@@ -10,6 +10,7 @@ import { RecordTable } from '../../records/RecordTable.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
+import { useNewRow } from '../elements/useNewRow.ts';
 import { EditableTableCell } from '../fields/EditableTableCell.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { aliasesOf, type TrackingSourceAlias, trackingSourceQueries, trackingSourcesOf } from './tracking-sources.ts';
@@ -44,7 +45,13 @@ export function AliasTable() {
     failed: (reason) => `Unable to edit tracking source alias: ${reason}`,
     refresh: trackingSourceQueries,
   });
-  const add = useAddAlias();
+  const { add, isPending } = useAddAlias();
+  const { adder, awaitRow, onRowDataUpdated } = useNewRow('aliasString');
+  const addAlias = async () => {
+    // Its number follows from those that are there.
+    if (!rows || isPending) return;
+    awaitRow(await add({ chassisSpecID, sourceID, name: `New Tracking Alias ${rows.length + 1}` }));
+  };
   const { onDelete, dialogs: question } = useRowDialogs(dialogs);
   const columns = useMemo((): ColDef<TrackingSourceAlias>[] => {
     const cell = { updateFunction: update, isEditable: !isReadOnly };
@@ -76,15 +83,10 @@ export function AliasTable() {
         actions={actions}
         iconCount={1}
         hideMenuButton
+        onRowDataUpdated={onRowDataUpdated}
         emptyText="No tracking source aliases defined for this chassis yet!"
         buttonGroupElement={
-          <Button
-            icon={Plus}
-            disabled={!rows || add.isPending}
-            onClick={() =>
-              add.start({ chassisSpecID, sourceID, name: `New Tracking Alias ${(rows?.length ?? 0) + 1}` })
-            }
-          >
+          <Button ref={adder} icon={Plus} onClick={() => addAlias().catch(() => {})}>
             Add tracking source alias
           </Button>
         }

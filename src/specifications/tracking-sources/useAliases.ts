@@ -1,5 +1,5 @@
 import { fetcher } from '../../api/fetcher.ts';
-import { AddTrackingSourceAliasDocument } from '../../api/generated/operations/AddTrackingSourceAlias.ts';
+import { useAddTrackingSourceAliasMutation } from '../../api/generated/operations/AddTrackingSourceAlias.ts';
 import { RemoveTrackingSourceAliasFromChassisSpecDocument } from '../../api/generated/operations/RemoveTrackingSourceAliasFromChassisSpec.ts';
 import { UpdateTrackingSourceDocument } from '../../api/generated/operations/UpdateTrackingSource.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
@@ -23,19 +23,32 @@ const idsOf = (source: TrackingSource) =>
 const link = ({ _id }: TrackingSource, sourceIDs: string[]) =>
   fetcher(UpdateTrackingSourceDocument, { id: _id, record: { sourceIDs } })();
 
-/** Adds one to those that the source has by then: others may have added some. */
-export const useAddAlias = () =>
-  useWrite({
-    useMutation: inSteps(async ({ name, sourceID, chassisSpecID }: Place & Record<'name' | 'sourceID', string>) => {
-      const record = { aliasString: name, aliasType: 'Manual' } as const;
-      const { addTrackingSourceAlias } = await fetcher(AddTrackingSourceAliasDocument, { record })();
-      const source = (await readTrackingSources(chassisSpecID)).find(({ _id }) => _id === sourceID);
-      if (!source) throw new Error('this tracking source does not exist any more');
-      await link(source, [...idsOf(source), addTrackingSourceAlias?.recordId ?? ''].filter(Boolean));
-    }),
+/** To those that the source has by then: others may have added some. */
+const useJoin = inSteps(async ({ id, sourceID, chassisSpecID }: Place & Record<'id' | 'sourceID', string>) => {
+  const source = (await readTrackingSources(chassisSpecID)).find(({ _id }) => _id === sourceID);
+  if (!source) throw new Error('this tracking source does not exist any more');
+  await link(source, [...idsOf(source), id]);
+});
+
+/** Makes an alias, and adds it to its source. */
+export function useAddAlias() {
+  const create = useWrite({
+    useMutation: useAddTrackingSourceAliasMutation,
     failed: (reason) => `Unable to create tracking source alias: ${reason}`,
+  });
+  const join = useWrite({
+    useMutation: useJoin,
+    failed: (reason) => `Unable to add tracking source alias to tracking source: ${reason}`,
     refresh,
   });
+  async function add({ name, ...place }: Place & Record<'name' | 'sourceID', string>) {
+    const { addTrackingSourceAlias } = await create({ record: { aliasString: name, aliasType: 'Manual' } });
+    const id = addTrackingSourceAlias?.recordId ?? '';
+    await join({ ...place, id });
+    return id;
+  }
+  return { add, isPending: create.isPending || join.isPending };
+}
 
 const useRemove = inSteps(async ({ id, chassisSpecID }: Place & { id: string }) => {
   // It leaves its source first, which would otherwise name one that is gone.

@@ -40,19 +40,17 @@ export function SsoProvidersPage() {
   const { data, isLoading, error } = useGetSsoProviderSetupListQuery(undefined, { select: itemsOf });
   const isAdmin = hasRequiredRoles(['ADMIN']);
   return (
-    <RecordPage
-      title="SSO Providers"
-      header={
-        <p className="text-muted">
-          Due to the way SSO providers and handled, updating SSO providers is not supported. Please remove and re-add
-          sso providers.
-        </p>
-      }
-    >
+    <RecordPage title="SSO Providers">
       <RecordTable<Provider>
         rows={{ data, isLoading, error }}
         columns={columns}
         emptyText="No SSO Providers configured"
+        element={
+          <p className="min-w-64 flex-1 text-muted">
+            Due to the way SSO providers and handled, updating SSO providers is not supported. Please remove and re-add
+            sso providers.
+          </p>
+        }
         {...(isAdmin && {
           addText: 'Add SSO Provider',
           AddModal: CreateSsoProviderDialog,

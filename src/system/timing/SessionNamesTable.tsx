@@ -50,6 +50,7 @@ export function SessionNamesTable({ eventID }: { eventID: string }) {
             value: (
               <StyledInputSmall
                 aria-label={`Name of ${name}`}
+                className="h-6"
                 value={text}
                 onChange={({ currentTarget: { value } }) =>
                   setTyped((now) => ({ ...now, [id]: { text: value, over: name } }))

@@ -2,8 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
 import { StyledTextAreaSmall } from '../../ui/StyledTextAreaSmall.tsx';
+import { drafts } from './conversations.ts';
 
 interface ChatComposerProps {
+  threadId?: string;
   isBusy: boolean;
   /** Fails when the text was not taken. */
   submit: (text: string) => Promise<unknown>;
@@ -12,11 +14,12 @@ interface ChatComposerProps {
 const goOnIn = (field: HTMLElement | null) => field?.querySelector('textarea')?.focus();
 
 /** What the person writes next. */
-export function ChatComposer({ isBusy, submit }: ChatComposerProps) {
-  const [text, setText] = useState('');
+export function ChatComposer({ threadId = '', isBusy, submit }: ChatComposerProps) {
+  const [text, setText] = useState(() => drafts.get(threadId) ?? '');
   const field = useRef<HTMLDivElement>(null);
   const isReady = !isBusy && !!text.trim();
 
+  useEffect(() => void drafts.set(threadId, text), [threadId, text]);
   // Whoever opens a chat writes.
   useEffect(() => goOnIn(field.current), []);
   useEffect(() => {
@@ -36,9 +39,9 @@ export function ChatComposer({ isBusy, submit }: ChatComposerProps) {
       <StyledTextAreaSmall
         aria-label="Message"
         placeholder="Message"
-        // As high as its lines, as far as that leaves room for the conversation.
+        // As high as its text, as far as that leaves room for the conversation. Older browsers go by its line breaks.
         rows={Math.min(8, text.split('\n').length)}
-        className="h-auto text-base"
+        className="h-auto text-base [&_textarea]:field-sizing-content [&_textarea]:max-h-40"
         value={text}
         onChange={({ target }) => setText(target.value)}
         onKeyDown={(event) => {

@@ -12,6 +12,8 @@ const starters = [
 ];
 
 interface ChatConversationProps {
+  /** Nothing before the first question. */
+  threadId?: string;
   messages: readonly ChatMessage[];
   /** An answer is on its way. */
   isPending?: boolean;
@@ -21,7 +23,14 @@ interface ChatConversationProps {
   retry?: () => void;
 }
 
-export function ChatConversation({ messages, isPending = false, isBusy, submit, retry }: ChatConversationProps) {
+export function ChatConversation({
+  threadId,
+  messages,
+  isPending = false,
+  isBusy,
+  submit,
+  retry,
+}: ChatConversationProps) {
   const hasFailed = !isPending && messages.at(-1)?.role === 'user';
   return (
     <>
@@ -47,7 +56,7 @@ export function ChatConversation({ messages, isPending = false, isBusy, submit, 
           ))}
         </div>
       )}
-      <ChatComposer isBusy={isBusy} submit={submit} />
+      <ChatComposer threadId={threadId} isBusy={isBusy} submit={submit} />
     </>
   );
 }

@@ -78,6 +78,7 @@ function GoingOn({ conversation }: { conversation: Conversation }) {
   const isPending = status === 'submitted' || status === 'streaming';
   return (
     <ChatConversation
+      threadId={conversation.chat.id}
       messages={messages}
       isPending={isPending}
       isBusy={isPending}

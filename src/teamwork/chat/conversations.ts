@@ -3,12 +3,15 @@ import { Conversation } from './Conversation.ts';
 import type { ChatMessage } from './messages.ts';
 
 const conversations = new Map<string, Conversation>();
+/** What one has begun to write before looking at something else: by thread, and of a new one without an id. */
+export const drafts = new Map<string, string>();
 
 // Whoever signs in next has others, and an answer to somebody who has left is nobody's.
 config_default.onDidChange('security.jwt', () => {
   if (config_default.get('security.jwt')) return;
   for (const { chat } of conversations.values()) void chat.stop();
   conversations.clear();
+  drafts.clear();
 });
 
 /** The one that goes on in this window, if there is one. */

@@ -33,7 +33,10 @@ function Exports() {
         <DayField label="Until (including): " day={until} setDay={setUntil} />
       </div>
       {from > until ? (
-        <WarningMessage text="Invalid date range. The from date must be before or equal to the end date." />
+        <WarningMessage
+          classNames="mx-0"
+          text="Invalid date range. The from date must be before or equal to the end date."
+        />
       ) : (
         <Downloads from={from} until={until} />
       )}
@@ -47,17 +50,22 @@ interface DayFieldProps {
   setDay: (day: Date) => void;
 }
 
-/** Holds its own text: a year is no year until its last digit is typed. */
+const fieldText = (day: Date) => dayKeyOf(day).slice(0, 10);
+
+/** Holds its own text: a year is no year until its last digit is typed. What was left unfinished or empty means no day. */
 const DayField = ({ label, day, setDay }: DayFieldProps) => (
   // biome-ignore lint/a11y/noLabelWithoutControl: the control is inside
   <label className="flex items-center gap-2 whitespace-nowrap">
     {label}
     <Input
       type="date"
-      defaultValue={dayKeyOf(day).slice(0, 10)}
+      defaultValue={fieldText(day)}
       onChange={({ target }) => {
         const [year, month, date] = target.value.split('-').map(Number);
         if (year >= 1900) setDay(new Date(year, month - 1, date));
+      }}
+      onBlur={({ target }) => {
+        target.value = fieldText(day);
       }}
     />
   </label>

@@ -3,13 +3,16 @@ import { type CellText, numberCell } from '../../ui/grid/editing/cell-text.ts';
 import { endOf, hoursOf, hoursText } from './hours.ts';
 
 /** How the cells of a day write and read the end of an entry: as its hours. */
-export const hoursCell = memoize(
-  (day: string): CellText => ({
+export const hoursCell = memoize((day: string): CellText => {
+  const hoursUntil = (tEnd: unknown) => hoursOf({ tStart: day, tEnd: String(tEnd ?? '') });
+  return {
     ...numberCell,
-    write: (tEnd) => hoursText(hoursOf({ tStart: day, tEnd: String(tEnd ?? '') })),
+    show: (tEnd) => hoursText(hoursUntil(tEnd)),
+    // No hours are nothing to type behind: "0.00" with an 8 would be "0.008".
+    write: (tEnd) => (hoursUntil(tEnd) ? hoursText(hoursUntil(tEnd)) : ''),
     read(text) {
       const hours = numberCell.read(text.replace(/\s*h(ours)?$/i, ''));
       return typeof hours === 'number' ? endOf(day, hours) : undefined;
     },
-  }),
-);
+  };
+});

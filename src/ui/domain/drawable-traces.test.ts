@@ -31,7 +31,10 @@ test('many traces become one for each look, in which each point says whose it is
   expect(drawn[0].y.slice(0, 6)).toEqual([0, 1, null, 2, 3, null]);
   expect(drawn[0].text.slice(2, 4)).toEqual(['Run 0', 'Run 2']);
   // The legend and the box for a whole x value list them by name.
-  expect(drawableTraces(traces, { showDataInLegend: true })).toEqual(traces);
+  const listed = drawableTraces(traces, { showDataInLegend: true });
+  expect(listed).toMatchObject([...traces]);
+  // What somebody hides there is known by its name, and not by its place.
+  expect(drawableTraces(traces.slice(5), { showDataInLegend: true })).toEqual(listed.slice(5));
   const bars = names.map((name) => ({ name, type: 'bar', y: [1] }));
   expect(drawableTraces(bars)).toEqual(bars);
 });

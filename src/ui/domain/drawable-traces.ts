@@ -58,7 +58,7 @@ function withLonePoints(trace: Trace): Trace[] {
 }
 
 const lookOf = (trace: Trace) =>
-  JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0 }, marker: { ...trace.marker, size: 0 } });
+  JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0, uid: 0 }, marker: { ...trace.marker, size: 0 } });
 
 function joinOne(traces: readonly Trace[]): Trace {
   const [first] = traces;
@@ -80,7 +80,7 @@ function joinOne(traces: readonly Trace[]): Trace {
     }
   }
   // Without a name, the box at the pointer has the text alone, which says whose the point is.
-  const joint = { name: undefined, z: undefined, text, hoverinfo: 'x+y+text' };
+  const joint = { name: undefined, uid: undefined, z: undefined, text, hoverinfo: 'x+y+text' };
   return { ...first, x, y, ...(hasMarkers && { marker: { ...first.marker, size } }), ...joint };
 }
 
@@ -100,6 +100,17 @@ function joined(traces: readonly Trace[]): Trace[] {
   return [...groups.values()].map(joinOne);
 }
 
+/** What a person has hidden in the legend stays hidden, and nothing else, when traces come and go before it. */
+function withIds(traces: readonly Trace[]): Trace[] {
+  const counts = new Map<string, number>();
+  return traces.map((trace) => {
+    const id = trace.uid ?? trace.name ?? '';
+    const count = (counts.get(id) ?? 0) + 1;
+    counts.set(id, count);
+    return { ...trace, uid: `${id} ${count}` };
+  });
+}
+
 /**
  * The same picture in less time. Where traces are listed by name, in the legend or at the pointer, each stays its own.
  */
@@ -110,6 +121,6 @@ export function drawableTraces(plotData: readonly Trace[], options?: PlotConfig[
     .map(withClocks);
   // The box for a whole x value has one point of each trace there.
   const traces = options?.showAllToolTips ? lines : lines.map(thinnedLine);
-  const isListed = options?.showDataInLegend || options?.showAllToolTips;
-  return traces.length > traceLimit && !isListed ? joined(traces) : traces;
+  if (options?.showDataInLegend) return withIds(traces);
+  return traces.length > traceLimit && !options?.showAllToolTips ? joined(traces) : traces;
 }

@@ -43,7 +43,10 @@ const marginFor = ({ xAxis, yAxis }: PlotConfig) => ({
 /** The legend lies over the traces without a ground of its own. */
 const halo = (color: string) => Array(4).fill(`0 0 3px ${color}`).join(', ');
 
-const below = { orientation: 'h', x: 0.5, xanchor: 'center', y: 0, yref: 'container', yanchor: 'bottom' };
+const below = {
+  ...{ orientation: 'h', x: 0.5, xanchor: 'center', y: 0, yref: 'container', yanchor: 'bottom' },
+  tracegroupgap: 0,
+};
 
 type LayoutOptions = {
   config: PlotConfig;

@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useMemo, useRef, useState } from 'react';
+import { type Ref, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { fieldColours } from '../fieldLook.tsx';
@@ -81,14 +81,18 @@ export function SelectList<V>(props: SelectListProps<V>) {
     list.setActive(Math.max(0, first));
   }
 
-  // Starts on the chosen option.
+  // Starts on the chosen option, with the keyboard at once: who opens it by Enter may already be typing.
+  const search = useRef<HTMLInputElement>(null);
   const start = useRef(() => {
     const chosen = rows.findIndex((row) => values.includes(row.item.value));
     if (chosen >= 0) go(chosen);
-    if (!hasSearch) document.getElementById(list.id)?.focus();
+    (search.current ?? document.getElementById(list.id))?.focus();
   });
+  const showActive = useEffectEvent(() => list.active >= 0 && go(list.active));
   useEffect(() => {
-    const timer = setTimeout(start.current);
+    start.current();
+    // One turn later the rows have their places.
+    const timer = setTimeout(() => showActive());
     return () => clearTimeout(timer);
   }, []);
 
@@ -98,6 +102,7 @@ export function SelectList<V>(props: SelectListProps<V>) {
       {hasSearch && (
         <div className="sticky top-0 z-1 -mt-1 bg-raised p-1">
           <PlainInput
+            ref={search}
             autoFocus
             value={searchText}
             onChange={setSearchText}

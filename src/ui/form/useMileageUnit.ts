@@ -5,10 +5,10 @@ import { getUserID } from '../../frame/base/loginChecks.ts';
 /** The signed-in person's unit for mileages, which are stored in metres; nothing while it is being loaded. */
 export function useMileageUnit(): EnumLengthUnit | undefined {
   const personID = getUserID();
-  const { data, isPending, isPaused } = useGetMileageUnitForPersonQuery(
+  const { data, isPending, failureCount } = useGetMileageUnitForPersonQuery(
     { personID: personID ?? '' },
     { enabled: !!personID },
   );
-  if (personID && isPending && !isPaused) return undefined;
+  if (personID && isPending && !failureCount) return undefined;
   return data?.person?.mileageUnit ?? 'KILOMETRES';
 }

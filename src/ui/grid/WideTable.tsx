@@ -70,7 +70,8 @@ export function WideTable({ className, children }: { className?: string; childre
         standStill(currentTarget);
       }}
       className={cn(
-        'group/table overflow-x-auto data-wide:max-h-[80vh] print:max-h-none! print:[&_tr]:break-inside-avoid',
+        // In the usual windows the last row in sight is a cut one, which tells that there are more.
+        'group/table overflow-x-auto data-wide:max-h-[calc(80vh-10px)] print:max-h-none! print:[&_tr]:break-inside-avoid',
         className,
       )}
     >

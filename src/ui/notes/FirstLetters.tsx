@@ -1,8 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 
 /**
- * Holds the focus for an editor that is still being built, and gives it what was typed meanwhile. If the person has gone
- * on before, `onLeft` is told instead.
+ * Holds the focus for an editor that is still being built, and gives it what was typed meanwhile. If the person goes on
+ * before, `onLeft` is told instead.
  */
 export function FirstLetters({ onLeft }: { onLeft: (typed: string) => void }) {
   const field = useRef<HTMLTextAreaElement>(null);
@@ -10,8 +10,13 @@ export function FirstLetters({ onLeft }: { onLeft: (typed: string) => void }) {
   const leave = useEffectEvent(onLeft);
   useLayoutEffect(() => {
     const area = field.current;
+    const frame = area?.parentElement;
     area?.focus({ preventScroll: true });
+    // A second click there comes too early for the editor, which takes the focus by itself.
+    const stay = (event: MouseEvent) => document.activeElement === area && event.preventDefault();
+    frame?.addEventListener('mousedown', stay);
     return () => {
+      frame?.removeEventListener('mousedown', stay);
       if (area?.value) leave(area.value);
     };
   }, []);
@@ -26,11 +31,10 @@ export function FirstLetters({ onLeft }: { onLeft: (typed: string) => void }) {
         const typed = currentTarget.value;
         currentTarget.value = '';
         setDone(true);
-        if (!typed) return;
+        const isText = !!relatedTarget?.closest('[contenteditable=true], textarea');
+        if (!isText || !currentTarget.parentElement?.contains(relatedTarget)) onLeft(typed);
         // The editor is just about to place its caret.
-        if ((relatedTarget as HTMLElement | null)?.isContentEditable)
-          queueMicrotask(() => document.execCommand('insertText', false, typed));
-        else onLeft(typed);
+        else if (typed) queueMicrotask(() => document.execCommand('insertText', false, typed));
       }}
     />
   );

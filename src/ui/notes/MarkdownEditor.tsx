@@ -80,7 +80,10 @@ export function MarkdownEditor({
   const overlayContainer = useDialogPanel();
   const hasImages = !tableMode && !!imageUploadHandler;
   const hasFiles = !tableMode && !!fileUploadHandler;
-  const editorKey = `${tableMode}-${renderKey}`;
+  // Whoever went on before the editor was ready finds the first letters in it, and keeps the focus where it is.
+  const [wasLeft, setLeft] = useState(false);
+  const takesFocus = autoFocus && !wasLeft;
+  const editorKey = `${tableMode}-${renderKey}-${wasLeft}`;
   // A text that the editor can't read whole would look empty, and what is typed would never be reported.
   const [unreadableKey, setUnreadableKey] = useState<string>();
   const isSource = unreadableKey === editorKey;
@@ -133,9 +136,11 @@ export function MarkdownEditor({
         onDropCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.dataTransfer)}
         onPasteCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.clipboardData)}
       >
-        {autoFocus && (
+        {takesFocus && (
           <FirstLetters
             onLeft={(typed) => {
+              setLeft(true);
+              if (!typed) return;
               onChange?.(markdown + typed, false);
               onBlur?.(new FocusEvent('blur'));
             }}
@@ -164,7 +169,7 @@ export function MarkdownEditor({
             onBlur={onBlur}
             onError={() => queueMicrotask(() => setUnreadableKey(editorKey))}
             readOnly={readOnly}
-            autoFocus={autoFocus && { defaultSelection: 'rootEnd', preventScroll: true }}
+            autoFocus={takesFocus && { defaultSelection: 'rootEnd', preventScroll: true }}
             placeholder={readOnly ? '' : placeholder(hasImages, hasFiles)}
             plugins={plugins}
             iconComponentFor={iconComponentFor}

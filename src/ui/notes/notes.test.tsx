@@ -1,5 +1,6 @@
 import { createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
 import { ToastContainer } from 'react-toastify';
 import { afterEach, expect, test, vi } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
@@ -119,4 +120,23 @@ test('a text that the editor can not read stays whole and can be changed', async
   const source = await screen.findByRole('textbox', { name: 'Markdown source' });
   await userEvent.type(source, '!');
   expect(onChange).toHaveBeenLastCalledWith('```\ncode\n```!', false);
+});
+
+test('whoever types and goes on before the editor is ready finds the letters in it, and keeps the focus elsewhere', async () => {
+  function Cell() {
+    const [text, setText] = useState('19');
+    return (
+      <>
+        <MarkdownEditor tableMode autoFocus markdown={text} onChange={(next, isOwn) => isOwn || setText(next)} />
+        <button type="button">Next</button>
+      </>
+    );
+  }
+  render(<Cell />);
+  const first = document.activeElement as HTMLTextAreaElement;
+  fireEvent.change(first, { target: { value: '.5' } });
+  screen.getByRole('button', { name: 'Next' }).focus();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(screen.getByRole('textbox').textContent).toBe('19.5');
+  expect(document.activeElement?.textContent).toBe('Next');
 });

@@ -29,6 +29,8 @@ type FooterProps = {
   disabledTooltip?: string;
   /** In place of Cancel's way back. */
   onClose?: () => void;
+  /** Beside the buttons, in place of whether the form has changes. */
+  status?: ReactNode;
 };
 
 type FullPageFormProps<Values extends FieldValues> = LegacyFormProps<Values> &
@@ -50,6 +52,7 @@ export function FullPageForm<Values extends FieldValues>({
   disabled,
   disabledTooltip,
   onClose,
+  status,
   ...form
 }: FullPageFormProps<Values>) {
   const { pathname } = useLocation();
@@ -60,7 +63,7 @@ export function FullPageForm<Values extends FieldValues>({
       {children}
       <Footer
         {...{ submitButtonText, stickyFooter, denyNavigationWhenUnsavedChanges, isDirtyExternal, unsavedChangesKey }}
-        {...{ staysWithin, isReadOnly, disabled, disabledTooltip, onClose }}
+        {...{ staysWithin, isReadOnly, disabled, disabledTooltip, onClose, status }}
       />
     </LegacyForm>
   );
@@ -81,6 +84,7 @@ function Footer({
   disabled,
   disabledTooltip,
   onClose,
+  status,
 }: FooterProps) {
   const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
   const goBack = useGoBack();
@@ -121,15 +125,19 @@ function Footer({
       </Button>
       <Button onClick={cancel}>Cancel</Button>
       <span role="status" className="ml-2 text-xs">
-        {isChanged && <span className="text-error">Unsaved Changes</span>}
-        {!isChanged && !isSaved && <span className="text-muted">No Changes</span>}
-        {!isChanged && isSaved && (
-          <span className="inline-flex items-center gap-1 rounded-sm bg-success-soft px-1.5 py-0.5 text-success">
-            <Check size={12} aria-hidden />
-            Saved
-          </span>
-        )}
+        {status ?? <ChangesStatus isChanged={isChanged} isSaved={isSaved} />}
       </span>
     </footer>
+  );
+}
+
+function ChangesStatus({ isChanged, isSaved }: { isChanged: boolean; isSaved: boolean }) {
+  if (isChanged) return <span className="text-error">Unsaved Changes</span>;
+  if (!isSaved) return <span className="text-muted">No Changes</span>;
+  return (
+    <span className="inline-flex items-center gap-1 rounded-sm bg-success-soft px-1.5 py-0.5 text-success">
+      <Check size={12} aria-hidden />
+      Saved
+    </span>
   );
 }

@@ -7,12 +7,13 @@ import { Button } from '../../../ui/Button.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { LockedRuns } from '../../LockedRuns.tsx';
 import { runsNotEditable } from '../../runsNotEditable.ts';
-import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
 
 /** Turns the plan into the run sheets of the session. */
 export function RunPlanDraftButton() {
   const hasRuns = useRunPlannerContext(({ runs }) => runs.length > 0);
   const runSheets = useRunPlannerContext(({ runSheets }) => runSheets);
+  const isEditable = useIsEditable();
   const latest = useLatestRunPlanner();
   const setSelection = useProtocolDashboardContext((data) => data.setPrimarySelection);
   const [isAsking, setAsking] = useState(false);
@@ -50,7 +51,7 @@ export function RunPlanDraftButton() {
       <Button
         condensed
         toolTip="Use this plan to overwrite the runs for this session/contestant"
-        disabled={!hasRuns || runSheets.some(({ isLocked }) => isLocked)}
+        disabled={!isEditable || !hasRuns || runSheets.some(({ isLocked }) => isLocked)}
         onClick={() => ask(!isAsking)}
       >
         Draft plan

@@ -9,7 +9,7 @@ import { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
 import { ChevronDown, ChevronRight, Copy, Info } from '../../../ui/icons.ts';
 import { eventFuelRequired, eventLapTimes, knownLapTypes } from '../data/run-plan.ts';
 import { RunPlanField } from '../RunPlanField.tsx';
-import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
 
 type Name = 'tLapExpected' | 'fuelRequired';
 
@@ -23,11 +23,13 @@ export function RunPlanLapInfoTable() {
   const fuel = useRunPlannerContext(({ runPlan }) => runPlan?.fuelRequired);
   const eventTimes = useRunPlannerContext(({ runPlan }) => eventLapTimes(runPlan));
   const eventFuel = useRunPlannerContext(({ runPlan }) => eventFuelRequired(runPlan));
+  const isEditable = useIsEditable();
   const latest = useLatestRunPlanner();
   const [showsAll, setShowsAll] = useState(false);
 
   const copy = (name: Name, values: LapTypeValues | null | undefined) => {
-    savePlan(latest().runPlan?._id ?? '', { [name]: knownLapTypes(values) }).catch(() => {});
+    const known = knownLapTypes(values);
+    if (Object.keys(known).length) savePlan(latest().runPlan?._id ?? '', { [name]: known }).catch(() => {});
   };
   const sources = [times, fuel, eventTimes, eventFuel];
   const shown = [...lapTypeConfig].filter(([type]) => showsAll || sources.some((values) => values?.[type]));
@@ -61,6 +63,7 @@ export function RunPlanLapInfoTable() {
                 small
                 icon={Copy}
                 label="Copy lap time values from event"
+                disabled={!isEditable}
                 onClick={() => copy('tLapExpected', eventTimes)}
               />
             </span>
@@ -74,6 +77,7 @@ export function RunPlanLapInfoTable() {
                 small
                 icon={Copy}
                 label="Copy fuel consumption values from event"
+                disabled={!isEditable}
                 onClick={() => copy('fuelRequired', eventFuel)}
               />
             </span>

@@ -48,7 +48,11 @@ export function LapSequenceLoadPopup({
                 <button
                   type="button"
                   aria-pressed={template === chosen}
-                  onClick={() => choose(template._id)}
+                  // A double click on a template loads it, and so does Enter on the chosen one.
+                  onClick={({ detail: clickCount }) => {
+                    if (template !== chosen) choose(template._id);
+                    else if (clickCount !== 1 && !isSubmitting) onLoad(template);
+                  }}
                   className={cn(
                     popupItem,
                     'hover:bg-hover',

@@ -3,6 +3,7 @@ import { showSuccessNotification } from '../../../frame/base/notifications.tsx';
 import { useMerge } from '../../../records/useMerge.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { ModalFormRHC } from '../../../ui/form/ModalFormRHC.tsx';
+import { useUnsavedChanges } from '../../../ui/unsaved.ts';
 import { LapSequenceEditorField } from '../../lap-sequence/LapSequenceEditorField.tsx';
 import type { EditorLap } from '../../lap-sequence/lap-sequence.ts';
 import { useLapSequenceEditorState } from '../../lap-sequence/useLapSequenceEditorState.ts';
@@ -31,7 +32,11 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
   });
   const field = useRef<HTMLDivElement>(null);
   const [isClearing, setClearing] = useState(false);
+  const [isDiscarding, setDiscarding] = useState(false);
   const [isSaving, setSaving] = useState(false);
+  // The dialog asks by itself, at its Cancel, too. Other ways to leave it lead off the page.
+  useUnsavedChanges(state.isDirty && !isSaving);
+  const close = () => (state.isDirty && !isSaving ? setDiscarding(true) : onClose());
 
   async function save(event: FormEvent) {
     event.preventDefault();
@@ -53,9 +58,8 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
       <ModalFormRHC
         title="Lap Sequence Editor"
         open
-        onClose={onClose}
+        onClose={close}
         onSubmit={save}
-        isDirty={state.isDirty}
         confirmButtonDisabled={!state.isDirty || isSaving}
         formDefaultProps={{ loading: isSaving }}
         className="w-200"
@@ -103,6 +107,16 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
       >
         <p>This will remove all laps from the editor.</p>
         <p>The sequence will stay cleared when you save the modal.</p>
+      </ModalConfirm>
+      <ModalConfirm
+        open={isDiscarding}
+        setOpen={setDiscarding}
+        title="Discard unsaved changes?"
+        confirmButtonLabel="Discard changes"
+        onConfirm={onClose}
+      >
+        <p>You have unsaved changes to the lap sequence.</p>
+        <p>If you leave now, those edits will be lost.</p>
       </ModalConfirm>
     </>
   );

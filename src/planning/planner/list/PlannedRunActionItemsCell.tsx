@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react';
 import { notNullish } from '../../../domain/guards.ts';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
-import { usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { useSaveRun } from '../run/useSaveRun.ts';
 
 type Field = 'actionItemsPreRun' | 'actionItemsPostRun';
@@ -48,6 +48,7 @@ function ActionItemsSelect({ runID, name, label }: ActionItemsProps & { label: s
   }, [offered, chosen]);
   const options = useMemo(() => items.map(({ _id, name }) => ({ label: name, value: _id })), [items]);
   const values = useMemo(() => chosen.map(({ _id }) => _id), [chosen]);
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
   return (
     <PlainCustomSelect<string>
@@ -56,6 +57,7 @@ function ActionItemsSelect({ runID, name, label }: ActionItemsProps & { label: s
       size="sm"
       spacing="tight"
       label={label}
+      disabled={!isEditable}
       toolTipText={items.map(({ name }) => name).join(', ') || NO_OPTIONS}
       options={options}
       value={values}
@@ -69,7 +71,7 @@ function ActionItemsSummary({ runID, name, isFirst }: ActionItemsProps & { isFir
     .map(({ name }) => name)
     .join(', ');
   return (
-    <span title={text} className={`block h-5 max-w-35 truncate ${isFirst ? 'border-b border-line-soft' : ''}`}>
+    <span title={text} className={`block h-5 max-w-35 truncate ${isFirst && text ? 'border-b border-line-soft' : ''}`}>
       {text}
     </span>
   );

@@ -1,7 +1,8 @@
 import { closestCenter, DndContext } from '@dnd-kit/core';
 import { restrictToVerticalAxis } from '@dnd-kit/modifiers';
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { addPlannedRun, orderPlannedRuns } from '../../../api/edits/run-plans.ts';
+import type { RunPlanRunInput } from '../../../api/generated/types.ts';
 import { useLocalStorage } from '../../../frame/base/storage.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
@@ -12,7 +13,7 @@ import { useDragCursor } from '../../../ui/useDragCursor.ts';
 import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { newRun } from '../data/new-run.ts';
-import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { narrowTable, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
 import { useDragOrder } from './useDragOrder.ts';
 import { useIsAtLeast } from './useIsAtLeast.ts';
@@ -34,6 +35,7 @@ export function PlannedRunList() {
   const runs = useMemo(() => (listed ? listed.split(',').map((text) => text.split(' ')) : []), [listed]);
   const ids = useMemo(() => runs.map(([id]) => id), [runs]);
   const latest = useLatestRunPlanner();
+  const isEditable = useIsEditable();
 
   const [openRuns, setOpenRuns] = useLocalStorage(`run-plan-runs-is-open-${planID}`, allFolded);
   const [isLive, setLive] = useLocalStorage(`run-plan-runs-show-live-${planID}`, false);
@@ -47,18 +49,29 @@ export function PlannedRunList() {
   const onNear = useCallback((runID: string) => setNear((before) => new Set(before).add(runID)), []);
   const [isWide, ref] = useIsAtLeast(ROOM_FOR_LAPS);
   const table = useFocusInList<HTMLDivElement>('tbody');
-  const addButton = useRef<HTMLButtonElement>(null);
   /** The run with which the person goes on */
   const [addedID, setAdded] = useState<string>();
+  const add = useCallback(
+    async (run: RunPlanRunInput, beforeRunID?: string) => {
+      const button = document.activeElement;
+      const runID = await addPlannedRun(planID, run, beforeRunID).catch(() => '');
+      if (!runID) return;
+      onNear(runID);
+      setOpenRuns((before) => ({ ...before, [runID]: true }));
+      // Without a connection it comes late, when the person may be somewhere else.
+      if (document.activeElement === button) setAdded(runID);
+    },
+    [planID, onNear, setOpenRuns],
+  );
   const rowGroups = useMemo(
     () =>
       runs.map(([runID, backgroundColor], index) => {
         const isOpen = !!openRuns[runID];
         if (index >= FIRST && !near.has(runID)) return rowsToCome(runID, isOpen, onNear);
         const isAdded = runID === addedID;
-        return rowsOfRun({ runID, index, isOpen, isLive, isWide, isAdded, backgroundColor, toggle });
+        return rowsOfRun({ runID, index, isOpen, isLive, isWide, isAdded, backgroundColor, toggle, add });
       }),
-    [runs, openRuns, isLive, isWide, addedID, near, onNear, toggle],
+    [runs, openRuns, isLive, isWide, addedID, near, onNear, toggle, add],
   );
 
   const { draggedID, sensors, handlers } = useDragOrder(ids, (order) => {
@@ -66,19 +79,17 @@ export function PlannedRunList() {
   });
   useDragCursor(!!draggedID);
 
-  async function add() {
-    const runID = await addPlannedRun(planID, newRun(latest().runs.length + 1));
-    if (!runID) return;
-    onNear(runID);
-    setOpenRuns((before) => ({ ...before, [runID]: true }));
-    // Without a connection it comes late, when the person may be somewhere else.
-    if (document.activeElement === addButton.current) setAdded(runID);
-  }
   const isAnyOpen = ids.some((id) => openRuns[id]);
   return (
     <section ref={ref} aria-label="Planned runs" className="flex flex-col gap-2">
       <div className="sticky top-0 z-11 flex h-8 items-center gap-1 bg-page">
-        <Button ref={addButton} condensed primary icon={Plus} onClick={() => void add().catch(() => {})}>
+        <Button
+          condensed
+          primary
+          icon={Plus}
+          disabled={!isEditable}
+          onClick={() => void add(newRun(latest().runs.length + 1))}
+        >
           Add Run
         </Button>
         <Button condensed onClick={() => setAll(true)}>
@@ -87,7 +98,7 @@ export function PlannedRunList() {
         <Button condensed onClick={() => setAll(false)}>
           Collapse all
         </Button>
-        {ids.length > 0 && !isAnyOpen && (
+        {isEditable && ids.length > 0 && !isAnyOpen && (
           <WarningMessage
             level="yellow"
             condensed="px-2 py-0.5"

@@ -4,7 +4,7 @@ import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { Hourglass, Info, type LucideIcon } from '../../../ui/icons.ts';
 import { PlannedRunLapSequenceEditable } from '../laps/PlannedRunLapSequenceEditable.tsx';
 import { PlannedRunLapSequenceStrip } from '../laps/PlannedRunLapSequenceStrip.tsx';
-import { usePlannedRun } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun } from '../RunPlannerContext.tsx';
 
 interface PlannedRunSequenceRowProps {
   runID: string;
@@ -15,12 +15,13 @@ interface PlannedRunSequenceRowProps {
 
 /** The second row of a run: its laps between what is done before and after them. */
 export const PlannedRunSequenceRow = memo(({ runID, isOpen, isWide }: PlannedRunSequenceRowProps) => {
+  const isEditable = useIsEditable();
   const wait = usePlannedRun(runID, ({ tWaitBeforeRun }) => tWaitBeforeRun);
   return (
     <div className="flex min-h-8 min-w-0 items-center gap-1.5 py-0.5">
       <Actions runID={runID} name="actionItemsPreRun" text="Pre" />
       {!!wait && <Pill icon={Hourglass} text={timeStringFromSeconds(wait)} toolTip="Waiting time / garage time" />}
-      {isOpen ? (
+      {isOpen && isEditable ? (
         <PlannedRunLapSequenceEditable runID={runID} isWide={isWide} />
       ) : (
         <PlannedRunLapSequenceStrip runID={runID} />

@@ -25,6 +25,7 @@ export interface PlannedRunRow {
   isAdded: boolean;
   backgroundColor?: string;
   toggle: (runID: string) => void;
+  add: ComponentProps<typeof RunPlanRunActions>['add'];
 }
 
 /** In a narrow panel a run takes two lines in place of seven columns. */
@@ -47,6 +48,7 @@ export function rowsOfRun({
   isAdded,
   backgroundColor,
   toggle,
+  add,
 }: PlannedRunRow): RowGroup {
   const ground = index % 2 ? 'bg-surface' : 'bg-page';
   const run = { runID, isOpen };
@@ -74,6 +76,7 @@ export function rowsOfRun({
           value: ({ listeners, attributes }) => (
             <RunPlanRunActions
               runID={runID}
+              add={add}
               handle={{ ...listeners, 'aria-describedby': attributes?.['aria-describedby'] }}
             />
           ),

@@ -7,6 +7,7 @@ import { cn } from '../../../ui/cn.ts';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { Pencil, Save, Trash2 } from '../../../ui/icons.ts';
 import { useFocusHeir } from '../../../ui/useFocusHeir.ts';
+import { isRunPlanEditable } from '../../isRunPlanEditable.ts';
 
 interface RunPlanTabProps {
   runPlan: { _id: string; title: string | null };
@@ -77,6 +78,7 @@ export function RunPlanTab({ runPlan: { _id, title }, isSelected, select, onRemo
           ref={pencil}
           icon={Pencil}
           label="Click here to edit this Run Plan"
+          disabled={!isRunPlanEditable()}
           onClick={() => {
             select(_id);
             setText(name);
@@ -90,7 +92,12 @@ export function RunPlanTab({ runPlan: { _id, title }, isSelected, select, onRemo
           onClick={start}
         />
       )}
-      <IconButton icon={Trash2} label="Click here to delete this Run Plan" onClick={() => setRemoving(true)} />
+      <IconButton
+        icon={Trash2}
+        label="Click here to delete this Run Plan"
+        disabled={!isRunPlanEditable()}
+        onClick={() => setRemoving(true)}
+      />
       <ModalConfirm
         open={isRemoving}
         setOpen={setRemoving}

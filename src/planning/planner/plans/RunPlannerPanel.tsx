@@ -5,6 +5,7 @@ import { notNullish } from '../../../domain/guards.ts';
 import { DataState } from '../../../ui/DataState.tsx';
 import { SkeletonLoader } from '../../../ui/LoadingIndicator.tsx';
 import { useFocusInList } from '../../../ui/useFocusInList.ts';
+import { isRunPlanEditable } from '../../isRunPlanEditable.ts';
 import { useEventTyreMileageDemand } from '../../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import { RunPlannerContextProvider } from '../RunPlannerContext.tsx';
 import { RunPlanView } from '../RunPlanView.tsx';
@@ -46,6 +47,7 @@ function Plans({ eventID, sessionID, contestantID }: PlansProps) {
   /** After one's own adding, importing and removing */
   const chooseFirst = () => choose(undefined);
   const tabs = useFocusInList<HTMLDivElement>(':scope > *');
+  const mayAdd = !!sessionID && isRunPlanEditable();
   const menu = { sessionId: sessionID, contestantId: contestantID, onChanged: chooseFirst };
 
   if (!plans) return <DataState data={undefined} isError={isError} />;
@@ -61,7 +63,7 @@ function Plans({ eventID, sessionID, contestantID }: PlansProps) {
             onRemoved={chooseFirst}
           />
         ))}
-        {sessionID && <AddRunPlanMenu {...menu} />}
+        {mayAdd && <AddRunPlanMenu {...menu} />}
       </div>
       {/* What the keyboard reaches comes to lie below the heads that stay in sight. */}
       <div className="min-h-0 flex-1 scroll-pt-16 overflow-y-auto">
@@ -72,7 +74,7 @@ function Plans({ eventID, sessionID, contestantID }: PlansProps) {
         ) : (
           <div className="flex h-full flex-col items-center justify-center gap-4 text-muted">
             No run plans found.
-            {sessionID && <AddRunPlanMenu {...menu} label="Create a new run plan" />}
+            {mayAdd && <AddRunPlanMenu {...menu} label="Create a new run plan" />}
           </div>
         )}
       </div>

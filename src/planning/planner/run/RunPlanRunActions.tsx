@@ -1,45 +1,51 @@
 import type { ComponentProps } from 'react';
-import { addPlannedRun, removePlannedRun } from '../../../api/edits/run-plans.ts';
+import { removePlannedRun } from '../../../api/edits/run-plans.ts';
+import type { RunPlanRunInput } from '../../../api/generated/types.ts';
 import { IconButton } from '../../../ui/Button.tsx';
 import { Copy, GripVertical, Plus, Trash2 } from '../../../ui/icons.ts';
 import { copyOfRun, newRun } from '../data/new-run.ts';
-import { useLatestRunPlanner } from '../RunPlannerContext.tsx';
+import { useIsEditable, useLatestRunPlanner } from '../RunPlannerContext.tsx';
 
 interface RunPlanRunActionsProps {
   runID: string;
+  /** Adds a run before another, or to the end. */
+  add: (run: RunPlanRunInput, beforeRunID?: string) => void;
   /** Makes the grip the handle by which the run is dragged. */
   handle: Partial<Pick<ComponentProps<'button'>, 'aria-describedby' | 'onKeyDown' | 'onPointerDown'>>;
 }
 
 /** What can be done with the run as a whole. */
-export function RunPlanRunActions({ runID, handle }: RunPlanRunActionsProps) {
+export function RunPlanRunActions({ runID, add, handle }: RunPlanRunActionsProps) {
   const latest = useLatestRunPlanner();
-  const planID = () => latest().runPlan?._id ?? '';
-  const ignore = () => {};
+  const disabled = !useIsEditable();
 
-  function insertAbove() {
-    addPlannedRun(planID(), newRun(latest().runs.length + 1), runID).catch(ignore);
-  }
   function copy() {
     const run = latest().runByID.get(runID);
-    if (run) addPlannedRun(planID(), copyOfRun(run)).catch(ignore);
+    if (run) add(copyOfRun(run));
   }
   return (
     <div className="grid w-fit grid-cols-2">
       <IconButton
         icon={GripVertical}
         label="Drag this run to reorder runs"
-        className="cursor-grab touch-none"
-        {...handle}
+        className="touch-none enabled:cursor-grab"
+        disabled={disabled}
+        {...(!disabled && handle)}
       />
-      <IconButton icon={Plus} label="Add new run above" onClick={insertAbove} />
-      <IconButton icon={Copy} label="Copy this run to a new run" onClick={copy} />
+      <IconButton
+        icon={Plus}
+        label="Add new run above"
+        disabled={disabled}
+        onClick={() => add(newRun(latest().runs.length + 1), runID)}
+      />
+      <IconButton icon={Copy} label="Copy this run to a new run" disabled={disabled} onClick={copy} />
       <IconButton
         icon={Trash2}
         label="Delete this run"
+        disabled={disabled}
         onClick={({ detail: clickCount }) => {
           // The second click of a double click hits the run that has moved up.
-          if (clickCount < 2) removePlannedRun(planID(), runID).catch(ignore);
+          if (clickCount < 2) removePlannedRun(latest().runPlan?._id ?? '', runID).catch(() => {});
         }}
       />
     </div>

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
-import { usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { useSaveRun } from './useSaveRun.ts';
 
 /** Links the run with the run sheet that was driven for it, where their numbers don't tell. */
@@ -21,6 +21,7 @@ export function RunPlanRunAssignRunSelect({ runID }: { runID: string }) {
       })),
     ];
   }, [numbers, runSheetID, linked]);
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
   return (
     <PlainCustomSelect<string | null>
@@ -29,6 +30,7 @@ export function RunPlanRunAssignRunSelect({ runID }: { runID: string }) {
       size="sm"
       spacing="tight"
       label="Assign Run"
+      disabled={!isEditable}
       toolTipText="Select the actual runsheet you want to link with this plan for updated timing"
       options={options}
       value={runSheetID ?? null}

@@ -1,9 +1,9 @@
 import { sortBy } from 'es-toolkit';
-import { useMemo } from 'react';
+import { type Ref, useMemo } from 'react';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { TriangleAlert } from '../../../ui/icons.ts';
-import { usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { useSaveRun } from './useSaveRun.ts';
 
 export const RunWarning = ({ text }: { text: string }) => (
@@ -44,18 +44,21 @@ function useDriverOptions(runID: string) {
   }, [drivers, planned]);
 }
 
-export function RunPlanRunDriverSelect({ runID }: { runID: string }) {
+export function RunPlanRunDriverSelect({ runID, ref }: { runID: string; ref?: Ref<HTMLButtonElement> }) {
   const driverID = usePlannedRun(runID, ({ selectedDriverID }) => selectedDriverID);
   const options = useDriverOptions(runID);
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
   return (
     <div className="flex items-center gap-1">
       <PlainCustomSelect<string | null>
+        ref={ref}
         select="single"
         nullable
         size="sm"
         spacing="tight"
         aria-label="Driver"
+        disabled={!isEditable}
         toolTipText={options.length > 1 ? undefined : 'Please add drivers to your contestant'}
         options={options}
         value={driverID ?? null}

@@ -3,7 +3,7 @@ import { plannedRunPath } from '../../../api/edits/run-plans.ts';
 import { cn } from '../../../ui/cn.ts';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { RunPlanField } from '../RunPlanField.tsx';
-import { usePlannedRun } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun } from '../RunPlannerContext.tsx';
 import { useSaveRun } from './useSaveRun.ts';
 
 const rounded = (mass: number) => Math.round(mass * 10) / 10 || 0;
@@ -48,11 +48,13 @@ const Line = ({ label, children }: { label: string; children: ReactNode }) => (
 function Refuel({ runID }: { runID: string }) {
   const isDrained = usePlannedRun(runID, ({ fuelDrainedBeforeRun }) => fuelDrainedBeforeRun);
   const refuel = usePlannedRun(runID, ({ mFuelRefuel }) => mFuelRefuel);
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
   return (
     <div className="flex gap-1">
       <StyledSelectSmall
         aria-label="Fuel is"
+        disabled={!isEditable}
         value={isDrained ? 'Start' : 'Add'}
         onChange={() => {}}
         onChoose={(choice) => save({ fuelDrainedBeforeRun: choice === 'Start' })}

@@ -2,7 +2,7 @@ import { memo, useEffect, useRef } from 'react';
 import { IconButton } from '../../../ui/Button.tsx';
 import { ColorPicker } from '../../../ui/ColorPicker.tsx';
 import { ChevronDown, ChevronRight } from '../../../ui/icons.ts';
-import { usePlannedRun } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun } from '../RunPlannerContext.tsx';
 import { RunPlanRunAssignRunSelect } from './RunPlanRunAssignRunSelect.tsx';
 import { DriverName, RunPlanRunDriverSelect } from './RunPlanRunDriver.tsx';
 import { RunPlanRunPriority } from './RunPlanRunPriority.tsx';
@@ -19,17 +19,19 @@ interface RunPlanRunHeaderProps {
 /** The number of the run, who drives it and how much it matters. */
 export const RunPlanRunHeader = memo(({ runID, isOpen, isAdded, toggle }: RunPlanRunHeaderProps) => {
   const number = usePlannedRun(runID, ({ NRun }) => NRun);
-  const first = useRef<HTMLButtonElement>(null);
+  const fold = useRef<HTMLButtonElement>(null);
+  const driver = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     if (!isAdded) return;
-    first.current?.focus({ preventScroll: true });
-    first.current?.closest('tbody')?.scrollIntoView?.({ block: 'nearest' });
+    const first = driver.current?.disabled ? fold.current : driver.current;
+    first?.focus({ preventScroll: true });
+    first?.closest('tbody')?.scrollIntoView?.({ block: 'nearest' });
   }, [isAdded]);
   return (
     <div className="flex min-w-0 flex-col gap-1">
       <div className="flex items-center">
         <IconButton
-          ref={first}
+          ref={fold}
           icon={isOpen ? ChevronDown : ChevronRight}
           label={isOpen ? 'Collapse' : 'Open'}
           aria-expanded={isOpen}
@@ -41,7 +43,7 @@ export const RunPlanRunHeader = memo(({ runID, isOpen, isAdded, toggle }: RunPla
       </div>
       {isOpen ? (
         <>
-          <RunPlanRunDriverSelect runID={runID} />
+          <RunPlanRunDriverSelect runID={runID} ref={driver} />
           <RunPlanRunAssignRunSelect runID={runID} />
         </>
       ) : (
@@ -54,10 +56,12 @@ export const RunPlanRunHeader = memo(({ runID, isOpen, isAdded, toggle }: RunPla
 
 function RunColour({ runID }: { runID: string }) {
   const colour = usePlannedRun(runID, ({ backgroundColor }) => backgroundColor);
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
   return (
     <ColorPicker
       mini
+      disabled={!isEditable}
       miniTooltipText="Select a background color for this run"
       canBeNullOrUndefined
       currentColor={colour}

@@ -1,6 +1,6 @@
 import type { EnumRunPlanRunPriority } from '../../../api/generated/enumerations/EnumRunPlanRunPriority.ts';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
-import { usePlannedRun } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun } from '../RunPlannerContext.tsx';
 import { DriverWarning } from './RunPlanRunDriver.tsx';
 import { useSaveRun } from './useSaveRun.ts';
 
@@ -19,6 +19,7 @@ const options = Object.entries(priorities).map(([value, [label]]) => ({
 
 export function RunPlanRunPriority({ runID, isOpen }: { runID: string; isOpen: boolean }) {
   const priority = usePlannedRun(runID, ({ priority }) => priority) ?? 'PRIO5_NONE';
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
   const [label, colour] = priorities[priority];
   if (!isOpen)
@@ -35,6 +36,7 @@ export function RunPlanRunPriority({ runID, isOpen }: { runID: string; isOpen: b
       size="sm"
       spacing="tight"
       label="Priority"
+      disabled={!isEditable}
       toolTipText="Select Run Priority"
       options={options}
       value={priority}

@@ -8,7 +8,7 @@ import {
   useLatestEventTyreMileage,
   useRunPlanEventTyreMileageContext,
 } from '../../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
-import { usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { RunWarning } from './RunPlanRunDriver.tsx';
 import { useSaveRun } from './useSaveRun.ts';
 
@@ -43,6 +43,7 @@ function TyreSetSelect({ runID }: { runID: string }) {
     return sortBy([...(available ?? []), ...(isMissing ? [known] : [])], [({ name }) => name?.trim().toLowerCase()]);
   }, [available, known]);
   const latest = useLatestEventTyreMileage();
+  const isEditable = useIsEditable();
   const save = useSaveRun(runID);
 
   function choose(id: string) {
@@ -53,6 +54,7 @@ function TyreSetSelect({ runID }: { runID: string }) {
   return (
     <StyledSelectSmall
       aria-label="Tyre set"
+      disabled={!isEditable}
       hasChanged={hasBefore && !!tyreSetID && tyreSetID !== before}
       value={tyreSetID ?? ''}
       onFocus={() => void readOfferedTyres()}

@@ -1,6 +1,7 @@
 import type { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
 import type { LaptimeThresholdBandInput } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
+import { mergeRecord, type Versions } from '../../../domain/mergeRecord.ts';
 import type { RunSheet } from '../../../runs/data/run-sheet.ts';
 
 /** As it is being edited: an empty text is nothing. The bound is in seconds. */
@@ -32,3 +33,7 @@ export function toInput(bands: Bands): LaptimeThresholdBandInput[] | null {
     upperBound: upperBound === '' ? undefined : Number.parseFloat(upperBound),
   }));
 }
+
+/** What two people have made of the bands: each band is that of whoever has changed it. */
+export const mergeBands = ({ opened, stored, edited }: Versions<Bands>): Bands =>
+  mergeRecord({ opened: { bands: opened }, stored: { bands: stored }, edited: { bands: edited } }).record.bands;

@@ -11,7 +11,7 @@ import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { showSuccessNotification } from '../../../frame/base/notifications.tsx';
 import { useLatestRunSheet, useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
-import { type Bands, bandsOf, isAllEmpty, toInput } from './threshold-bands.ts';
+import { type Bands, bandsOf, isAllEmpty, mergeBands, toInput } from './threshold-bands.ts';
 
 type Input = LaptimeThresholdBandInput[];
 type Outcome = 'saved' | 'incomplete' | 'failed';
@@ -29,6 +29,8 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
   const hasFailed = useRef(false);
   /** The most recently edited list, while it isn't saved. */
   const unsaved = useRef<Bands | null>(null);
+  /** What the edited list was made from, where that isn't stored as it stands. */
+  const opened = useRef<Bands | null>(null);
   const lastSave = useRef<{ bands: Bands; outcome: Promise<Outcome> } | null>(null);
   const set = useWrite({
     useMutation: inSteps(async (read: () => Input | Promise<Input>) => {
@@ -46,7 +48,9 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
   }
 
   async function sendBands(edited: Bands): Promise<Outcome> {
-    const input = toInput(edited);
+    // The server takes the list whole, so it gets what colleagues have changed in it meanwhile, too.
+    const newest = bandsOf(latest().runSheet?.laptimeThresholds, lapTypes);
+    const input = toInput(edited) && toInput(mergeBands({ opened: opened.current ?? newest, stored: newest, edited }));
     if (!input) {
       setIsIncomplete(true);
       return 'incomplete';
@@ -58,21 +62,28 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
       if (lastSave.current?.bands === edited) lastSave.current = null;
       return 'failed';
     }
-    if (!isAllEmpty(edited)) setDraft((now) => (now === edited ? null : now));
-    if (unsaved.current === edited) unsaved.current = null;
+    const isLast = unsaved.current === edited;
+    const isStaying = isAllEmpty(edited);
+    opened.current = isLast && !isStaying ? null : edited;
+    if (!isStaying) setDraft((now) => (now === edited ? null : now));
+    if (isLast) unsaved.current = null;
     if (hasFailed.current) setRepairs((count) => count + 1);
     hasFailed.current = false;
     setIsIncomplete(false);
     return 'saved';
   }
 
-  /** One save for each edit, whoever asks for it. */
+  /** One save for each edit, whoever asks for it, and one after another. */
   function save(edited: Bands): Promise<Outcome> {
-    if (lastSave.current?.bands !== edited) lastSave.current = { bands: edited, outcome: sendBands(edited) };
-    return lastSave.current.outcome;
+    const { bands, outcome: before } = lastSave.current ?? {};
+    if (before && bands === edited) return before;
+    const outcome = before ? before.then(() => sendBands(edited)) : sendBands(edited);
+    lastSave.current = { bands: edited, outcome };
+    return outcome;
   }
 
   function edit(edited: Bands) {
+    opened.current ??= bands;
     unsaved.current = edited;
     setDraft(edited);
   }
@@ -110,6 +121,7 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
       return;
     }
     unsaved.current = null;
+    opened.current = null;
     setDraft(null);
     setIsIncomplete(false);
   }

@@ -1,3 +1,4 @@
+import { countBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { fetcher } from '../../../api/fetcher.ts';
 import { GetPartsForSetupSheetFlexSelectDocument } from '../../../api/generated/operations/GetPartsForSetupSheetFlexSelect.ts';
@@ -135,7 +136,13 @@ function useParts({ specID: rootSpecificationID, currentPartID, readingLocation 
       .filter(notNullish)
       .filter(({ readingLocationOverride: places }) => !places?.length || places.includes(readingLocation as never))
       .toSorted((a, b) => compareNaturally(a.reference, b.reference));
-    return [{ value: '', label: '' }, ...parts.map((part) => ({ value: part._id, label: nameOf(part) }))];
+    const counts = countBy(parts, nameOf);
+    const labelOf = (part: (typeof parts)[number]) => {
+      const name = nameOf(part);
+      // A copy is called like its original until somebody names it.
+      return counts[name] > 1 && part.reference !== name ? `${name} (${part.reference})` : name;
+    };
+    return [{ value: '', label: '' }, ...parts.map((part) => ({ value: part._id, label: labelOf(part) }))];
   }, [data, readingLocation]);
   return { options, isFetching, read: () => void refetch() };
 }

@@ -53,7 +53,7 @@ function ImagePreview({ picture }: { picture: string }) {
   return (
     <>
       <button type="button" aria-label="Show image" title="Show image" onClick={() => setOpen(true)}>
-        <img src={picture} alt="" className="max-h-16 max-w-32 border border-line-soft bg-white" />
+        <img src={picture} alt="" className="h-12 max-w-32 border border-line-soft bg-white object-contain" />
       </button>
       <InfoModal open={open} setOpen={setOpen} modalGrowHorizontal>
         <img src={picture} alt="Measurement template" className="bg-white" />

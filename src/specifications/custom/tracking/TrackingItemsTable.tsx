@@ -1,59 +1,31 @@
-import type { CustomSpecificationItem } from '../../../api/generated/types.ts';
-import { notNullish } from '../../../domain/guards.ts';
-import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
-import { TableDataCell, TableItemActionEdit, TableItemActionRemove, TableRow } from '../../../ui/grid/PlainTable.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Check, X } from '../../../ui/icons.ts';
-import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
-import { TrackedTable } from './TrackedTable.tsx';
-import { limitText } from './tracking-item.ts';
+import { trackedTable } from './trackedTable.tsx';
+import { limitText, type TrackingItem } from './tracking-item.ts';
 import { CreateTrackingItemModal, EditTrackingItemModal, RemoveTrackingItemModal } from './tracking-item-dialogs.tsx';
 
-const create = { EditModal: CreateTrackingItemModal };
-const existing = { EditModal: EditTrackingItemModal, DeleteConfirmation: RemoveTrackingItemModal };
-const columns = ['Name', 'Active', 'Description', 'Source', 'Operator', 'Warning', 'Limit', 'Actions'];
+/** The one that holds: an item that adds up has limits of its own for the sum. */
+const limit = (of: 'critical' | 'warning') => (item: TrackingItem) => (
+  <span className="whitespace-nowrap">
+    {limitText(item[`${of}${item.cumulativeCalculation ? 'CumulativeValue' : 'Value'}`], item)}
+  </span>
+);
 
-export function TrackingItemsTable({ spec }: { spec: CustomSpecificationItem }) {
-  const { isReadOnly } = useChassisSpecContext();
-  const { onEdit: add, dialogs: newDialog } = useRowDialogs(create);
-  const { onEdit, onDelete, dialogs } = useRowDialogs(existing);
-  const items = spec.trackingItems?.filter(notNullish) ?? [];
-  return (
-    <>
-      <TrackedTable
-        title="Tracking Items"
-        addText="Add Tracking Item"
-        onAdd={() => add?.(spec)}
-        columns={columns}
-        isEmpty={!items.length}
-      >
-        {items.map((item) => (
-          <TableRow key={item._id}>
-            <TableDataCell>{item.name}</TableDataCell>
-            <TableDataCell>
-              <Icon icon={item.active ? Check : X} content={item.active ? 'Active' : 'Not active'} />
-            </TableDataCell>
-            <TableDataCell>{item.description}</TableDataCell>
-            <TableDataCell>{item.trackingSource?.name}</TableDataCell>
-            <TableDataCell>{item.operator}</TableDataCell>
-            <TableDataCell className="whitespace-nowrap">{limitText(item.warningValue, item)}</TableDataCell>
-            <TableDataCell className="whitespace-nowrap">{limitText(item.criticalValue, item)}</TableDataCell>
-            <TableDataCell className="whitespace-nowrap">
-              {!isReadOnly && (
-                <>
-                  <TableItemActionEdit tooltip="Edit Tracking Item" onClick={() => onEdit?.(item)} />
-                  {/* Every part has its mileage. */}
-                  {item.name !== 'RunDistance' && (
-                    <TableItemActionRemove tooltip="Delete Tracking Item" onClick={() => onDelete?.(item)} />
-                  )}
-                </>
-              )}
-            </TableDataCell>
-          </TableRow>
-        ))}
-      </TrackedTable>
-      {newDialog}
-      {dialogs}
-    </>
-  );
-}
+export const TrackingItemsTable = trackedTable<TrackingItem>({
+  word: 'Tracking Item',
+  listOf: (spec) => spec.trackingItems,
+  columns: {
+    Name: ({ name }) => name,
+    Active: ({ active }) => <Icon icon={active ? Check : X} content={active ? 'Active' : 'Not active'} />,
+    Description: ({ description }) => description,
+    Source: ({ trackingSource }) => trackingSource?.name,
+    Operator: ({ operator }) => operator,
+    Warning: limit('warning'),
+    Limit: limit('critical'),
+  },
+  CreateModal: CreateTrackingItemModal,
+  EditModal: EditTrackingItemModal,
+  RemoveModal: RemoveTrackingItemModal,
+  // Every part has its mileage.
+  isRemovable: ({ name }) => name !== 'RunDistance',
+});

@@ -42,6 +42,11 @@ export const aeroElementKind: ElementKind<AeroElementVars> = {
   besides: { readingsAllowable: ['SINGLE'] },
   toValues: (element) => toAeroValues(element) as unknown as AeroElementVars,
   toRecord: (values) => fromAeroValues(values as unknown as AeroValues),
+  shownDefaults: ({ aeroElementType, aeroElementInterpolationMethod }) => ({
+    aeroElementType,
+    // The other types don't offer the method that the form begins with.
+    ...(aeroElementType === 'POLYNOMIAL' && { aeroElementInterpolationMethod }),
+  }),
   // Its positions are known by their names.
   mergeRules: { idFields: ['name'] },
   created: 'Aero element created',

@@ -30,7 +30,13 @@ export const ExternalKinematicsForm = ({ isCreation }: { isCreation: boolean }) 
     />
     <RangeFields name="aCaster" title="Caster" quantity="ANGLE" hasSign hasReadings>
       <p className="mt-1 mb-1 text-xs text-muted">Named Key/Value pairs:</p>
-      <NamedValuesField name="aCaster.namedValues" newName="new" addText="Add" removeText="Delete" />
+      <NamedValuesField
+        name="aCaster.namedValues"
+        emptyText="No Data to show"
+        newName="new"
+        addText="Add"
+        removeText="Delete"
+      />
     </RangeFields>
   </div>
 );

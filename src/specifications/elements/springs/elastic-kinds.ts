@@ -27,7 +27,7 @@ const rateColumn = (unit: string, width: number) => ({
 
 function elasticKind({ elasticType, list, shownBy }: Elastic): ElementKind<ElasticSpecVars> {
   const isRubber = elasticType === 'BUMP_RUBBER';
-  const rate = elasticType === 'TORSION_BAR' ? rateColumn('N·m/rad', 150) : rateColumn('N/m', 116);
+  const rate = elasticType === 'TORSION_BAR' ? rateColumn('N·m/rad', 140) : rateColumn('N/m', 116);
   return {
     type: 'ELASTIC',
     listOf: (chassisSpec: ChassisSpec) =>

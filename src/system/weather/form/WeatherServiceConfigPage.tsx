@@ -71,7 +71,9 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
   });
   const { control } = form;
   useDependentFields<WeatherConfigValues>(form, sourceChain as never);
-  const [source, requestType] = useWatch({ control, name: ['source', 'requestType'] });
+  // Each by itself: both together would hear of a change only after what it clears.
+  const source = useWatch({ control, name: 'source' });
+  const requestType = useWatch({ control, name: 'requestType' });
   // What was missing may not be needed any more.
   const { clearErrors } = form;
   useEffect(() => clearErrors(), [clearErrors, source, requestType]);
@@ -110,6 +112,7 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           name="type"
           label="Type"
           options={ownOptions(offered.types)}
+          autoSelectIfSingleOption
           rules={{ required: true }}
         />
       </div>
@@ -119,6 +122,7 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           name="requestType"
           label="Request Type"
           options={ownOptions(offered.requestTypes)}
+          autoSelectIfSingleOption
           rules={{ required: true }}
         />
         <TextField
@@ -134,6 +138,7 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           name="requestLocation.type"
           label="Location Type"
           options={locationTypes}
+          autoSelectIfSingleOption
           {...needed(isOfLocation)}
         />
         <NumberField

@@ -3,15 +3,8 @@ import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import type { CachedName } from '../../../api/query-names.ts';
 import { IconButton } from '../../../ui/Button.tsx';
-import {
-  Table_default,
-  TableBody,
-  TableDataCell,
-  TableHeader,
-  TableHeaderItem,
-  TableItemActionRemove,
-  TableRow,
-} from '../../../ui/grid/PlainTable.tsx';
+import { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
+import { TableItemActionRemove } from '../../../ui/grid/PlainTable.tsx';
 import { Pencil } from '../../../ui/icons.ts';
 import { StyledCheckBox } from '../../../ui/StyledCheckBox.tsx';
 
@@ -41,58 +34,66 @@ type WeatherAgentTableProps<Agent> = {
 };
 
 /** Which agents run. A switch turns when the server says so. */
-export const WeatherAgentTable = <Agent extends WeatherAgent>({
+export function WeatherAgentTable<Agent extends WeatherAgent>({
   kind,
   agents,
-  ...handlers
-}: WeatherAgentTableProps<Agent>) => (
-  <Table_default>
-    <TableHeader>
-      {['Active', ...kind.columns.map(([header]) => header), 'Actions'].map((header) => (
-        <TableHeaderItem key={header}>{header}</TableHeaderItem>
-      ))}
-    </TableHeader>
-    <TableBody>
-      {agents.map((agent) => (
-        <AgentRow key={agent._id} kind={kind} agent={agent} {...handlers} />
-      ))}
-    </TableBody>
-  </Table_default>
-);
-
-type AgentRowProps<Agent> = Omit<WeatherAgentTableProps<Agent>, 'agents'> & { agent: Agent };
-
-function AgentRow<Agent extends WeatherAgent>({ kind, agent, onSwitch, onRemove, actions }: AgentRowProps<Agent>) {
-  const client = useQueryClient();
+  onSwitch,
+  onRemove,
+  actions,
+}: WeatherAgentTableProps<Agent>) {
   const navigate = useNavigate();
-  // The list alone holds the state: whatever has come last, a message or an answer, is in it.
-  kind.useFollowed(agent._id, () => void client.invalidateQueries({ queryKey: [kind.listedBy] }));
-  const isActive = kind.isActive(agent);
-  return (
-    <TableRow>
-      <TableDataCell>
-        <StyledCheckBox
-          aria-label={`${agent.name} is active`}
-          checked={isActive}
-          onChange={() => onSwitch(agent, !isActive)}
-        />
-      </TableDataCell>
-      {kind.columns.map(([header, cell]) => (
-        <TableDataCell key={header}>{cell(agent)}</TableDataCell>
-      ))}
-      <TableDataCell>
-        <span className="flex items-center">
-          {actions?.(agent)}
-          <IconButton
-            icon={Pencil}
-            label={`Edit ${agent.name}`}
-            toolTip={isActive ? 'Stop it first to edit it' : 'Edit'}
-            disabled={isActive}
-            onClick={() => void navigate(kind.editPath({ id: agent._id }))}
+  const rowOf = (agent: Agent) => {
+    const isActive = kind.isActive(agent);
+    return [
+      {
+        value: (
+          <StyledCheckBox
+            aria-label={`${agent.name} is active`}
+            checked={isActive}
+            onChange={() => onSwitch(agent, !isActive)}
           />
-          <TableItemActionRemove onClick={() => onRemove(agent)} />
-        </span>
-      </TableDataCell>
-    </TableRow>
+        ),
+      },
+      ...kind.columns.map(([, cell]) => ({ value: cell(agent) })),
+      {
+        value: (
+          <span className="flex items-center">
+            {actions?.(agent)}
+            <IconButton
+              icon={Pencil}
+              label={`Edit ${agent.name}`}
+              toolTip={isActive ? 'Stop it first to edit it' : 'Edit'}
+              disabled={isActive}
+              onClick={() => void navigate(kind.editPath({ id: agent._id }))}
+            />
+            <TableItemActionRemove onClick={() => onRemove(agent)} />
+          </span>
+        ),
+      },
+    ];
+  };
+  return (
+    <>
+      <GridStyledTable
+        // Rather two lines than words cut in two.
+        tableStyle="[&_td]:break-words"
+        headerItems={['Active', ...kind.columns.map(([header]) => header), 'Actions'].map((label) => ({
+          label,
+          columnWidth: label === 'Name' ? 'min-w-24' : undefined,
+        }))}
+        rowKeys={agents.map(({ _id }) => _id)}
+        rowItems={agents.map(rowOf)}
+      />
+      {agents.map(({ _id }) => (
+        <Follower key={_id} id={_id} kind={kind} />
+      ))}
+    </>
   );
+}
+
+/** The list alone holds the state: whatever has come last, a message or an answer, is in it. */
+function Follower<Agent>({ id, kind }: { id: string; kind: WeatherAgentKind<Agent> }) {
+  const client = useQueryClient();
+  kind.useFollowed(id, () => void client.invalidateQueries({ queryKey: [kind.listedBy] }));
+  return null;
 }

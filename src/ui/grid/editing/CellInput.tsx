@@ -35,13 +35,14 @@ export function CellInput({
   ref,
   place,
   value,
-  text: { write, read, mistake = '', isNumber, isDate } = plainCell,
+  text: { write, show, read, mistake = '', isNumber, isDate } = plainCell,
   onSave,
   label,
   minChars = 3,
 }: CellInputProps) {
   const open = useOpenValue(place.kind, place.id, place.name);
-  const shown = write(open ? open.value : value);
+  const stored = open ? open.value : value;
+  const shown = write(stored);
   const [typed, setTyped] = useState<string>();
   const [isMistaken, setMistaken] = useState(false);
   const refusal = isMistaken ? mistake : typed === undefined ? open?.refusal : undefined;
@@ -88,9 +89,14 @@ export function CellInput({
     showErrorNotification(`${label}: ${mistake}`);
   }
 
-  /** As with Tab: the next code that is scanned doesn't land within the last one. A second click sets the caret. */
+  const isPressed = useRef(false);
+  /**
+   * As with Tab, and also after it: what is typed or scanned next doesn't land within the last text. A second click sets
+   * the caret.
+   */
   function press(event: MouseEvent<HTMLInputElement>) {
-    if (isDate || event.button || document.activeElement === event.currentTarget) return;
+    if (isDate || event.button || isPressed.current || latest.current.typed !== undefined) return;
+    isPressed.current = true;
     event.preventDefault();
     enterField(event.currentTarget);
   }
@@ -111,10 +117,14 @@ export function CellInput({
       className={cellField(!!refusal)}
       style={isDate ? roomFor(20) : roomFor(Math.max(text.length, minChars))}
       value={text}
+      placeholder={shown ? undefined : show?.(stored)}
       onChange={({ target }) => type(target.value, target.validity.badInput)}
       onMouseDown={press}
       onKeyDown={stay}
-      onBlur={leave}
+      onBlur={() => {
+        isPressed.current = false;
+        leave();
+      }}
     />
   );
 }

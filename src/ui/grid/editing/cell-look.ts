@@ -7,7 +7,7 @@ const box =
 export const cellField = (isRefused = false) =>
   cn(
     box,
-    'outline-none focus:relative focus:z-1 focus:border-accent focus:bg-accent-soft focus:ring-2 focus:ring-accent',
+    'outline-none placeholder:text-muted focus:relative focus:z-1 focus:border-accent focus:bg-accent-soft focus:ring-2 focus:ring-accent',
     isRefused && 'border-error ring-1 ring-error focus:border-error focus:ring-error',
   );
 

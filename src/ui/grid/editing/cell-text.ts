@@ -6,7 +6,7 @@ type Stored = string | number | null | undefined;
 /** How a cell writes a value, and reads what was typed there. */
 export interface CellText {
   write: (stored: Stored) => string;
-  /** How it reads while nobody types, where that is another text. */
+  /** How it reads while nobody types, where that is another text; also within a field that has none. */
   show?: (stored: Stored) => string;
   /** Gets a trimmed text with something in it; gives nothing for what can't be such a value. */
   read: (text: string) => string | number | undefined;
