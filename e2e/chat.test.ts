@@ -27,6 +27,7 @@ test('an answer goes on while one looks at something else, and is whole when one
   // The next question can be typed at once.
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
   expect(await focused()).toBe('Message');
+  await page.getByLabel('Message').fill('And who');
   await page.getByRole('link', { name: 'Issue Manager' }).click();
   await page.getByRole('heading', { name: 'Issue Manager' }).waitFor();
   await expect.poll(() => roles(question)).toEqual(['user', 'assistant']);
@@ -35,6 +36,7 @@ test('an answer goes on while one looks at something else, and is whole when one
   await page.getByRole('link', { name: 'AI Chat' }).click();
   await page.getByRole('link', { name: /^Which car was fastest/ }).click();
   await page.getByRole('cell', { name: '1:39.870' }).waitFor();
+  expect(await page.getByLabel('Message').inputValue()).toBe('And who');
   await ask(page, 'And in the race?');
   await expect.poll(() => roles(question)).toEqual(['user', 'assistant', 'user', 'assistant']);
   await page.reload();

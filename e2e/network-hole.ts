@@ -9,7 +9,9 @@ export async function openRoad(server: string) {
   const { port, hostname } = new URL(server);
   const sockets = new Set<Socket>();
   let isOpen = true;
+  let isCut = false;
   const road = createServer((near) => {
+    if (isCut) return near.destroy();
     const far = connect(Number(port), hostname);
     for (const [from, to] of [
       [near, far],
@@ -31,8 +33,14 @@ export async function openRoad(server: string) {
     lose() {
       isOpen = false;
     },
+    /** Without a network nobody has to wait for an answer: every request fails at once. */
+    cut() {
+      isCut = true;
+      for (const socket of sockets) socket.destroy();
+    },
     carry() {
       isOpen = true;
+      isCut = false;
     },
     close() {
       for (const socket of sockets) socket.destroy();

@@ -14,6 +14,12 @@ const setupNamed = (title: string) => world.server.store.where('CarSetup', 'titl
 const springsOf = (chassisSpecID: string) =>
   specOf(chassisSpecID).springSpecIDs.map((id: string) => [specOf(id).name, specOf(id).kSpring, specOf(id).xFree]);
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);
+/** What is typed from then on goes into this field of the dialog. */
+async function waitInField(page: Page, label: string) {
+  const field = page.getByRole('dialog').getByLabel(label);
+  await field.waitFor();
+  await expect.poll(() => field.evaluate((element) => element === document.activeElement)).toBe(true);
+}
 
 test('springs are entered by keyboard, released, and chosen in a setup; the version before stays as it was', async () => {
   const setup = setupNamed('Quali');
@@ -31,7 +37,7 @@ test('springs are entered by keyboard, released, and chosen in a setup; the vers
   ];
   for (const [place, [name, rate, length]] of sheet.entries()) {
     await keyboard.press('Enter');
-    await page.getByRole('dialog').getByLabel('Name').waitFor();
+    await waitInField(page, 'Name');
     await keyboard.type(name);
     if (!place) {
       await keyboard.press('Tab');
@@ -44,7 +50,7 @@ test('springs are entered by keyboard, released, and chosen in a setup; the vers
     // The new row, and then its rate.
     await expect.poll(() => focused(page)).toBe(name);
     await keyboard.press('Enter');
-    await expect.poll(() => page.getByLabel('Rate').evaluate((field) => field === document.activeElement)).toBe(true);
+    await waitInField(page, 'Rate');
     await keyboard.type(rate);
     await keyboard.press('Tab');
     await keyboard.type(length);

@@ -189,6 +189,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     kinematicsInternalSpecIDs: elements.kinematicsInternalSpecIDs,
     aeroPackageSpecIDs: [elements.aeroPackageSpecID],
     chassisMeasurementIDs,
+    buildSheetStyleIDs: [add('BuildSheetStyle', { name: `${name} build` })],
   });
   const trackingItemID = add('TrackingItem', {
     name: 'RunDistance',

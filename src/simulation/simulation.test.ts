@@ -4,6 +4,7 @@ import { jsonFault } from './drive-files/drive-file-data.ts';
 import { type LogLine, withLine } from './logs/useSimulationLogs.ts';
 import { chosenBy, chosenText, sortedRows } from './manager/sim-rows.ts';
 import { buildSimulationPlotTraces } from './plot/buildSimulationPlotTraces.ts';
+import { drawnResults } from './plot/drawn-results.ts';
 
 vi.mock('../frame/base/dashboardDatabase.ts', () => ({}));
 
@@ -25,6 +26,19 @@ test('a trace has scaled samples, a gap for a missing one, and the name of its c
     { name: 'hRideF :: s :: r', x: [1.25, 3], y: [1.01, Number.NaN], marker: { color: 'red' } },
   ]);
   expect(buildSimulationPlotTraces({ ...(config as object), dataScope: 'SETUP' } as never, [result])).toEqual([]);
+});
+
+test('a car model that was made is no curve that could not be drawn', () => {
+  const result = (_id: string) => ({ _id, carSetupID: 's', status: 'COMPLETE' });
+  const shown = { show: true };
+  const slot = { setupID: 's', color: 'red', views: { curve: shown, model: shown, late: shown } };
+  const source = {
+    ...{ runSlots: [slot], setupSlots: [], setups: {} },
+    results: { curve: result('curve'), model: result('model'), late: result('late') },
+    heldChannels: { curve: { data: [{ channelName: 'vCar' }] }, model: { data: [] } },
+  } as never;
+  const { drawn, coming } = drawnResults(source);
+  expect([drawn.map(({ _id }) => _id), coming]).toEqual([['curve'], 1]);
 });
 
 const row = (_id: string, status: string, name?: string) =>

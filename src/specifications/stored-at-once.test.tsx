@@ -91,3 +91,13 @@ test('a measurement point is stored when its cell was changed, and not when it w
   await waitFor(() => expect(get('ChassisMeasurement', point).name).toBe('splitter2'));
   expect(sent.UpdateChassisMeasurement).toEqual([{ id: point, record: { name: 'splitter2' } }]);
 });
+
+test('a new measurement point is described without the mouse', async () => {
+  const { id } = await openTab(ChassisMeasurementsPage);
+  (await screen.findByRole('button', { name: 'Add' })).focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toHaveProperty('value', 'new'));
+  await userEvent.keyboard('splitter{Tab}Splitter{Tab}');
+  const stored = () => get('ChassisMeasurement', get('AnySpecification', id).chassisMeasurementIDs[0]);
+  await waitFor(() => expect(stored()).toMatchObject({ name: 'splitter', displayName: 'Splitter' }));
+});

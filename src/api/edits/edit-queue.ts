@@ -35,6 +35,7 @@ import {
   wholeOf,
 } from './record-path.ts';
 import { RecordViews, type ViewedRecord } from './record-views.ts';
+import type { TypedElsewhere } from './typed-elsewhere.ts';
 
 // Waiting times go by `performance.now()`: people and networks set the other clock.
 
@@ -72,6 +73,7 @@ export interface Surroundings {
   request(document: AnyOperation, variables: Fields): Promise<Value>;
   /** Has the server answered no? Any other error leaves open whether it was reached. */
   isRefusal(error: unknown): boolean;
+  elsewhere: TypedElsewhere;
 }
 
 /** How a value was typed, with its unit, in which query's record, and whether the server shall carry it on. */
@@ -360,7 +362,7 @@ export class EditQueue {
     const answer = await this.#ask(of, document, way.variables(all, after, before));
     if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
     const amends = way.amends?.(batch, before, answer);
-    if (amends) return this.#amend(of, batch, amends);
+    if (amends && batch.every(({ repairs = 0 }) => repairs < REPAIRS)) return this.#amend(of, batch, amends);
     if (way.isMade) {
       for (const edit of batch) edit.isMade = true;
       await this.#read(of);
@@ -373,6 +375,7 @@ export class EditQueue {
   #amend(of: RecordName, batch: readonly QueuedEdit[], amends: readonly Amend[]) {
     for (const edit of batch) {
       edit.isSent = false;
+      edit.repairs = (edit.repairs ?? 0) + 1;
       edit.known = [...edit.known, ...edit.former];
     }
     const unsaved = this.#editsOf(of).filter(({ isSaved, refusal }) => !isSaved && !refusal);
@@ -425,6 +428,14 @@ export class EditQueue {
     const isThere = isSameAt(edit.path, now, edit.value);
     const { isOnce, misses, isMade, replacesNobody } = this.#wayOf(edit);
     if (isMade) return !this.#isFound(edit);
+    const { elsewhere } = this.#around;
+    const mayGiveWay = !isOnce && !replacesNobody && !isItem(edit.path);
+    // The other window sends what was typed there.
+    if (mayGiveWay && elsewhere.isNewerThan(edit)) {
+      for (const { resolve } of edit.waiting) resolve();
+      this.#remove(edit);
+      return false;
+    }
     // The record may hold the value already, and later ones not.
     if (isOnce && !edit.isSent && isThere) return true;
     if (isThere) {
@@ -438,6 +449,7 @@ export class EditQueue {
       else this.#refuse(edit, CUT_OFF);
     } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
     else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now)) return true;
+    else if (mayGiveWay && elsewhere.has(edit, now)) return true;
     else this.#refuse(edit, OVERTAKEN);
     return false;
   }

@@ -24,17 +24,32 @@ function reloadedName(prefix: string) {
 
 export const browserEditStore = (): EditStore => browserStore(PREFIX, isEdit);
 
+function itemsIn(text: string | null): unknown[] {
+  try {
+    return [JSON.parse(text ?? '[]')].flat();
+  } catch {
+    return [];
+  }
+}
+
 /** Everything that the windows of this machine keep under a prefix, whether they are open or gone. */
 export const keptItems = (prefix: string): unknown[] =>
   Object.keys(localStorage)
     .filter((name) => name.startsWith(prefix))
-    .flatMap((name) => {
-      try {
-        return JSON.parse(localStorage.getItem(name) ?? '[]');
-      } catch {
-        return [];
-      }
-    });
+    .flatMap((name) => itemsIn(localStorage.getItem(name)));
+
+/** Tells of the edits that other windows keep, and have kept so far. */
+export function followOtherWindows(tell: (edits: StoredEdit[]) => void) {
+  function tellOf(items: unknown[]) {
+    try {
+      tell((items as StoredEdit[]).filter(isEdit));
+    } catch (error) {
+      logger.error('Edits of another window are not readable', error);
+    }
+  }
+  tellOf(keptItems(PREFIX));
+  addEventListener('storage', ({ key, newValue }) => key?.startsWith(PREFIX) && tellOf(itemsIn(newValue)));
+}
 
 /**
  * Keeps each window's edits in the browser's storage, where they are safe as soon as they are written. A window holds a

@@ -10,18 +10,23 @@ import { onFound } from '../persistence.ts';
 import { queryClient } from '../queryClient.ts';
 import { type Edit, isSameRecord, type Owner, type Placed, type RecordName } from './edit.ts';
 import { EditQueue, type Typing } from './edit-queue.ts';
-import { browserEditStore, KEPT_LAPS, keptItems } from './edit-store.ts';
+import { browserEditStore, followOtherWindows, KEPT_LAPS, keptItems } from './edit-store.ts';
 import { type Kind, kinds } from './kinds.ts';
 import { coverLists } from './listed-edits.ts';
 import { type Fields, isSamePath, type Path, recordOf, type Value } from './record-path.ts';
+import { TypedElsewhere } from './typed-elsewhere.ts';
 
 /** Milliseconds after which a request counts as cut off. */
 const TIMEOUT = 20_000;
 /** Milliseconds between two looks for what closed windows have left. */
 const ROUND = 5_000;
 
+const elsewhere = new TypedElsewhere();
+followOtherWindows((edits) => elsewhere.take(edits));
+
 export const editQueue = new EditQueue({
   kinds,
+  elsewhere,
   client: queryClient,
   store: browserEditStore(),
   owner() {

@@ -18,6 +18,7 @@ import type { Owner, Placed, StoredEdit } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
 import { type Kind, kinds, type RecordKind } from './kinds.ts';
 import { type Fields, isEntry, lay, type Path, pathOf, recordOf, type Value, valueAt } from './record-path.ts';
+import { TypedElsewhere } from './typed-elsewhere.ts';
 
 interface Answer {
   data?: Value;
@@ -351,6 +352,7 @@ export class Window {
     defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY }, mutations: { gcTime: Number.POSITIVE_INFINITY } },
   });
   readonly queue: EditQueue;
+  readonly elsewhere = new TypedElsewhere();
   #isGone = false;
   /** The connection over which the server pushes. What one has sent arrives in order, or is lost with it. */
   #socket = { isOpen: false, lastArrival: 0 };
@@ -359,15 +361,19 @@ export class Window {
 
   constructor(machine: Machine) {
     this.machine = machine;
+    for (const text of machine.stored.values()) this.elsewhere.take(JSON.parse(text));
     this.queue = new EditQueue({
       kinds,
+      elsewhere: this.elsewhere,
       client: this.client,
       owner: () => machine.owner,
       isRefusal: (error) => error instanceof Refusal && !error.message.startsWith('You must be logged in'),
       request: (document, variables) => this.#request(document, variables, true),
       store: {
         save: (edits) => {
-          if (!this.#isGone) machine.stored.set(this, JSON.stringify(edits));
+          if (this.#isGone) return;
+          machine.stored.set(this, JSON.stringify(edits));
+          for (const window of machine.windows) if (window !== this) window.elsewhere.take(structuredClone(edits));
         },
         takeOver: async (take) => {
           const left = [...machine.stored].filter(([window]) => !machine.windows.has(window));

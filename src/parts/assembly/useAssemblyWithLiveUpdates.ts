@@ -7,6 +7,7 @@ import { RunOfAssemblyUpdatedDocument } from '../../api/generated/operations/Run
 import type { RunOfAssemblyUpdatedSubscription } from '../../api/generated/types.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
+import { logger } from '../../frame/base/log.ts';
 import { assemblyOf } from './assembly.ts';
 import { readAssembliesAgain, readMileagesAgain } from './assembly-queries.ts';
 
@@ -33,6 +34,7 @@ export function useAssemblyWithLiveUpdates(id: string) {
     [],
   );
   useSubscription({ query: AssemblyUpdatedDocument, variables: { id }, pause: !id }, (_, { assemblyUpdated }) => {
+    logger.log('subscription assemblyUpdated received data');
     // It brings the names; the lists follow.
     if (assemblyUpdated && '_id' in assemblyUpdated) showPushed(assemblyUpdated, ['GetAssemblyForEditAssemblyPage']);
     read.all();

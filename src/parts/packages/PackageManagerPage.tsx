@@ -18,7 +18,7 @@ import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { NEW_PACKAGE } from './new-package.ts';
 import { packageQueries } from './package-form.ts';
 
-const DeletePackageConfirmation = deleteConfirmation<Package>({
+const PackageDeleteConfirm = deleteConfirmation<Package>({
   title: 'Delete Package Confirmation',
   button: 'Delete Package',
   useMutation: useRemovePackageMutation,
@@ -88,7 +88,7 @@ export function PackageManagerPage() {
         ]}
         onCopy={({ _id, name }) => clone.start({ packageID: _id, name: `${name ?? ''} copy` })}
         editPath={editPath}
-        DeleteConfirmation={DeletePackageConfirmation}
+        DeleteConfirmation={PackageDeleteConfirm}
       >
         {columns.map(([field, title, text]) => (
           <CellWrapper<Package> key={field} field={field} title={title}>

@@ -16,7 +16,8 @@ export interface PackageForm {
 export const emptyPackage: PackageForm = {
   name: '',
   chassisSpecID: '',
-  isActive: false,
+  // The list hides all others.
+  isActive: true,
   useAsCopyReference: false,
   teamIDs: [],
   items: [],

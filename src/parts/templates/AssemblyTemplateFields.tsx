@@ -39,13 +39,14 @@ function RequiredPartsFields() {
       <div className="w-full">
         <GridStyledTable
           headerItems={[
-            { label: 'Part Type' },
-            { label: 'Location' },
+            { label: 'Part Type', columnWidth: 'w-1/2' },
+            { label: 'Location', columnWidth: 'w-1/2' },
             { label: <span className="sr-only">Actions</span>, columnWidth: 'w-10' },
           ]}
           rowKeys={fields.map(({ id }) => id)}
           rowItems={fields.map((_, index) => [
             {
+              cellStyle: 'py-1',
               value: (
                 <Choice name={`requiredParts.${index}.userEnumPartTypeID`} label="Part Type" options={typeOptions} />
               ),

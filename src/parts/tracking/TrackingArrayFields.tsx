@@ -1,11 +1,9 @@
 import { useFormStateValues } from '../../ui/form/useFormStateValues.ts';
 import { DateTimeFormField } from '../../ui/older-form/DateTimeFormField.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { arrayElementState } from './array-element-state.ts';
+import { arrayElementColour } from './arrayElementColour.ts';
 import type { TrackingValues } from './tracking-records.ts';
 import { type TrackingItem, trackingUnit } from './tracking-texts.ts';
-
-const textColours = { warning: 'text-warning font-semibold', critical: 'text-error font-semibold' };
 
 /** A value at each of several places, beside a picture that shows where they are. */
 export function TrackingArrayFields({ item }: { item: TrackingItem }) {
@@ -22,20 +20,17 @@ export function TrackingArrayFields({ item }: { item: TrackingItem }) {
           )}
         </div>
         <div className="flex flex-col gap-1 overflow-y-auto">
-          {Array.from({ length: item.arrayElements ?? 0 }, (_, index) => {
-            const state = arrayElementState(item, arrayValues?.[index]);
-            return (
-              <InputFormField
-                key={index}
-                as="number"
-                step="any"
-                name={`arrayValues.${index}`}
-                label={`${index + 1}:`}
-                typedUnit={trackingUnit(item)}
-                className={state && textColours[state]}
-              />
-            );
-          })}
+          {Array.from({ length: item.arrayElements ?? 0 }, (_, index) => (
+            <InputFormField
+              key={index}
+              as="number"
+              step="any"
+              name={`arrayValues.${index}`}
+              label={`${index + 1}:`}
+              typedUnit={trackingUnit(item)}
+              className={arrayElementColour(item, arrayValues?.[index])}
+            />
+          ))}
         </div>
       </div>
     </>

@@ -6,6 +6,7 @@ import { Plus, Undo2 } from '../../ui/icons.ts';
 import { useToolTip } from '../../ui/useToolTip.tsx';
 import { ButtonDisclose } from '../frame/ButtonDisclose.tsx';
 import { AddTrackingRecordDialog, type TrackedItem } from './AddTrackingRecordDialog.tsx';
+import { ArrayValues } from './ArrayValues.tsx';
 import { ResetTrackingRecordDialog } from './ResetTrackingRecordDialog.tsx';
 import { TrackingRecordTable } from './TrackingRecordTable.tsx';
 import { currentValueText, type TrackingItem, type TrackingRecord } from './tracking-texts.ts';
@@ -29,7 +30,11 @@ export function TrackingItemPanel({ partID, item, snapshot, history }: TrackingI
     <section className={cn('border-t border-line-soft py-1', !item.active && 'opacity-60')}>
       <header className="flex flex-wrap items-center gap-2" {...tip.anchor}>
         <h3 className="font-medium text-strong">{item.name}</h3>
-        <span className="tabular-nums">{currentValueText(item, snapshot)}</span>
+        {item.isArray ? (
+          <ArrayValues item={item} record={snapshot} />
+        ) : (
+          <span className="tabular-nums">{currentValueText(item, snapshot)}</span>
+        )}
         {item.resettable && (
           <IconButton icon={Undo2} label="Click to reset tracking record" onClick={() => onReset?.({ partID, item })} />
         )}

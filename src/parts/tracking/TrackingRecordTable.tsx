@@ -8,6 +8,7 @@ import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { ArrowRight, Check, Pencil, Trash2, TriangleAlert } from '../../ui/icons.ts';
 import { MarkdownView } from '../../ui/notes/MarkdownView.tsx';
 import type { TrackedItem } from './AddTrackingRecordDialog.tsx';
+import { ArrayValues } from './ArrayValues.tsx';
 import { DeleteTrackingRecordDialog } from './DeleteTrackingRecordDialog.tsx';
 import { EditTrackingRecordDialog, type TrackedRecord } from './EditTrackingRecordDialog.tsx';
 import { recordDateText, recordValueText, type TrackingRecord } from './tracking-texts.ts';
@@ -38,7 +39,10 @@ export function TrackingRecordTable({ partID, item, history }: TrackedItem & { h
           { value: recordDateText(record), cellStyle: 'whitespace-nowrap tabular-nums' },
           {
             value: item.isArray ? (
-              <MarkdownView markdown={record.notes} className="[&>:last-child]:mb-0" />
+              <>
+                <ArrayValues item={item} record={record} />
+                <MarkdownView markdown={record.notes} className="[&>:last-child]:mb-0" />
+              </>
             ) : (
               recordValueText(item, record)
             ),

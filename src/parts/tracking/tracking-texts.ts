@@ -27,7 +27,7 @@ const decimalsOf = (item: TrackingItem) =>
   item.NDecimals ??
   (returnDefaultDecimalsForDisplayUnitEnum(displayUnitOf(item)) || 2);
 
-const numberText = (value: number | null | undefined, item: TrackingItem) =>
+export const numberText = (value: number | null | undefined, item: TrackingItem) =>
   convertServerValueToDisplayString({
     value,
     typedUnit: trackingUnit(item),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { arrayElementState } from './array-element-state.ts';
+import { arrayElementColour } from './arrayElementColour.ts';
 import { changedTrackingRecord, emptyTrackingValues, newTrackingRecord } from './tracking-records.ts';
 import { currentValueText, recordValueText, type TrackingItem, type TrackingRecord } from './tracking-texts.ts';
 
@@ -55,11 +55,13 @@ test('a record is sent with what its kind has, and nothing else', () => {
   );
 });
 
-test('each value of an array has a state of its own', () => {
+test('each value of an array has a colour of its own', () => {
   const limits = { operator: 'LESS_THAN_OR_EQUAL', warningValue: 28, criticalValue: 26 } as const;
-  expect([29, 28, 26, 0, null].map((value) => arrayElementState(limits, value))).toEqual([
-    ...[undefined, 'warning', 'critical', 'critical', undefined],
+  const colourOf = (value: number | null, more = {}) =>
+    arrayElementColour({ ...limits, ...more }, value)?.split(' ')[0];
+  expect([29, 28, 26, 0, null].map((value) => colourOf(value))).toEqual([
+    ...[undefined, 'text-warning', 'text-error', 'text-error', undefined],
   ]);
-  expect(arrayElementState({ ...limits, warningValue: null }, 20)).toBe('critical');
-  expect(arrayElementState({ ...limits, operator: 'EQUAL' }, 26)).toBe('critical');
+  expect(colourOf(20, { warningValue: null })).toBe('text-error');
+  expect(colourOf(26, { operator: 'EQUAL' })).toBe('text-error');
 });

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { StoredEdit } from '../../api/edits/edit.ts';
 import { EditQueue } from '../../api/edits/edit-queue.ts';
 import { kinds } from '../../api/edits/kinds.ts';
+import { TypedElsewhere } from '../../api/edits/typed-elsewhere.ts';
 import { ServerRefusal } from '../../api/fetcher.ts';
 import { UpdateLapByIdDocument } from '../../api/generated/operations/UpdateLapById.ts';
 import { UpdateLapDataByIdDocument } from '../../api/generated/operations/UpdateLapDataById.ts';
@@ -41,6 +42,7 @@ function startServer(laps: Stored[] = []) {
     let edits: StoredEdit[] = JSON.parse(left.edits);
     const queue = new EditQueue({
       kinds,
+      elsewhere: new TypedElsewhere(),
       client,
       owner: () => ({ server: 'here', person: 'ann' }),
       isRefusal: (error) => error instanceof ServerRefusal,

@@ -16,7 +16,7 @@ const tracesOf = (config: PlotTabConfig) => (result: DrawnResult) =>
     const slot = result.isOutdated ? `${result.slotName} (outdated)` : result.slotName;
     return {
       ...trace,
-      uid: trace.name,
+      ...(config.options?.showDataInLegend && { uid: trace.name }),
       name: `${trace.name.split(' :: ')[0]} - ${slot}`,
       hovertemplate: trace.hovertemplate.replace('<extra>', ` ${slot}<extra>`),
       opacity: result.isOutdated ? 0.4 : 1,

@@ -10,7 +10,7 @@ import { RecordTable } from '../../records/RecordTable.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { useNewRow } from '../elements/useNewRow.ts';
-import { EditableTableCell } from '../fields/EditableTableCell.tsx';
+import { EditableTableCell, fieldKeys } from '../fields/EditableTableCell.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { chassisSpecQueries } from '../version/chassis-spec.ts';
 import { ListTab } from '../version/ListTab.tsx';
@@ -56,10 +56,10 @@ function PointList() {
     const text = EditableTableCell({ updateFunction: update, isEditable: true });
     const box = EditableTableCell({ updateFunction: update, isEditable: true, type: 'checkbox' });
     return [
-      { field: 'name', headerName: 'Name', flex: 2, cellRenderer: text },
-      { field: 'displayName', headerName: 'Display Name', flex: 2, cellRenderer: text },
-      { field: 'description', headerName: 'Description', flex: 3, cellRenderer: text },
-      { field: 'useInSimulation', headerName: 'Use In Simulation', width: 150, cellRenderer: box },
+      { ...fieldKeys, field: 'name', headerName: 'Name', flex: 2, cellRenderer: text },
+      { ...fieldKeys, field: 'displayName', headerName: 'Display Name', flex: 2, cellRenderer: text },
+      { ...fieldKeys, field: 'description', headerName: 'Description', flex: 3, cellRenderer: text },
+      { ...fieldKeys, field: 'useInSimulation', headerName: 'Use In Simulation', width: 150, cellRenderer: box },
     ];
   }, [update]);
   const actions = useMemo(

@@ -18,16 +18,21 @@ export interface VersionActions {
 export function ReleaseBox({ data: version, context }: Cell & { context: VersionActions }) {
   const { _id = '', prevIterationID, released } = version ?? {};
   const isCompared = !!prevIterationID && !released;
-  const { data, isFetching } = useCompareChassisSpecsQuery(
+  const { isFetching, refetch } = useCompareChassisSpecsQuery(
     { chassisSpecId: _id, chassisSpecToCompareId: prevIterationID ?? '' },
     { enabled: isCompared },
   );
+  // Others may have changed it since the page was opened.
+  const release = async () => {
+    const isIdentical = isCompared && (await refetch()).data?.compareChassisSpecs;
+    if (version) context.release(version, !!isIdentical);
+  };
   return (
     <StyledCheckBox
       aria-label="Released"
       checked={!!released}
       disabled={!!released || (isCompared && isFetching)}
-      onChange={() => version && context.release(version, !!data?.compareChassisSpecs)}
+      onChange={() => void release()}
     />
   );
 }

@@ -11,7 +11,7 @@ import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { useNewRow } from '../elements/useNewRow.ts';
-import { EditableTableCell } from '../fields/EditableTableCell.tsx';
+import { EditableTableCell, fieldKeys } from '../fields/EditableTableCell.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { aliasesOf, type TrackingSourceAlias, trackingSourceQueries, trackingSourcesOf } from './tracking-sources.ts';
 import { useAddAlias, useRemoveAliasMutation } from './useAliases.ts';
@@ -58,17 +58,18 @@ export function AliasTable() {
     const text = EditableTableCell(cell);
     return [
       {
-        ...{ field: 'aliasType', width: 170 },
+        ...{ ...fieldKeys, field: 'aliasType', width: 170 },
         cellRenderer: EditableTableCell({ ...cell, type: 'select', valuesForSelect: types }),
       },
-      { field: 'aliasString', flex: 1, minWidth: 170, cellRenderer: text },
+      { ...fieldKeys, field: 'aliasString', flex: 1, minWidth: 170, cellRenderer: text },
       {
+        ...fieldKeys,
         field: 'priority',
         type: 'rightAligned',
         width: 170,
         cellRenderer: EditableTableCell({ ...cell, type: 'number' }),
       },
-      { field: 'description', flex: 3, minWidth: 350, cellRenderer: text },
+      { ...fieldKeys, field: 'description', flex: 3, minWidth: 350, cellRenderer: text },
     ];
   }, [update, isReadOnly]);
   const actions = useMemo(

@@ -48,7 +48,8 @@ export function TimesheetEntryField(props: TimesheetEntryFieldProps) {
         className={cn(
           'grid min-w-0 flex-1 tabular-nums',
           hours ? '[&>*]:font-medium' : '[&>*:not(:focus)]:text-muted',
-          !!hours && !entries[0]?.approvedAt && '[&>*]:bg-accent-soft',
+          !!hours && '[&>*]:bg-accent-soft',
+          entries[0]?.approvedAt && '[&>*]:bg-success-soft',
         )}
       >
         <CellField place={{ kind, id, name }} value={tEnd} text={hoursCell(day)} onSave={save} label={label} />

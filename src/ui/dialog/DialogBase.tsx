@@ -135,11 +135,7 @@ function Panel({
       />
       <Dialog.Viewport
         data-dialog-layer
-        // A column that shrinks: else a dialog of a fixed width would reach beyond a small window.
-        className={cn(
-          'fixed inset-0 grid grid-cols-[minmax(0,auto)] justify-center overflow-y-auto px-4 py-[8vh]',
-          layer,
-        )}
+        className={cn('fixed inset-0 flex justify-center overflow-y-auto px-4 py-[8vh]', layer)}
       >
         <Dialog.Popup
           ref={setPanel}

@@ -3,7 +3,7 @@ import type { ConstantLine } from '../../domain/plot/plot-config.ts';
 /** What is read of a trace; it may hold whatever else the plot library understands. */
 export type Trace = {
   readonly name?: string;
-  /** What it is, whatever it is called */
+  /** In a legend: what it is, whatever it is called */
   readonly uid?: string;
   readonly x?: ArrayLike<unknown>;
   readonly y?: ArrayLike<unknown>;

@@ -33,7 +33,8 @@ test('many traces become one for each look, in which each point says whose it is
   // The legend and the box for a whole x value list them by name.
   const listed = drawableTraces(traces, { showDataInLegend: true });
   expect(listed).toMatchObject([...traces]);
-  // What somebody hides there is known by its name, and not by its place.
+  // What somebody hides there is known by its name, and not by its place; the plot library looks for it as a class.
+  expect(listed[0].uid).toMatch(/^\w+$/);
   expect(drawableTraces(traces.slice(5), { showDataInLegend: true })).toEqual(listed.slice(5));
   const bars = names.map((name) => ({ name, type: 'bar', y: [1] }));
   expect(drawableTraces(bars)).toEqual(bars);

@@ -58,7 +58,7 @@ function withLonePoints(trace: Trace): Trace[] {
 }
 
 const lookOf = (trace: Trace) =>
-  JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0, uid: 0 }, marker: { ...trace.marker, size: 0 } });
+  JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0 }, marker: { ...trace.marker, size: 0 } });
 
 function joinOne(traces: readonly Trace[]): Trace {
   const [first] = traces;
@@ -80,7 +80,7 @@ function joinOne(traces: readonly Trace[]): Trace {
     }
   }
   // Without a name, the box at the pointer has the text alone, which says whose the point is.
-  const joint = { name: undefined, uid: undefined, z: undefined, text, hoverinfo: 'x+y+text' };
+  const joint = { name: undefined, z: undefined, text, hoverinfo: 'x+y+text' };
   return { ...first, x, y, ...(hasMarkers && { marker: { ...first.marker, size } }), ...joint };
 }
 
@@ -100,6 +100,9 @@ function joined(traces: readonly Trace[]): Trace[] {
   return [...groups.values()].map(joinOne);
 }
 
+/** The plot library looks for it as the class of an element. */
+const asClass = (id: string) => id.replace(/[^a-z\d]/gi, (sign) => `_${sign.codePointAt(0)}_`);
+
 /** What a person has hidden in the legend stays hidden, and nothing else, when traces come and go before it. */
 function withIds(traces: readonly Trace[]): Trace[] {
   const counts = new Map<string, number>();
@@ -107,7 +110,7 @@ function withIds(traces: readonly Trace[]): Trace[] {
     const id = trace.uid ?? trace.name ?? '';
     const count = (counts.get(id) ?? 0) + 1;
     counts.set(id, count);
-    return { ...trace, uid: `${id} ${count}` };
+    return { ...trace, uid: asClass(`${id} ${count}`) };
   });
 }
 

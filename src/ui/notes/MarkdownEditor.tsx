@@ -27,7 +27,7 @@ export interface MarkdownEditorProps extends NoteUploadHandlers {
   /** Takes the focus when it is built, and goes on at the end of the text. */
   autoFocus?: boolean;
   renderKey?: string | number;
-  /** the compact mode for one cell of a note table */
+  /** The compact mode for one cell of a note table. Its toolbar stands at the top of the positioned element around it. */
   tableMode?: boolean;
   cellBackgroundColor?: string | null;
   onCellBackgroundColorChange?: (color: string | null) => void;
@@ -120,7 +120,8 @@ export function MarkdownEditor({
         ref={frame}
         data-cell={tableMode ? (isFocused ? 'active' : 'idle') : undefined}
         className={cn(
-          'relative flex h-full min-h-0 flex-col border border-line bg-page',
+          'flex h-full min-h-0 flex-col border border-line bg-page',
+          !tableMode && 'relative',
           isFocused && 'border-accent',
           cellBackgroundColor && 'border-3',
           className,

@@ -109,7 +109,7 @@ function Footer({
   return (
     <footer
       className={cn(
-        'mt-2 flex items-center gap-2',
+        'mt-2 flex items-center gap-2 print:hidden',
         stickyFooter && 'sticky -bottom-2 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm',
       )}
     >

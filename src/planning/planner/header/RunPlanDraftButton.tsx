@@ -3,17 +3,21 @@ import { useProtocolDashboardContext } from '../../../analysis/data/contexts.tsx
 import { whenSaved } from '../../../api/edits/edits.ts';
 import { useDraftRunSheetsMutation } from '../../../api/generated/operations/DraftRunSheets.ts';
 import { useWrite } from '../../../api/useWrite.ts';
+import { getTeamID } from '../../../frame/base/loginChecks.ts';
+import { isRunSheetEditableByPermission } from '../../../runs/data/run-sheet-rights.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { LockedRuns } from '../../LockedRuns.tsx';
 import { runsNotEditable } from '../../runsNotEditable.ts';
-import { useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
 
 /** Turns the plan into the run sheets of the session. */
 export function RunPlanDraftButton() {
   const hasRuns = useRunPlannerContext(({ runs }) => runs.length > 0);
   const runSheets = useRunPlannerContext(({ runSheets }) => runSheets);
-  const isEditable = useIsEditable();
+  const contestantID = useRunPlannerContext(({ runPlan }) => runPlan?.contestantID);
+  // It may start runs, which are then the own team's.
+  const mayDraft = isRunSheetEditableByPermission({ contestantID, teamID: getTeamID() });
   const latest = useLatestRunPlanner();
   const setSelection = useProtocolDashboardContext((data) => data.setPrimarySelection);
   const [isAsking, setAsking] = useState(false);
@@ -51,7 +55,7 @@ export function RunPlanDraftButton() {
       <Button
         condensed
         toolTip="Use this plan to overwrite the runs for this session/contestant"
-        disabled={!isEditable || !hasRuns || runSheets.some(({ isLocked }) => isLocked)}
+        disabled={!mayDraft || !hasRuns || runSheets.some(({ isLocked }) => isLocked)}
         onClick={() => ask(!isAsking)}
       >
         Draft plan

@@ -55,85 +55,88 @@ function TableGrid(props: Pick<TableNoteEditorProps, 'text' | 'onChange' | 'onSa
   };
   const columns = columnWeights.map((weight) => `minmax(96px, ${weight}fr)`).join(' ');
   return (
-    <div className="max-h-[60vh] overflow-auto border-t border-line-soft p-1" onKeyDownCapture={goOn}>
-      <div className="grid items-stretch" style={{ gridTemplateColumns: `24px ${columns} 24px` }}>
-        <span />
-        {columnWeights.map((weight, column) => (
-          <div key={names.columns[column]} className="flex items-center justify-center gap-1 pb-1">
-            <TableNoteColumnWeightInput
-              weight={weight}
-              label={`Width of column ${column + 1}`}
-              onChange={(weight) => actions.typeWeight(column, weight)}
-              onSave={actions.save}
-            />
-            <LineMenu
-              label={`Column ${column + 1}`}
-              entries={[
-                {
-                  title: 'Delete column',
-                  icon: Trash2,
-                  disabled: columnWeights.length < 2,
-                  onClick: () => actions.deleteColumn(column),
-                },
-                { title: 'Insert column before', icon: ArrowLeft, onClick: () => actions.addColumn(column) },
-                { title: 'Insert column after', icon: ArrowRight, onClick: () => actions.addColumn(column + 1) },
-              ]}
-            />
-          </div>
-        ))}
-        <IconButton
-          icon={Plus}
-          label="Add column"
-          className="h-full"
-          style={{ gridColumn: -2, gridRow: `1 / span ${rows.length + 1}` }}
-          onClick={() => actions.addColumn(columnWeights.length)}
-        />
-        {rows.map((cells, row) => (
-          <div key={names.rows[row]} className="contents">
-            <span className="flex items-center">
+    // The room above is for the toolbar of the cell in use.
+    <div className="relative border-t border-line-soft pt-(--cell-toolbar) [--cell-toolbar:34px]">
+      <div className="max-h-[60vh] overflow-auto p-1" onKeyDownCapture={goOn}>
+        <div className="grid items-stretch" style={{ gridTemplateColumns: `24px ${columns} 24px` }}>
+          <span />
+          {columnWeights.map((weight, column) => (
+            <div key={names.columns[column]} className="flex items-center justify-center gap-1 pb-1">
+              <TableNoteColumnWeightInput
+                weight={weight}
+                label={`Width of column ${column + 1}`}
+                onChange={(weight) => actions.typeWeight(column, weight)}
+                onSave={actions.save}
+              />
               <LineMenu
-                label={`Row ${row + 1}`}
+                label={`Column ${column + 1}`}
                 entries={[
                   {
-                    title: 'Delete row',
+                    title: 'Delete column',
                     icon: Trash2,
-                    disabled: rows.length < 2,
-                    onClick: () => actions.deleteRow(row),
+                    disabled: columnWeights.length < 2,
+                    onClick: () => actions.deleteColumn(column),
                   },
-                  { title: 'Insert row before', icon: ArrowUp, onClick: () => actions.addRow(row) },
-                  { title: 'Insert row after', icon: ArrowDown, onClick: () => actions.addRow(row + 1) },
+                  { title: 'Insert column before', icon: ArrowLeft, onClick: () => actions.addColumn(column) },
+                  { title: 'Insert column after', icon: ArrowRight, onClick: () => actions.addColumn(column + 1) },
                 ]}
               />
-            </span>
-            {cells.map((text, column) => (
-              <div
-                key={names.columns[column]}
-                className="min-w-0 border-line"
-                // Neighbours share a line.
-                style={{ borderWidth, marginTop: row ? -borderWidth : 0, marginLeft: column ? -borderWidth : 0 }}
-              >
-                <TableNoteCell
-                  row={names.rows[row]}
-                  column={names.columns[column]}
-                  text={text}
-                  colour={cellBackgrounds?.[row][column] ?? null}
-                  isCentred={cellTextCentered?.[row][column] ?? false}
-                  name={`Row ${row + 1}, column ${column + 1}`}
-                  isInUse={used?.row === names.rows[row] && used.column === names.columns[column]}
-                  use={use}
-                  actions={actions}
+            </div>
+          ))}
+          <IconButton
+            icon={Plus}
+            label="Add column"
+            className="h-full"
+            style={{ gridColumn: -2, gridRow: `1 / span ${rows.length + 1}` }}
+            onClick={() => actions.addColumn(columnWeights.length)}
+          />
+          {rows.map((cells, row) => (
+            <div key={names.rows[row]} className="contents">
+              <span className="flex items-center">
+                <LineMenu
+                  label={`Row ${row + 1}`}
+                  entries={[
+                    {
+                      title: 'Delete row',
+                      icon: Trash2,
+                      disabled: rows.length < 2,
+                      onClick: () => actions.deleteRow(row),
+                    },
+                    { title: 'Insert row before', icon: ArrowUp, onClick: () => actions.addRow(row) },
+                    { title: 'Insert row after', icon: ArrowDown, onClick: () => actions.addRow(row + 1) },
+                  ]}
                 />
-              </div>
-            ))}
-          </div>
-        ))}
-        <IconButton
-          icon={Plus}
-          label="Add row"
-          className="w-full"
-          style={{ gridColumn: '1 / -1' }}
-          onClick={() => actions.addRow(rows.length)}
-        />
+              </span>
+              {cells.map((text, column) => (
+                <div
+                  key={names.columns[column]}
+                  className="min-w-0 border-line"
+                  // Neighbours share a line.
+                  style={{ borderWidth, marginTop: row ? -borderWidth : 0, marginLeft: column ? -borderWidth : 0 }}
+                >
+                  <TableNoteCell
+                    row={names.rows[row]}
+                    column={names.columns[column]}
+                    text={text}
+                    colour={cellBackgrounds?.[row][column] ?? null}
+                    isCentred={cellTextCentered?.[row][column] ?? false}
+                    name={`Row ${row + 1}, column ${column + 1}`}
+                    isInUse={used?.row === names.rows[row] && used.column === names.columns[column]}
+                    use={use}
+                    actions={actions}
+                  />
+                </div>
+              ))}
+            </div>
+          ))}
+          <IconButton
+            icon={Plus}
+            label="Add row"
+            className="w-full"
+            style={{ gridColumn: '1 / -1' }}
+            onClick={() => actions.addRow(rows.length)}
+          />
+        </div>
       </div>
     </div>
   );

@@ -36,7 +36,7 @@ export const PowertrainPage = () => (
       <SpecField name="powertrain.numGears" label="No. Gears" as="number" step={1} />
     </div>
     <SavedSpecOnly>
-      <div className="grid gap-4 2xl:grid-cols-2">
+      <div className="grid gap-4 2xl:grid-cols-[minmax(0,5fr)_minmax(0,6fr)]">
         <div className="h-96 2xl:order-last 2xl:h-auto">
           <Gears />
         </div>

@@ -21,8 +21,8 @@ const isRatio = (name: string | null | undefined) => !name || /^[\d.]+\/[\d.]+$/
 export const withRatioAsName = <Gear extends Pick<GearSpecVars, 'name' | 'numerator' | 'denominator'>>(gear: Gear) =>
   isRatio(gear.name) ? { ...gear, name: `${gear.numerator}/${gear.denominator}` } : gear;
 
-const ratioColumns = (['numerator', 'denominator'] as const).map((field) => ({
-  ...{ field, type: 'figures', filter: false, width: 112 },
+const ratioColumns = Object.entries({ numerator: 100, denominator: 112 }).map(([field, width]) => ({
+  ...{ field: field as 'numerator' | 'denominator', type: 'figures', filter: false, width },
 }));
 
 const allowableColumn = {
@@ -41,7 +41,7 @@ function gearKind({ gearType, list, shownBy, title, word }: GearList): ElementKi
     shownBy: [shownBy],
     title,
     columns: [
-      { ...nameColumn, minWidth: 96 },
+      { ...nameColumn, minWidth: 80 },
       ...ratioColumns,
       ...(isStandard ? [allowableColumn] : []),
       updatedColumn,

@@ -1,5 +1,4 @@
 import type { EnumTrackingItemOperator } from '../../api/generated/enumerations/EnumTrackingItemOperator.ts';
-import type { LimitState } from '../../domain/limits.ts';
 
 interface LimitedItem {
   operator: EnumTrackingItemOperator | null;
@@ -16,12 +15,12 @@ const isBeyond: Record<EnumTrackingItemOperator, (value: number, limit: number) 
 };
 
 /**
- * One measured value of several, such as the thickness at one place. Its limits are the plain ones, and each counts by
- * itself; one that is 0 or missing isn't set.
+ * The text of one measured value of several, such as the thickness at one place. Its limits are the plain ones, and each
+ * counts by itself; one that is 0 or missing isn't set.
  */
-export function arrayElementState(item: LimitedItem, value: number | null | undefined): LimitState {
+export function arrayElementColour(item: LimitedItem, value: number | null | undefined): string | undefined {
   const { operator, warningValue, criticalValue } = item;
   if (!operator || value === null || value === undefined) return undefined;
-  if (criticalValue && isBeyond[operator](value, criticalValue)) return 'critical';
-  return warningValue && isBeyond[operator](value, warningValue) ? 'warning' : undefined;
+  if (criticalValue && isBeyond[operator](value, criticalValue)) return 'text-error font-semibold';
+  return warningValue && isBeyond[operator](value, warningValue) ? 'text-warning font-semibold' : undefined;
 }

@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
+import { openRoad } from './network-hole.ts';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+let road: Awaited<ReturnType<typeof openRoad>>;
+beforeAll(async () => {
+  world = await openWorld();
+  road = await openRoad(world.address);
+});
+afterAll(async () => {
+  await world?.close();
+  road?.close();
+});
+
+test('what is typed without a network, over two starts of the program, arrives, and colleagues lose nothing', async () => {
+  const { store } = world.server;
+  const [run] = store.where('RunSheet', 'info', 'Race fuel');
+  const { eventID } = store.get('Session', run.sessionID) as Stored;
+  const { seasonID } = store.get('Event', eventID) as Stored;
+  const { raceSeriesID } = store.get('Season', seasonID) as Stored;
+  const { sessionID, contestantID } = run;
+  const settings = {
+    'runsheet.mainviewSelections': { raceSeriesID, seasonID, eventID, sessionID, contestantID },
+    'runSheet-manualMode': true,
+  };
+
+  async function arrive(person: 'marta' | 'tom', address: string) {
+    const page = await world.open();
+    await page.evaluate(
+      (entries) => {
+        for (const [name, value] of entries) localStorage.setItem(name, JSON.stringify(value));
+      },
+      Object.entries({ ...settings, 'api.address': address }),
+    );
+    await world.signIn(page, person, '/protocol/runsheets');
+    await field(page, 'info').waitFor();
+    return page;
+  }
+  const card = (page: Page) => page.locator(`[data-run="${run._id}"]`);
+  const field = (page: Page, name: string) => card(page).getByTestId(`runsheetfield-${name}`);
+  const lap = (page: Page, number: number) => card(page).getByLabel(`Lap time, lap ${number}`, { exact: true });
+  async function type(page: Page, name: string, value: string) {
+    await field(page, name).fill(value);
+    await page.keyboard.press('Tab');
+  }
+  async function drive(page: Page, number: number, ...times: string[]) {
+    await lap(page, number).click();
+    for (const time of times) {
+      await page.keyboard.type(time);
+      await page.keyboard.press('Enter');
+    }
+    await lap(page, number + times.length).waitFor();
+  }
+
+  const laps = () => store.where('Lap', 'runSheetID', run._id);
+  const first = laps().length + 1;
+  const [before, colleague] = await Promise.all([arrive('marta', road.address), arrive('tom', world.address)]);
+  road.cut();
+  await type(before, 'info', 'Long run');
+  await type(before, 'weather.TAir', '11.5');
+  await type(before, 'mFuelAdded', '55');
+  await drive(before, first, '1:51', '1:52');
+  await before.close();
+
+  const page = await before.context().newPage();
+  await page.goto(`${world.url}#/protocol/runsheets`);
+  // Whoever doesn't find the laps types them again.
+  await expect.poll(() => lap(page, first + 1).textContent()).toContain('1:52');
+  expect(await field(page, 'info').inputValue()).toBe('Long run');
+  await drive(page, first + 2, '1:53');
+  await type(colleague, 'info', 'Fuel for the race');
+  await type(colleague, 'weather.TTrack', '9');
+  const stored = () => store.get('RunSheet', run._id);
+  await expect.poll(() => stored()?.weather.TTrack).toBeCloseTo(282.15);
+
+  road.carry();
+  const times = () => laps().map(({ tLapManual }) => tLapManual);
+  await expect.poll(() => times().slice(first - 1), { timeout: 60_000 }).toEqual([111, 112, 113]);
+  await expect.poll(stored).toMatchObject({ info: 'Fuel for the race', mFuelAdded: 55 });
+  await expect.poll(() => field(colleague, 'weather.TAir').inputValue()).toBe('11.5');
+  await expect.poll(() => field(page, 'weather.TTrack').inputValue()).toBe('9.0');
+  await page.getByText('1 change not saved').click();
+  await page.getByText('Now there: Fuel for the race').waitFor();
+});
