@@ -136,19 +136,22 @@ test('a download goes on without its page, names what is missing, and reads that
   await page.getByText('Still valid for 7 days').waitFor();
   expect(await page.getByText('Without').count()).toBe(0);
 
-  // Nobody would get it back before the server is.
-  await page.getByRole('link', { name: 'marta' }).click();
-  await page.context().setOffline(true);
-  await page.getByText('Logout', { exact: true }).click();
-  await page.getByText('downloaded sessions are deleted').waitFor();
-  await page.context().setOffline(false);
-  await page.getByRole('button', { name: 'Cancel' }).click();
-  await page.goto(`${world.url}#${PATH}`);
+  // What this machine had of the server goes with the person. Without a connection nobody gets it back, so it asks.
+  async function logOut(answer: string) {
+    await page.getByRole('link', { name: 'marta' }).click();
+    const button = page.getByRole('button', { name: 'Logout' });
+    await button.waitFor();
+    await page.context().setOffline(true);
+    await button.click();
+    const question = page.getByRole('dialog').filter({ hasText: 'downloaded sessions are deleted' });
+    await question.waitFor();
+    await page.context().setOffline(false);
+    await question.getByRole('button', { name: answer }).click();
+  }
+  await logOut('Cancel');
+  await page.evaluate((path) => location.assign(`#${path}`), PATH);
   await page.getByText('Still valid for 7 days').waitFor();
-
-  // What this machine had of the server goes with the person.
-  await page.getByRole('link', { name: 'marta' }).click();
-  await page.getByText('Logout', { exact: true }).click();
+  await logOut('Logout');
   await page.getByLabel('Password').waitFor();
   await world.signIn(page, 'marta', PATH);
   await page.getByText('Nothing. Start by selecting sessions below.').waitFor();

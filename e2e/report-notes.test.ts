@@ -51,6 +51,14 @@ test('two people write the debriefs of an event, and nothing is lost', async () 
   await expect.poll(() => event().debriefNotes).toBe('Third place. Good tyres too.');
   expect(await conflict(tom).count()).toBe(0);
 
+  // A colleague's text doesn't take the caret away from whoever is about to write.
+  await textOf(tom, 'Q Debrief').click();
+  await write(marta, 'Q Debrief', 'Third row.');
+  await leave(marta);
+  await expect.poll(() => textOf(tom, 'Q Debrief').innerText()).toBe('Third row.');
+  await tom.keyboard.type(' Rain at the end.');
+  await expect.poll(() => textOf(tom, 'Q Debrief').innerText()).toBe('Third row. Rain at the end.');
+
   // Both at the same time: whoever comes second is asked, also after leaving the page.
   await write(tom, 'Event Debrief', ' Two penalties.');
   await write(marta, 'Event Debrief', ' Sponsor visit.');
@@ -121,10 +129,12 @@ test('a table that two people fill in, and a save that fails', async () => {
     await marta.keyboard.press('Tab');
   }
   await marta.keyboard.type('19');
-  await leave(marta);
+  // Right out of a cell: nothing may move under the pointer.
+  await note(marta).getByRole('button', { name: 'Add row' }).click();
   await expect.poll(rows).toEqual([
     ['Tyre', 'Laps'],
     ['Soft', '19'],
+    ['', ''],
   ]);
 
   // Both in the same table: nobody's cells go unasked.
@@ -161,5 +171,6 @@ test('a table that two people fill in, and a save that fails', async () => {
   await expect.poll(rows).toEqual([
     ['Tyre name', 'Laps'],
     ['Soft', '19.5'],
+    ['', ''],
   ]);
 });

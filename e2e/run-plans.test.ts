@@ -62,9 +62,16 @@ test('every entry ends on its run, while others move, add and delete runs and th
   await own.getByLabel('Changes for this run').fill('Wing 6 to 5');
   const grip = runWith(marta, 'Qualifying trim').getByRole('button', { name: 'Drag this run' });
   await grip.focus();
-  for (const key of ['Space', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'Space']) {
+  const moves = [
+    ['Space', 'run 4 is in place 4 of 5.'],
+    ['ArrowUp', 'run 4 is in place 3 of 5.'],
+    ['ArrowUp', 'run 4 is in place 2 of 5.'],
+    ['ArrowUp', 'run 4 is in place 1 of 5.'],
+    ['Space', 'Put run 4 in place 1 of 5.'],
+  ];
+  for (const [key, heard] of moves) {
     await marta.keyboard.press(key);
-    await marta.waitForTimeout(250);
+    await marta.getByText(heard).waitFor({ state: 'attached' });
   }
   await own.getByLabel('Refuel').fill('14,5');
   await doubleClick(marta, runWith(marta, 'Brake balance').getByRole('button', { name: 'Delete this run' }));

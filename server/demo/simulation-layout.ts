@@ -66,14 +66,14 @@ function addToDashboard({ add }: Demo) {
     ...{ name: 'Simulations', version: '1', intendedFor: 'RUNSHEET', isPublic: true },
     model: model(
       tabs(
-        45,
+        50,
         tab('Run Tree', 'runSelectTree', { ...shown, dataGroup }),
         tab('Simulations', 'simulationForRun'),
         tab('Dispatch Simulations', 'simulationDispatch'),
         tab('Simulation Logs', 'logWrapper'),
       ),
       row(
-        55,
+        50,
         tabs(75, plotted(frontHeight)),
         tabs(25, tab('Legend', 'simulationPlotLegend', { dataGroup, simResultFilter: 'STEADY_STATE_STRAIGHT_LINE' })),
       ),

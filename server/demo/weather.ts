@@ -22,7 +22,7 @@ export function addWeather({ add, now }: Demo, [past, event]: DemoEvent[], stati
   addDocument(event, { type: 'PREDICTION', source: 'OPEN_WEATHER_MAP', data: forecastFrom(now) });
   addDocument(event, {
     ...{ type: 'HISTORICAL', source: 'METEOMATICS', notes: 'The days before the event' },
-    data: measured(now, -99, -27, 2),
+    data: measured(now, -99, -27, 4),
   });
   const byHand = [-25.5, -25, -24.2, -1.9, -1.4, -1.2].map((hour) => {
     const { TAir, TTrack, time } = readingAt(hoursFrom(now, hour));

@@ -15,7 +15,7 @@ function openWeek() {
   const entries = () => store.all('TimeSheetEntry').map(({ tEnd, absent }) => (absent ? 'absent' : tEnd));
   const asApprover = () => signIn('MECHANIC', {}, approver);
   const asWorker = () => signIn('MECHANIC', {}, worker);
-  return { add, ask, signIn, book, markAbsent, entries, asApprover, asWorker, worker, approver };
+  return { store, add, ask, signIn, book, markAbsent, entries, asApprover, asWorker, worker, approver };
 }
 
 test('a person has one entry for each project and day, and approved hours stay', async () => {
@@ -36,6 +36,20 @@ test('a person has one entry for each project and day, and approved hours stay',
   expect(entries()).toEqual([until(12)]);
   await markAbsent({ personID: worker });
   expect(entries()).toEqual(['absent']);
+});
+
+test('the hours of a week are approved together, and those that were before keep their date', async () => {
+  const { add, ask, book, store, asApprover, worker } = openWeek();
+  await book(until(16));
+  const approvedAt = '2026-05-07T10:00:00.000Z';
+  add('TimeSheetEntry', { personID: worker, projectID: 'other', tStart: day, tEnd: until(9), approvedAt });
+  asApprover();
+  const week = { tStartAfter: '2026-05-04T00:00:00.000Z', tStartBefore: '2026-05-10T23:59:59.999Z' };
+  const dates = () => store.all('TimeSheetEntry').map((entry) => entry.approvedAt);
+  await ask('approveTimeSheetEntries', week);
+  expect(dates()).toEqual([expect.any(String), approvedAt]);
+  await ask('unapproveTimeSheetEntries', week);
+  expect(dates()).toEqual([undefined, undefined]);
 });
 
 test('a day is either worked or absent', async () => {

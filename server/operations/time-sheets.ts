@@ -97,7 +97,9 @@ function markAll(context: Context, args: Fields, isApproved: boolean): boolean {
   const length = Date.parse(tStartBefore) - Date.parse(tStartAfter) + 1;
   for (const { _id } of approvees.filter(({ _id }) => !personID || _id === personID)) {
     for (const entry of entriesOf(context, _id, tStartAfter, length)) {
-      if (!projectID || entry.projectID === projectID) mark(context, entry, isApproved);
+      // What is approved already keeps its date.
+      if ((!projectID || entry.projectID === projectID) && !!entry.approvedAt !== isApproved)
+        mark(context, entry, isApproved);
     }
   }
   return true;

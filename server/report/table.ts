@@ -41,6 +41,9 @@ export function table<Row>(
 
 export const empty = html`<p class="empty">Nothing recorded</p>`;
 
+/** Stands over times: the program shows some of them on the clock of whoever looks. */
+export const trackTimes = html`<p class="legend empty">Times of the track</p>`;
+
 // Whoever prepares a report sees what is missing; whoever gets it on paper doesn't have to.
 const leftOut = html`<p class="empty">Nothing recorded, so the PDF leaves this out</p>`;
 

@@ -19,6 +19,11 @@ export const queryClient = new QueryClient({
   },
 });
 
+/** Nothing else tells a person who isn't signed in yet that the server may be back. */
+addEventListener('online', () => {
+  void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' });
+});
+
 /** So many answers that no screen shows stay for the way back: all that belongs to some sixty run sheets. */
 const UNUSED = 300;
 /** Answers that had to make room. */

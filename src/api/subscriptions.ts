@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { logger } from '../frame/base/log.ts';
 import { setConnection } from './connection.ts';
 import { getAccess } from './endpoints.ts';
-import { giveUpHangingReads } from './hangingReads.ts';
+import { giveUpHangingRequests } from './hangingRequests.ts';
 import type { Given, Operation, WithVariables } from './operation.ts';
 import { queryClient } from './queryClient.ts';
 
@@ -71,7 +71,7 @@ export function buildSocketClient(): Client {
         setConnection('open');
         // Subscriptions begin anew in this turn. What changed before one of them stands must be in the answers.
         if (!wasClosed) return;
-        giveUpHangingReads();
+        giveUpHangingRequests();
         setTimeout(() => void queryClient.invalidateQueries());
       },
       closed() {

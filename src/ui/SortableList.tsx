@@ -1,5 +1,4 @@
 import {
-  type Announcements,
   closestCenter,
   DndContext,
   type KeyboardCodes,
@@ -22,6 +21,7 @@ import { CSS } from '@dnd-kit/utilities';
 import { type ComponentProps, type CSSProperties, type ReactNode, useState } from 'react';
 import { cn } from './cn.ts';
 import { GripVertical } from './icons.ts';
+import { placeIn, sayMoves } from './sayMoves.ts';
 import { useDragCursor } from './useDragCursor.ts';
 
 /** Makes a button the handle of its item. */
@@ -80,23 +80,15 @@ export function SortableList<Item>({
   const ids = items.map(getId);
   const [isDragging, setDragging] = useState(false);
   useDragCursor(isDragging);
-  const nameOf = ({ id }: { id: string | number }) => {
-    const index = ids.indexOf(String(id));
+  const nameOf = (id: string) => {
+    const index = ids.indexOf(id);
     return index < 0 ? 'It' : getName(items[index], index);
-  };
-  const placeOf = (over: { id: string | number } | null) =>
-    over ? `in place ${ids.indexOf(String(over.id)) + 1} of ${ids.length}` : 'back';
-  const announcements: Announcements = {
-    onDragStart: ({ active }) => `Picked up ${nameOf(active)}.`,
-    onDragOver: ({ active, over }) => `${nameOf(active)} is ${placeOf(over)}.`,
-    onDragEnd: ({ active, over }) => `Put ${nameOf(active)} ${placeOf(over)}.`,
-    onDragCancel: ({ active }) => `${nameOf(active)} stays where it was.`,
   };
   return (
     <DndContext
       sensors={sensors}
       collisionDetection={closestCenter}
-      accessibility={{ announcements }}
+      accessibility={{ announcements: sayMoves(nameOf, placeIn(ids)) }}
       modifiers={[...(wraps ? [] : [restrictToAxis]), restrictToParentElement]}
       onDragStart={() => setDragging(true)}
       onDragCancel={() => setDragging(false)}

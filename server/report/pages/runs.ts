@@ -3,7 +3,7 @@ import { type RunInfoField, runInfoColumnLabels } from '../../../src/reports/con
 import type { Stored } from '../../store.ts';
 import { html } from '../markup.ts';
 import { celsius, dayOf, kilograms, kilometres, only, type Report } from '../report.ts';
-import { type Column, table } from '../table.ts';
+import { type Column, empty, table, trackTimes } from '../table.ts';
 
 /** From here on the letters are narrower. */
 const MANY = 12;
@@ -19,12 +19,9 @@ const units: Partial<Record<RunInfoField, string>> = {
   TAmbient: '°C',
   TTrack: '°C',
   mileage: 'km',
-  // Run sheets show the clock of whoever looks.
-  startTime: 'at the track',
-  endTime: 'at the track',
 };
 
-export function runsPage({ sessions, runs, name, clock, config, timeZone }: Report) {
+export function runsPage({ sessions, runs: all, name, clock, config, timeZone }: Report) {
   const { columns, onlyRunSheetIds } = config.pageConfigs.runInfo;
   const show: Record<RunInfoField, Column<Stored>['show']> = {
     NRunTiming: ({ NRunTiming, NRun }) => NRunTiming ?? NRun,
@@ -54,10 +51,12 @@ export function runsPage({ sessions, runs, name, clock, config, timeZone }: Repo
       show: show[field],
     }),
   );
-  const chosen = only(runs, onlyRunSheetIds);
+  const chosen = only(all, onlyRunSheetIds);
   const groups = sessions.map(({ _id, name, tSessionStart }) => ({
     heading: html`${name}${tSessionStart && html` <small>${dayOf(tSessionStart, timeZone)}</small>`}`,
     rows: chosen.filter(({ sessionID }) => sessionID === _id),
   }));
-  return [table(shown, groups, columns.length > MANY ? 'dense' : undefined)];
+  const runs = table(shown, groups, columns.length > MANY ? 'dense' : undefined);
+  const hasTimes = columns.includes('startTime') || columns.includes('endTime');
+  return hasTimes && runs !== empty ? [trackTimes, runs] : [runs];
 }

@@ -15,7 +15,7 @@ import { type WeatherTraceSet, weatherTraceSets } from '../../../src/weather/plo
 import { ask } from '../ask.ts';
 import { type Content, html } from '../markup.ts';
 import { dayOf, only, type Report } from '../report.ts';
-import { block } from '../table.ts';
+import { block, trackTimes } from '../table.ts';
 
 /**
  * What each plot measures its values in. "Ambient" would show most of them once more, and nobody hands over the state of
@@ -115,5 +115,5 @@ export async function weatherPage(report: Report): Promise<Content[]> {
     const day = splitDataByDays && html`<h3 class="day">${dayOf(ofDay[0].tSessionStart, timeZone)}</h3>`;
     return blocks.length ? [html`${day}<div class="half">${blocks}</div>`] : [];
   });
-  return drawn.length ? [html`<p class="legend empty">Times of the track</p>`, ...drawn] : [];
+  return drawn.length ? [trackTimes, ...drawn] : [];
 }

@@ -34,13 +34,22 @@ const overviewLog = (label: string): Log => ({
     ),
 });
 
+/** As pages with subscriptions of their own tell of them */
+export const subscriptionLog = (page: string, message: string, updates: string): Log => ({
+  received: () => logger.log(`${page}: Subscription ${message} received data.`),
+  followed: (keys) =>
+    keys.length > 0
+      ? logger.log(`${page}: Initialize subscriptions to ${updates}`, keys)
+      : logger.log(`${page}: Disconnected subscription to ${updates}`),
+});
+
 /** Keeps one subscription for each entry of a list that changes. `label` is its name in the log. */
 export function followEach<Data, Variables extends Subscribed>(
-  label: string,
+  label: string | Log,
   document: Operation<Data, Variables>,
   react: (data: Data) => void,
-  log = overviewLog(label),
 ) {
+  const log = typeof label === 'string' ? overviewLog(label) : label;
   const ends = new Map<string, () => void>();
   return (wanted: readonly Variables[]) => {
     const all = new Map(wanted.map((one) => [keyOf(one), one]));

@@ -364,7 +364,10 @@ export class EditQueue {
     const amends = way.amends?.(batch, before, answer);
     if (amends && batch.every(({ repairs = 0 }) => repairs < REPAIRS)) return this.#amend(of, batch, amends);
     if (way.isMade) {
-      for (const edit of batch) edit.isMade = true;
+      for (const edit of batch) {
+        const id = way.idMade?.(edit, before, answer) ?? '';
+        edit.madeID = edit.others?.includes(id) ? '' : id;
+      }
       await this.#read(of);
     }
     for (const edit of batch) if (this.#edits.includes(edit) && !this.#isFound(edit)) this.#confirm(edit);
@@ -461,7 +464,9 @@ export class EditQueue {
     if (!idsIn || !isMade || !record || !edit.others) return false;
     const ids = idsIn(record).filter((id) => !edit.others?.includes(id));
     // Somebody may have changed it already, or deleted it.
-    const id = ids.find((id) => isMade(edit, record, id)) ?? (edit.isMade ? (ids.at(-1) ?? '') : undefined);
+    const id = edit.madeID
+      ? (ids.find((id) => id === edit.madeID) ?? '')
+      : (ids.find((id) => isMade(edit, record, id)) ?? (edit.madeID === '' ? (ids.at(-1) ?? '') : undefined));
     if (id === undefined) return false;
     for (const { resolve } of edit.waiting) resolve(id);
     this.#remove(edit);

@@ -58,8 +58,8 @@ export interface QueuedEdit extends Edit {
   isSent?: boolean;
   /** Where the server makes a record of this: those that were there before it was asked to. */
   others?: readonly string[];
-  /** The server has said that it made it, and only its id isn't known yet. */
-  isMade?: boolean;
+  /** The server has made it, and this is its id; the empty text where it doesn't tell. */
+  madeID?: string;
   /** What followed from this in the last request with it. */
   followed?: Placed;
   /** The list or map that held it last, or was to hold it. */
@@ -95,7 +95,7 @@ type Kept =
   | 'isSent'
   | 'isSaved'
   | 'others'
-  | 'isMade';
+  | 'madeID';
 
 /** An edit in the form in which the query cache lists a mutation, and whose it is. */
 export interface StoredEdit extends Pick<QueuedEdit, Kept> {

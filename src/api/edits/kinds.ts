@@ -82,6 +82,8 @@ export interface Way {
    */
   idsIn?(record: Fields): readonly string[];
   isMade?(edit: Edit, record: Fields, id: string): boolean;
+  /** The id of what was made, from the answer. Somebody else may make just the same at the same time. */
+  idMade?(edit: Edit, before: Fields, answer: Value): string | undefined;
 }
 
 /** A query that reads a record by itself. */

@@ -90,6 +90,10 @@ const addition: Way = {
   },
   isSaved: (answer) => !!(answer?.addRunToRunPlan ?? answer?.insertRunInRunPlan),
   idsIn: (plan) => runsOf(plan).map(({ _id }) => _id),
+  idMade(edit, before, answer) {
+    const runs = runsOf(answer.addRunToRunPlan ?? answer.insertRunInRunPlan);
+    return runs.at(placeOf(edit, before) - 1)?._id;
+  },
   isMade({ value: [run] }, plan, id) {
     const made = runsOf(plan).find(({ _id }) => _id === id) ?? {};
     const filled = Object.entries(run as Fields).filter(([, value]) => value != null && value.length !== 0);

@@ -145,3 +145,21 @@ test('every entry ends on the run that it was made for, while runs come, go and 
     });
   expect(unheard).toBeLessThan(HISTORIES / 10);
 }, 900_000);
+
+test('two people who add the same run at once each go on in their own', async () => {
+  for (let seed = 1; seed <= 20; seed++) {
+    const server = modelServer();
+    const world = new World(seed, [server], QUERY);
+    world.trouble = 0;
+    for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+    while (!world.windows.every((window) => window.record())) await pass(1000);
+    const value = [{ description: 'New Run 1', lapSequence: [] }, null];
+    const add = ({ queue }: Window, index: number) =>
+      queue.make({ kind: world.kind, id: world.ids[0], path: ['runs', NEW, `${index}`], value });
+    const made = Promise.all(world.windows.map(add));
+    await pass(20_000);
+    // Whoever is left without an answer takes the other's for the own one.
+    expect(new Set(await made).size, `seed ${seed}`).toBe(runsOf(server.recordOf(world.ids[0])).length);
+    close(world);
+  }
+});

@@ -61,14 +61,14 @@ const added = (run: Fields) => ({ ...run, _id: `run${++runs}` });
 
 /** The record after a write, and the answer. */
 const writes: Record<string, (record: Fields, variables: Fields) => [after: Fields, answer: Value]> = {
-  [AddRunToRunPlanDocument]: (plan, { runs }) => [
-    withRuns(plan, (before) => [...before, ...runs.map(added)]),
-    { addRunToRunPlan: {} },
-  ],
-  [InsertRunInRunPlanDocument]: (plan, { run, NRun }) => [
-    withRuns(plan, (before) => before.toSpliced(NRun - 1, 0, added(run))),
-    { insertRunInRunPlan: {} },
-  ],
+  [AddRunToRunPlanDocument](plan, { runs }) {
+    const after = withRuns(plan, (before) => [...before, ...runs.map(added)]);
+    return [after, { addRunToRunPlan: after }];
+  },
+  [InsertRunInRunPlanDocument](plan, { run, NRun }) {
+    const after = withRuns(plan, (before) => before.toSpliced(NRun - 1, 0, added(run)));
+    return [after, { insertRunInRunPlan: after }];
+  },
   [RemoveRunFromRunPlanDocument](plan, { NRun }) {
     const after = withRuns(plan, (before) => before.toSpliced(NRun - 1, 1));
     return [after, { removeRunFromRunPlan: after }];

@@ -19,7 +19,12 @@ type Row = ImportedRow &
   Pick<CreateOnePartInput, 'partNumber' | 'manufacturerSerialNumber' | 'displayName'> &
   Pick<ListedPart, 'partType' | 'specification' | 'doubts'>;
 
-const noParts: ListedPart[] = [];
+interface List {
+  parts: ListedPart[];
+  /** For which chassis and with which status it was read. */
+  choice: string;
+}
+const noList: List = { parts: [], choice: '' };
 
 /** A name that may be unknown. */
 const named = (field: 'partType' | 'specification', headerName: string): ColDef<Row> => ({
@@ -49,7 +54,8 @@ const doubtTexts: [doubt: Doubt, text: string][] = [
 export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
   const [chassisSpecID, setChassisSpecID] = useState('');
   const [statusID, setStatusID] = useState('');
-  const [parts, setParts] = useState(noParts);
+  const [{ parts, choice: readFor }, setList] = useState(noList);
+  const choice = `${chassisSpecID} ${statusID}`;
   const { importParts, refused, ...progress } = usePartImport(() => setOpen(false));
   const { data: specifications } = useGetChassisSpecificationsByTypeQuery(
     { chassisSpecID },
@@ -80,7 +86,7 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
   function read(text: string) {
     if (!isReady) return;
     const listed = parsePartList(text, { partTypes, specifications, userEnumPartStatusID: statusID });
-    setParts(listed);
+    setList({ parts: listed, choice });
     if (!listed.some(({ record }) => record.reference)) showErrorNotification('This file has no parts');
   }
   return (
@@ -102,7 +108,11 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
           <PartStatusOptions />
         </ImportChoice>
       </div>
-      <PartImportSummary count={records.length} doubts={doubts} />
+      <PartImportSummary
+        count={records.length}
+        doubts={doubts}
+        note={parts.length > 0 && readFor !== choice && 'Read the file again for what you have chosen now'}
+      />
       <ImportedPartsTable<Row> rows={rows} columns={columns} />
     </PartImportModal>
   );

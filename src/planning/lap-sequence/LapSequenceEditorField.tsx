@@ -6,11 +6,13 @@ import { LapTypeIcon } from '../../runs/lap-types/LapTypeIcon.tsx';
 import { useLapTypeConfig } from '../../runs/lap-types/useLapTypeConfig.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Trash2 } from '../../ui/icons.ts';
+import { placeIn, sayMoves } from '../../ui/sayMoves.ts';
 import { useDragCursor } from '../../ui/useDragCursor.ts';
 import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { LapSequenceGrid } from './LapSequenceGrid.tsx';
 import { LapTypePaletteItem } from './LapTypePaletteItem.tsx';
 import type { EditorLap } from './lap-sequence.ts';
+import { GRID_ID, isFromPalette } from './palette-drag.ts';
 import { type LapSequenceEditorState, useLapSequenceEditorState } from './useLapSequenceEditorState.ts';
 
 interface Common {
@@ -53,10 +55,15 @@ function LapSequenceEditorView({
   const { lapTypeConfig } = useLapTypeConfig();
   const isEmpty = !state.editedLapSequence.length;
   const draggedType = activePaletteLapType ?? (activeLap && (activeLap.lapType ?? 'OUT'));
+  const announcements = sayMoves(
+    (id) => (isFromPalette(id) ? 'the lap type' : `lap ${state.items.indexOf(id) + 1}`),
+    (id) => (id === GRID_ID ? 'at the end' : placeIn(state.items)(id)),
+  );
   return (
     <DndContext
       sensors={state.sensors}
       collisionDetection={state.collisionDetection}
+      accessibility={{ announcements }}
       onDragStart={state.handleDragStart}
       onDragOver={state.handleDragOver}
       onDragEnd={state.handleDragEnd}

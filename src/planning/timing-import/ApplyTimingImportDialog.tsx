@@ -15,10 +15,18 @@ interface ApplyTimingImportDialogProps {
   sessionID: string;
   contestant?: { _id: string; startNumber: string };
   car?: ImportedCar;
+  onWritten: (car: ImportedCar) => void;
 }
 
 /** Asks before the imported laps take the place of what the contestant's run sheets hold. */
-export function ApplyTimingImportDialog({ open, setOpen, sessionID, contestant, car }: ApplyTimingImportDialogProps) {
+export function ApplyTimingImportDialog({
+  open,
+  setOpen,
+  sessionID,
+  contestant,
+  car,
+  onWritten,
+}: ApplyTimingImportDialogProps) {
   const contestantID = contestant?._id ?? '';
   const { data } = useGetRunSheetsForEventTyreMileageContextQuery(
     { contestantID, sessionIDs: [sessionID] },
@@ -37,6 +45,7 @@ export function ApplyTimingImportDialog({ open, setOpen, sessionID, contestant, 
   async function confirm() {
     if (!car || !contestant) return;
     const answer = await apply({ sessionID, contestantID, runs: toApplyTimingImportRuns(car.runs) });
+    onWritten(car);
     const { updatedRunSheetIDs, createdRunSheetIDs } = answer.applyTimingImport ?? {};
     const [updated, created] = [updatedRunSheetIDs?.length ?? 0, createdRunSheetIDs?.length ?? 0];
     showSuccessNotification(

@@ -2,6 +2,7 @@ import { closestCorners, DndContext, DragOverlay } from '@dnd-kit/core';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
 import { Plus, Trash2, Undo2 } from '../../ui/icons.ts';
+import { placeIn, sayMoves } from '../../ui/sayMoves.ts';
 import { useDragCursor } from '../../ui/useDragCursor.ts';
 import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { lapsText } from '../lapsText.ts';
@@ -10,6 +11,7 @@ import { ImportedRunColumn } from './ImportedRunColumn.tsx';
 import { type ImportedCar, type ImportedRun, importedLapId } from './imported-cars.ts';
 import {
   addImportedRun,
+  importedRunAt,
   insertImportedRunBefore,
   removeEmptyImportedRuns,
   removeImportedLaps,
@@ -76,6 +78,14 @@ function Editor({ car, importedCar, onChange }: ImportedRunEditorProps & { car: 
   const empty = runs.filter(({ laps }) => !laps.length).length;
   const dragged = drag && runs.flatMap(({ laps }) => laps).find((lap) => importedLapId(lap) === drag.id);
   const isMovingSelected = !!drag?.isOfSelected;
+  const announcements = sayMoves(
+    (id) => (selection.ids.size > 1 && selection.ids.has(id) ? lapsText(selection.ids.size) : id.replace('-', ' ')),
+    (id) => {
+      const run = runs[importedRunAt(runs, id)];
+      const place = run?.laps.some((lap) => importedLapId(lap) === id) && placeIn(run.laps.map(importedLapId))(id);
+      return `in run ${run?.NRun}${place ? `, ${place}` : ''}`;
+    },
+  );
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: hears a key that is pressed on one of its laps
     <div
@@ -116,7 +126,7 @@ function Editor({ car, importedCar, onChange }: ImportedRunEditorProps & { car: 
         Click a lap to select it. Ctrl or Cmd + click adds a lap, Shift + click adds a range. Drag a selected lap to
         move all selected laps.
       </p>
-      <DndContext sensors={sensors} collisionDetection={closestCorners} {...handlers}>
+      <DndContext sensors={sensors} collisionDetection={closestCorners} accessibility={{ announcements }} {...handlers}>
         <div
           {...columns}
           data-sorting={drag ? true : undefined}

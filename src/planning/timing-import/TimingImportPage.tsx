@@ -5,9 +5,11 @@ import { SessionDriverContextProvider } from '../../runs/data/SessionDriverConte
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { SelectBox } from '../../ui/SelectBox.tsx';
+import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { ApplyTimingImportDialog } from './ApplyTimingImportDialog.tsx';
 import { type Connection, connectedCar } from './connectedCar.ts';
 import { ImportedRunEditor } from './ImportedRunEditor.tsx';
+import type { ImportedCar } from './imported-cars.ts';
 import { SessionRunChips } from './SessionRunChips.tsx';
 import { TimingFileColumn } from './TimingFileColumn.tsx';
 import { useImportedCars } from './useImportedCars.ts';
@@ -27,6 +29,9 @@ function TimingImport() {
   const { imported, ...file } = useImportedCars();
   const [byHand, setByHand] = useState<Connection>();
   const [isApplying, setApplying] = useState(false);
+  /** As they are in the run sheets */
+  const [written, setWritten] = useState<readonly ImportedCar[]>([]);
+  useUnsavedChanges(!!file.cars?.some((car, index) => car !== imported?.[index] && !written.includes(car)));
 
   const contestant = contestants.find(({ _id }) => _id === contestantID);
   const car = connectedCar(file.cars, contestant, byHand);
@@ -102,6 +107,7 @@ function TimingImport() {
           sessionID={sessionID}
           contestant={contestant}
           car={car}
+          onWritten={(car) => setWritten((before) => [...before, car])}
         />
       )}
     </div>

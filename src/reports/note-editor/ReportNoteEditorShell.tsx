@@ -92,7 +92,7 @@ export function ReportNoteEditorShell({
       </div>
       {isTable ? (
         <TableNoteEditor
-          key={renderKey}
+          textKey={renderKey}
           text={text}
           onChange={typeTable}
           onSave={note.save}

@@ -5,6 +5,7 @@ import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { Info } from '../../ui/icons.ts';
+import { useIsLate } from '../../ui/useIsLate.ts';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
@@ -97,12 +98,12 @@ const choices: readonly unknown[] = [
 ] satisfies QueryName[];
 const isFirstRead = ({ queryKey, state }: Query) => state.data === undefined && choices.includes(queryKey[0]);
 
-/** What is missing for a run. Nobody knows before the lists are here. */
+/** What is missing for a run. Nobody knows before the lists are here, and each may be followed by the next. */
 export function Hint({ children }: { children: ReactNode }) {
-  const isChoosing = useIsFetching({ predicate: isFirstRead }) > 0;
-  if (isChoosing) return <DataState data={undefined} isError={false} loading="Loading" />;
+  const isKnown = useIsLate(useIsFetching({ predicate: isFirstRead }) === 0);
+  if (!isKnown) return <DataState data={undefined} isError={false} loading="Loading" />;
   return (
-    <p className="flex items-center justify-center gap-2 p-6 text-muted transition-opacity delay-150 starting:opacity-0">
+    <p className="flex items-center justify-center gap-2 p-6 text-muted">
       <Info size={16} aria-hidden />
       {children}
     </p>

@@ -84,7 +84,7 @@ function DispatchPanel({ setupID, additionalSetupIds = [] }: DispatchedSetups) {
   const [storedFileIDs, setFileIDs] = useLocalStorage<string[]>('customSim.selectedSimDriveFileIDs', []);
   const [storedModels, setModels] = useLocalStorage<SimulationModel[]>('customSim.selectedModels', []);
   const [suffix, setSuffix] = useLocalStorage('customSim.suffix', '');
-  const { server } = useSimulationServer();
+  const { server, hasNone } = useSimulationServer();
   const overrides = useOverrides();
   const { isCustomShown, custom, isAmbientShown, ambient } = overrides;
 
@@ -146,6 +146,7 @@ function DispatchPanel({ setupID, additionalSetupIds = [] }: DispatchedSetups) {
       <div>
         <span className="text-xs text-muted">Select Server</span>
         <SimulationServerSelect size="form" />
+        {hasNone && <p className="text-xs text-muted">Add one to the local connections of your profile.</p>}
       </div>
       <SimulationModelSelection simulationModels={models} modelsToRun={modelsToRun} setModelsToRun={setModels} />
       <Overrides {...overrides} isValid={isValid} />

@@ -16,5 +16,10 @@ export function useSimulationServer() {
   const { data } = useGetLocalConnectionsForFlexSetupSheetQuery({ id }, { enabled: !!id, staleTime: 60_000 });
   const [preferred, choose] = useLocalStorage<LocalConnection | null>('customSim.preferredServer', null);
   const servers = data?.person?.localConnections?.filter(notNullish) ?? [];
-  return { servers, server: servers.find((one) => isEqual(one, preferred)), choose };
+  return {
+    servers,
+    hasNone: !!data && servers.length === 0,
+    server: servers.find((one) => isEqual(one, preferred)),
+    choose,
+  };
 }

@@ -59,8 +59,11 @@ function createEngine() {
   let isCheckDue = false;
 
   const restored = cache.read().then(
-    // As it was, without another look at what follows from what.
-    (kept) => store.setState({ ...kept, selectedRuns: tickedIn(kept.runSlots ?? []) }),
+    (kept) => {
+      logger.log('Simulation: Loading simulation data from indexDB');
+      // As it was, without another look at what follows from what.
+      store.setState({ ...kept, selectedRuns: tickedIn(kept.runSlots ?? []) });
+    },
     (error) => {
       showFailure('The simulation slots that this machine keeps could not be read', reasonOf(error));
       throw error;

@@ -1,4 +1,4 @@
-import { followEach, groupSessionsByContestant } from '../../analysis/data/followEach.ts';
+import { followEach, groupSessionsByContestant, subscriptionLog } from '../../analysis/data/followEach.ts';
 import { CarSetupRemovedDocument } from '../../api/generated/operations/CarSetupRemoved.ts';
 import { CarSetupUpdatedForSimulationDocument } from '../../api/generated/operations/CarSetupUpdatedForSimulation.ts';
 import { Overview_SimResultUpdatedDocument } from '../../api/generated/operations/Overview_SimResultUpdated.ts';
@@ -57,13 +57,13 @@ export function followSimulation({ store, update }: SimulationStore, { gone, che
   const followRuns = followEach('runSheet', RunSheetUpdatedForSimulationDocument, ({ runSheetUpdated: run }) => {
     if (run) update(({ runs }) => ({ runs: { ...runs, [run._id]: run } }));
   });
-  const followSetups = followEach('carSetup', CarSetupUpdatedForSimulationDocument, ({ carSetupUpdated: setup }) => {
+  const setupLog = subscriptionLog('Simulation', 'CarSetupUpdated', 'updateCarSetups');
+  const followSetups = followEach(setupLog, CarSetupUpdatedForSimulationDocument, ({ carSetupUpdated: setup }) => {
     // Until it was read with its results, nobody knows those.
     if (setup) update(({ setups }) => (setups[setup._id] ? { setups: { ...setups, [setup._id]: setup } } : {}));
   });
-  const followResults = followEach('simResult', Overview_SimResultUpdatedDocument, (data) =>
-    take(data.simResultUpdated),
-  );
+  const resultLog = subscriptionLog('Overview', 'SimResultUpdated', 'updateSimResult');
+  const followResults = followEach(resultLog, Overview_SimResultUpdatedDocument, (data) => take(data.simResultUpdated));
   const followTreeSetups = followEach('setupChangedScope', SetupChangedInSessionsForDashboardDocument, (data) => {
     const id = data.carSetupChangedInSessions?._id;
     // A run that gets its setup later can be simulated from then on.

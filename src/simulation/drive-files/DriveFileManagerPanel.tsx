@@ -52,6 +52,7 @@ export function DriveFileManagerPanel() {
         getRowId={({ data }) => data._id}
         preventResize
         hideMenuButton
+        overlayNoRowsTemplate="No drive files"
       />
     </div>
   );

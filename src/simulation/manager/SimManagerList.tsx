@@ -9,6 +9,7 @@ import { readableDayCommaTime } from '../../domain/time.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { Empty } from '../../ui/Empty.tsx';
 import {
   Table_default,
   TableBody,
@@ -123,6 +124,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
           })}
         </TableBody>
       </Table_default>
+      {rows.length === 0 && <Empty text="No simulation results" />}
       <ModalConfirm
         title={`Delete ${text}`}
         open={isAsking}

@@ -49,7 +49,7 @@ function useFollowed(runSheetID: string, rows: readonly Row[] | undefined) {
   }, [runSheetID, ids]);
 }
 
-/** Equal where there is room; where there isn't, one still reads which simulation it is, and what has become of it. */
+/** Where there is room, all but the long type are equal; where there isn't, one still reads which simulation it is, and what has become of it. */
 const column = (field: string, minWidth: number): ColDef => ({ field, flex: 1, minWidth });
 
 /** The simulations of the run that the dashboard shows */
@@ -69,12 +69,12 @@ export function SimulationsForRunPanel() {
       void runAgain(row, run?.setupID, () => repeatedRequest(noConditions, run));
     };
     return [
-      column('simType', 140),
+      { ...column('simType', 130), flex: 2 },
       { ...column('updatedAt', 126), valueFormatter: ({ value }) => readableDayCommaTime(value) },
       column('version', 60),
       column('status', 88),
-      column('requester.username', 100),
-      column('statusMessage', 160),
+      column('requester.username', 80),
+      column('statusMessage', 120),
       { ...actionsColumn, valueGetter: ({ data }) => data && { onPlayButtonClick: () => repeat(data) } },
     ];
   }, []);

@@ -51,7 +51,7 @@ export const MeasurementsPage = () => (
         />
       ))}
     </Section>
-    <Section title="Chassis Measurement Setup" className="gap-0">
+    <Section title="Chassis Measurement Setup">
       <div className="grid grid-cols-2 gap-x-4">
         <EnumField
           name="measurements.bumpPlateMeasurementMethod"

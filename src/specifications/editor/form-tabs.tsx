@@ -14,11 +14,11 @@ import { TextListField } from '../fields/TextListField.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 export const BrakesPage = () => (
-  <div className="grid max-w-160 grid-cols-3 gap-x-4 p-3">
+  <div className="grid max-w-160 grid-cols-3 gap-x-4 gap-y-2 p-3">
     <SpecField name="rBrakeBias.minValue" label="Min %" as="number" />
     <SpecField name="rBrakeBias.maxValue" label="Max %" as="number" />
     <SpecField name="rBrakeBias.step" label="Step" as="number" />
-    <NumberListField name="rBrakeBias.values" label="Values" />
+    <NumberListField name="rBrakeBias.values" label="Values" skipsGaps />
     <TextListField name="rBrakeBias.valueNames" label="Value Names" />
     <EnumField name="rBrakeBias.unit" label="Unit" values={['PERCENT', 'RATIO']} />
     <SpecField
@@ -35,7 +35,7 @@ const masses = { base: 'Base', driver: 'Driver', setupEquip: 'Setup Equipment' }
 export const MassPage = () => (
   <div className="grid max-w-224 grid-cols-3 gap-4 p-3">
     {Object.entries(masses).map(([block, label]) => (
-      <Section key={block} title={label} className="gap-0">
+      <Section key={block} title={label}>
         <SpecField name={`mass.${block}.mass`} label={`${label} Mass`} unit="masses" />
         {['COGx', 'COGy', 'COGz'].map((name) => (
           <SpecField key={name} name={`mass.${block}.${name}`} label={name} unit="lengths" />

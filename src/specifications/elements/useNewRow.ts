@@ -12,26 +12,38 @@ export function useNewRow(column = 'name') {
   const api = useRef<GridApi>(undefined);
 
   const [handlers] = useState(() => {
+    const nodeOfNew = () => (awaited.current ? api.current?.getRowNode(awaited.current) : undefined);
     const takeNewRow = () => {
-      const node = awaited.current && api.current?.getRowNode(awaited.current);
+      const node = nodeOfNew();
       if (!node) return undefined;
-      awaited.current = undefined;
       api.current?.ensureNodeVisible(node);
       const cell = document.querySelector<HTMLElement>(`[row-id="${node.id}"] [col-id="${column}"]`);
-      return cell?.querySelector('input') ?? cell;
+      if (!cell?.hasChildNodes()) return undefined;
+      awaited.current = undefined;
+      return cell.querySelector('input') ?? cell;
+    };
+    /** The cells of a row are drawn some frames after it is in the list. */
+    const focusNewRow = (tries = 60) => {
+      const { activeElement } = document;
+      if (!nodeOfNew() || (activeElement !== adder.current && activeElement !== document.body)) return;
+      const target = takeNewRow();
+      target?.focus();
+      if (target instanceof HTMLInputElement) target.select();
+      if (!target && tries) requestAnimationFrame(() => focusNewRow(tries - 1));
     };
     return {
       awaitRow(id: string) {
         awaited.current = id;
+        focusNewRow();
       },
-      finalFocus: () => takeNewRow() ?? adder.current,
+      finalFocus() {
+        const target = takeNewRow();
+        if (!target) requestAnimationFrame(() => focusNewRow());
+        return target ?? adder.current;
+      },
       onRowDataUpdated(event: RowDataUpdatedEvent) {
         api.current = event.api;
-        const { activeElement } = document;
-        if (activeElement !== adder.current && activeElement !== document.body) return;
-        const target = takeNewRow();
-        target?.focus();
-        if (target instanceof HTMLInputElement) target.select();
+        focusNewRow();
       },
     };
   });

@@ -1,8 +1,8 @@
-import type { ICellRendererParams, SuppressKeyboardEventParams } from 'ag-grid-community';
+import type { ICellRendererParams } from 'ag-grid-community';
 import { type KeyboardEvent, useState } from 'react';
 import { convertStringToNumber } from '../../domain/numbers.ts';
 import { pathReader } from '../../domain/paths.ts';
-import { isKeyOfCellContent } from '../../ui/grid/cellKeys.ts';
+import { keysOfFields } from '../../ui/grid/cellKeys.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
@@ -25,10 +25,7 @@ const recordWith = (path: string, value: Value): object =>
   path.split('.').reduceRight<unknown>((inner, name) => ({ [name]: inner }), value) as object;
 
 /** For the columns of such cells: Tab goes on to the next field, and not to the cell around it. */
-export const fieldKeys = {
-  suppressKeyboardEvent: (params: SuppressKeyboardEventParams) =>
-    (params.event.target as HTMLElement).matches('input, select') || isKeyOfCellContent(params),
-};
+export const fieldKeys = keysOfFields('input, select');
 
 /**
  * Makes the renderer of a grid's column whose cells are edited in place. Each saves for itself, and only what was changed.
@@ -49,6 +46,8 @@ export function EditableTableCell({ updateFunction, isEditable, type = 'input', 
           aria-label={label}
           checked={!!value}
           onChange={({ currentTarget }) => save(currentTarget.checked)}
+          // The form around the grid isn't sent by this.
+          onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
         />
       );
     }

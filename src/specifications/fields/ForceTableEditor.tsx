@@ -18,7 +18,7 @@ export function ForceTableEditor() {
     <fieldset className="min-w-0 border-t border-line-soft pt-2">
       <legend className="pr-2 font-semibold text-strong">Force Table</legend>
       <div className="grid grid-cols-[minmax(0,1fr)_minmax(0,3fr)] gap-4 max-sm:grid-cols-1">
-        <div className="flex min-w-0 flex-col">
+        <div className="flex min-w-0 flex-col gap-2">
           <SpecField name="forceTable.xMin" label="xMin" as="number" />
           <SpecField name="forceTable.xMax" label="xMax" as="number" />
           <NumberListField name="forceTable.x" label="Displacement (x)" typedUnit={lengths} />

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useRef } from 'react';
 import { fieldSuffix } from '../../domain/field-text.ts';
+import { notNullish } from '../../domain/guards.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
@@ -11,17 +12,21 @@ interface NumberListFieldProps {
   label: string;
   /** Shown and typed in this unit; the form holds SI. */
   typedUnit?: TypedUnit;
+  /** What is no number leaves no place behind: the figures belong to no others. */
+  skipsGaps?: boolean;
 }
 
 /** A row of figures, separated by commas. The form holds their text while it is typed, and then the list. */
-export function NumberListField({ name, label, typedUnit }: NumberListFieldProps) {
+export function NumberListField({ name, label, typedUnit, skipsGaps }: NumberListFieldProps) {
   const { isReadOnly } = useChassisSpecContext();
   const { value, ref, error, onChange, onBlur } = useLegacyField(name);
   const kind = { typedUnit };
   const isTyped = typeof value === 'string';
   const before = useRef<NumberList>([]);
   const finish = () => {
-    if (isTyped) onChange(typedList(value, kind, before.current));
+    if (!isTyped) return;
+    const list = typedList(value, kind, before.current);
+    onChange(skipsGaps ? list.filter(notNullish) : list);
   };
   return (
     <StyledInput

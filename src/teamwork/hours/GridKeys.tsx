@@ -1,6 +1,6 @@
-import type { GridApi, SuppressKeyboardEventParams } from 'ag-grid-community';
+import type { GridApi } from 'ag-grid-community';
 import { type ReactNode, useRef } from 'react';
-import { isKeyOfCellContent } from '../../ui/grid/cellKeys.ts';
+import { keysOfFields } from '../../ui/grid/cellKeys.ts';
 import { anyField } from '../../ui/grid/editing/cell-look.ts';
 import { enterField } from '../../ui/grid/editing/enterField.ts';
 import { goAlongColumn } from '../../ui/grid/editing/goAlongColumn.ts';
@@ -41,9 +41,4 @@ export function GridKeys({ getApi, className, children }: GridKeysProps) {
   );
 }
 
-/** What is typed into a field stays there, also the keys by which a grid moves from cell to cell. */
-export const fieldKeys = {
-  suppressKeyboardEvent: (params: SuppressKeyboardEventParams) =>
-    (params.event.target as HTMLElement).matches('input:not([type=checkbox]), [data-field]') ||
-    isKeyOfCellContent(params),
-};
+export const fieldKeys = keysOfFields('input:not([type=checkbox]), [data-field]');

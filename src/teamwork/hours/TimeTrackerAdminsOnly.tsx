@@ -24,7 +24,7 @@ export function TimeTrackerAdminsOnly({ orRoles = [], children }: TimeTrackerAdm
       {isLoading ? (
         <DataState data={undefined} isError={false} />
       ) : (
-        <Empty text="This page is for time-tracker admins." hint="Persons are made one in their administration." />
+        <Empty text="This page is for time-tracker admins." hint="An administrator can make you one." />
       )}
     </>
   );

@@ -7,7 +7,7 @@ import { OutsideDetector } from './OutsideDetector.tsx';
 import { plainBaseClasses } from './plainBaseClasses.ts';
 import { FoldMark, SelectionMark, TreeList } from './TreeList.tsx';
 import { SelectedItemPill, TreeViewDropDownWrapper, TreeViewInputWrapper, TreeViewWrapper } from './TreeViewParts.tsx';
-import { useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
+import { searchKey, useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
 import { selectionStates } from './treeSelection.ts';
 import {
   findAllSelectedNodes,
@@ -134,9 +134,12 @@ export function TreeView(props: TreeViewProps) {
 
   // What is typed is meant for an item, and the first row is a branch.
   const startAtItem = useEffectEvent(() => {
-    if (!isSingle) return;
-    const isItem = ({ item }: TreeRow<TreeViewItemData>) => !item.children;
-    const first = rows.findIndex(isItem);
+    const isItem = ({ item }: TreeRow<TreeViewItemData>) => !isSingle || !item.children;
+    const begins = ({ item }: TreeRow<TreeViewItemData>) => searchKey(item.label).startsWith(searchKey(searchText));
+    // "Rake" before "Brake balance".
+    const best = rows.findIndex((row) => isItem(row) && begins(row));
+    const first = best < 0 ? rows.findIndex(isItem) : best;
+    if (!isSingle) return go(first);
     // The same of another branch, such as the next wheel, is meant before what stands beside it.
     const isMeant = ({ item }: TreeRow<TreeViewItemData>) =>
       item.label === rows[first]?.item.label && !props.taken?.has(item.value);
@@ -175,6 +178,8 @@ export function TreeView(props: TreeViewProps) {
           addText();
         } else if (event.key === 'ArrowDown' && !isListShown) setIsOpen(true);
         else keys.onKeyDown(event);
+        // Whoever looks for an item that isn't there doesn't send the form around.
+        if (event.key === 'Enter' && searchText) event.preventDefault();
       }}
       aria-controls={isListShown ? list.id : undefined}
       className={cn(

@@ -132,3 +132,19 @@ test('Escape closes the list first, and only then the dialog around it', async (
   await userEvent.keyboard('{Escape}');
   expect(close).toHaveBeenCalledTimes(1);
 });
+
+test('Enter takes what begins with the typed letters, and sends no form where nothing is found', async () => {
+  const [changed, sent] = [vi.fn(), vi.fn((event) => event.preventDefault())];
+  render(
+    <form onSubmit={sent}>
+      <TreeView data={[leaf('Brake balance'), leaf('Rake')]} onChange={changed} />
+      <button type="submit">Save</button>
+    </form>,
+  );
+  const search = screen.getByRole('textbox');
+  await userEvent.type(search, 'rake{Enter}');
+  expect(changed.mock.lastCall?.[0]).toEqual([leaf('Rake')]);
+  await userEvent.type(search, 's{Enter}');
+  expect(changed).toHaveBeenCalledOnce();
+  expect(sent).not.toHaveBeenCalled();
+});

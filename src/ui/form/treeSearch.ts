@@ -4,7 +4,8 @@ import { useMemo } from 'react';
 export type Branch<T> = { label: string; children?: readonly T[] | null };
 type Valued<T> = Branch<T> & { value: unknown };
 
-const searchKey = (text: string) => text.replace(/\s+/g, '').toLowerCase();
+/** What counts of a text. */
+export const searchKey = (text: string) => text.replace(/\s+/g, '').toLowerCase();
 
 function search<T extends Branch<T>>(tree: readonly T[], key: string): T[] {
   return tree.flatMap((item) => {

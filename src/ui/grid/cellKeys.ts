@@ -25,3 +25,9 @@ export function isKeyOfCellContent({ event, editing, colDef }: SuppressKeyboardE
   if (event.key !== 'Tab') return true;
   return !!inside[inside.indexOf(target) + (event.shiftKey ? -1 : 1)];
 }
+
+/** For columns of fields: all keys in these belong to them, also those by which a grid moves from cell to cell. */
+export const keysOfFields = (fields: string) => ({
+  suppressKeyboardEvent: (params: SuppressKeyboardEventParams) =>
+    (params.event.target as HTMLElement).matches(fields) || isKeyOfCellContent(params),
+});

@@ -1,10 +1,17 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type Caret, placeCaret } from './caret.ts';
+
+interface FirstLettersProps {
+  /** Where to go on; else at the end. */
+  caret?: Caret;
+  onLeft: (typed: string) => void;
+}
 
 /**
  * Holds the focus for an editor that is still being built, and gives it what was typed meanwhile. If the person goes on
  * before, `onLeft` is told instead.
  */
-export function FirstLetters({ onLeft }: { onLeft: (typed: string) => void }) {
+export function FirstLetters({ caret, onLeft }: FirstLettersProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   const [isDone, setDone] = useState(false);
   const leave = useEffectEvent(onLeft);
@@ -31,10 +38,13 @@ export function FirstLetters({ onLeft }: { onLeft: (typed: string) => void }) {
         const typed = currentTarget.value;
         currentTarget.value = '';
         setDone(true);
-        const isText = !!relatedTarget?.closest('[contenteditable=true], textarea');
-        if (!isText || !currentTarget.parentElement?.contains(relatedTarget)) onLeft(typed);
+        const text = relatedTarget?.closest('[contenteditable=true], textarea');
+        if (!text || !currentTarget.parentElement?.contains(text)) return onLeft(typed);
         // The editor is just about to place its caret.
-        else if (typed) queueMicrotask(() => document.execCommand('insertText', false, typed));
+        queueMicrotask(() => {
+          if (caret) placeCaret(text, caret);
+          if (typed) document.execCommand('insertText', false, typed);
+        });
       }}
     />
   );

@@ -5,6 +5,7 @@ import { cn } from '../cn.ts';
 import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
 import { WarningMessage } from '../WarningMessage.tsx';
+import { type Caret, caretIn } from './caret.ts';
 import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
 import { FirstLetters } from './FirstLetters.tsx';
 import './notes.css';
@@ -54,6 +55,16 @@ const hasOwnTab = (target: EventTarget | null) =>
     (place) => place instanceof Element && place.closest('li, td, th'),
   );
 
+/** A new editor takes the place of the last one when another text is to be edited. */
+interface Build {
+  textKey: string;
+  count: number;
+  takesFocus: boolean;
+  caret?: Caret;
+}
+
+const areaIn = (frame: Element | null) => frame?.querySelector('[contenteditable=true]');
+
 /** The editor of every note, comment and debrief. It fills its container; the caller holds the text and saves it. */
 export function MarkdownEditor({
   markdown,
@@ -80,10 +91,12 @@ export function MarkdownEditor({
   const overlayContainer = useDialogPanel();
   const hasImages = !tableMode && !!imageUploadHandler;
   const hasFiles = !tableMode && !!fileUploadHandler;
-  // Whoever went on before the editor was ready finds the first letters in it, and keeps the focus where it is.
-  const [wasLeft, setLeft] = useState(false);
-  const takesFocus = autoFocus && !wasLeft;
-  const editorKey = `${tableMode}-${renderKey}-${wasLeft}`;
+  const textKey = `${tableMode}-${renderKey}`;
+  const [build, setBuild] = useState<Build>({ textKey, count: 0, takesFocus: autoFocus });
+  // Whoever has the caret in a text that a colleague changes goes on writing there.
+  if (build.textKey !== textKey)
+    setBuild({ textKey, count: 0, takesFocus: isFocused && !readOnly, caret: caretIn(areaIn(frame.current)) });
+  const editorKey = `${build.textKey}-${build.count}`;
   // A text that the editor can't read whole would look empty, and what is typed would never be reported.
   const [unreadableKey, setUnreadableKey] = useState<string>();
   const isSource = unreadableKey === editorKey;
@@ -137,10 +150,13 @@ export function MarkdownEditor({
         onDropCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.dataTransfer)}
         onPasteCapture={(event) => takesFiles && isInside(event.target) && takeFiles(event, event.clipboardData)}
       >
-        {takesFocus && (
+        {build.takesFocus && (
           <FirstLetters
+            key={editorKey}
+            caret={build.caret}
             onLeft={(typed) => {
-              setLeft(true);
+              // They find these letters in a new one, which leaves the focus where it is.
+              setBuild({ textKey, count: build.count + 1, takesFocus: false });
               if (!typed) return;
               onChange?.(markdown + typed, false);
               onBlur?.(new FocusEvent('blur'));
@@ -170,7 +186,7 @@ export function MarkdownEditor({
             onBlur={onBlur}
             onError={() => queueMicrotask(() => setUnreadableKey(editorKey))}
             readOnly={readOnly}
-            autoFocus={takesFocus && { defaultSelection: 'rootEnd', preventScroll: true }}
+            autoFocus={build.takesFocus && { defaultSelection: 'rootEnd', preventScroll: true }}
             placeholder={readOnly ? '' : placeholder(hasImages, hasFiles)}
             plugins={plugins}
             iconComponentFor={iconComponentFor}

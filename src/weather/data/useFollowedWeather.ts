@@ -1,31 +1,21 @@
 import { useEffect, useState } from 'react';
-import { followEach } from '../../analysis/data/followEach.ts';
+import { followEach, subscriptionLog } from '../../analysis/data/followEach.ts';
 import { showListed, showRemoved } from '../../api/edits/showListed.ts';
 import { WeatherRemovedDocument } from '../../api/generated/operations/WeatherRemoved.ts';
 import { WeatherUpdatedDocument } from '../../api/generated/operations/WeatherUpdated.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
-import { logger } from '../../frame/base/log.ts';
 
 const documents = ['GetWeatherForPlotPage'];
-
-const log = {
-  received: () => logger.log('Weather: Subscription WeatherUpdated received data.'),
-  followed: (ids: readonly string[]) =>
-    ids.length
-      ? logger.log('Weather: Initialize subscriptions to updateWeather', ids)
-      : logger.log('Weather: Disconnected subscription to updateWeather'),
-};
 
 /** The document that has a new reading arrives whole, and takes the place of the old one. */
 const followUpdates = () =>
   followEach(
-    'WeatherUpdated',
+    subscriptionLog('Weather', 'WeatherUpdated', 'updateWeather'),
     WeatherUpdatedDocument,
     ({ weatherUpdated }) =>
       weatherUpdated &&
       showListed(weatherUpdated, [{ queryKey: documents, holds: ({ _id }, { ids }) => ids.includes(_id) }]),
-    log,
   );
 
 /** Keeps these documents as they are on the server. */

@@ -8,6 +8,7 @@ import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { IconButton } from '../../../ui/Button.tsx';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { Plus } from '../../../ui/icons.ts';
+import { placeIn, sayMoves } from '../../../ui/sayMoves.ts';
 import { useDragCursor } from '../../../ui/useDragCursor.ts';
 import { DraggedBadge } from '../../lap-sequence/LapSequenceEditorField.tsx';
 import { LapTypePickerGrid } from '../../lap-sequence/LapTypePickerGrid.tsx';
@@ -56,7 +57,12 @@ export function SortableLaps({ runID }: { runID: string }) {
     }
   }
   return (
-    <DndContext sensors={sensors} collisionDetection={closestCenter} {...handlers}>
+    <DndContext
+      sensors={sensors}
+      collisionDetection={closestCenter}
+      accessibility={{ announcements: sayMoves((id) => `lap ${ids.indexOf(id) + 1}`, placeIn(ids)) }}
+      {...handlers}
+    >
       <SortableContext items={ids} strategy={rectSortingStrategy}>
         {laps.map((lap, index) => (
           <Fragment key={ids[index]}>

@@ -1,20 +1,21 @@
 import { closestCenter, DndContext } from '@dnd-kit/core';
 import { restrictToVerticalAxis } from '@dnd-kit/modifiers';
 import { useCallback, useMemo, useState } from 'react';
-import { addPlannedRun, orderPlannedRuns } from '../../../api/edits/run-plans.ts';
-import type { RunPlanRunInput } from '../../../api/generated/types.ts';
+import { orderPlannedRuns } from '../../../api/edits/run-plans.ts';
 import { useLocalStorage } from '../../../frame/base/storage.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { Toggle } from '../../../ui/form/Toggle.tsx';
 import { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
 import { Info, Plus } from '../../../ui/icons.ts';
+import { placeIn, sayMoves } from '../../../ui/sayMoves.ts';
 import { useDragCursor } from '../../../ui/useDragCursor.ts';
 import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { newRun } from '../data/new-run.ts';
 import { useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { narrowTable, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
+import { useAddRun } from './useAddRun.ts';
 import { useDragOrder } from './useDragOrder.ts';
 import { useIsAtLeast } from './useIsAtLeast.ts';
 
@@ -49,20 +50,14 @@ export function PlannedRunList() {
   const onNear = useCallback((runID: string) => setNear((before) => new Set(before).add(runID)), []);
   const [isWide, ref] = useIsAtLeast(ROOM_FOR_LAPS);
   const table = useFocusInList<HTMLDivElement>('tbody');
-  /** The run with which the person goes on */
-  const [addedID, setAdded] = useState<string>();
-  const add = useCallback(
-    async (run: RunPlanRunInput, beforeRunID?: string) => {
-      const button = document.activeElement;
-      const runID = await addPlannedRun(planID, run, beforeRunID).catch(() => '');
-      if (!runID) return;
+  const open = useCallback(
+    (runID: string) => {
       onNear(runID);
       setOpenRuns((before) => ({ ...before, [runID]: true }));
-      // Without a connection it comes late, when the person may be somewhere else.
-      if (document.activeElement === button) setAdded(runID);
     },
-    [planID, onNear, setOpenRuns],
+    [onNear, setOpenRuns],
   );
+  const { add, addedID, isAdding } = useAddRun(planID, open);
   const rowGroups = useMemo(
     () =>
       runs.map(([runID, backgroundColor], index) => {
@@ -78,6 +73,7 @@ export function PlannedRunList() {
     orderPlannedRuns(planID, order).catch(() => {});
   });
   useDragCursor(!!draggedID);
+  const announcements = sayMoves((id) => `run ${ids.indexOf(id) + 1}`, placeIn(ids));
 
   const isAnyOpen = ids.some((id) => openRuns[id]);
   return (
@@ -87,6 +83,7 @@ export function PlannedRunList() {
           condensed
           primary
           icon={Plus}
+          isLoading={isAdding}
           disabled={!isEditable}
           onClick={() => void add(newRun(latest().runs.length + 1))}
         >
@@ -113,6 +110,7 @@ export function PlannedRunList() {
         sensors={sensors}
         collisionDetection={closestCenter}
         modifiers={[restrictToVerticalAxis]}
+        accessibility={{ announcements }}
         {...handlers}
       >
         <div {...table}>

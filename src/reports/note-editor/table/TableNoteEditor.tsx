@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, type RefObject, useRef, useState } from 'react';
 import { IconButton } from '../../../ui/Button.tsx';
+import { cn } from '../../../ui/cn.ts';
 import { Modal } from '../../../ui/dialog/Modal.tsx';
 import { ArrowDown, ArrowLeft, ArrowRight, ArrowUp, EllipsisVertical, Plus, Trash2 } from '../../../ui/icons.ts';
 import { Menu, type MenuEntry } from '../../../ui/Menu.tsx';
@@ -10,6 +11,8 @@ import { useTableNoteState } from './useTableNoteState.ts';
 
 interface TableNoteEditorProps {
   text: string;
+  /** With another one the table begins anew with its text. */
+  textKey: string;
   onChange: (text: string) => void;
   onSave: () => void;
   /** "Balance" */
@@ -18,9 +21,10 @@ interface TableNoteEditorProps {
   setPoppedOut: (isPoppedOut: boolean) => void;
 }
 
-/** A table whose cells are small Markdown texts. It begins anew with another text only when its key changes. */
-export function TableNoteEditor({ isPoppedOut, setPoppedOut, name, ...table }: TableNoteEditorProps) {
-  if (!isPoppedOut) return <TableGrid {...table} />;
+/** A table whose cells are small Markdown texts. */
+export function TableNoteEditor({ isPoppedOut, setPoppedOut, name, textKey, ...table }: TableNoteEditorProps) {
+  const place = useRef<Place>(undefined);
+  if (!isPoppedOut) return <TableGrid key={textKey} {...table} place={place} />;
   return (
     <Modal
       open
@@ -31,15 +35,32 @@ export function TableNoteEditor({ isPoppedOut, setPoppedOut, name, ...table }: T
       modalGrowHorizontal
       modalClassNames="h-[80vh] w-[80vw]"
     >
-      <TableGrid {...table} />
+      <TableGrid key={textKey} {...table} place={place} className="max-h-[calc(80vh-96px)]" />
     </Modal>
   );
 }
 
-function TableGrid(props: Pick<TableNoteEditorProps, 'text' | 'onChange' | 'onSave'>) {
+interface Place {
+  row: number;
+  column: number;
+  /** Of the table: in another one this place may be another cell. */
+  size: string;
+}
+
+interface TableGridProps extends Pick<TableNoteEditorProps, 'text' | 'onChange' | 'onSave'> {
+  /** Of the cell that has the focus: whoever writes there goes on when a colleague has changed another one. */
+  place: RefObject<Place | undefined>;
+  className?: string;
+}
+
+function TableGrid({ className, place, ...props }: TableGridProps) {
   const { table, names, actions } = useTableNoteState(props);
-  const [used, use] = useState<{ row: string; column: string }>();
   const { borderWidth = DEFAULT_BORDER, cellBackgrounds, cellTextCentered, columnWeights, rows } = table;
+  const size = `${rows.length} ${columnWeights.length}`;
+  const [used, use] = useState<{ row: string; column: string } | undefined>(() => {
+    const { current } = place;
+    return current?.size === size ? { row: names.rows[current.row], column: names.columns[current.column] } : undefined;
+  });
   /** As in any table, Tab goes on to the next cell. At the ends it leaves the table. */
   const goOn = (event: KeyboardEvent) => {
     if (event.key !== 'Tab' || !used || !(event.target as HTMLElement).closest('[contenteditable=true], textarea'))
@@ -57,7 +78,7 @@ function TableGrid(props: Pick<TableNoteEditorProps, 'text' | 'onChange' | 'onSa
   return (
     // The room above is for the toolbar of the cell in use.
     <div className="relative border-t border-line-soft pt-(--cell-toolbar) [--cell-toolbar:34px]">
-      <div className="max-h-[60vh] overflow-auto p-1" onKeyDownCapture={goOn}>
+      <div className={cn('max-h-[60vh] overflow-auto p-1', className)} onKeyDownCapture={goOn}>
         <div className="grid items-stretch" style={{ gridTemplateColumns: `24px ${columns} 24px` }}>
           <span />
           {columnWeights.map((weight, column) => (
@@ -108,9 +129,16 @@ function TableGrid(props: Pick<TableNoteEditorProps, 'text' | 'onChange' | 'onSa
                 />
               </span>
               {cells.map((text, column) => (
+                // biome-ignore lint/a11y/noStaticElementInteractions: watches the focus of the cell inside
                 <div
                   key={names.columns[column]}
                   className="min-w-0 border-line"
+                  onFocus={() => {
+                    place.current = { row, column, size };
+                  }}
+                  onBlur={() => {
+                    place.current = undefined;
+                  }}
                   // Neighbours share a line.
                   style={{ borderWidth, marginTop: row ? -borderWidth : 0, marginLeft: column ? -borderWidth : 0 }}
                 >

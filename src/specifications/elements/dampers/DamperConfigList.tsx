@@ -35,7 +35,7 @@ function DamperConfig({ path, remove }: { path: string; remove: () => void }) {
   const [isPlotted, setPlotted] = useState(false);
   const plotText = `${isPlotted ? 'Hide' : 'Show'} plot`;
   return (
-    <fieldset className="w-full min-w-0 border border-line px-3 pt-2">
+    <fieldset className="flex w-full min-w-0 flex-col gap-2 border border-line px-3 py-2">
       <div className="grid grid-cols-[minmax(0,2fr)_minmax(0,1fr)_minmax(0,1fr)_auto] items-start gap-x-3">
         <SpecField name={`${path}.name`} label="Name" required />
         <SpecField name={`${path}.forceTable.xMin`} label="xMin" as="number" />

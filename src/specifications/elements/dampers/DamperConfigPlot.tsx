@@ -18,7 +18,7 @@ export function DamperConfigPlot({ path }: { path: string }) {
   const [velocity, force]: Typed[] = useWatch({ name: [`${path}.forceTable.velocity`, `${path}.forceTable.force`] });
   const problem = plotProblem(velocity, force);
   return (
-    <div className="mb-2 h-60">
+    <div className="h-60">
       {problem ? (
         <p className="flex size-full items-center justify-center px-4 text-center text-muted italic">{problem}</p>
       ) : (

@@ -51,7 +51,7 @@ export function RangeFields({
           labelOf={returnReadableUnitString}
         />
       </div>
-      <div className="flex flex-wrap gap-x-6">
+      <div className="mt-1.5 flex flex-wrap gap-x-6">
         {hasSign && <SpecField name={`${name}.sign`} label="Show sign" as="checkbox" />}
         {hasReadings && <ReadingRequired name={`${name}.readingsRequired`} />}
       </div>

@@ -17,7 +17,7 @@ export function GearSpecForm({ isCreation }: { isCreation: boolean }) {
         <SpecField name="numerator" label="Numerator" as="number" required autoFocus={isCreation} />
         <SpecField name="denominator" label="Denominator" as="number" required />
       </div>
-      {isStandard && <NumberListField name="allowableGearNums" label="Allowable gears" />}
+      {isStandard && <NumberListField name="allowableGearNums" label="Allowable gears" skipsGaps />}
     </>
   );
 }

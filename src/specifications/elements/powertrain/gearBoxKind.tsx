@@ -17,7 +17,7 @@ function GearBoxSpecForm({ isCreation }: { isCreation: boolean }) {
     <div className="flex w-160 max-w-full flex-col gap-1">
       <SpecField name="name" label="Name" isAlwaysOpen />
       {!isCreation && <SpecField name="decommissioned" label="Decommissioned" as="checkbox" />}
-      <div className="grid grid-cols-2 gap-x-4">
+      <div className="grid grid-cols-2 gap-x-4 gap-y-2">
         <ElementSelect
           name="bevelSetSpecID"
           label="Bevel Set"

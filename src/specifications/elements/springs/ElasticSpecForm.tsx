@@ -22,7 +22,7 @@ export function ElasticSpecForm({ isCreation }: { isCreation: boolean }) {
         <SpecField name="decommissioned" label="Decommissioned" as="checkbox" />
       </div>
       <DamperAndElasticReadingsAllowable />
-      <div className="grid grid-cols-3 gap-x-4 max-sm:grid-cols-1">
+      <div className="grid grid-cols-3 gap-x-4 gap-y-2 max-sm:grid-cols-1">
         <SpecField
           name="kSpring"
           label="Rate"

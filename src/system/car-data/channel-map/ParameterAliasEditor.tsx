@@ -9,10 +9,12 @@ import { newIdentifier, type TypedIdentifier, typedFactor } from './parameter-ma
 const nothing: TypedIdentifier = { name: '', gain: '', offset: '' };
 
 const inputs = [
-  ['name', 'Add Identifier', 'w-56'],
-  ['gain', 'Gain', 'w-20'],
-  ['offset', 'Offset', 'w-20'],
+  ['name', 'Add Identifier'],
+  ['gain', 'Gain'],
+  ['offset', 'Offset'],
 ] as const;
+
+const row = 'grid grid-cols-[minmax(8rem,14rem)_6.5rem_6.5rem_auto] items-center justify-start gap-1';
 
 const refusalOf = (field: keyof TypedIdentifier, text: string) =>
   field !== 'name' && Number.isNaN(typedFactor(text)) ? 'Not a number' : undefined;
@@ -34,13 +36,12 @@ export const ParameterAliasEditor = memo(({ name, identifiers, onChange }: Param
   };
   return (
     <div className="flex flex-col gap-1">
-      <span className="flex items-center gap-1">
-        {inputs.map(([field, placeholder, width]) => (
+      <span className={row}>
+        {inputs.map(([field, placeholder]) => (
           <StyledInputSmall
             key={field}
             placeholder={placeholder}
             aria-label={`${placeholder} of ${name}`}
-            className={width}
             value={typed[field]}
             state={refusalOf(field, typed[field]) ? 'error' : 'idle'}
             tooltip={refusalOf(field, typed[field])}
@@ -53,22 +54,24 @@ export const ParameterAliasEditor = memo(({ name, identifiers, onChange }: Param
         </Button>
       </span>
       {identifiers.map((identifier) => (
-        <div key={identifier.name} className="flex items-center gap-1">
-          <IconButton
-            icon={Trash2}
-            label={`Remove ${identifier.name}`}
-            className="enabled:hover:text-error"
-            onClick={() =>
-              onChange(
-                name,
-                identifiers.filter((one) => one.name !== identifier.name),
-              )
-            }
-          />
-          <span className="w-49 truncate" title={identifier.name}>
-            {identifier.name}
+        <div key={identifier.name} className={row}>
+          <span className="flex items-center gap-1">
+            <IconButton
+              icon={Trash2}
+              label={`Remove ${identifier.name}`}
+              className="enabled:hover:text-error"
+              onClick={() =>
+                onChange(
+                  name,
+                  identifiers.filter((one) => one.name !== identifier.name),
+                )
+              }
+            />
+            <span className="truncate" title={identifier.name}>
+              {identifier.name}
+            </span>
           </span>
-          <span className="w-32 text-muted">Gain: {identifier.gain}</span>
+          <span className="text-muted">Gain: {identifier.gain}</span>
           <span className="text-muted">Offset: {identifier.offset}</span>
         </div>
       ))}

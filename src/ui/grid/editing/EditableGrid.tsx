@@ -1,8 +1,8 @@
-import type { GridApi, SuppressKeyboardEventParams } from 'ag-grid-community';
+import type { GridApi } from 'ag-grid-community';
 import type { AgGridReact } from 'ag-grid-react';
 import { type KeyboardEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { cn } from '../../cn.ts';
-import { isKeyOfCellContent } from '../cellKeys.ts';
+import { keysOfFields } from '../cellKeys.ts';
 import { ColumnChooser } from '../columns/ColumnChooser.tsx';
 import { HiddenFilters } from '../columns/HiddenFilters.tsx';
 import type { ColumnChoice } from '../columns/useColumnChoice.ts';
@@ -33,11 +33,7 @@ interface EditableGridProps<Row>
   className?: string;
 }
 
-/** What is typed into a field stays there, also the keys by which a grid moves from cell to cell. */
-const defaultColDef = {
-  suppressKeyboardEvent: (params: SuppressKeyboardEventParams) =>
-    (params.event.target as HTMLElement).matches('input:not([type=checkbox]), select') || isKeyOfCellContent(params),
-};
+const defaultColDef = keysOfFields('input:not([type=checkbox]), select');
 
 const keepPinnedColumns = () => [];
 const rowID = ({ data }: { data: { _id: string } }) => String(data._id);
