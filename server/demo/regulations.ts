@@ -94,6 +94,8 @@ export function addBop({ add }: Demo, event: DemoEvent) {
           homologation: 'GT',
           modelYear: '2026',
           mCarWeightEmptyMin: at(mass, index),
+          // With the driver and the seat
+          mCarWeightTotalMin: at(mass, index) + 85,
           mCarBallastMin: at(mass, index) - 1270,
           PEngineMax: at(power, index),
           nEngineMax: 7500,

@@ -16,15 +16,13 @@ export function useHeadingFocus() {
 
     const end = new AbortController();
     function take() {
-      const { activeElement } = document;
+      if (document.activeElement?.closest('main, [role=dialog]')) return;
       const heading = screen?.querySelector('h1');
-      if (screen?.contains(activeElement) || activeElement?.closest('[role=dialog]')) return end.abort();
       if (!heading) return;
       heading.tabIndex = -1;
       heading.focus({ preventScroll: true });
-      end.abort();
     }
-    // Many a heading comes with its record.
+    // Many a heading comes with its record, or once more when that has loaded.
     const observer = new MutationObserver(take);
     observer.observe(screen, { childList: true, subtree: true });
     end.signal.addEventListener('abort', () => observer.disconnect());

@@ -48,7 +48,7 @@ export function JobActionButton({ action, reason, act, pending }: JobActionButto
         reason && 'cursor-not-allowed opacity-40',
         isBusy && '[&>svg]:animate-spin',
       )}
-      onClick={() => reason || pending || act(action)}
+      onClick={(click) => reason || act(action, click)}
     />
   );
 }

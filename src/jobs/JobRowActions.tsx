@@ -67,7 +67,7 @@ export function JobRowActions({ job, target, addSubTask, setJobForAction, act, p
             toolTip={isOthers ? `Only ${job.createdBy?.name ?? 'the person who made it'} can do this` : ''}
             aria-disabled={isOthers || undefined}
             aria-busy={pending === action || undefined}
-            onClick={() => isOthers || pending || act(action)}
+            onClick={(click) => isOthers || act(action, click)}
           >
             {wordOfAction(action)}
           </Button>

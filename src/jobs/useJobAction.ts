@@ -13,11 +13,14 @@ export function useJobAction(jobID: string, target: EnumJobTarget) {
     failed: 'Unable to change the job',
     refresh: shownFor(target),
   });
-  const act = (action: JobAction) => {
+  const pending = manage.isPending ? asked : undefined;
+  const act = (action: JobAction, click?: { detail: number }) => {
+    // Once it is done, the same button takes it back: the second press of a double one doesn't mean that.
+    if (action === pending || (click?.detail ?? 0) > 1) return;
     setAsked(action);
     manage.start({ jobIDs: [jobID], action });
   };
-  return { act, pending: manage.isPending ? asked : undefined };
+  return { act, pending };
 }
 
 export type JobActions = ReturnType<typeof useJobAction>;

@@ -6,10 +6,11 @@ import { ReorderRunPlanRunsDocument } from '../generated/operations/ReorderRunPl
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import type { Edit } from './edit.ts';
 import type { Way } from './kinds.ts';
-import { type Fields, isSame, NEW, namedBy, ORDER, type Path, toInput, type Value } from './record-path.ts';
+import { type Fields, isSame, isSameAt, NEW, namedBy, ORDER, type Path, toInput, type Value } from './record-path.ts';
 
 // The server knows planned runs by their numbers alone, which change whenever somebody adds, moves or deletes one. So
-// each change names its run by `_id`, and takes the number from the plan as it is right before it is sent.
+// each change names its run by `_id`, and takes the number from the plan as it is right before it is sent. The answer lists
+// the runs as they are then: it tells whether somebody has moved them on the way, and what that has hit.
 
 /** runs, $items, _id=5f, description */
 const runID = ({ path }: Edit) => namedBy(path[2])?._id ?? '';
@@ -74,6 +75,10 @@ const order: Way = {
     newNRunOrder: runsOf(after).map(({ _id }) => numberOf(before, _id)),
   }),
   isSaved: (answer) => !!answer?.reorderRunPlanRuns,
+  amends([{ path, value }], _, { reorderRunPlanRuns: after }) {
+    const ids = runsOf(after).map(({ _id }) => _id);
+    return isSameAt(path, ids, value) ? undefined : [{ path, value, wrong: ids }];
+  },
 };
 
 /** Of the run before which the new one shall stand, if that is still there. */

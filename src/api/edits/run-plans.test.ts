@@ -146,20 +146,46 @@ test('every entry ends on the run that it was made for, while runs come, go and 
   expect(unheard).toBeLessThan(HISTORIES / 10);
 }, 900_000);
 
+/** Two people have the same plan open, and nothing is cut off. */
+async function openTogether(seed: number) {
+  const server = modelServer();
+  const world = new World(seed, [server], QUERY);
+  world.trouble = 0;
+  for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+  while (!world.windows.every((window) => window.record())) await pass(1000);
+  const add = ({ queue }: Window, name: string) => {
+    const value = [{ description: 'New Run 1', lapSequence: [] }, null];
+    return queue.make({ kind: world.kind, id: world.ids[0], path: ['runs', NEW, name], value });
+  };
+  return { world, add, ids: () => runsOf(server.recordOf(world.ids[0])).map(({ _id }) => _id) };
+}
+
 test('two people who add the same run at once each go on in their own', async () => {
   for (let seed = 1; seed <= 20; seed++) {
-    const server = modelServer();
-    const world = new World(seed, [server], QUERY);
-    world.trouble = 0;
-    for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
-    while (!world.windows.every((window) => window.record())) await pass(1000);
-    const value = [{ description: 'New Run 1', lapSequence: [] }, null];
-    const add = ({ queue }: Window, index: number) =>
-      queue.make({ kind: world.kind, id: world.ids[0], path: ['runs', NEW, `${index}`], value });
-    const made = Promise.all(world.windows.map(add));
+    const { world, add, ids } = await openTogether(seed);
+    const made = Promise.all(world.windows.map((window, index) => add(window, `${index}`)));
     await pass(20_000);
     // Whoever is left without an answer takes the other's for the own one.
-    expect(new Set(await made).size, `seed ${seed}`).toBe(runsOf(server.recordOf(world.ids[0])).length);
+    expect(new Set(await made).size, `seed ${seed}`).toBe(ids().length);
+    close(world);
+  }
+});
+
+test('of two new orders at once one holds, and no third', async () => {
+  for (let seed = 1; seed <= 20; seed++) {
+    const { world, add, ids } = await openTogether(seed);
+    for (const name of 'abcd') void add(world.windows[0], name);
+    await pass(40_000);
+    const [first, ...others] = ids();
+    const orders = [
+      [...others, first],
+      [others[2], first, others[0], others[1]],
+    ];
+    world.windows.forEach((window, index) => {
+      window.save([[['runs', ORDER], orders[index]]], QUERY);
+    });
+    await pass(60_000);
+    expect(orders, `seed ${seed}`).toContainEqual(ids());
     close(world);
   }
 });

@@ -73,10 +73,10 @@ const writes: Record<string, (record: Fields, variables: Fields) => [after: Fiel
     const after = withRuns(plan, (before) => before.toSpliced(NRun - 1, 1));
     return [after, { removeRunFromRunPlan: after }];
   },
-  [ReorderRunPlanRunsDocument]: (plan, { newNRunOrder }) => [
-    withRuns(plan, (before) => newNRunOrder.map((NRun: number) => before[NRun - 1])),
-    { reorderRunPlanRuns: {} },
-  ],
+  [ReorderRunPlanRunsDocument](plan, { newNRunOrder }) {
+    const after = withRuns(plan, (before) => newNRunOrder.map((NRun: number) => before[NRun - 1]));
+    return [after, { reorderRunPlanRuns: after }];
+  },
   [UpdateRunInRunPlanDocument](plan, { NRun, updatedFields }) {
     const after = withRuns(plan, (before) => before.with(NRun - 1, { ...before[NRun - 1], ...updatedFields }));
     return [after, { updateRunInRunPlan: after }];

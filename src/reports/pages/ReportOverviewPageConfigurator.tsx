@@ -45,12 +45,14 @@ export function ReportOverviewPageConfigurator(props: ReportPageProps) {
   return (
     <div className="flex flex-col gap-4">
       <SettingsRow>
-        <StyledCheckBox label="Enable" checked={active} onChange={() => change({ active: !active })} />
-        <StyledCheckBox
-          label="Show fuel consumption"
-          checked={showFuelConsumption}
-          onChange={() => change({ showFuelConsumption: !showFuelConsumption })}
-        />
+        <div className="flex flex-col gap-1">
+          <StyledCheckBox label="Enable" checked={active} onChange={() => change({ active: !active })} />
+          <StyledCheckBox
+            label="Show fuel consumption"
+            checked={showFuelConsumption}
+            onChange={() => change({ showFuelConsumption: !showFuelConsumption })}
+          />
+        </div>
         <PlainCustomSelect
           select="multiple"
           label="Contestants"
@@ -64,7 +66,7 @@ export function ReportOverviewPageConfigurator(props: ReportPageProps) {
           select="multiple"
           multipleBadgesLayout="multi-line"
           label="Event Engineers"
-          className="min-w-52 max-w-96 flex-1"
+          className="min-w-72 max-w-120 flex-1"
           options={people}
           value={engineers}
           onChoose={setEngineers}

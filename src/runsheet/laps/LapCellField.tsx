@@ -11,6 +11,8 @@ type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueS
   'aria-label': string;
   runSheetID?: string | null;
   save: (value: Exclude<ServerValue, undefined>) => Promise<unknown>;
+  /** Nobody else keeps what the server has refused of a new lap, so the field sends it again when it is next left. */
+  isNewLap?: boolean;
   /** What shows in place of the value while nobody is there. */
   shown?: ReactNode;
   /** For a value that stands in for a missing one. */
@@ -23,7 +25,15 @@ type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueS
  * A value of a lap that saves itself. It is text until the pointer or the focus reaches it, since browsers take several
  * times longer to paint a page of controls, at every keystroke.
  */
-export function LapCellField({ runSheetID, save, shown, options, standInClass, ...field }: LapCellFieldProps) {
+export function LapCellField({
+  runSheetID,
+  save,
+  isNewLap,
+  shown,
+  options,
+  standInClass,
+  ...field
+}: LapCellFieldProps) {
   const frame = useRef<HTMLSpanElement>(null);
   const [reachedBy, setReachedBy] = useState<'pointer' | 'focus' | null>(null);
   // What was typed, its saving and its refusal live in the control.
@@ -71,7 +81,11 @@ export function LapCellField({ runSheetID, save, shown, options, standInClass, .
           quiet
           {...field}
           valueSourceId={runSheetID}
-          updateValueOnServer={(value, { onSuccess, onError }) => void save(value).then(onSuccess, onError)}
+          updateValueOnServer={(value, { onSuccess, onError }) => {
+            const saving = save(value);
+            saving.then(onSuccess, onError);
+            return isNewLap ? saving : undefined;
+          }}
           savesChoice
           onChange={() => setIsTyped(true)}
         >
@@ -89,7 +103,7 @@ export function LapCellField({ runSheetID, save, shown, options, standInClass, .
   );
 }
 
-type TextProps = Omit<LapCellFieldProps, 'save' | 'runSheetID' | 'options' | 'aria-label'>;
+type TextProps = Omit<LapCellFieldProps, 'save' | 'isNewLap' | 'runSheetID' | 'options' | 'aria-label'>;
 
 function Text({ shown, standInClass, currentServerValue, placeholder, className, ...rest }: TextProps) {
   const { textAlign, textColour, backgroundColour, ...format } = rest;

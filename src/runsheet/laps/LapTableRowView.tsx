@@ -139,6 +139,7 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       textAlign={align ?? 'right'}
       // Where a lap can be typed in, it shows.
       quiet={!!row._id}
+      isNewLap={!row._id}
       className={cn('h-[23px] print:h-auto', look)}
       standInClass={look?.includes('text-') ? undefined : 'text-muted'}
       save={async (typed) => {

@@ -1,5 +1,5 @@
 import { type Query, useIsFetching } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { QueryName } from '../../api/generated/types.ts';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
@@ -9,6 +9,7 @@ import { useIsLate } from '../../ui/useIsLate.ts';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
+import { useKeptInView } from './useKeptInView.ts';
 
 export interface RunSheetViewProps {
   sessionID?: string | null;
@@ -32,7 +33,11 @@ export function RunSheetListView({
   const { runSheets, loading, error } = useSessionDriverContext();
   const [sessionError, setSessionError] = useState(false);
 
-  const chosen = useKeptInView(runSheets.some(({ _id }) => _id === runSheetID) ? runSheetID : undefined);
+  const list = useKeptInView({
+    name: `${isRunCompare} ${sessionID} ${contestantID}`,
+    runs: runSheets,
+    chosenID: runSheetID,
+  });
 
   if (!sessionID && !contestantID) return <Hint>Please create a session for this event.</Hint>;
   if (!contestantID) return <Hint>Please assign a a contestant to this event.</Hint>;
@@ -43,9 +48,9 @@ export function RunSheetListView({
   }
   return (
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
-      <ScrollContextProvider>
+      <ScrollContextProvider ref={list}>
         {runSheets.map(({ _id }) => (
-          <div key={_id} ref={_id === runSheetID ? chosen : undefined} className="print:not-first:break-before-page">
+          <div key={_id} className="print:not-first:break-before-page">
             <RunSheet
               runSheetID={_id}
               isChosen={_id === runSheetID}
@@ -58,35 +63,6 @@ export function RunSheetListView({
       </ScrollContextProvider>
     </BestValuesContextProvider>
   );
-}
-
-/** Milliseconds without a change after which the cards above a run have got their content, and with it their height. */
-const SETTLED = 2000;
-
-/** Scrolls to the element of a run when another run is meant, and follows it until the page has settled. */
-function useKeptInView(runSheetID?: string | null) {
-  const element = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    const list = element.current?.parentElement;
-    if (!runSheetID || !list) return;
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const observer = new ResizeObserver(() => {
-      element.current?.scrollIntoView();
-      clearTimeout(timer);
-      timer = setTimeout(stop, SETTLED);
-    });
-    observer.observe(list);
-    const end = new AbortController();
-    const stop = () => {
-      clearTimeout(timer);
-      observer.disconnect();
-      end.abort();
-    };
-    // From the first move on the person decides.
-    for (const move of ['wheel', 'pointerdown', 'keydown']) addEventListener(move, stop, { signal: end.signal });
-    return stop;
-  }, [runSheetID]);
-  return element;
 }
 
 /** The lists from which the selection above is made, one after another. */

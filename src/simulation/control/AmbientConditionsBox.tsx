@@ -59,7 +59,11 @@ export function AmbientConditionsBox() {
 
   return (
     <ControlBox title="Ambient Conditions">
-      <fieldset className={source === 'RUNSHEET' ? 'opacity-50' : undefined} onBlur={leave}>
+      <fieldset
+        className={source === 'RUNSHEET' ? 'opacity-50' : undefined}
+        onBlur={leave}
+        onKeyDown={({ key }) => key === 'Enter' && leave()}
+      >
         <CustomFormContext value={look}>
           <AmbientOverridesInputs ambientConditions={typed ?? shown} setAmbientConditions={setTyped} />
         </CustomFormContext>

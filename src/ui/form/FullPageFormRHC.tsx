@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { RotateCcw, TriangleAlert } from '../icons.ts';
-import { FormHeader } from '../older-form/FullPageForm.tsx';
+import { FormHeader, keptFooter } from '../older-form/FullPageForm.tsx';
 import { useLeaveGuard } from '../useLeaveGuard.ts';
 import { CustomForm } from './CustomForm.tsx';
 import { PlainButton } from './PlainButton.tsx';
@@ -43,7 +43,7 @@ export function FullPageFormRHC({
       <CustomForm onSubmit={onSubmit} className={cn('flex flex-col gap-2', className)}>
         {title && <FormHeader title={title} backButton={backButton} />}
         {children}
-        <footer className={cn('mt-2 flex items-center gap-2', footerClassName)}>
+        <footer className={cn('mt-2 flex items-center gap-2 print:hidden', keptFooter, footerClassName)}>
           <PlainButton
             type="submit"
             variant="primary"

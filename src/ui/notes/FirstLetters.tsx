@@ -1,9 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { type Caret, placeCaret } from './caret.ts';
 
 interface FirstLettersProps {
-  /** Where to go on; else at the end. */
-  caret?: Caret;
+  /** The editor has taken the focus, and its caret stands at the end. */
+  onEntered: (text: Element) => void;
   onLeft: (typed: string) => void;
 }
 
@@ -11,7 +10,7 @@ interface FirstLettersProps {
  * Holds the focus for an editor that is still being built, and gives it what was typed meanwhile. If the person goes on
  * before, `onLeft` is told instead.
  */
-export function FirstLetters({ caret, onLeft }: FirstLettersProps) {
+export function FirstLetters({ onEntered, onLeft }: FirstLettersProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   const [isDone, setDone] = useState(false);
   const leave = useEffectEvent(onLeft);
@@ -42,7 +41,7 @@ export function FirstLetters({ caret, onLeft }: FirstLettersProps) {
         if (!text || !currentTarget.parentElement?.contains(text)) return onLeft(typed);
         // The editor is just about to place its caret.
         queueMicrotask(() => {
-          if (caret) placeCaret(text, caret);
+          onEntered(text);
           if (typed) document.execCommand('insertText', false, typed);
         });
       }}

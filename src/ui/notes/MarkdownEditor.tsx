@@ -5,7 +5,7 @@ import { cn } from '../cn.ts';
 import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
 import { WarningMessage } from '../WarningMessage.tsx';
-import { type Caret, caretIn } from './caret.ts';
+import { type Caret, caretIn, placeCaret } from './caret.ts';
 import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
 import { FirstLetters } from './FirstLetters.tsx';
 import './notes.css';
@@ -61,9 +61,10 @@ interface Build {
   count: number;
   takesFocus: boolean;
   caret?: Caret;
+  scrollTop?: number;
 }
 
-const areaIn = (frame: Element | null) => frame?.querySelector('[contenteditable=true]');
+const scrollerIn = (frame: Element | null) => frame?.querySelector('.mdxeditor-root-contenteditable');
 
 /** The editor of every note, comment and debrief. It fills its container; the caller holds the text and saves it. */
 export function MarkdownEditor({
@@ -88,14 +89,23 @@ export function MarkdownEditor({
   const frame = useRef<HTMLDivElement>(null);
   const editor = useRef<MDXEditorMethods>(null);
   const [isFocused, setFocused] = useState(false);
+  const isInside = (target: EventTarget | null) => !!frame.current?.contains(target as Node | null);
   const overlayContainer = useDialogPanel();
   const hasImages = !tableMode && !!imageUploadHandler;
   const hasFiles = !tableMode && !!fileUploadHandler;
   const textKey = `${tableMode}-${renderKey}`;
   const [build, setBuild] = useState<Build>({ textKey, count: 0, takesFocus: autoFocus });
-  // Whoever has the caret in a text that a colleague changes goes on writing there.
+  // Whoever reads or writes in a text that a colleague changes goes on where they are.
   if (build.textKey !== textKey)
-    setBuild({ textKey, count: 0, takesFocus: isFocused && !readOnly, caret: caretIn(areaIn(frame.current)) });
+    setBuild({
+      ...{ textKey, count: 0, takesFocus: !readOnly && isInside(document.activeElement) },
+      caret: caretIn(frame.current?.querySelector('[contenteditable=true]')),
+      scrollTop: scrollerIn(frame.current)?.scrollTop,
+    });
+  const scrollBack = () => {
+    const scroller = scrollerIn(frame.current);
+    if (scroller && build.scrollTop) scroller.scrollTop = build.scrollTop;
+  };
   const editorKey = `${build.textKey}-${build.count}`;
   // A text that the editor can't read whole would look empty, and what is typed would never be reported.
   const [unreadableKey, setUnreadableKey] = useState<string>();
@@ -110,6 +120,7 @@ export function MarkdownEditor({
   const plugins = useMemo(() => (tableMode ? cellPlugins() : notePlugins(storePicture)), [tableMode]);
   const tools: NoteTools = {
     tableMode,
+    onShown: scrollBack,
     hasImages,
     attach: hasFiles ? attach : undefined,
     cellBackgroundColor,
@@ -124,7 +135,6 @@ export function MarkdownEditor({
     if (event.key === 'Tab' && isText && (isLeaving.current || !hasOwnTab(event.target))) event.stopPropagation();
     if (event.key !== 'Shift') isLeaving.current = event.key === 'Escape';
   };
-  const isInside = (target: EventTarget | null) => !!frame.current?.contains(target as Node | null);
 
   return (
     <NoteToolsContext value={tools}>
@@ -153,7 +163,11 @@ export function MarkdownEditor({
         {build.takesFocus && (
           <FirstLetters
             key={editorKey}
-            caret={build.caret}
+            onEntered={(text) => {
+              if (!build.caret) return;
+              placeCaret(text, build.caret);
+              scrollBack();
+            }}
             onLeft={(typed) => {
               // They find these letters in a new one, which leaves the focus where it is.
               setBuild({ textKey, count: build.count + 1, takesFocus: false });

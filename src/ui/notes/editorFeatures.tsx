@@ -18,7 +18,7 @@ import {
   toolbarPlugin,
   UndoRedo,
 } from '@mdxeditor/editor';
-import { createContext, useContext, useRef } from 'react';
+import { createContext, useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { IconButton } from '../Button.tsx';
 import { ColorPicker } from '../ColorPicker.tsx';
 import { AlignCenter, Paperclip } from '../icons.ts';
@@ -31,6 +31,8 @@ import { refuseFiles } from './useNoteFiles.ts';
 
 export interface NoteTools {
   tableMode: boolean;
+  /** The editor has built its text. */
+  onShown: () => void;
   hasImages: boolean;
   /** uploads the files and puts links to them into the note */
   attach?: (files: File[]) => void;
@@ -43,12 +45,15 @@ export interface NoteTools {
 /** What the toolbar works with. The editor keeps its features for life, so the toolbar reads what changes from here. */
 export const NoteToolsContext = createContext<NoteTools>({
   tableMode: false,
+  onShown() {},
   hasImages: false,
   cellTextCentered: false,
 });
 
 function Toolbar() {
   const tools = useContext(NoteToolsContext);
+  const tellShown = useEffectEvent(tools.onShown);
+  useEffect(() => tellShown(), []);
   if (tools.tableMode) return <CellToolbar {...tools} />;
   return (
     <>

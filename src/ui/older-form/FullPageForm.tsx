@@ -69,6 +69,9 @@ export function FullPageForm<Values extends FieldValues>({
   );
 }
 
+/** The buttons of a long form stay in view. */
+export const keptFooter = 'sticky -bottom-2 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm';
+
 export const FormHeader = (header: { title: ReactNode; backButton?: boolean }) => (
   <PageTitleHeader {...header} testid="page-header" className="mb-2" />
 );
@@ -107,12 +110,7 @@ function Footer({
     onClose();
   };
   return (
-    <footer
-      className={cn(
-        'mt-2 flex items-center gap-2 print:hidden',
-        stickyFooter && 'sticky -bottom-2 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm',
-      )}
-    >
+    <footer className={cn('mt-2 flex items-center gap-2 print:hidden', stickyFooter && keptFooter)}>
       <Button
         type="submit"
         primary

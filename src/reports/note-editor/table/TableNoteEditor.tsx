@@ -78,6 +78,9 @@ function TableGrid({ className, place, ...props }: TableGridProps) {
   return (
     // The room above is for the toolbar of the cell in use.
     <div className="relative border-t border-line-soft pt-(--cell-toolbar) [--cell-toolbar:34px]">
+      <span className="absolute top-0 right-2 z-3 flex h-(--cell-toolbar) items-center text-xs text-muted">
+        Tab: the next cell
+      </span>
       <div className={cn('max-h-[60vh] overflow-auto p-1', className)} onKeyDownCapture={goOn}>
         <div className="grid items-stretch" style={{ gridTemplateColumns: `24px ${columns} 24px` }}>
           <span />
@@ -136,8 +139,9 @@ function TableGrid({ className, place, ...props }: TableGridProps) {
                   onFocus={() => {
                     place.current = { row, column, size };
                   }}
-                  onBlur={() => {
-                    place.current = undefined;
+                  onBlur={({ currentTarget }) => {
+                    // It keeps the focus while another window has it.
+                    if (!currentTarget.contains(document.activeElement)) place.current = undefined;
                   }}
                   // Neighbours share a line.
                   style={{ borderWidth, marginTop: row ? -borderWidth : 0, marginLeft: column ? -borderWidth : 0 }}

@@ -50,7 +50,8 @@ export function useThresholds(runSheetID: string, lapTypes: readonly EnumLapType
   async function sendBands(edited: Bands): Promise<Outcome> {
     // The server takes the list whole, so it gets what colleagues have changed in it meanwhile, too.
     const newest = bandsOf(latest().runSheet?.laptimeThresholds, lapTypes);
-    const input = toInput(edited) && toInput(mergeBands({ opened: opened.current ?? newest, stored: newest, edited }));
+    const own = toInput(edited);
+    const input = own && (toInput(mergeBands({ opened: opened.current ?? newest, stored: newest, edited })) ?? own);
     if (!input) {
       setIsIncomplete(true);
       return 'incomplete';
