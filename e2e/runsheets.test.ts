@@ -73,6 +73,33 @@ test('a time of a run is typed on the clock on which it shows, wherever the lapt
   expect(world.server.store.where('RunSheet', 'startTimeLTS', '2027-03-04T10:15:00.000Z')).toHaveLength(1);
 });
 
+test('after a look at an issue one goes on at the run where one was', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  await card(page, 1).waitFor();
+  await page.mouse.move(700, 500);
+  const add = card(page, 3).getByRole('button', { name: 'Add Issue' });
+  const isInSight = async () => {
+    const top = (await add.isVisible()) && (await add.boundingBox())?.y;
+    return !!top && top > 0 && top < 800;
+  };
+  // A run is drawn when it comes near.
+  await expect
+    .poll(
+      async () => {
+        if (!(await isInSight())) await page.mouse.wheel(0, 400);
+        return isInSight();
+      },
+      { timeout: 60_000 },
+    )
+    .toBe(true);
+  await add.click();
+  await page.getByRole('menuitem', { name: 'Add Issue (Full Page)' }).click();
+  await page.getByLabel('Title').waitFor();
+  await page.goBack();
+  await expect.poll(isInSight, { timeout: 60_000 }).toBe(true);
+});
+
 test('runs as tabs: a copy of a run beside it, and another layout', async () => {
   const page = await world.open();
   await world.signIn(page, 'aiko', '/protocol/runsheets');

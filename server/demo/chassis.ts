@@ -102,22 +102,22 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     isDefault: true,
     sourceIDs,
   });
-  const calculationID = add('Calculation', {
+  /** All cars calculate alike. */
+  const calculate = (calculation: { name: string; [field: string]: unknown }) =>
+    context.store.where('Calculation', 'name', calculation.name)[0]?._id ??
+    add('Calculation', { type: 'CAR_SETUP', isActive: true, version: '1', ...calculation });
+  const calculationID = calculate({
     name: 'Front tyre pressure gain',
     type: 'LAP',
-    isActive: true,
     parameter: 'pTyreGain',
     displayUnit: 'BAR',
     functionString: 'return $lap.lapKPI.pTyreFLAvg - 155000',
-    version: '1',
   });
 
   const setupCalculationIDs = [
     ['Rake', 'MILLIMETRES', 'return setup.rearLeft.hRide - setup.frontLeft.hRide'],
     ['Front weight', 'PERCENT', 'return setup.massSetup.rWeightF'],
-  ].map(([name, displayUnit, functionString]) =>
-    add('Calculation', { name, displayUnit, functionString, type: 'CAR_SETUP', isActive: true, version: '1' }),
-  );
+  ].map(([name, displayUnit, functionString]) => calculate({ name, displayUnit, functionString }));
   // Millimetres, which the table of the off-road car shows as they are.
   const platformCalculationIDs = Object.entries({
     frontLeft: 'FL',
@@ -125,13 +125,10 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     rearLeft: 'RL',
     rearRight: 'RR',
   }).map(([place, corner]) =>
-    add('Calculation', {
+    calculate({
       name: `Platform ${corner}`,
       parameter: `hPlatform${corner}`,
       functionString: `return setup.${place}.hRide * 1000`,
-      type: 'CAR_SETUP',
-      isActive: true,
-      version: '1',
     }),
   );
 
@@ -229,6 +226,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
       ...{ adjustableProperties: [], ...spec },
     }),
   );
+  update(context, 'AnySpecification', damperSpecIDs[0], { trackingItemIDs: [trackingItemID] });
   addInspections(demo, customSpecIDs);
   const grouped = groups.map(({ group, kinds, ...record }) => {
     const specificationGroupID = add('SpecificationGroup', { name: group });

@@ -41,6 +41,7 @@ const kinds: Kind[] = [
     ...{ type: 'Driveshaft', partNumber: 'DS-09', locations: ['LEFT', 'RIGHT'], before: 640_000 },
     manufacturer: 'Halden',
   },
+  { type: 'Damper', partNumber: 'N4', locations: CORNERS, before: 870_000, manufacturer: 'Norvik Dampers' },
 ];
 
 /** Some parts have run longer than others of their kind, one of them too long. */
@@ -90,10 +91,11 @@ export function addAssembly(demo: Demo, car: Car, name: string, chassis: Chassis
     ],
   });
   const parentOf = addSuspension(demo, assemblyID, name, chassis, master);
+  const specificationIDs = [...chassis.customSpecIDs, chassis.damperSpecIDs[0]];
   const beforeSeason = new Date(now.getTime() - 60 * 86_400_000).toISOString();
 
   kinds.forEach(({ type, partNumber, before, manufacturer, adjusted, locations: places }, kind) => {
-    const specificationID = chassis.customSpecIDs[kind];
+    const specificationID = specificationIDs[kind];
     [...places, 'SPARE', ...(kind ? [] : ['SCRAPPED'])].forEach((readingLocation, index) => {
       const isFitted = index < places.length;
       const status = { SPARE: 'Spare', SCRAPPED: 'Scrapped' }[readingLocation] ?? 'In use';
@@ -147,6 +149,6 @@ function addSuspension({ add }: Demo, carID: string, car: string, chassis: Chass
   build('Spare front corner', types['Front corner']);
   return (type: string, place: string) => {
     if (type === 'Driveshaft') return built.get('REAR');
-    return (type === 'Wishbone' && built.get(place.split('_').slice(0, 2).join('_'))) || carID;
+    return (['Damper', 'Wishbone'].includes(type) && built.get(place.split('_').slice(0, 2).join('_'))) || carID;
   };
 }

@@ -171,6 +171,12 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
       })),
     ],
   });
+  const fitted = (label: string, places: string[]) => ({
+    items: [
+      { type: 'LABEL', label, colSpan: 1 },
+      ...places.map((place) => ({ type: 'INPUT', fieldKey: `part.damperSpecs.${place}.select`, colSpan: 1 })),
+    ],
+  });
   const parts = {
     title: 'Parts',
     type: 'CUSTOM',
@@ -181,6 +187,8 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
           adjustable('Brake discs front', discID, ['FRONT_LEFT', 'FRONT_RIGHT'], 1),
           adjustable('Brake discs rear', discID, ['REAR_LEFT', 'REAR_RIGHT'], 1),
           adjustable('Camber shims front', uprightID, ['FRONT_LEFT', 'FRONT_RIGHT']),
+          fitted('Dampers front', ['FRONT_LEFT', 'FRONT_RIGHT']),
+          fitted('Dampers rear', ['REAR_LEFT', 'REAR_RIGHT']),
           input('Gearbox', `part.custom.${gearboxID}.SINGLE.select`),
           adjustable('Gearbox oil', gearboxID, ['SINGLE']),
         ],

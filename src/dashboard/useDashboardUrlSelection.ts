@@ -50,11 +50,15 @@ export function useDashboardUrlSelection(): boolean {
     );
     if (!isCurrent()) return;
     const data = page.getState();
+    const before = new URLSearchParams(addressOf(data));
     const missing: string[] = [];
     for (const [place, answer] of found.entries()) {
-      const { name, set } = wanted[place];
-      if (answer.status === 'rejected') showFailure(`Unable to load the shared ${name} run`, reasonOf(answer.reason));
-      else if (answer.value) data[set](answer.value);
+      const { name, param, set } = wanted[place];
+      if (answer.status === 'rejected') {
+        // Whoever starts the program again without a network finds the run that was open.
+        if (before.get(param) === params.get(param)) continue;
+        showFailure(`Unable to load the shared ${name} run`, reasonOf(answer.reason));
+      } else if (answer.value) data[set](answer.value);
       else missing.push(name);
     }
     if (missing.length > 0) {

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '../api/queryClient.ts';
@@ -7,7 +7,7 @@ import { RunSheetContextProvider } from '../runs/data/RunSheetContext.tsx';
 import { JobList } from './JobList.tsx';
 import type { ListedJob } from './job-list.ts';
 
-const writes: object[] = [];
+const writes: unknown[] = [];
 let refused = '';
 
 beforeEach(() => {
@@ -18,7 +18,7 @@ beforeEach(() => {
     const { query, variables } = JSON.parse(body);
     const name = /(?:query|mutation) (\w+)/.exec(query)?.[1] ?? '';
     if (name === refused) return Response.json({ errors: [{ message: 'Not today' }] });
-    if (query.includes('mutation')) writes.push(variables.record ?? variables.records);
+    if (query.includes('mutation')) writes.push(variables.record ?? variables.records ?? variables.action);
     const templates: Record<string, object> = {
       GetTemplateJobListsInfo: { templateJobLists: { items: [{ _id: 't', title: 'Start' }] } },
       GetTemplateJobListByID: { templateJobList: { _id: 't', jobs: [{ description: 'Wheels', index: null }] } },
@@ -67,4 +67,15 @@ test.each([
   await userEvent.selectOptions(screen.getByLabelText('Job List Template'), 'Start');
   await userEvent.click(screen.getByRole('button', { name: 'Save' }));
   await vi.waitFor(() => expect(writes).toEqual(expected));
+});
+
+test('a job that is taken with a double press stays taken', async () => {
+  show({});
+  const button = (name: string) => screen.getAllByRole('button', { name })[0];
+  fireEvent.click(button('Acknowledge Job'), { detail: 1 });
+  await vi.waitFor(() => expect(writes).toEqual(['ACKNOWLEDGE']));
+  await vi.waitFor(() => expect(button('Acknowledge Job').getAttribute('aria-busy')).toBeNull());
+  fireEvent.click(button('Acknowledge Job'), { detail: 2 });
+  fireEvent.click(button('Close Job'), { detail: 1 });
+  await vi.waitFor(() => expect(writes).toEqual(['ACKNOWLEDGE', 'CLOSE']));
 });

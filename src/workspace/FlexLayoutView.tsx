@@ -18,7 +18,7 @@ import { ContextMenu } from '../ui/Menu.tsx';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
 import { panelFactory } from './panelFactory.tsx';
 import { LayoutModelContext, type LayoutViewProps } from './TabNodeContext.ts';
-import { followFocus, keepFocus, leavePanel } from './workspace-focus.ts';
+import { focusPanel, followFocus, keepFocus, leavePanel } from './workspace-focus.ts';
 
 const TabConfigDialog = lazily(() => import('./TabConfigDialog.tsx'), 'TabConfigDialog', null);
 const TabImportExportDialog = lazily(() => import('./TabImportExportDialog.tsx'), 'TabImportExportDialog', null);
@@ -53,13 +53,19 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
     setMenu({ node: node as TabNode, owner: event.currentTarget, at: { x: event.clientX, y: event.clientY } });
   }, []);
 
-  const context = useMemo(() => ({ model, onModelChange, View: FlexLayoutView }), [model, onModelChange]);
-  const show = (Dialog: TabDialog['Dialog']) => () => {
-    if (!menu) return;
+  const show = useCallback((Dialog: TabDialog['Dialog'], node?: TabNode) => {
+    if (!node) return;
     // Each opening is a new dialog, with what the tab holds then.
-    setDialog({ node: menu.node, Dialog, count: (dialog?.count ?? 0) + 1 });
+    setDialog((last) => ({ node, Dialog, count: (last?.count ?? 0) + 1 }));
     setIsDialogOpen(true);
-  };
+  }, []);
+  const context = useMemo(() => {
+    function openSettings(node: TabNode) {
+      focusPanel(node);
+      show(TabConfigDialog, node);
+    }
+    return { model, onModelChange, View: FlexLayoutView, openSettings };
+  }, [model, onModelChange, show]);
   function follow(model: Model, action: Action) {
     if (action.isAdjusting()) return;
     // The library never asks again what to draw in a tab that had nothing to show.
@@ -90,8 +96,8 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
         owner={menu?.owner ?? null}
         onClose={() => setMenu((menu) => menu && { ...menu, at: undefined })}
         entries={[
-          { title: 'Settings', onClick: show(TabConfigDialog) },
-          { title: 'Import/Export Config', onClick: show(TabImportExportDialog) },
+          { title: 'Settings', onClick: () => show(TabConfigDialog, menu?.node) },
+          { title: 'Import/Export Config', onClick: () => show(TabImportExportDialog, menu?.node) },
         ]}
       />
       {dialog && <dialog.Dialog key={dialog.count} node={dialog.node} open={isDialogOpen} setOpen={setIsDialogOpen} />}

@@ -23,6 +23,8 @@ export type LayoutViewProps = {
 type LayoutAround = Partial<LayoutViewProps> & {
   /** Draws it, and would draw a layout within one of its tabs, too. */
   View?: ComponentType<LayoutViewProps>;
+  /** Asks what a tab shows, as its context menu does. */
+  openSettings?: (node: TabNode) => void;
 };
 
 /** The layout that a panel stands in. Whoever changes its model needs to tell nobody: the workspace listens to it. */

@@ -5,6 +5,9 @@ import type { KeyboardEvent } from 'react';
 const buttonOf = (id: string) => document.getElementById(`flexlayout-tabbutton-${id}`);
 const panelOf = (id: string) => document.getElementById(`flexlayout-tab-${id}`);
 
+/** What has the focus within a tab may go with the tab's next settings. */
+export const focusPanel = (node: TabNode) => panelOf(node.getId())?.focus();
+
 /** Where the focus went with what had it, the tab that is shown in its place takes it. */
 export function keepFocus(model: Model) {
   setTimeout(() => {

@@ -8,6 +8,7 @@ import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
+import { PanelNotice, TabSettingsButton } from '../../workspace/panel-notices.tsx';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import { RunSelectionTree } from './RunSelectionTree.tsx';
 import { RunTreeExistingSimulations } from './RunTreeExistingSimulations.tsx';
@@ -33,14 +34,9 @@ export function RunTreePanel() {
   const { showEventSelection, showRunSelection, showSimulationSelection } = settings ?? {};
   if (!settings || !(showEventSelection || showRunSelection || showSimulationSelection))
     return (
-      <div className="p-4">
-        <WarningMessage
-          level="neutral"
-          classNames="mx-0"
-          text="Please adjust the configuration to display events, runs and simulations"
-        />
-        <p className="mt-2 text-muted">It opens with "Settings" in the context menu of the tab title.</p>
-      </div>
+      <PanelNotice text="Please adjust the configuration to display events, runs and simulations">
+        <TabSettingsButton />
+      </PanelNotice>
     );
   return <RunTree settings={settings} />;
 }

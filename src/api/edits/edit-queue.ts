@@ -237,6 +237,8 @@ export class EditQueue {
         if (placed.some((one) => isCovered(edit.path, one))) continue;
         this.#add(edit, later);
         if (edit.isSaved) void this.#watch(edit);
+        // Its person wants to know what stands there instead.
+        if (edit.refusal) this.#look(edit);
       }
       this.#changed();
     });

@@ -241,10 +241,10 @@ export function useRefusedEdits(): readonly Edit[] {
 export const useHasRefusal = (id: string | null | undefined): boolean =>
   useQueue(() => openEdits().some((edit) => edit.id === id && !!edit.refusal));
 
-/** The text that a refused one would replace. Tables are stored as JSON, which nobody reads. */
+/** The text that a refused one would replace. Nobody reads an id, or a table, which is stored as JSON. */
 export function textInPlaceOf(edit: Edit): string | undefined {
-  const text = edit.text && typeof edit.value === 'string' && editQueue.standingAt(edit);
-  return typeof text === 'string' && text !== edit.value && !text.startsWith('{') ? text : undefined;
+  const text = edit.text !== '' && typeof edit.value === 'string' && editQueue.standingAt(edit);
+  return typeof text === 'string' && text !== edit.value && !/^({|[\da-f]{24}$)/.test(text) ? text : undefined;
 }
 
 export const retryEdit = (edit: Edit) => editQueue.retry(edit);

@@ -1,4 +1,6 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { pathsReadBy } from '../read-paths.ts';
 import type { Edit } from './edit.ts';
 import { kinds } from './kinds.ts';
 import { chassisPointPath, partValuePath } from './part-values.ts';
@@ -160,3 +162,22 @@ test('of a pressure sheet goes what was changed, and of the corners and coeffici
     record: { pTyreTarget: { ...corners, FR: 9 } },
   });
 });
+
+test.each([
+  ['UpdateTyreMutation', 'UpdateByIdTyreInput'],
+  ['UpdateTyreSetMutation', 'UpdateByIdTyreSetInput'],
+  ['UpdateRunPlanMutation', 'UpdateByIdRunPlanInput'],
+] as const)(
+  '%s looks at all that can be typed, or it would not find out that somebody else has changed it',
+  (kind, input) => {
+    const { field, views } = kinds[kind];
+    const schema = ['tyres', 'run-plans']
+      .map((name) => readFileSync(`src/api/schema/${name}.graphql`, 'utf8'))
+      .join('');
+    const [, fields = ''] = new RegExp(`^input ${input} {([^}]*)`, 'm').exec(schema) ?? [];
+    const names = [...fields.matchAll(/^ +(\w+):/gm)].map(([, name]) => name);
+    const reads = Object.values(views).map(({ read }) => pathsReadBy(read));
+    expect(names.length).toBeGreaterThan(5);
+    expect(names.filter((name) => !reads.some((isRead) => isRead(`${field}.${name}`)))).toEqual([]);
+  },
+);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type SelectionScope, useScopedRun } from '../../analysis/dashboard-tab.ts';
 import { useProtocolDashboardContext } from '../../analysis/data/contexts.tsx';
 import { Empty } from '../../ui/Empty.tsx';
-import { PanelLoading, PanelNotice } from '../../workspace/panel-notices.tsx';
+import { PanelLoading, PanelNotice, TabSettingsButton } from '../../workspace/panel-notices.tsx';
 
 interface ScopedTabProps {
   scope?: SelectionScope;
@@ -20,7 +20,9 @@ export function ScopedTab({ scope, layoutID, texts, children }: ScopedTabProps) 
     return (
       <PanelNotice
         text={`This tab is not configured yet. Please use the context menu on the tab title to configure scope and ${texts.layout} layout`}
-      />
+      >
+        <TabSettingsButton />
+      </PanelNotice>
     );
   if (scope === 'secondary' && !isCompared)
     return <PanelNotice text="Secondary compare is off. Enable it to use this tab." />;

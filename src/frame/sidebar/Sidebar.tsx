@@ -31,15 +31,15 @@ export function Sidebar() {
         collapsed ? 'w-[3rem]' : 'w-[230px]',
       )}
     >
+      <header className="pb-2">
+        <div className={cn('flex h-11 items-center px-3', collapsed && 'justify-center px-0')}>
+          <VelmoraLogo collapsed={collapsed} classNames={collapsed ? 'size-[1rem]' : 'h-[1.5rem] w-[9rem]'} />
+        </div>
+        <Badges collapsed={collapsed} />
+        <ApiVersionWarning collapsed={collapsed} />
+        <ClientVersionWarning collapsed={collapsed} />
+      </header>
       <div className="min-h-0 flex-1 overflow-x-hidden overflow-y-auto pb-2">
-        <header className="sticky top-0 z-10 bg-surface pb-2">
-          <div className={cn('flex h-11 items-center px-3', collapsed && 'justify-center px-0')}>
-            <VelmoraLogo collapsed={collapsed} classNames={collapsed ? 'size-[1rem]' : 'h-[1.5rem] w-[9rem]'} />
-          </div>
-          <Badges collapsed={collapsed} />
-          <ApiVersionWarning collapsed={collapsed} />
-          <ClientVersionWarning collapsed={collapsed} />
-        </header>
         {!isLoading && (
           <nav aria-label="Sidebar">
             <SidebarItem entry={homeMenuEntry} collapsed={collapsed} />

@@ -1,4 +1,6 @@
 import { memo } from 'react';
+import { Link } from 'react-router';
+import { profilePaths } from '../../frame/base/paths.ts';
 import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
 import { onPaper } from '../../ui/onPaper.ts';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
@@ -58,6 +60,12 @@ export const RunSheet = memo(({ runSheetID, isChosen, hideHeader, ...body }: Run
   );
 });
 
+const profileLink = (
+  <Link to={profilePaths.getIndexPath()} className="underline">
+    Profile Page
+  </Link>
+);
+
 type BodyProps = Omit<RunSheetProps, 'runSheetID' | 'isChosen' | 'hideHeader'>;
 
 function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare }: BodyProps) {
@@ -73,13 +81,18 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
       {!hasRunSheetStyleAssigned && (
         <WarningMessage
           classNames="my-2"
-          text="You have no Run Sheet Style assigned yet. Can you choose one on your Profile Page."
+          text={<>You have no Run Sheet Style assigned yet. Can you choose one on your {profileLink}.</>}
         />
       )}
       {hasRunSheetStyleAssigned && blocks?.length === 0 && (
         <WarningMessage
           classNames="my-2"
-          text="Your selected Run Sheet Style is empty. You can edit it under Settings - Run Sheet Styles, or assign a different one one on your Profile Page."
+          text={
+            <>
+              Your selected Run Sheet Style is empty. You can edit it under Settings - Run Sheet Styles, or assign a
+              different one one on your {profileLink}.
+            </>
+          }
         />
       )}
     </RunSheetContent>

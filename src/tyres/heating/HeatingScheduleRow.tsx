@@ -1,6 +1,7 @@
-import { memo } from 'react';
+import { memo, useLayoutEffect, useRef } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
@@ -34,8 +35,18 @@ export const HeatingScheduleRow = memo(function HeatingScheduleRow({ tyre }: { t
 function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
   const save = useWrite({ useMutation: inSteps(saveStage), failed: 'Unable to save the heating stages' });
   const stages = (tyre.heatingSchedule ?? []).filter(notNullish);
+  const isReadOnly = hasRequiredRoles(['READ_ONLY']);
+  const area = useRef<HTMLDivElement>(null);
+  const added = useRef<number>(undefined);
+  useLayoutEffect(() => {
+    if (added.current === undefined || stages.length <= added.current) return;
+    const field = area.current?.querySelectorAll('input')[added.current * values.length];
+    added.current = undefined;
+    // One types at once how hot it is, unless one has gone on meanwhile.
+    if (area.current?.contains(document.activeElement)) field?.select();
+  }, [stages.length]);
   return (
-    <div className="flex min-h-6 items-center gap-3">
+    <div ref={area} className="flex min-h-6 items-center gap-3">
       {stages.map((stage, index) => (
         <div key={stage._id ?? index} className="flex items-center gap-1">
           {values.map(([field, label]) => (
@@ -44,6 +55,7 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
               type="number"
               className="w-16"
               textAlign="right"
+              disabled={isReadOnly}
               aria-label={`${label} of stage ${index + 1}, ${tyre.name}`}
               tooltip={label}
               currentServerValue={stage[field]}
@@ -59,6 +71,7 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
           <IconButton
             icon={X}
             small
+            disabled={isReadOnly}
             label={`Remove stage ${index + 1}, ${tyre.name}`}
             toolTip="Remove stage"
             onClick={() => save.start({ tyreID: tyre._id, stageID: stage._id })}
@@ -68,9 +81,13 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
       <IconButton
         icon={Plus}
         small
+        disabled={isReadOnly}
         label={`Add stage, ${tyre.name}`}
         toolTip="Add stage"
-        onClick={() => save.start({ tyreID: tyre._id, values: {} })}
+        onClick={() => {
+          added.current = stages.length;
+          save.start({ tyreID: tyre._id, values: {} });
+        }}
       />
     </div>
   );

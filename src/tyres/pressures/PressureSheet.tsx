@@ -4,6 +4,7 @@ import type { EnumPressureUnit } from '../../api/generated/enumerations/EnumPres
 import type { EnumTemperatureUnit } from '../../api/generated/enumerations/EnumTemperatureUnit.ts';
 import type { TyrePressureSheetVars } from '../../api/generated/types.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
+import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { createRecordField } from '../../records/createRecordField.tsx';
 import type { TyrePressureSettings } from './tyre-pressures.ts';
 
@@ -58,5 +59,5 @@ export const PressureSheetField = createRecordField<View>({
   testid: 'tyrepressurefield',
   useView: useLive,
   recordOf: ({ sheet }) => sheet,
-  isEditable: ({ sheet }) => !!sheet,
+  isEditable: ({ sheet }) => !!sheet && !hasRequiredRoles(['READ_ONLY']),
 });

@@ -170,7 +170,7 @@ export function MarkdownEditor({
             }}
             onLeft={(typed) => {
               // They find these letters in a new one, which leaves the focus where it is.
-              setBuild({ textKey, count: build.count + 1, takesFocus: false });
+              setBuild({ ...build, count: build.count + 1, takesFocus: false });
               if (!typed) return;
               onChange?.(markdown + typed, false);
               onBlur?.(new FocusEvent('blur'));

@@ -43,8 +43,8 @@ const alignments = { left: 'text-left', center: 'text-center', right: 'text-righ
 export function PartInstancePartSelect({ currentPartInstance: instance, specID, ...props }: PartSelectProps) {
   const { fieldKey, label, userCanEdit, backgroundColour, textAlign = 'left', hideAddPartButton } = props;
   const { readingLocation } = readPartKey(fieldKey);
-  const place = locationEnumToCamelCase(readingLocation);
-  const changeKey = place ? fieldKey.replace(`.${readingLocation}.`, `.${place}.`) : fieldKey;
+  // Changes name every part by its specification, also where the key only says what kind it is of.
+  const changeKey = `part.custom.${specID}.${locationEnumToCamelCase(readingLocation) ?? readingLocation}.select`;
   const hasChanged = useSetupFlexContext(
     ({ changesByKey }) => changesByKey.has(changeKey) || changesByKey.has(fieldKey),
   );

@@ -113,6 +113,11 @@ export function EditableGrid<Row extends { _id: string }>({
           onGridReady(event);
           table.onGridReady?.(event);
         }}
+        onColumnVisible={(event) => {
+          gridProps.onColumnVisible(event);
+          // They come as wide as the grid makes any column.
+          if (event.visible) fitColumnsSoon(event.api);
+        }}
         onFilterChanged={(event) => {
           fitColumnsSoon(event.api);
           table.onFilterChanged?.(event);

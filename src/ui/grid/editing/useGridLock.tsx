@@ -1,5 +1,6 @@
 import type { GridApi } from 'ag-grid-community';
 import { type RefObject, useEffect, useRef, useState } from 'react';
+import { hasRequiredRoles } from '../../../frame/base/loginChecks.ts';
 import { LabelledToggle } from '../../form/LabelledToggle.tsx';
 import { Lock, LockOpen } from '../../icons.ts';
 import { anyField } from './cell-look.ts';
@@ -44,6 +45,7 @@ export const GridLockToggle = ({ locked, setLocked }: GridLockToggleProps) => (
   <LabelledToggle
     enabled={locked}
     setEnabled={setLocked}
+    disabled={hasRequiredRoles(['READ_ONLY'])}
     label="Lock the table"
     text={locked ? 'Locked' : 'Unlocked'}
     enabledIcon={LockOpen}
