@@ -210,6 +210,18 @@ test('unsaved changes are never left without a question', async () => {
   await isAt(page, '/');
 });
 
+/** All answers that the machine keeps for the next start. */
+const kept = (page: Page) =>
+  page.evaluate(async () => {
+    const result = <Value>(request: IDBRequest<Value>) =>
+      new Promise<Value>((resolve) => {
+        request.onsuccess = () => resolve(request.result);
+      });
+    const database = await result(indexedDB.open('velmora-cache'));
+    const texts = await result(database.transaction('texts').objectStore('texts').getAll());
+    return texts.join();
+  });
+
 test('what is kept on the machine for the next start holds no secrets', async () => {
   const page = await world.open();
   await world.signIn(page, 'nadia', '/profile');
@@ -220,18 +232,8 @@ test('what is kept on the machine for the next start holds no secrets', async ()
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('All changes saved!').waitFor();
   await page.reload();
-  const kept = () =>
-    page.evaluate(async () => {
-      const result = <Value>(request: IDBRequest<Value>) =>
-        new Promise<Value>((resolve) => {
-          request.onsuccess = () => resolve(request.result);
-        });
-      const database = await result(indexedDB.open('velmora-cache'));
-      const texts = await result(database.transaction('texts').objectStore('texts').getAll());
-      return texts.join();
-    });
-  await expect.poll(kept).toContain('nadias-company');
-  expect(await kept()).not.toContain('nadias-secret');
+  await expect.poll(() => kept(page)).toContain('nadias-company');
+  expect(await kept(page)).not.toContain('nadias-secret');
 
   await page.waitForLoadState('networkidle');
   // Hidden twice, the page has nothing new to write the second time, but when that was.
@@ -264,6 +266,12 @@ test('the window says when the server is gone, and shows what it knows', async (
     .getByRole('button', { name: /Free Practice 2/ })
     .first()
     .waitFor();
+  // As when another window is in front. On a busy machine a reload may come before the page has written.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect.poll(() => kept(page)).toContain('Free Practice 2');
   await page.route('**/graphql', (route) => route.abort());
   await page.routeWebSocket('**/graphql', (socket) => socket.close());
   await page.reload();

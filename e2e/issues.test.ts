@@ -220,6 +220,21 @@ test('an issue of a run belongs where the run does, and a closed one can still b
   await page.close();
 });
 
+test('back from an issue, one goes on in the list where one was', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/issue-manager');
+  const { description } = world.server.store.where('IssueQuery', 'number', '20')[0];
+  const far = row(page, description).first();
+  await page.getByRole('gridcell').first().hover();
+  // Only rows near those in sight are drawn.
+  await expect.poll(() => page.mouse.wheel(0, 300).then(() => far.isVisible()), { timeout: 60_000 }).toBe(true);
+  await far.getByText(description).click();
+  await expect.poll(() => page.getByLabel('Title').inputValue()).toBe(description);
+  await page.goBack();
+  await far.waitFor();
+  await page.close();
+});
+
 test('a page that was opened by its address leads home, since nothing is behind it', async () => {
   const [event] = world.server.store.all('Event');
   const page = await world.open();

@@ -70,3 +70,17 @@ test('a page that was never opened waits for the network, and the rest of the wi
   await page.context().setOffline(false);
   await page.getByRole('heading', { name: 'Manage Logins' }).waitFor();
 });
+
+test('a list asks again when its request was lost on the way', async () => {
+  const page = await world.open();
+  const lost: string[] = [];
+  await page.route('**/graphql', (route) => {
+    const text = route.request().postData() ?? '';
+    if (!text.includes('query GetDataOverviewParts') || lost.length) return route.continue();
+    lost.push(text);
+    return route.abort();
+  });
+  await world.signIn(page, 'sven', '/parts/');
+  await page.locator('.ag-row', { hasText: 'BD-380' }).first().waitFor();
+  expect(lost).toHaveLength(1);
+});

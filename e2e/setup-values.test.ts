@@ -157,10 +157,6 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
   await page.getByRole('combobox', { name: 'part.springSpecs.FRONT_LEFT.select' }).click();
   await page.getByRole('option', { name: 'SP-07' }).click();
   await expect.poll(springs).toEqual(['FRONT_LEFT']);
-  const spring = field(page, 'frontLeft.spring.specificationID');
-  await spring.selectOption({ index: 2 });
-  await expect.poll(springs).toEqual([]);
-  expect(store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID).toBe(await spring.inputValue());
 
   const group = page.getByRole('combobox', { name: `specGroup.${groupID}.specification` });
   await group.selectOption({ index: 2 });
@@ -175,6 +171,11 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
       .flatMap(({ measurements }) => measurements ?? [])
       .map((one) => one.value);
   await expect.poll(measured).toContain(5);
+
+  const spring = field(page, 'frontLeft.spring.specificationID');
+  await spring.selectOption({ index: 2 });
+  await expect.poll(springs).toEqual([]);
+  expect(store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID).toBe(await spring.inputValue());
 
   const payload = field(page, 'customSimulationPayload');
   const stored = () => store.get('CarSetup', setup._id)?.customSimulationPayload;

@@ -75,7 +75,7 @@ test('two engineers plan the pressures of one set, and the newest stands in both
   }
 });
 
-test('a tyre that is put into a set while the server is away gets there, and the choice names its other sets', async () => {
+test('what is chosen for tyres while the server is away gets there, and the choice of a tyre names its other sets', async () => {
   const { store } = world.server;
   const page = await world.open();
   await world.signIn(page, 'aiko', '/tyres/tyresheet/event-tyres');
@@ -85,9 +85,13 @@ test('a tyre that is put into a set while the server is away gets there, and the
   await page.keyboard.press('Escape');
 
   const corner = page.getByLabel('Tyre FL 8-M5', { exact: true });
+  const status = page.getByLabel('Status 8-M5 FR', { exact: true });
+  await status.click();
   await corner.click();
   const back = world.restartServer(4000, true);
   await corner.selectOption({ label: '8-S1 FL (in 8-S1)' });
+  await status.click();
+  await status.selectOption('Damaged');
   // All columns of the set show the other tyre.
   await page.getByLabel('Compound 8-S1 FL', { exact: true }).nth(1).waitFor();
   await back;
@@ -95,5 +99,9 @@ test('a tyre that is put into a set while the server is away gets there, and the
   await expect
     .poll(() => world.server.store.where('TyreSet', 'name', '8-M5')[0].tyreIDFL, { timeout: 60_000 })
     .toBe(tyre._id);
+  const damaged = store.where('AnyUserEnum', 'name', 'Damaged').map(({ _id }) => _id);
+  await expect
+    .poll(() => world.server.store.where('Tyre', 'name', '8-M5 FR')[0].userEnumTyreStatusIDs, { timeout: 60_000 })
+    .toEqual(damaged);
   expect(await page.getByLabel('Compound 8-S1 FL', { exact: true }).count()).toBe(2);
 });

@@ -34,7 +34,8 @@ test('a tyre is corrected while somebody else scans its codes', async () => {
   await page.getByLabel('Compound', { exact: true }).fill('');
   await page.getByLabel('Minimum Pressure - Team').fill('165');
   await page.getByRole('button', { name: 'Save' }).click();
-  await page.getByText('Name is required').waitFor();
+  // It may also stand in the tooltip of the field.
+  await page.getByText('Name is required').first().waitFor();
   await page.getByLabel('Name *').fill('7-W6 left');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Tyre "7-W6 left" updated').waitFor();

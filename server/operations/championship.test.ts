@@ -30,6 +30,7 @@ test('what others hang on is not deleted', async () => {
 
   signIn('MECHANIC', { visibleEventIDs: ['another'] });
   expect(await ask('season', { _id: seasonID }, '{ events { _id } }')).toEqual({ events: [] });
+  expect(await ask('sessions', {}, '{ items { _id } }')).toEqual({ items: [] });
   signIn('ADMIN');
   await remove('RunSheet', runSheetID);
   await remove('Contestant', contestantID);

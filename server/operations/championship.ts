@@ -1,5 +1,6 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
-import { inOrder } from '../list.ts';
+import { inOrder, paged } from '../list.ts';
+import { listed } from '../resolve.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 
@@ -17,6 +18,12 @@ export const operations: Operations = {
     if (systemKey) throw new Error(`"${name}" is a required status and cannot be deleted`);
     remove(context, 'AnyUserEnum', _id);
     return { recordId: _id };
+  },
+
+  /** Those around today, too, which lead into the run sheets of their event. */
+  sessions(args, context) {
+    const sessions = visible(context, context.store.all('Session'), 'eventID');
+    return paged(listed(context, context.schema.getType('Session') as never, sessions, args), args);
   },
 
   addFullEvent({ eventRecord, sessions }, context) {
@@ -80,11 +87,8 @@ export const fields: ComputedFields = {
   'EventContestants.drivers': (entry, _, context) =>
     ofContestant(entry, context, 'driverIDs')?.flatMap((id: string) => context.store.get('Person', id) ?? []),
 
-  'Season.events'({ _id }, _, { store, claims }) {
-    const visible: string[] = store.get('Person', claims?.sub ?? '')?.visibleEventIDs ?? [];
-    const events = inOrder(store.where('Event', 'seasonID', _id), 'tEventStart');
-    return visible.length ? events.filter(({ _id }) => visible.includes(_id)) : events;
-  },
+  'Season.events': ({ _id }, _, context) =>
+    visible(context, inOrder(context.store.where('Event', 'seasonID', _id), 'tEventStart'), '_id'),
 
   'Session.contestants'({ eventID }, _, { store }) {
     const entries: Stored[] = store.get('Event', eventID)?.contestants ?? [];
@@ -93,6 +97,12 @@ export const fields: ComputedFields = {
   'Session.nextSessionID': (session, _, context) => linkedSession(context, session, 'nextSessionID'),
   'Session.prevSessionID': (session, _, context) => linkedSession(context, session, 'prevSessionID'),
 };
+
+/** Without the records of events that the person is not to see. Most see all. */
+function visible({ store, claims }: Context, records: Stored[], eventID: string): Stored[] {
+  const ids: string[] = store.get('Person', claims?.sub ?? '')?.visibleEventIDs ?? [];
+  return ids.length ? records.filter((record) => ids.includes(record[eventID])) : records;
+}
 
 const ofContestant = (entry: Stored, { store }: Context, field: string) =>
   entry[field] ?? store.get('Contestant', entry._id)?.[field];

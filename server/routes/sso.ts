@@ -39,6 +39,7 @@ export const answerSso: Route = async ([name], request, response, context) => {
   :root { color-scheme: light dark; font: 14px system-ui; background: light-dark(#f3f4f6, #0b0d10) }
   form { display: grid; gap: 6px; max-width: 360px; margin: 8vh auto; padding: 0 16px }
   h1 { margin: 0; font-size: 20px }
+  h1 span { text-transform: capitalize }
   p { margin: 0 0 12px; opacity: 0.7 }
   button {
     display: flex; justify-content: space-between; padding: 9px 12px; font: inherit; cursor: pointer;
@@ -47,7 +48,7 @@ export const answerSso: Route = async ([name], request, response, context) => {
   button:hover { border-color: #2b5cf6 }
   small { font-size: 12px; opacity: 0.7 }
 </style>
-<form method="post"><h1>Sign in with ${escapeHtml(name)}</h1>
+<form method="post"><h1>Sign in with <span>${escapeHtml(name)}</span></h1>
 <p>This server stands in for the provider. Choose a demo person.</p><input type="hidden" name="page" value="${page}">${buttons.join('')}</form>
 </html>`);
 };

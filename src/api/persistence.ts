@@ -1,5 +1,4 @@
 import { hydrate, type Query } from '@tanstack/react-query';
-import { throttle } from 'es-toolkit';
 import { logger } from '../frame/base/log.ts';
 import { config_default } from '../frame/base/settings.ts';
 import { whenIdle } from '../frame/base/whenIdle.ts';
@@ -153,15 +152,26 @@ const keepCache = () => saveCache().catch(reportUnwritten);
 const TURN = 10;
 
 async function keepInTurns() {
+  // All may have been written since, while the page was hidden.
+  if (!changed.size) return;
   const end = performance.now() + TURN;
   await saveSome(() => performance.now() < end);
   if (changed.size) whenIdle(keepNow);
 }
 const keepNow = () => void keepInTurns().catch(reportUnwritten);
 
-/** Milliseconds between two saves while a screen shows new answers. */
-const ROUND = 15_000;
-const keepSoon = throttle(() => whenIdle(keepNow), ROUND, { edges: ['trailing'] });
+/** Milliseconds between two saves while a screen shows new answers. The first comes sooner: some look in for a moment. */
+let round = 3_000;
+let isDue = false;
+function keepSoon() {
+  if (isDue) return;
+  isDue = true;
+  setTimeout(() => {
+    isDue = false;
+    round = 15_000;
+    whenIdle(keepNow);
+  }, round);
+}
 
 cache.subscribe((event) => {
   const { type, query } = event;

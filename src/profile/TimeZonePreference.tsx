@@ -22,7 +22,8 @@ export function TimeZonePreference() {
       <ChoiceButtons
         label="Choose a time zone preference"
         choices={zones}
-        value={zone.value}
+        // Who has chosen none sees which one holds.
+        value={zone.value || config_default.get('timezone.preference') || 'LAPTOP'}
         onChange={(value) => {
           config_default.set('timezone.preference', value);
           zone.onChange(value);

@@ -98,6 +98,7 @@ export function RecordTable<Row extends { _id: string }>({
     <>
       <Table<Row>
         {...table}
+        keptAs={addText ?? 'records'}
         tableTitleStyle="text-base font-normal text-muted"
         element={
           <>

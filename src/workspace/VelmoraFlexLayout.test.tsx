@@ -194,3 +194,10 @@ test('a cancelled import leaves nothing behind but the title', async () => {
   await userEvent.click(await screen.findByRole('button', { name: 'Apply' }));
   expect(stored().model.layout.children[0].children[0]).toMatchObject({ name: 'brake', component: 'filter' });
 });
+
+test('a panel that is not set up leads to its settings', async () => {
+  keep(nest(tab('Old', 'removed-kind')));
+  show();
+  await userEvent.click(await screen.findByRole('button', { name: 'Settings' }));
+  expect(await screen.findByRole('dialog', { name: 'Configure Flex Layout Tab' })).toBeDefined();
+});

@@ -8,7 +8,7 @@ import { SidebarPopup } from './SidebarPopup.tsx';
 import { useMenuEntryOpenState } from './useMenuEntryOpenState.ts';
 import { usePopupRow } from './usePopupRow.ts';
 
-const bringIntoView = (node: HTMLElement | null) => node?.scrollIntoView({ block: 'nearest' });
+export const bringIntoView = (node: HTMLElement | null) => node?.scrollIntoView({ block: 'nearest' });
 
 type SidebarChildRowProps = { entry: MenuEntry; collapsed: boolean; isGrandchild?: boolean };
 

@@ -6,7 +6,7 @@ import type { MenuEntry } from '../menu.ts';
 import { useVisibleMenuEntries } from '../useVisibleMenuEntries.ts';
 import { menuTarget } from './menuTarget.ts';
 import { OpenJobsBadge } from './OpenJobsBadge.tsx';
-import { SidebarChildRow } from './SidebarChildRow.tsx';
+import { bringIntoView, SidebarChildRow } from './SidebarChildRow.tsx';
 import { SidebarPopup } from './SidebarPopup.tsx';
 import { useMenuEntryOpenState } from './useMenuEntryOpenState.ts';
 import { usePopupRow } from './usePopupRow.ts';
@@ -22,7 +22,8 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
   const { popup, close, row } = usePopupRow(hasPopup);
   const badge = name === 'Jobs' && <OpenJobsBadge collapsed={collapsed} />;
   return (
-    <div className="relative" {...row}>
+    // Where it has children, the open one of them comes into view.
+    <div ref={isOpen && !visible.length ? bringIntoView : undefined} className="relative" {...row}>
       {isOpen && <span className="absolute inset-y-0 left-0 w-1 bg-accent" />}
       <Head
         entry={entry}

@@ -82,6 +82,7 @@ export function JobGrid({
     <>
       <Table<GridRow>
         tableTitle={tableTitle}
+        keptAs={localStorageKey}
         element={element}
         preventResize
         columnDefs={jobColumns}

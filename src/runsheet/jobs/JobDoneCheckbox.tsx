@@ -15,7 +15,8 @@ export function JobDoneCheckbox({ job }: { job: JobVars }) {
         aria-label={`${job.description ?? 'Job'} done`}
         aria-busy={!!pending || undefined}
         checked={isClosed}
-        onChange={() => act(isClosed ? 'REOPEN' : 'CLOSE')}
+        // A box changes by a click.
+        onChange={({ nativeEvent }) => act(isClosed ? 'REOPEN' : 'CLOSE', nativeEvent as MouseEvent)}
       />
     </label>
   );

@@ -1,3 +1,4 @@
+import { reasonOf } from '../../api/reasonOf.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { InitializeTimingServiceStatusButton } from '../../frame/timing/InitializeTimingServiceStatusButton.tsx';
 import { TimingServiceStatusIndicator } from '../../frame/timing/TimingServiceStatusIndicator.tsx';
@@ -37,7 +38,7 @@ export function TimingServiceConfigListPage() {
     return (
       <div className="flex flex-col items-center gap-2 p-4">
         <HiddenHeading />
-        <WarningMessage text={`Error loading timing status: ${error.message}`} />
+        <WarningMessage text={`Error loading timing status: ${reasonOf(error)}`} />
         <InitializeTimingServiceStatusButton />
       </div>
     );

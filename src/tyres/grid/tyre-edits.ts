@@ -31,7 +31,8 @@ function save(kind: CellPlace['kind'], record: Fields & { _id: string }, change:
       values.map(([name, value]) => [[name], value]),
     );
   const [[name, value]] = values;
-  return saveValue(kind, record._id, [name], value);
+  // What the person has seen in the list: it may be newer than what was read of the record itself.
+  return saveValue(kind, record._id, [name], value, { over: record[name] });
 }
 
 /** Resolves when the server has it, which may be after the network is back, and fails when it refuses. */

@@ -1,4 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
+import { corners } from '../../domain/corners.ts';
 import { compareNaturally } from '../../domain/sorting.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { CellSelect } from '../../ui/grid/editing/CellSelect.tsx';
@@ -9,7 +10,7 @@ import { type TyreStatusEntry, tyreStatusRecord } from '../fields/tyre-status.ts
 import { AllTyresFrame } from './AllTyresFrame.tsx';
 import type { TyreSaving } from './tyre-columns.tsx';
 import { placeInTyre } from './tyre-edits.ts';
-import { presentTyres, type TyreGridRow } from './tyre-grid-row.ts';
+import type { TyreGridRow } from './tyre-grid-row.ts';
 import { CornerBlock, type TyreGridContext } from './tyreCornerColumn.tsx';
 
 type Status = TyreGridRow['status'];
@@ -25,6 +26,12 @@ export interface StatusContext extends TyreGridContext {
   /** Why no status can be chosen. */
   statusProblem?: string;
 }
+
+/** The lists read the statuses apart from the tyres. */
+const withStatus = (tyre: TyreRecord, status: TyreStatusEntry | null) => ({
+  ...tyre,
+  ...tyreStatusRecord(status?._id),
+});
 
 interface TyreStatusSelectProps {
   tyre?: TyreRecord;
@@ -73,11 +80,14 @@ export function tyreStatusEditColumn({ saveTyre, saveTyres }: TyreSaving): ColDe
         status={status}
         context={context}
         label={`Status ${tyre.name ?? ''}`}
-        onSave={(id) => saveTyre(tyre, tyreStatusRecord(id))}
+        onSave={(id) => saveTyre(withStatus(tyre, status), tyreStatusRecord(id))}
       />
     );
     if (!row.isTyreSet) return edit(row, statusAt(0));
-    const tyres = presentTyres(row);
+    const tyres = corners.flatMap((corner, index) => {
+      const tyre = row[`tyre${corner}`];
+      return tyre ? withStatus(tyre, statusAt(index)) : [];
+    });
     return (
       <span className="flex items-center gap-2">
         {saveTyres && tyres.length > 0 && (

@@ -24,7 +24,8 @@ export function useTyreSaving(isQuiet = false): Required<TyreSaving> & CornerSav
       saveTyre: (tyre, change) => tell(saveTyreValues(tyre, change), 'Tyre saved', 'Unable to update the tyre'),
       saveSet: (set, change) => tell(saveSetValues(set, change), 'Tyre set saved', 'Unable to update the tyre set'),
       saveCorner(set, corner, tyre) {
-        const saving = saveSetValues(set, { [`tyreID${corner}`]: tyre?._id ?? null });
+        const place = `tyreID${corner}`;
+        const saving = saveSetValues({ ...set, [place]: set[`tyre${corner}`]?._id }, { [place]: tyre?._id ?? null });
         tell(saving, 'Tyre set saved', 'Unable to update the tyre set');
         // The lists know the tyre itself, not its id.
         const show = () => showSavedTyre({ _id: set._id, [`tyre${corner}`]: tyre });

@@ -33,7 +33,7 @@ export const wearTraces = (handlings: readonly TyreHandling[], unit: WearUnit, l
   }));
 
 const plotConfig = (unit: WearUnit, wearLR: boolean): PlotConfig => ({
-  options: { showDataInLegend: true },
+  options: { showDataInLegend: true, isLegendBelow: true },
   xAxis: { title: 'Wear Marker', type: 'linear', dtick: 1, tickformat: 'd' },
   // The other way round, the outer shoulder of a right-hand tyre stands at the right.
   xScale: { method: 'MANUAL', min: wearLR ? 0.8 : 5.2, max: wearLR ? 5.2 : 0.8 },

@@ -105,7 +105,10 @@ function RunRows({ run, plan }: { run: PressureRun; plan: TyreSetupPlan }) {
           <CornerGrid pressure={at('startPressure')} temperature={at('startTemperature')} />
         </ValueCell>
         <ValueCell>
-          <Temperature of={result.trackTemperature} />
+          {/* As wide as the figure with its unit. */}
+          <span className="flex w-max">
+            <Temperature of={result.trackTemperature} />
+          </span>
         </ValueCell>
         <ValueCell>
           <Pressure of={result.trackAdjustment} />
@@ -139,7 +142,7 @@ function RunRows({ run, plan }: { run: PressureRun; plan: TyreSetupPlan }) {
           {atReference('referencePressure')}
           <ValueCell />
           <ValueCell>
-            <span className="flex gap-1">
+            <span className="flex w-max gap-1">
               <Pressure of={result.trackAdjustmentAtReference} />
               <Temperature of={settings.TRimReference} />
             </span>

@@ -103,6 +103,11 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
     if (popup.current?.contains(document.activeElement)) button.current?.focus();
     setIsOpen(false);
   };
+  /** The badge goes, and the focus must not go with it. */
+  const removeBadge = (removed: readonly V[]) => {
+    button.current?.focus();
+    choose(values.filter((value) => !removed.includes(value)));
+  };
   const leave = (event: FocusEvent) => {
     const next = event.relatedTarget;
     if (!area?.contains(next) && !popup.current?.contains(next)) props.onBlur?.();
@@ -134,7 +139,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
                 key={String(badge.values[0])}
                 label={badge.label}
                 isEndShown={isToldByEnd(badge.label, labelsOf(index))}
-                remove={canOpen ? () => choose(values.filter((value) => !badge.values.includes(value))) : undefined}
+                remove={canOpen ? () => removeBadge(badge.values) : undefined}
               />
             ))}
           </span>

@@ -36,6 +36,7 @@ import { keepKeyColumn, pinKeyColumn } from './keepKeyColumn.ts';
 import { keepGroupsTogether } from './row-groups.ts';
 import { showCutText } from './showCutText.ts';
 import { useGridOnPaper } from './useGridOnPaper.ts';
+import { useListPlace } from './useListPlace.ts';
 import { rowIdOf, useRowDrop } from './useRowDrop.ts';
 import { useRowFocus } from './useRowFocus.ts';
 
@@ -84,6 +85,8 @@ export interface TableProps<Row> extends AgGridReactProps<Row> {
   preventResize?: boolean;
   narrowGrid?: boolean;
   tableTestID?: string;
+  /** Which list of its page it is, if people who come back from a record go on where they were. */
+  keptAs?: string;
 }
 
 /** Sizes nothing itself, but hides the columns until the first rows are here and `sizeToContent` has run: nothing jumps. */
@@ -129,6 +132,7 @@ export function Table<Row>({
   preventResize,
   narrowGrid,
   tableTestID,
+  keptAs,
   onFirstDataRendered,
   defaultColDef,
   columnDefs,
@@ -142,6 +146,7 @@ export function Table<Row>({
   const drop = useRowDrop(getApi, onRowDrop);
   const area = useRef<HTMLDivElement>(null);
   useGridOnPaper(getApi, area);
+  const goOn = useListPlace(area, keptAs);
 
   const columnDefaults = useMemo(
     () => ({ ...standardColDef, suppressKeyboardEvent: isKeyOfCellContent, ...defaultColDef }),
@@ -200,6 +205,7 @@ export function Table<Row>({
       sizeToContent(event.api);
       keepKeyColumn(event.api, area.current?.clientWidth ?? 0);
     }
+    goOn();
     onFirstDataRendered?.(event);
   };
 

@@ -163,6 +163,7 @@ export function TableWrapper2<Row = any>({
       <div style={{ height: tableHeight }} hidden={rows.hasFailed}>
         <Table<Row>
           overlayNoRowsTemplate="No items to display"
+          keptAs={localStorageKey}
           {...table}
           ref={grid}
           element={

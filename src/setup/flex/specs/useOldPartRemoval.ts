@@ -8,7 +8,7 @@ import { placeOf } from './offered-specs.ts';
 
 /**
  * The part that is built in for a specification goes when another one is chosen, but not before that choice is stored:
- * the car would have neither. Answers a function that finds the part, and gives back what removes it.
+ * the car would have neither. Answers a function that notes what is fitted, and gives back what removes its part.
  */
 export function useOldPartRemoval(idName: string) {
   const latest = useLatestSetup();
@@ -18,13 +18,13 @@ export function useOldPartRemoval(idName: string) {
     log: 'The part of the former specification was not removed',
   });
   return () => {
-    const { carSetup } = latest();
     const readingLocation = cornerToReadingLocation(placeOf(idName));
-    const specificationID = pathReader(idName)(carSetup);
-    const part =
-      readingLocation && typeof specificationID === 'string'
-        ? findPartInstance(carSetup, { specificationID, readingLocation })
-        : undefined;
-    return part && (() => remove.start({ id: part._id }));
+    const specificationID = pathReader(idName)(latest().carSetup);
+    if (!readingLocation || typeof specificationID !== 'string') return undefined;
+    return () => {
+      // A part that was chosen a moment ago has arrived by now.
+      const part = findPartInstance(latest().carSetup, { specificationID, readingLocation });
+      if (part) remove.start({ id: part._id });
+    };
   };
 }

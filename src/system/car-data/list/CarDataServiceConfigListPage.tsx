@@ -75,10 +75,9 @@ export function CarDataServiceConfigListPage() {
                     <button
                       type="button"
                       aria-label={`Activate ${name}: it is ${active ? 'active' : 'inactive'}`}
-                      disabled={activate.isPending}
-                      onClick={() => activate.start({ id })}
+                      onClick={() => activate.isPending || activate.start({ id })}
                       className={cn(
-                        'h-5 rounded-sm border px-2 text-xs font-semibold enabled:hover:border-accent',
+                        'h-5 rounded-sm border px-2 text-xs font-semibold hover:border-accent',
                         active ? levelClasses.success : 'border-line bg-strip text-muted',
                       )}
                     >

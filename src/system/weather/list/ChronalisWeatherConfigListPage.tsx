@@ -7,6 +7,7 @@ import type {
   ChronalisWeatherConfigVars,
   GetChronalisWeatherConfigsForAgentPageQuery,
 } from '../../../api/generated/types.ts';
+import { reasonOf } from '../../../api/reasonOf.ts';
 import { useSubscription } from '../../../api/subscriptions.ts';
 import { useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
@@ -69,7 +70,7 @@ export function ChronalisWeatherConfigListPage() {
         <DataState
           data={configs}
           isError={!!error}
-          failed={`Error loading chronalis weather service configs: ${error?.message}`}
+          failed={`Error loading chronalis weather service configs: ${reasonOf(error)}`}
         />
       )}
       <Button
