@@ -13,6 +13,13 @@ async function openSetup(person: 'tom' | 'admin', runID: string) {
   await world.signIn(page, person, `/protocol/runsheets/${runID}`);
   const block = page.getByTestId('setup-sheet-block');
   await block.getByRole('button', { name: 'Setup Sheet' }).click();
+  // It is drawn once it comes near, and what fills above it moves it away again.
+  await expect
+    .poll(async () => {
+      await block.scrollIntoViewIfNeeded();
+      return block.getByLabel('Setup Info').count();
+    })
+    .toBe(1);
   return { page, block };
 }
 

@@ -16,7 +16,7 @@ export function useHeadingFocus() {
 
     const end = new AbortController();
     function take() {
-      if (document.activeElement?.closest('main, [role=dialog]')) return;
+      if (document.activeElement?.closest('main, [role$=dialog]')) return;
       const heading = screen?.querySelector('h1');
       if (!heading) return;
       heading.tabIndex = -1;

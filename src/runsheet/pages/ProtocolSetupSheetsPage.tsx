@@ -37,9 +37,7 @@ export function ProtocolSetupSheetsPage() {
           />
           <RunButton {...{ eventID, sessionID, contestantID, sessionError, setSessionError }} />
         </div>
-        {seasonID && contestantID && (
-          <ProtocolSetupSheetRunView eventID={eventID} sessionID={sessionID} contestantID={contestantID} />
-        )}
+        <ProtocolSetupSheetRunView eventID={eventID} sessionID={sessionID} contestantID={seasonID && contestantID} />
       </div>
     </SessionDriverContextProvider>
   );
