@@ -115,9 +115,11 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   });
 
   const setupCalculationIDs = [
-    ['Rake', 'MILLIMETRES', 'return setup.rearLeft.hRide - setup.frontLeft.hRide'],
-    ['Front weight', 'PERCENT', 'return setup.massSetup.rWeightF'],
-  ].map(([name, displayUnit, functionString]) => calculate({ name, displayUnit, functionString }));
+    ['Rake', 'hRake', 'MILLIMETRES', 'return setup.rearLeft.hRide - setup.frontLeft.hRide'],
+    ['Front weight', 'rWeightF', 'PERCENT', 'return setup.massSetup.rWeightF'],
+  ].map(([name, parameter, displayUnit, functionString]) =>
+    calculate({ name, parameter, displayUnit, functionString }),
+  );
   // Millimetres, which the table of the off-road car shows as they are.
   const platformCalculationIDs = Object.entries({
     frontLeft: 'FL',
