@@ -14,6 +14,7 @@ const tickformatstops = [
 export const buildWeatherPlotConfig = (sessionRanges: readonly ConstantLine[], timeZone: string): PlotConfig => ({
   constantLines: sessionRanges,
   xAxis: { label: `Time (${timeZone})`, tickformatstops },
-  // The same for all: one looks for the same time in the plot above.
-  margin: { l: 76, r: 18, t: 10, b: 44 },
+  // The same for all: one looks for the same time in the plot above. On the right there is room for half of a day with its
+  // time: with less, the plot library would draw all twice whenever a zoom brings it to the edge.
+  margin: { l: 76, r: 32, t: 12, b: 44 },
 });
