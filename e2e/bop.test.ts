@@ -125,3 +125,18 @@ test('two people enter different cars, and the bulletin goes to another session 
   });
   expect(said(bopOf(target._id))).toEqual(said(bopOf(sessionID)));
 }, 120_000);
+
+test('a copy takes the bulletin of the session before as a colleague has changed it meanwhile', async () => {
+  const inOrder = store()
+    .all('Bop')
+    .map(({ sessionID }) => store().get('Session', sessionID) as Stored)
+    .sort((a, b) => a.tSessionStart.localeCompare(b.tSessionStart));
+  const [before, race] = inOrder.slice(-2);
+  const [mine, theirs] = [await openBop(race._id), await openBop(before._id)];
+  await mine.getByRole('button', { name: 'Copy From Previous' }).waitFor();
+  await theirs.getByLabel('Min empty car weight').fill('1333');
+  await theirs.getByTestId('submit-btn').click();
+  await theirs.getByTestId('bop-modal').waitFor({ state: 'detached' });
+  await mine.getByRole('button', { name: 'Copy From Previous' }).click();
+  await expect.poll(() => mine.getByLabel('Min empty car weight').inputValue()).toBe('1333');
+});

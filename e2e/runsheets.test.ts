@@ -39,6 +39,11 @@ test('an engineer adds a run and fills it in, and a second window follows', asyn
   const theirs = card(mechanic, 1);
   await expect.poll(() => theirs.getByLabel('Info', { exact: true }).inputValue()).toBe('Soft tyres, two laps');
   await expect.poll(() => theirs.getByLabel('Air', { exact: true }).inputValue()).toBe('21.5');
+  // Who drives is told at once, also by somebody who then only looks on.
+  const driver = (page: Page) => card(page, 1).getByTestId('runsheetfield-driverID');
+  const other = await driver(engineer).locator('option:not(:checked):not([value=""])').first().getAttribute('value');
+  await driver(engineer).selectOption(other);
+  await expect.poll(() => driver(mechanic).inputValue()).toBe(other);
   const stored = world.server.store.where('RunSheet', 'info', 'Soft tyres, two laps');
   expect(stored).toMatchObject([{ NRun: 1, NRunTiming: 1, weather: { TAir: 294.65 } }]);
 

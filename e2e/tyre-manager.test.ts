@@ -12,7 +12,10 @@ afterAll(() => world?.close());
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 test('tyres leave an event after a question, and the others are listed for the authority', async () => {
-  const page = await world.open();
+  const [page, loader] = await Promise.all([world.open(), world.open()]);
+  await world.signIn(loader, 'tom', '/tyres/tyresheet/event-tyres');
+  const onTruck = loader.locator('.ag-row', { hasText: '8-M3' }).first();
+  await onTruck.waitFor();
   await world.signIn(page, 'aiko', '/tyres/tyresheet/event-tyres');
   const row = (name: string) => page.locator('.ag-row', { hasText: name }).first();
   for (const name of ['8-M3', '8-S2', '8-X1 FL']) await row(name).getByRole('checkbox').first().click();
@@ -23,6 +26,7 @@ test('tyres leave an event after a question, and the others are listed for the a
   await press(page, 'Confirm');
   await page.getByText('Removed from the event').waitFor();
   await row('8-M3').waitFor({ state: 'detached' });
+  await onTruck.waitFor({ state: 'detached' });
 
   await row('8-M4').getByText('8-M4').click();
   await press(page, 'Dissolve Tyre Set, keep its Tyres');

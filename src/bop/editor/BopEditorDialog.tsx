@@ -2,7 +2,6 @@ import { useMemo, useRef } from 'react';
 import { FormProvider, useForm } from 'react-hook-form';
 import { fetcher } from '../../api/fetcher.ts';
 import { AddBopDocument } from '../../api/generated/operations/AddBop.ts';
-import { GetBopForSessionDocument } from '../../api/generated/operations/GetBopForSession.ts';
 import { UpdateBopDocument } from '../../api/generated/operations/UpdateBop.ts';
 import type { CreateOneBopInput, FullBop } from '../../api/generated/types.ts';
 import { inSteps } from '../../api/useWrite.ts';
@@ -12,6 +11,7 @@ import { useFollowedRecord } from '../../ui/form/useFollowedRecord.ts';
 import { useFileDropUpload } from '../../ui/upload/useFileDropUpload.ts';
 import { bopQueries } from '../record/bop-queries.ts';
 import { type BopValues, bopRecord, bopToFormValues } from '../record/bop-values.ts';
+import { readBop } from '../record/readBop.ts';
 import { BopActions } from './BopActions.tsx';
 import { BopFormBody } from './BopFormBody.tsx';
 import type { IsHighlightEditable } from './HighlightColourField.tsx';
@@ -21,9 +21,6 @@ type StoredBop = { id?: string; record: CreateOneBopInput };
 const useStoreBop = inSteps<StoredBop, unknown>(({ id, record }) =>
   id ? fetcher(UpdateBopDocument, { id, record })() : fetcher(AddBopDocument, { record })(),
 );
-
-const readBop = async (sessionID: string) =>
-  (await fetcher(GetBopForSessionDocument, { sessionID })()).bops?.items?.[0] ?? undefined;
 
 /** Two people may have added the same car. */
 const rules = { idFields: ['carSpec'] };

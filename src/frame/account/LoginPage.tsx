@@ -10,10 +10,10 @@ import { useAuth } from '../AuthContext.tsx';
 import { showPrimaryNotification } from '../base/notifications.tsx';
 import { authPaths, homePaths } from '../base/paths.ts';
 import { config_default } from '../base/settings.ts';
-import { TarnholmLogo } from '../TarnholmLogo.tsx';
 import { useSignIn } from '../useSignIn.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
 import { AccountCard } from './AccountCard.tsx';
+import { LoginLogo } from './LoginLogo.tsx';
 import { ServerAddressField } from './ServerAddressField.tsx';
 import { ssoProviderLabel, startSingleSignOn, takeReturnedToken } from './singleSignOn.ts';
 
@@ -96,7 +96,7 @@ export function LoginPage() {
           {failure}
         </WarningMessage>
       )}
-      <TarnholmLogo classNames="mt-4 h-[2rem] self-center" />
+      <LoginLogo classNames="mt-4 h-[2rem] self-center" />
     </AccountCard>
   );
 }

@@ -20,6 +20,7 @@ export function RunSheetDriverSelect() {
     <RunSheetField
       name="driverID"
       type="select"
+      savesChoice
       textAlign="left"
       aria-label="Driver"
       backgroundColour={drivers.find(({ _id }) => _id === driverID)?.displayColor}

@@ -13,6 +13,7 @@ import type { TyreTableProps } from '../grid/tyre-table-props.ts';
 import { AddToSeasonPoolDialog, type PoolCandidate } from './AddToSeasonPoolDialog.tsx';
 import { eventTyreFiles } from './event-tyre-files.ts';
 import { useEventTyreTableData } from './useEventTyreTableData.ts';
+import { useFollowedEvent } from './useFollowedEvent.ts';
 
 const defaultColumns: ReadonlySet<string> = new Set([
   'name',
@@ -42,6 +43,7 @@ const leaving = (rows: readonly Pick<TyreGridRow, '_id' | 'isTyreSet'>[]): Leavi
 export function EventTyres() {
   const { selection } = useSelection();
   const { eventID, contestantID, seasonID } = selection;
+  useFollowedEvent(eventID);
   const { data, isLoading, isError } = useEventTyreTableData({ selection });
   const { event, contestant, sortedEventTyres, tyreSetEvent, tyresWithoutSet, viewConfig } = data;
   const mileageUnit = useMileageUnit();
