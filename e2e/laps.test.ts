@@ -127,6 +127,7 @@ test('a band that a colleague changes meanwhile stays when a new one is saved', 
   await admin.getByLabel('Lap time of band 1', { exact: true }).fill('96');
   await admin.keyboard.press('Tab');
   await expect.poll(bounds).toEqual([96, run.laptimeThresholds.bands[1].upperBound]);
+  await tom.getByText('Last Modified: Ingrid Solberg').first().waitFor();
   await tom.getByLabel('Lap type of band 3', { exact: true }).selectOption('PREP');
   await expect.poll(bounds).toEqual([96, run.laptimeThresholds.bands[1].upperBound, undefined]);
 });

@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
 import { create, update } from '../server/write.ts';
+import { dragByKeys } from './dragByKeys.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -62,17 +63,13 @@ test('every entry ends on its run, while others move, add and delete runs and th
   await own.getByLabel('Changes for this run').fill('Wing 6 to 5');
   const grip = runWith(marta, 'Qualifying trim').getByRole('button', { name: 'Drag this run' });
   await grip.focus();
-  const moves = [
+  await dragByKeys(marta, [
     ['Space', 'run 4 is in place 4 of 5.'],
     ['ArrowUp', 'run 4 is in place 3 of 5.'],
     ['ArrowUp', 'run 4 is in place 2 of 5.'],
     ['ArrowUp', 'run 4 is in place 1 of 5.'],
     ['Space', 'Put run 4 in place 1 of 5.'],
-  ];
-  for (const [key, heard] of moves) {
-    await marta.keyboard.press(key);
-    await marta.getByText(heard).waitFor({ state: 'attached' });
-  }
+  ]);
   await own.getByLabel('Refuel').fill('14,5');
   await doubleClick(marta, runWith(marta, 'Brake balance').getByRole('button', { name: 'Delete this run' }));
   await own.getByLabel('Garage').or(own.getByLabel('Wait')).first().fill('12:30');

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { DemoPerson } from '../server/demo/persons.ts';
 import type { Stored } from '../server/store.ts';
 import { remove, update } from '../server/write.ts';
+import { dragByKeys } from './dragByKeys.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -175,17 +176,12 @@ test('slots are moved by keyboard', async () => {
   const places = () => slots(page).getByRole('listitem').allInnerTexts();
   await expect.poll(async () => (await places())[0]).toContain('Run: #2');
   await page.getByRole('button', { name: 'Move slot 1' }).focus();
-  // As the list says it to those who don't see it
-  const steps = [
+  await dragByKeys(page, [
     ['Space', 'slot 1 is in place 1 of 6.'],
     ['ArrowDown', 'slot 1 is in place 2 of 6.'],
     ['ArrowDown', 'slot 1 is in place 3 of 6.'],
     ['Space', 'Put slot 1 in place 3 of 6.'],
-  ];
-  for (const [key, told] of steps) {
-    await page.keyboard.press(key);
-    await page.getByText(told).waitFor({ state: 'attached' });
-  }
+  ]);
   await expect.poll(async () => (await places())[2]).toContain('Run: #2');
   await page.context().close();
 });

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { update } from '../server/write.ts';
+import { dragByKeys } from './dragByKeys.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -46,15 +47,11 @@ test('an engineer regroups the laps of a timing file and writes them into the ru
 
   // The second lap is moved below the third by keyboard, and the fourth run joins the third.
   await laps(1).nth(1).focus();
-  const moves = [
+  await dragByKeys(page, [
     ['Space', 'lap 2 is in run 1, in place 2 of '],
     ['ArrowDown', 'lap 2 is in run 1, in place 3 of '],
     ['Space', 'Put lap 2 in run 1, in place 3 of '],
-  ];
-  for (const [key, heard] of moves) {
-    await page.keyboard.press(key);
-    await page.getByText(heard).waitFor({ state: 'attached' });
-  }
+  ]);
   await expect.poll(() => laps(1).nth(2).textContent()).toMatch(/^3L2.*IN$/);
   await run(4).getByRole('button', { name: 'Remove the run.' }).click();
   await expect.poll(() => laps(3).count()).toBe(6);

@@ -112,10 +112,13 @@ export function TreeView(props: TreeViewProps) {
     list.setActive(-1);
   };
 
-  // One turn later: in the condensed layout the search field comes with the drop-down.
+  // At once, since people go on typing, and one turn later: in the condensed layout the search field comes with the
+  // drop-down.
   useEffect(() => {
     if (!isOpen || standsInPage) return;
-    const timer = setTimeout(() => search.current?.focus());
+    const focusSearch = () => search.current?.focus();
+    focusSearch();
+    const timer = setTimeout(focusSearch);
     return () => clearTimeout(timer);
   }, [isOpen, standsInPage]);
 
