@@ -96,7 +96,7 @@ export function createRecordField<View>({ kind, queryOf, testid, useView, record
         ([name, value]) => [pathOf(name, undefined, groups), value] as const,
       );
       const saving = lower.length
-        ? saveValues(kind, id, [[path, toStore], ...lower], typing)
+        ? saveValues(kind, id, [[path, toStore], ...lower], { ...typing, together: true })
         : saveValue(kind, id, path, toStore, typing);
       saving.then(onSuccess, onError);
       if (saved) saving.then(saved, () => {});

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
-import type { Owner } from './edit.ts';
+import { isTogether, type Owner } from './edit.ts';
 import { valueAt, valuesOf } from './record-path.ts';
 import { close, demand, pass, settled } from './test-clock.ts';
 import {
@@ -10,6 +10,7 @@ import {
   modelServer,
   type TestedQuery,
   type TestServer,
+  type Typed,
   toNumber,
   type Window,
   World,
@@ -40,6 +41,8 @@ async function history(seed: number, servers: TestServer[], query: TestedQuery) 
     if (!machine.owner)
       machine.signIn({ server: pick(Object.keys(world.servers)), person: pick(['ann', 'ben', 'cay']) });
     else if (!window) machine.open();
+    else if (chance < 0.1 && query !== 'GetCarSetupForSetupSheetFlex')
+      window.choose(world.fields.filter(({ isEntry }) => !isEntry).slice(0, 3));
     else if (chance < 0.8) window.type(pick(world.fields));
     else if (chance < 0.84) window.disconnect();
     else if (chance < 0.88) window.connect();
@@ -52,7 +55,7 @@ async function history(seed: number, servers: TestServer[], query: TestedQuery) 
     for (const { queue } of world.windows) {
       for (const edit of queue.edits) {
         if (!edit.refusal || random() > 0.2) continue;
-        world.discarded.add(Number(edit.value));
+        for (const one of queue.edits) if (isTogether(one, edit)) world.discarded.add(Number(one.value));
         queue.discard(edit);
       }
     }
@@ -118,9 +121,12 @@ function checkEnd(world: World) {
   demand(new Set(world.forwarded).size === world.forwarded.length, () => `forwarded twice: ${world.forwarded}`);
   const refused = new Set<number>();
   for (const { stored } of world.machines) {
-    for (const { refusal, variables, ...rest } of [...stored.values()].flatMap((text) => JSON.parse(text))) {
+    for (const { refusal, variables, choice, ...rest } of [...stored.values()].flatMap((text) => JSON.parse(text))) {
       expect(refusal, `still pending: ${JSON.stringify({ variables, ...rest })}`).toBeTruthy();
-      refused.add(Number(valuesOf(variables.record)[0][1]));
+      const [[path, value]] = valuesOf(variables.record);
+      refused.add(Number(value));
+      const isBad = refusal === 'No number' && !choice && path.at(-1) !== 'TAir';
+      demand(!isBad, () => `${path} ${value} was refused for the sake of another value`);
     }
   }
   for (const window of world.windows) {
@@ -134,6 +140,27 @@ function checkEnd(world: World) {
   }
   for (const server of Object.keys(world.servers))
     for (const field of world.fields) checkField(world, server, field, refused);
+  for (const typed of world.typed) if (typed.choice) checkChoice(world, typed, typed.choice);
+}
+
+/** Whenever a value is stored that was chosen together with others, those are there, too, or what replaces them. */
+function checkChoice(world: World, { server, field, value, machine, person, window }: Typed, choice: readonly Typed[]) {
+  const isLater = (one: Typed, than: Typed) =>
+    one.field === than.field && one.value > than.value && one.machine === machine && one.person === person;
+  for (const { at, value: stored } of world.effectsOf(server, field)) {
+    if (stored !== value) continue;
+    for (const other of choice) {
+      const now = world.effectsOf(server, other.field).findLast((effect) => effect.at <= at)?.value ?? 0;
+      // Another window sends what was typed there by itself.
+      const isReplaced = world.typed.some(
+        (one) => isLater(one, other) && (one.value === now || (one.window !== window && one.at <= at)),
+      );
+      demand(
+        now === other.value || isReplaced,
+        () => `${field.name} is ${value} without ${other.field.name} ${other.value}`,
+      );
+    }
+  }
 }
 
 function checkField(world: World, server: string, field: Field, refused: Set<number>) {
@@ -304,6 +331,34 @@ test('what is derived fits the newest values, though two people fill in the corn
     close(world);
   }
 }, 900_000);
+
+test('what a choice empties goes to later runs only when the choice is stored', async () => {
+  const server = modelServer();
+  const { answer } = server;
+  let isRefused = true;
+  server.answer = (person, document, variables) =>
+    isRefused && variables.field === 'frontLeft.hRide'
+      ? { errors: [{ message: 'Not today' }] }
+      : answer(person, document, variables);
+  const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
+  world.trouble = 0;
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(3000);
+  const [{ queue }] = world.windows;
+  const record = { frontLeft: { hRide: 1 }, rear: { hRide: 2 } };
+  const typing = { view: world.query, isForwarded: true, together: true };
+  queue.save(world.kind, { id: world.ids[0], record }, typing).catch(() => {});
+  await pass(5000);
+  expect(queue.edits.map(({ refusal }) => refusal)).toEqual(['Not today', 'Not today']);
+  expect(world.forwarded).toEqual([1]);
+
+  isRefused = false;
+  void queue.retry(queue.edits[1]);
+  await pass(10_000);
+  expect(world.recordOf('server0')).toMatchObject(record);
+  expect(world.forwarded).toEqual([1, 1, 2]);
+  close(world);
+});
 
 test('a waiting value goes out though the clock of the machine is set back', async () => {
   const world = new World(FIRST, [modelServer()], 'GetRunSheetByID');

@@ -9,6 +9,7 @@ import {
   isSameField,
   isSameOwner,
   isSameRecord,
+  isTogether,
   type Owner,
   type Placed,
   type QueuedEdit,
@@ -28,7 +29,7 @@ import {
   isWithin,
   lay,
   type Path,
-  recordOf,
+  recordWith,
   type Value,
   valueAt,
   valuesOf,
@@ -83,6 +84,8 @@ export interface Typing extends Pick<Edit, 'text' | 'view' | 'isForwarded'> {
    * tell later whether somebody else has changed it meanwhile.
    */
   over?: Value;
+  /** The values say something only together: all of them are stored, or none. */
+  together?: boolean;
 }
 
 interface Sent {
@@ -158,12 +161,17 @@ export class EditQueue {
    * follows from another.
    */
   async save(kind: string, { id, record }: { id: string; record: Fields }, typing: Typing = {}): Promise<void> {
-    const { over, ...how } = typing;
+    const { over, together, ...how } = typing;
     const shown = 'over' in typing ? [over] : [];
     const values = valuesOf(record);
     const paths = values.map(([path]) => path);
+    const choice = together && values.length > 1 ? crypto.getRandomValues(new Uint32Array(2)).join('-') : undefined;
     const begin = ([path, value]: (typeof values)[number]) =>
-      this.#begin({ kind, id, path, value, ...how }, { kept: paths.filter((other) => other !== path) }, { shown });
+      this.#begin(
+        { kind, id, path, value, ...how, ...(choice && { choice }) },
+        { kept: paths.filter((other) => other !== path) },
+        { shown },
+      );
     const saved = values.map(begin);
     this.#changed();
     this.#sendAll();
@@ -210,23 +218,28 @@ export class EditQueue {
     this.#changed();
   }
 
-  /** Sends a refused value once more, as if it had just been typed. */
-  retry({ kind, id, path, value, text, view, isForwarded }: Edit) {
-    return this.save(kind, { id, record: recordOf(path, value) }, { text, view, isForwarded });
+  /** Sends what was refused once more, as if it had just been typed. */
+  retry(edit: Edit) {
+    const { kind, id, text, view, isForwarded } = edit;
+    const record = recordWith(this.#refusedWith(edit).map(({ path, value }) => [path, value]));
+    return this.save(kind, { id, record }, { text, view, isForwarded, together: true });
   }
 
-  /** Gives up a value that was refused. */
+  /** Gives up what was refused. */
   discard(edit: Edit) {
-    this.#remove(edit);
+    for (const one of this.#refusedWith(edit)) this.#remove(one);
     this.#changed();
     this.#look(edit);
   }
 
+  #refusedWith = (edit: Edit) => this.#edits.filter((one) => one.refusal && isTogether(one, edit));
+
   /** Takes over what other windows have left, and goes on where sending has ended, as at sign-out. */
   async resume() {
     await this.#around.store.takeOver((left) => {
+      const restsUntil = performance.now() + PAUSE;
       for (const stored of left) {
-        const edit = fromStored(stored, performance.now() + PAUSE);
+        const edit = fromStored(stored, restsUntil);
         const isLater = (other: QueuedEdit) =>
           isSameRecord(other, edit) && isSameOwner(other, edit) && other.typedAt >= edit.typedAt;
         const later = this.#edits.filter(isLater);
@@ -297,7 +310,8 @@ export class EditQueue {
     if (this.#sending.has(key)) return;
     this.#sending.add(key);
     while (this.#isOwn(of)) {
-      const due = this.#editsOf(of).filter(isDue);
+      const open = this.#editsOf(of).filter(isOpen);
+      const due = open.filter((edit) => open.every((other) => !isTogether(other, edit) || isDue(other)));
       if (!due.length) break;
       const [way, batch] = this.#batchOf(due);
       try {
@@ -315,20 +329,28 @@ export class EditQueue {
 
   /** What goes in the next request. */
   #batchOf(due: readonly QueuedEdit[]): [Way, QueuedEdit[]] {
-    // After a refusal each value goes alone, so that a bad one doesn't hold back the others.
+    // After a refusal each choice goes alone, so that a bad one doesn't hold back the others.
     const unrefused = due.filter(({ refusals }) => !refusals);
     const [first] = unrefused.length ? unrefused : due;
     const way = this.#wayOf(first);
-    if (way.isOnce || !unrefused.length) return [way, [first]];
-    const target = way.target?.(first);
-    return [way, unrefused.filter((edit) => this.#wayOf(edit) === way && way.target?.(edit) === target)];
+    if (way.isOnce) return [way, [first]];
+    const along = unrefused.length ? unrefused : due.filter((edit) => isTogether(edit, first));
+    return [way, along.filter((edit) => this.#goesWith(first, edit))];
+  }
+
+  /** Does the server take both in one request? */
+  #goesWith(first: QueuedEdit, edit: QueuedEdit): boolean {
+    const way = this.#wayOf(first);
+    return this.#wayOf(edit) === way && way.target?.(edit) === way.target?.(first);
   }
 
   #refused({ isOnce }: Way, batch: readonly QueuedEdit[], reason: string) {
+    const isAlone = batch.every((edit) => isTogether(edit, batch[0]));
+    const retryAt = performance.now() + PAUSE;
     for (const edit of batch) {
       edit.refusals = (edit.refusals ?? 0) + 1;
       if (isOnce || edit.refusals === TRIES) this.#refuse(edit, reason);
-      else if (batch.length === 1) edit.retryAt = performance.now() + PAUSE;
+      else if (isAlone) edit.retryAt = retryAt;
     }
     void pass(PAUSE).then(() => this.#sendAll());
   }
@@ -342,7 +364,10 @@ export class EditQueue {
       batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length || !this.#views.knows(edit))
     ) {
       for (const view of new Set(batch.map((edit) => this.#views.viewOf(edit)))) await this.#read({ ...of, view });
-      batch = batch.filter((edit) => this.#isOutstanding(edit));
+      // Meanwhile somebody may have replaced a part of a choice.
+      if (!way.isOnce) batch = this.#openWith(...batch).filter((edit) => this.#goesWith(batch[0], edit));
+      // One of a choice may be refused after others of it were found due.
+      batch = batch.filter((edit) => this.#isOutstanding(edit)).filter(({ refusal }) => !refusal);
       if (!batch.length) return this.#changed();
     }
     const before = this.#views.server(of) ?? {};
@@ -444,8 +469,9 @@ export class EditQueue {
     // The record may hold the value already, and later ones not.
     if (isOnce && !edit.isSent && isThere) return true;
     if (isThere) {
-      // It may have been there before, without what follows from it.
+      // It may have been there before, without what follows from it or was chosen with it.
       if (!this.#followersOf(edit, record).every(([path, value]) => isSame(valueAt(record, path), value))) return true;
+      if (!this.#openWith(edit).every((one) => isSameAt(one.path, valueAt(record, one.path), one.value))) return true;
       edit.seen = 'there';
       edit.heldIn = heldIn(record, edit);
       this.#confirm(edit);
@@ -668,6 +694,7 @@ export class EditQueue {
     }
     edit.kept = [...edit.kept, ...later.map(({ path }) => path)];
     edit.restsUntil ??= replaced.find((other) => isSameField(other, edit))?.restsUntil;
+    this.#join(edit, replaced);
     const own = this.#ownValues(
       edit,
       others.filter(({ refusal }) => !refusal),
@@ -694,6 +721,20 @@ export class EditQueue {
     this.#edits = kept.toSpliced(place < 0 ? kept.length : place, 0, ...left, edit);
   }
 
+  /** Who replaces a part of a choice means what is left of it, too. It is tried as anew. */
+  #join(edit: QueuedEdit, replaced: readonly QueuedEdit[]) {
+    for (const part of replaced.filter((one) => one.choice && isOpen(one))) {
+      const left = this.#openWith(part).filter((one) => !replaced.includes(one));
+      if (!left.length) continue;
+      edit.choice ??= part.choice;
+      for (const one of left) Object.assign(one, { choice: edit.choice, refusals: undefined, retryAt: undefined });
+    }
+  }
+
+  /** These edits and all that was chosen with them, as far as it has still to be stored. */
+  #openWith = (...edits: readonly QueuedEdit[]) =>
+    this.#edits.filter((one) => isOpen(one) && edits.some((edit) => isTogether(one, edit)));
+
   /** What the person's own entries may have left at the places of a record, whatever the cache shows. */
   #ownValues(of: RecordName & Owner, others: readonly QueuedEdit[]): Placed {
     const sent = this.#sent.filter(({ edit }) => isSameRecord(edit, of) && isSameOwner(edit, of));
@@ -711,10 +752,12 @@ export class EditQueue {
 
   #refuse(edit: QueuedEdit, refusal: string) {
     if (!this.#edits.includes(edit)) return;
-    edit.refusal = refusal;
-    edit.isSaved = false;
-    for (const { reject } of edit.waiting) reject(new Error(refusal));
-    edit.waiting = [];
+    for (const one of new Set([edit, ...this.#openWith(edit)])) {
+      one.refusal = refusal;
+      one.isSaved = false;
+      for (const { reject } of one.waiting) reject(new Error(refusal));
+      one.waiting = [];
+    }
     this.#changed();
     this.#look(edit);
   }
@@ -748,7 +791,7 @@ const alone = { kept: [[]], around: [], waiting: [], followed: [], former: [], i
 
 const heldIn = (record: Value, { path }: Edit) => (isEntry(path) ? valueAt(record, wholeOf(path)) : undefined);
 
-const isDue = ({ isSaved, refusal, restsUntil = 0, retryAt = 0 }: QueuedEdit) =>
-  !isSaved && !refusal && Math.max(restsUntil, retryAt) <= performance.now();
+const isOpen = ({ isSaved, refusal }: QueuedEdit) => !isSaved && !refusal;
+const isDue = ({ restsUntil = 0, retryAt = 0 }: QueuedEdit) => Math.max(restsUntil, retryAt) <= performance.now();
 
 const isFresh = ({ begunAt, isSent }: QueuedEdit) => !isSent && !!begunAt && performance.now() - begunAt < FRESH;

@@ -37,6 +37,11 @@ export interface Edit extends Owner, RecordName {
   isForwarded?: boolean;
   /** Why it was not taken. It waits for the person, who tries again, types anew or gives it up. */
   refusal?: string;
+  /**
+   * Values that say something only together, such as a tyre set and its tyres, have this in common. They are stored,
+   * refused and tried again as one.
+   */
+  choice?: string;
 }
 
 /** Values at their places, in the order in which they are laid into a record. */
@@ -88,6 +93,7 @@ type Kept =
   | 'text'
   | 'isForwarded'
   | 'refusal'
+  | 'choice'
   | 'typedAt'
   | 'known'
   | 'former'
@@ -134,6 +140,9 @@ export const isSameRecord = (a: RecordName, b: RecordName) => a.kind === b.kind 
 export const isSameOwner = (a: Owner, b: Owner) => a.server === b.server && a.person === b.person;
 export const isSameField = (a: Edit, b: Edit) =>
   isSameRecord(a, b) && isSameOwner(a, b) && a.path.join('.') === b.path.join('.');
+
+export const isTogether = (a: Edit, b: Edit) =>
+  a === b || (!!a.choice && a.choice === b.choice && isSameRecord(a, b) && isSameOwner(a, b));
 
 /** Does this, or what follows from it, take the place of what stands there? */
 export const isCovered = (path: Path, by: Placed) => by.some(([place]) => isWithin(path, place));

@@ -1,4 +1,4 @@
-import { isEqual, toMerged } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { useMemo, useSyncExternalStore } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
@@ -8,12 +8,12 @@ import { getHttpUrl } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
 import { onFound } from '../persistence.ts';
 import { queryClient } from '../queryClient.ts';
-import { type Edit, isSameRecord, type Owner, type Placed, type RecordName } from './edit.ts';
+import { type Edit, isSameRecord, isTogether, type Owner, type Placed, type RecordName } from './edit.ts';
 import { EditQueue, type Typing } from './edit-queue.ts';
 import { browserEditStore, followOtherWindows, KEPT_LAPS, keptItems } from './edit-store.ts';
 import { type Kind, kinds } from './kinds.ts';
 import { coverLists } from './listed-edits.ts';
-import { type Fields, isSamePath, type Path, recordOf, type Value } from './record-path.ts';
+import { type Fields, isSamePath, type Path, recordOf, recordWith, type Value } from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
 
 /** Milliseconds after which a request counts as cut off. */
@@ -57,7 +57,7 @@ keepSendingLeftovers(() => editQueue.resume());
 
 config_default.onDidChange('security.jwt', () => {
   if (config_default.get('security.jwt')) return;
-  const count = editQueue.edits.filter(isOpen).length;
+  const count = onePerChoice(editQueue.edits.filter(isOpen)).length;
   if (!count) return;
   const changes =
     count === 1 ? 'One change is not saved yet. It stays' : `${count} changes are not saved yet. They stay`;
@@ -73,10 +73,8 @@ export const saveValue = (kind: Kind, id: string, path: Path, value: Value, typi
   editQueue.save(kind, { id, record: recordOf(path, value) }, typing);
 
 /** The same for several values of one record, which go to the server together. */
-export const saveValues = (kind: Kind, id: string, values: Placed, typing?: Typing): Promise<void> => {
-  const record = values.reduce<Fields>((all, [path, value]) => toMerged(all, recordOf(path, value)), {});
-  return editQueue.save(kind, { id, record }, typing);
-};
+export const saveValues = (kind: Kind, id: string, values: Placed, typing?: Typing): Promise<void> =>
+  editQueue.save(kind, { id, record: recordWith(values) }, typing);
 
 /** Keeps what a person has written and has still to decide about, until then. `refusal` says why. */
 export const keepValue = (kind: Kind, id: string, path: Path, value: Value, refusal: string) =>
@@ -214,8 +212,9 @@ export function followOpenEdits(kind: Kind, tell: (typed: ReadonlySet<string>, r
   });
 }
 
-/** How many values of the signed-in person are on their way to the server. */
-export const useWaitingEdits = (): number => useQueue(() => openEdits().filter(({ refusal }) => !refusal).length);
+/** How many changes of the signed-in person are on their way to the server. */
+export const useWaitingEdits = (): number =>
+  useQueue(() => onePerChoice(openEdits().filter(({ refusal }) => !refusal)).length);
 
 /** Are there any on this machine, whoever typed them? */
 export const hasKeptLaps = () => keptItems(KEPT_LAPS).length > 0;
@@ -231,10 +230,14 @@ function watchKeptLaps(listener: () => void) {
 /** How many laps the signed-in person has added on this machine that the server doesn't have. */
 export const useWaitingLaps = (): number => useSyncExternalStore(watchKeptLaps, countKeptLaps);
 
-/** Values that the server has refused, each with its reason. `retryEdit` and `discardEdit` deal with them. */
+/** Of values that were chosen as one, the first stands for all. */
+const onePerChoice = (edits: readonly Edit[]) =>
+  edits.filter((edit, i) => !edit.choice || edits.findIndex((one) => isTogether(one, edit)) === i);
+
+/** What the server has refused, each with its reason. `retryEdit` and `discardEdit` deal with it. */
 export function useRefusedEdits(): readonly Edit[] {
   const edits = useQueue(openEdits);
-  return edits.filter(({ refusal }) => refusal);
+  return onePerChoice(edits.filter(({ refusal }) => refusal));
 }
 
 /** Has the server refused a value of this record? Then the record may be gone, or somebody else's. */

@@ -19,12 +19,12 @@ export type PlannedRunChange = Omit<UpdateByIdRunPlanRunInput, 'lapSequence'> & 
   lapSequence?: readonly { _id?: string | null; tempId?: string; NLap?: number | null; lapType?: unknown }[] | null;
 };
 
-/** Saves values of a planned run together. Give only what differs from what is stored. */
+/** Saves values of a planned run as one choice. Give only what differs from what is stored. */
 export function savePlannedRun(planID: string, runID: string, change: PlannedRunChange): Promise<void> {
   const values: Placed = Object.entries(change)
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => [[...plannedRunAt(runID), name], value]);
-  return saveValues(KIND, planID, values);
+  return saveValues(KIND, planID, values, { together: true });
 }
 
 /** Saves values of the plan itself: `{ title }`, `{ tLapExpected: { QUALI: 92.5 } }`. */

@@ -1,5 +1,5 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query';
-import { memoize, toMerged } from 'es-toolkit';
+import { memoize } from 'es-toolkit';
 import { seeded } from '../../../tools/random.ts';
 import { AddRunToRunPlanDocument } from '../generated/operations/AddRunToRunPlan.ts';
 import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
@@ -17,7 +17,17 @@ import { pathsReadBy } from '../read-paths.ts';
 import type { Owner, Placed, StoredEdit } from './edit.ts';
 import { EditQueue } from './edit-queue.ts';
 import { type Kind, kinds, type RecordKind } from './kinds.ts';
-import { type Fields, isEntry, lay, type Path, pathOf, recordOf, type Value, valueAt } from './record-path.ts';
+import {
+  type Fields,
+  isEntry,
+  lay,
+  type Path,
+  pathOf,
+  recordOf,
+  recordWith,
+  type Value,
+  valueAt,
+} from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
 
 interface Answer {
@@ -200,6 +210,8 @@ export interface Typed extends Owner {
   at: number;
   acceptedAt?: number;
   isRefused?: boolean;
+  /** All that was chosen with it, if it says something only together with that. */
+  choice?: readonly Typed[];
 }
 
 /** A value that a record of a server has held. */
@@ -442,16 +454,44 @@ export class Window {
     }
   }
 
+  #note(field: Field, owner: Owner, value: number): [Typed, Placed[number]] {
+    const { machine } = this;
+    const { world } = machine;
+    const typed: Typed = {
+      ...owner,
+      value,
+      field,
+      id: world.idOf(owner.server),
+      machine,
+      window: this,
+      at: Date.now(),
+    };
+    world.typed.push(typed);
+    const isBad = field.name === 'weather TAir' && world.random() < 0.1;
+    return [typed, [field.path, isBad || field.name === 'info' ? `${value}` : value]];
+  }
+
+  /** Enters values that belong together. */
+  choose(fields: readonly Field[]) {
+    const { owner, world } = this.machine;
+    if (!owner) return;
+    const noted = fields.map((field) => this.#note(field, owner, world.typed.length + 1));
+    const choice = noted.map(([typed]) => typed);
+    const record = recordWith(noted.map(([, placed]) => placed));
+    const saved = this.queue.save(world.kind, { id: choice[0].id, record }, { view: world.query, together: true });
+    const end = (result: Partial<Typed>) => () => {
+      for (const one of choice) Object.assign(one, result);
+    };
+    for (const one of choice) one.choice = choice;
+    saved.then(() => end({ acceptedAt: Date.now() })(), end({ isRefused: true }));
+  }
+
   type(field: Field, value = this.machine.world.typed.length + 1) {
     const { owner, world } = this.machine;
     if (!owner) return;
-    const id = world.idOf(owner.server);
-    const { machine } = this;
-    const typed: Typed = { ...owner, value, field, id, machine, window: this, at: Date.now() };
-    world.typed.push(typed);
-    const isBad = field.name === 'weather TAir' && world.random() < 0.1;
-    const input = isBad || field.name === 'info' ? `${value}` : value;
-    const record = recordOf(field.path, input);
+    const [typed, [path, input]] = this.#note(field, owner, value);
+    const { id } = typed;
+    const record = recordOf(path, input);
     const isFlexible = world.query === 'GetCarSetupForSetupSheetFlex';
     const mutation = this.client.getMutationCache().build(this.client, { mutationKey: [world.kind] });
     const saved = isFlexible
@@ -470,7 +510,7 @@ export class Window {
   /** Enters several values at once into the record that a query shows. */
   save(values: Placed, view: string) {
     const { owner, world } = this.machine;
-    const record = values.reduce<Fields>((all, [path, value]) => toMerged(all, recordOf(path, value)), {});
+    const record = recordWith(values);
     if (owner) this.queue.save(world.kind, { id: world.idOf(owner.server), record }, { view }).catch(() => {});
   }
 

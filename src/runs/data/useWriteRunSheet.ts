@@ -3,6 +3,8 @@ import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { useLatestRunSheet } from './RunSheetContext.tsx';
 
 interface Answers {
+  /** The values say something only together: they are stored, refused and tried again as one. */
+  together?: boolean;
   /** Of the run sheet, for what is set later than the button was pressed: another one may be shown by then. */
   id?: string;
   onSuccess?: () => void;
@@ -17,8 +19,8 @@ export function useWriteRunSheet() {
   const latest = useLatestRunSheet();
   return (
     record: UpdateByIdRunSheetInput,
-    { id = latest().runSheet?._id, onSuccess, onError = () => {} }: Answers = {},
+    { id = latest().runSheet?._id, together, onSuccess, onError = () => {} }: Answers = {},
   ) => {
-    if (id) editQueue.save('UpdateRunsheetMutation', { id, record }).then(onSuccess, onError);
+    if (id) editQueue.save('UpdateRunsheetMutation', { id, record }, { together }).then(onSuccess, onError);
   };
 }

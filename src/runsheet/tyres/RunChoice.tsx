@@ -29,7 +29,7 @@ interface LastSave {
   refusal?: string;
 }
 
-/** A select that sets several values of the run sheet at once. */
+/** A select that sets several values of the run sheet as one. */
 export function RunChoice({ value, recordOf, onSaved, testid, ...look }: RunChoiceProps) {
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
@@ -41,6 +41,7 @@ export function RunChoice({ value, recordOf, onSaved, testid, ...look }: RunChoi
     if (!record) return;
     setLast({ id, state: 'inprogress' });
     write(record, {
+      together: true,
       onSuccess() {
         setLast({});
         onSaved?.();

@@ -105,6 +105,7 @@ function useMountNewSet() {
     write(
       mountSet(tyreSetID, (corner) => tyreIDs[corner]),
       {
+        together: true,
         onSuccess() {
           showSuccessNotification('Added Tyreset');
           refreshWhereSetsAre();

@@ -36,7 +36,7 @@ function MassField({ label, unit, read, change }: MassFieldProps) {
     const wheels = change(filledWheels(carSetup), typed);
     if (!wheels || !carSetup) return onError();
     const masses = names.map((name, index) => [['massOutOfGarage', name], wheels[index]] as const);
-    saveValues('UpdateCarSetupMutation', carSetup._id, masses).then(onSuccess, onError);
+    saveValues('UpdateCarSetupMutation', carSetup._id, masses, { together: true }).then(onSuccess, onError);
   };
   return (
     <BaseFieldErrorBoundary
