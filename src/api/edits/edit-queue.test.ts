@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { isTogether, type Owner } from './edit.ts';
-import { valueAt, valuesOf } from './record-path.ts';
+import { type Fields, valueAt, valuesOf } from './record-path.ts';
 import { close, demand, pass, settled } from './test-clock.ts';
 import {
   FIELDS,
@@ -331,6 +331,34 @@ test('what is derived fits the newest values, though two people fill in the corn
     close(world);
   }
 }, 900_000);
+
+test('what is typed into a lap goes where the lap stands now, though the run was split twice meanwhile', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], 'GetRunSheetByID');
+  world.trouble = 0;
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(3000);
+  const [{ queue }] = world.windows;
+  const save = (lap: Fields) => queue.save(world.kind, { id: world.ids[0], record: { laps: { $items: lap } } });
+  world.restart(10_000);
+  const saved = [
+    save({ '_id=l2': { lapComment: 'traffic' } }),
+    save({ '_id=l2': { tSectorsManual: { $list: { 1: 31 } } } }),
+  ];
+  const second = server.split(world.ids[0]);
+  server.recordOf(second).laps[0].tSectorsManual = [30];
+  await pass(60_000);
+  await Promise.all(saved);
+  expect(server.recordOf(second).laps).toEqual([{ _id: 'l2', lapComment: 'traffic', tSectorsManual: [30, 31] }]);
+  expect(server.recordOf(world.ids[0]).laps).toEqual([{ _id: 'l1' }]);
+  expect(queue.edits).toEqual([]);
+
+  world.restart(2000);
+  save({ '_id=gone': { lapComment: 'late' } }).catch(() => {});
+  await pass(30_000);
+  expect(queue.edits).toMatchObject([{ refusal: 'This lap does not exist any more.' }]);
+  close(world);
+});
 
 test('what a choice empties goes to later runs only when the choice is stored', async () => {
   const server = modelServer();

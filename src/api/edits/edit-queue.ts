@@ -23,6 +23,7 @@ import {
   type Fields,
   isEntry,
   isItem,
+  isOfMissing,
   isSame,
   isSameAt,
   isSamePath,
@@ -54,6 +55,10 @@ const TRIES = 4;
 /** So often a value is sent again that others' saves undo. Two people who mean different values must not go on for ever. */
 const REPAIRS = 8;
 
+/** So often a run may have been split while somebody had no connection. */
+const MOST_STEPS = 5;
+
+const GONE = 'This lap does not exist any more.';
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
 const CUT_OFF =
   'The connection was lost before this was saved. It changes later runs, too, so it is not repeated unasked.';
@@ -364,6 +369,7 @@ export class EditQueue {
       batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length || !this.#views.knows(edit))
     ) {
       for (const view of new Set(batch.map((edit) => this.#views.viewOf(edit)))) await this.#read({ ...of, view });
+      await this.#follow(of, batch);
       // Meanwhile somebody may have replaced a part of a choice.
       if (!way.isOnce) batch = this.#openWith(...batch).filter((edit) => this.#goesWith(batch[0], edit));
       // One of a choice may be refused after others of it were found due.
@@ -400,6 +406,26 @@ export class EditQueue {
     for (const edit of batch) if (this.#edits.includes(edit) && !this.#isFound(edit)) this.#confirm(edit);
     this.#changed();
   }
+
+  /** What is typed into a record within this one goes with it, wherever that stands by now. */
+  async #follow(of: RecordName & Owner, batch: readonly QueuedEdit[]) {
+    let record = this.#views.server(of);
+    const isLost = (edit: QueuedEdit) => this.#hasMoved(edit, record);
+    let lost = batch.filter(isLost);
+    for (let steps = 0; lost.length && steps < MOST_STEPS; steps++) {
+      const id = record && this.#around.kinds[of.kind].nextOf?.(record);
+      if (!id) break;
+      await this.#read({ ...of, id });
+      record = this.#views.server({ ...of, id });
+      const found = new Set(lost.filter((edit) => !isLost(edit)));
+      this.#edits = this.#edits.map((edit) => (found.has(edit) ? { ...edit, id } : edit));
+      lost = lost.filter(isLost);
+    }
+    for (const edit of lost) this.#refuse(edit, GONE);
+    if (batch.some((edit) => !this.#edits.includes(edit))) this.#sendAll();
+  }
+
+  #hasMoved = ({ kind, path }: Edit, record: Value) => !!this.#around.kinds[kind].nextOf && isOfMissing(record, path);
 
   /** The request has hit another record than was meant. That one is put right, and the edits are due again. */
   #amend(of: RecordName, batch: readonly QueuedEdit[], amends: readonly Amend[]) {
@@ -546,7 +572,7 @@ export class EditQueue {
     const value = valueAt(now, edit.path);
     // What is sent to a place in a list misses it if somebody changes the list at the same time.
     if (this.#wayOf(edit).misses && !isSame(value, edit.value) && isKnown(edit, value)) this.#repair(edit);
-    else if (!isEntry(edit.path) || isSame(value, edit.value)) this.#remove(edit);
+    else if (!isEntry(edit.path) || this.#hasMoved(edit, now) || isSame(value, edit.value)) this.#remove(edit);
     else if (fateOf(edit, now) === 'undone') this.#repair(edit);
     // Its push was missed, and nobody can tell whether the other value came there on purpose.
     else this.#refuse(edit, OVERTAKEN);
@@ -600,6 +626,7 @@ export class EditQueue {
     );
     let hasChanged = false;
     for (const edit of edits) {
+      if (this.#hasMoved(edit, now)) continue;
       const { seen } = edit;
       if (isSameAt(edit.path, valueAt(now, edit.path), edit.value)) {
         edit.seen = edit.isSent || edit.isSaved ? 'there' : undefined;

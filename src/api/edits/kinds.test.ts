@@ -104,7 +104,7 @@ test('a value of a lap goes to the lap, and does not bring back one that was del
     requestFor('UpdateRunsheetMutation', runSheet, { path: ['laps', '$items', '_id=l1', ...path], value: 32 });
   expect(change('tSectorsManual', '$list', '1')).toEqual({
     id: 'l1',
-    record: { runSheetID: 's1', tSectorsManual: [30, 32] },
+    record: { tSectorsManual: [30, 32] },
   });
   const manual = change('data', '$items', 'source=MANUAL', 'mFuelLapEnd');
   expect(manual).toEqual({ id: 'l1', record: { mFuelLapEnd: 32 }, source: 'MANUAL' });

@@ -112,6 +112,8 @@ export interface RecordKind {
   wayOf(edit: Edit): Way;
   /** How the server takes the maps that it takes only whole. */
   groups: Whole;
+  /** Where the records within this one may have gone to: whoever splits a run takes its last laps to the next. */
+  nextOf?(record: Fields): string | null | undefined;
   /** Puts in order what depends on the place in a list, after edits were laid into the record. */
   tidy?(record: Fields): Fields;
 }
@@ -157,7 +159,8 @@ const lap = way(UpdateLapByIdDocument, {
   variables(edits, after) {
     const { lapKPI, ...record } = innerInput(edits, after, 3);
     const kpis = lapKPI && { lapKPI: Object.entries(lapKPI) };
-    return { id: lapID(edits[0]), record: { runSheetID: edits[0].id, ...record, ...kpis } };
+    // Without the run: naming it would bring back a lap that somebody has just moved to another one.
+    return { id: lapID(edits[0]), record: { ...record, ...kpis } };
   },
   isSaved: (answer) => !!answer?.updateLapByID?.record,
 });
@@ -297,6 +300,7 @@ export const kinds = {
     field: 'runSheet',
     wayOf: ({ path }) => (path[0] !== 'laps' ? runSheet : path[3] === 'data' ? lapData : lap),
     groups: '$map',
+    nextOf: ({ nextRunSheetID }) => nextRunSheetID,
   },
   UpdateCarSetupMutation: {
     views: {

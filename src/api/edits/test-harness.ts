@@ -40,6 +40,8 @@ export interface TestServer {
   answer(person: string | null, document: string, variables: Fields): Answer;
   /** Makes an empty run sheet. */
   add(): string;
+  /** Takes a run's last lap to a new run behind it. */
+  split(id: string): string;
   onWrite: (id: string) => void;
   recordOf(id: string): Fields;
 }
@@ -130,13 +132,23 @@ export function modelServer(): TestServer {
       records.set(id, { _id: id, updatedAt: '', laps: [{ _id: 'l1' }, { _id: 'l2' }] });
       return id;
     },
+    split(id) {
+      const next = server.add();
+      const { laps, ...record } = records.get(id) as Fields;
+      records.set(next, { ...records.get(next), nextRunSheetID: record.nextRunSheetID, laps: laps.slice(-1) });
+      records.set(id, { ...record, nextRunSheetID: next, laps: laps.slice(0, -1) });
+      server.onWrite(id);
+      return next;
+    },
     answer(person, document, variables): Answer {
       if (!person) return { errors: [{ message: 'You must be logged in' }] };
       const write = writes[document];
       const { carSetupId, runPlanID } = variables;
       const named = [carSetupId, variables.record?.runSheetID, runPlanID, variables.id].find((id) => records.has(id));
       // What is typed for a lap names only that.
-      const id = named ?? [...records.keys()].at(-1);
+      const hasLap = ({ laps }: Fields) => laps.some(({ _id }: Fields) => _id === variables.id);
+      const id = named ?? [...records.keys()].findLast((one) => hasLap(records.get(one) as Fields));
+      if (!id) return { errors: [{ message: `There is no ${variables.id}` }] };
       const record = records.get(id) as Fields;
       if (!write)
         return { data: { runSheet: record, runPlan: record, carSetup: selected(record, 'carSetup', document) } };
