@@ -360,6 +360,29 @@ test('what is typed into a lap goes where the lap stands now, though the run was
   close(world);
 });
 
+test('the distance of a run follows its two ends, though each is typed by another person and a window closes', async () => {
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
+    const server = modelServer();
+    const world = new World(seed, [server], 'GetCarSetupForSetupSheetFlex');
+    const source = { name: 'RunDistance', sources: [{ _id: 'typed', aliasType: 'Manual' }] };
+    const record = { chassisAssemblyID: 'car', chassisSpec: { trackingSources: [source] } };
+    server.answer('ann', UpdateCarSetupDocument, { id: world.ids[0], record });
+    for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+    while (!world.windows.every((window) => window.record())) await pass(1000);
+    const [ann, ben] = world.windows;
+    ann.save([[['manualStartMileage'], 1000]], world.query);
+    await pass(world.below(300));
+    ben.save([[['manualEndMileage'], 6000]], world.query);
+    await pass(world.below(3000));
+    ben.crash();
+    ben.machine.open();
+    world.trouble = 0;
+    await pass(60_000);
+    demand(server.recordOf(world.ids[0]).runDistance === 5000, () => `seed ${seed}: it isn't 5 km`);
+    close(world);
+  }
+});
+
 test('what a choice empties goes to later runs only when the choice is stored', async () => {
   const server = modelServer();
   const { answer } = server;

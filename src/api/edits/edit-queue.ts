@@ -1,4 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
+import { isEqual } from 'es-toolkit';
 import type { AnyOperation } from '../operation.ts';
 import {
   type Edit,
@@ -18,7 +19,7 @@ import {
   toStored,
 } from './edit.ts';
 import { followersOf, knownAt, placesAround, typedSince, withFollowers, withKnown } from './followers.ts';
-import type { Amend, RecordKind, Way } from './kinds.ts';
+import type { Amend, Ask, RecordKind, Way } from './kinds.ts';
 import {
   type Fields,
   isEntry,
@@ -60,6 +61,7 @@ const MOST_STEPS = 5;
 
 const GONE = 'This lap does not exist any more.';
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
+const WRITTEN_IN = 'Somebody else has written in it since. Delete it all the same?';
 const CUT_OFF =
   'The connection was lost before this was saved. It changes later runs, too, so it is not repeated unasked.';
 
@@ -199,8 +201,9 @@ export class EditQueue {
   ): Promise<string | undefined> {
     const owner = this.#around.owner();
     if (!owner) throw new Error('You must be logged in');
-    const now = this.#views.knows(edit) ? [valueAt(this.#views.server(edit), edit.path)] : [];
-    const known = isItem(edit.path) ? [null] : [...now, ...shown];
+    const states = [this.#views.server(edit), ...(isItem(edit.path) ? [this.#now(edit)] : [])];
+    const now = this.#views.knows(edit) ? states.map((state) => valueAt(state, edit.path)) : [];
+    const known = [...now, ...shown];
     return new Promise((resolve, reject) =>
       this.#add({
         ...owner,
@@ -355,8 +358,9 @@ export class EditQueue {
     for (const edit of batch) {
       edit.refusals = (edit.refusals ?? 0) + 1;
       if (isOnce || edit.refusals === TRIES) this.#refuse(edit, reason);
-      else if (isAlone) edit.retryAt = retryAt;
+      else if (isAlone) Object.assign(edit, { retryAt, doubt: reason });
     }
+    this.#changed();
     void pass(PAUSE).then(() => this.#sendAll());
   }
 
@@ -394,6 +398,7 @@ export class EditQueue {
     const document = typeof way.document === 'function' ? way.document(before, batch) : way.document;
     const answer = await this.#ask(of, document, way.variables(all, after, before));
     if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
+    if (way.tells) await this.#tell(of, way, batch[0].view);
     const amends = way.amends?.(batch, before, answer);
     if (amends && batch.every(({ repairs = 0 }) => repairs < REPAIRS)) return this.#amend(of, batch, amends);
     if (way.isMade) {
@@ -405,6 +410,19 @@ export class EditQueue {
     }
     for (const edit of batch) if (this.#edits.includes(edit) && !this.#isFound(edit)) this.#confirm(edit);
     this.#changed();
+  }
+
+  /** Somebody else may change the record at the same moment, so the server is told until both fit. */
+  async #tell(of: RecordName & Owner, { tells }: Way, view?: string) {
+    const ask: Ask = (document, variables) => this.#ask(of, document, variables);
+    let told: Awaited<ReturnType<NonNullable<Way['tells']>>>;
+    while (true) {
+      await this.#read({ ...of, view });
+      const next = await tells?.(this.#views.server(of) ?? {}, ask);
+      if (!next || isEqual(next, told)) return;
+      await ask(next.document, next.variables);
+      told = next;
+    }
   }
 
   /** What is typed into a record within this one goes with it, wherever that stands by now. */
@@ -482,7 +500,7 @@ export class EditQueue {
     if (!edit.known.length && isFresh(edit)) edit.known = [now];
     if (!isFresh(edit)) edit.kept = [...edit.kept, ...typedSince(this.#viewOf(edit), edit, record)];
     const isThere = isSameAt(edit.path, now, edit.value);
-    const { isOnce, misses, isMade, replacesNobody } = this.#wayOf(edit);
+    const { isOnce, misses, isMade, replacesNobody, tells } = this.#wayOf(edit);
     if (isMade) return !this.#isFound(edit);
     const { elsewhere } = this.#around;
     const mayGiveWay = !isOnce && !replacesNobody && !isItem(edit.path);
@@ -497,6 +515,7 @@ export class EditQueue {
     if (isThere) {
       // It may have been there before, without what follows from it or was chosen with it.
       if (!this.#followersOf(edit, record).every(([path, value]) => isSame(valueAt(record, path), value))) return true;
+      if (tells) return true;
       if (!this.#openWith(edit).every((one) => isSameAt(one.path, valueAt(record, one.path), one.value))) return true;
       edit.seen = 'there';
       edit.heldIn = heldIn(record, edit);
@@ -507,7 +526,7 @@ export class EditQueue {
     } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
     else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now)) return true;
     else if (mayGiveWay && elsewhere.has(edit, now)) return true;
-    else this.#refuse(edit, OVERTAKEN);
+    else this.#refuse(edit, isItem(edit.path) ? WRITTEN_IN : OVERTAKEN);
     return false;
   }
 
@@ -533,6 +552,7 @@ export class EditQueue {
     if (edit.seen === 'unclear') return this.#refuse(edit, OVERTAKEN);
     const isNew = !edit.isSaved;
     edit.isSaved = true;
+    edit.doubt = undefined;
     if (isNew) void this.#settle(edit);
     for (const { resolve } of edit.waiting) resolve();
     edit.waiting = [];
@@ -754,7 +774,8 @@ export class EditQueue {
       const left = this.#openWith(part).filter((one) => !replaced.includes(one));
       if (!left.length) continue;
       edit.choice ??= part.choice;
-      for (const one of left) Object.assign(one, { choice: edit.choice, refusals: undefined, retryAt: undefined });
+      for (const one of left)
+        Object.assign(one, { choice: edit.choice, refusals: undefined, retryAt: undefined, doubt: undefined });
     }
   }
 

@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import {
   type Fields,
   isEntry,
@@ -8,6 +9,7 @@ import {
   lay,
   type Path,
   recordOf,
+  toInput,
   type Value,
   valueAt,
   valuesOf,
@@ -35,6 +37,8 @@ export interface Edit extends Owner, RecordName {
   readonly text?: string;
   /** The server shall carry it on to the records that follow this one. */
   isForwarded?: boolean;
+  /** Why the server has just not taken it. It is asked some more times. */
+  doubt?: string;
   /** Why it was not taken. It waits for the person, who tries again, types anew or gives it up. */
   refusal?: string;
   /**
@@ -110,7 +114,7 @@ export interface StoredEdit extends Pick<QueuedEdit, Kept> {
 }
 
 export function toStored({ kind, id, path, value, ...edit }: QueuedEdit): StoredEdit {
-  const { begunAt, followed, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
+  const { begunAt, doubt, followed, seen, repairs, restsUntil, refusals, retryAt, waiting, ...kept } = edit;
   return { ...kept, mutationKey: [kind], variables: { id, record: recordOf(path, value) } };
 }
 
@@ -147,9 +151,15 @@ export const isTogether = (a: Edit, b: Edit) =>
 /** Does this, or what follows from it, take the place of what stands there? */
 export const isCovered = (path: Path, by: Placed) => by.some(([place]) => isWithin(path, place));
 
-/** Whoever deletes a record means it as it is. */
 export const isKnown = ({ known, path }: QueuedEdit, value: Value) =>
-  isItem(path) || known.some((one) => isSameAt(path, one, value));
+  isItem(path) ? isKnownItem(known, value) : known.some((one) => isSameAt(path, one, value));
+
+/** Whoever deletes a record means it as it was: all that people have written in it, wherever it stood. */
+function isKnownItem(known: readonly Value[], item: Value): boolean {
+  const states = known.filter(Boolean).map(toInput);
+  const written = Object.entries(omit(toInput(item) ?? {}, ['NRun']));
+  return !states.length || written.every(([name, value]) => states.some((one) => isSame(one[name], value)));
+}
 
 /**
  * The value was there and has given way to another. In a list that may be an accident: somebody has sent the list as it

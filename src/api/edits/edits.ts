@@ -142,6 +142,7 @@ const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(ed
 export interface OpenValue extends RecordName {
   readonly name: string;
   readonly value: Value;
+  /** Why the server has not taken it, though it may still be asked again. */
   readonly refusal?: string;
 }
 
@@ -152,7 +153,7 @@ function valuesNow(): readonly OpenValue[] {
   if (openIn === editQueue.edits) return openValues;
   openIn = editQueue.edits;
   const before = openValues;
-  openValues = openIn.filter(isOwn).map(({ kind, id, path, value, refusal }) => {
+  openValues = openIn.filter(isOwn).map(({ kind, id, path, value, doubt, refusal = doubt }) => {
     const now = { kind, id, name: path.join('.'), value, refusal };
     return before.find((one) => isEqual(one, now)) ?? now;
   });

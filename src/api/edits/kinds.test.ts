@@ -98,6 +98,21 @@ test('a forwarded value goes under its name, and never what would empty the fiel
     expect(forward('of this run', name.split('.')), name).toHaveProperty('record');
 });
 
+test.each([
+  [1000, 5000, 4000],
+  [0, 5000, 5000],
+  [null, 5000, null],
+  [1000, undefined, null],
+])('from %s m to %s m a run is %s m long', async (manualStartMileage, manualEndMileage, value) => {
+  const source = { name: 'RunDistance', sources: [{ _id: 'kpi' }, { _id: 'typed', aliasType: 'Manual' }] };
+  const ask = async () => ({ carSetup: { chassisSpec: { trackingSources: [source] } } });
+  const record = { _id: 's1', chassisAssemblyID: 'car', manualStartMileage, manualEndMileage };
+  const edit = { kind: 'UpdateCarSetupMutation', id: 's1', server: '', person: '' };
+  const way = kinds.UpdateCarSetupMutation.wayOf({ ...edit, path: ['manualEndMileage'], value: manualEndMileage });
+  const told = await way.tells?.(record, ask);
+  expect(told?.variables).toEqual({ assemblyID: 'car', trackingSourceAliasID: 'typed', value });
+});
+
 test('a value of a lap goes to the lap, and does not bring back one that was deleted', () => {
   const runSheet = { laps: [{ _id: 'l1', tSectorsManual: [30, 31] }] };
   const change = (...path: string[]) =>

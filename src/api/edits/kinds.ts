@@ -4,6 +4,7 @@ import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUp
 import { ForwardUpsertPartInstanceDocument } from '../generated/operations/ForwardUpsertPartInstance.ts';
 import { GetCarSetupDocument } from '../generated/operations/GetCarSetup.ts';
 import { GetCarSetupForSetupSheetFlexDocument } from '../generated/operations/GetCarSetupForSetupSheetFlex.ts';
+import { GetCarSetupSpecForSetupSheetFlexDocument } from '../generated/operations/GetCarSetupSpecForSetupSheetFlex.ts';
 import { GetRunPlannerWithSessionEventDataDocument } from '../generated/operations/GetRunPlannerWithSessionEventData.ts';
 import { GetRunSheetByIdDocument } from '../generated/operations/GetRunSheetById.ts';
 import { GetTimeSheetEntriesForPersonAndProjectDocument } from '../generated/operations/GetTimeSheetEntriesForPersonAndProject.ts';
@@ -19,6 +20,7 @@ import { UpdateLapDataByIdDocument } from '../generated/operations/UpdateLapData
 import { UpdateRunPlanDocument } from '../generated/operations/UpdateRunPlan.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { UpdateTimeSheetEntryDocument } from '../generated/operations/UpdateTimeSheetEntry.ts';
+import { UpdateTrackingSourceSourceValueInAssemblyDocument } from '../generated/operations/UpdateTrackingSourceSourceValueInAssembly.ts';
 import { UpdateTyreDocument } from '../generated/operations/UpdateTyre.ts';
 import { UpdateTyrePressureSheetDocument } from '../generated/operations/UpdateTyrePressureSheet.ts';
 import { UpdateTyrePressureSheetDataDocument } from '../generated/operations/UpdateTyrePressureSheetData.ts';
@@ -50,6 +52,8 @@ export interface Amend {
   readonly wrong?: Value;
 }
 
+export type Ask = (document: AnyOperation, variables: Fields) => Promise<Value>;
+
 /** How values go to the server, and how its answer says that it has them. */
 export interface Way {
   /** A function where the server takes the first value in another way than a later one. */
@@ -68,6 +72,11 @@ export interface Way {
    * its person is asked. With `readsFirst`.
    */
   replacesNobody?: boolean;
+  /**
+   * What the server has to be told when it has these values, by the state that its record is in then. They count as saved
+   * only when it knows that, too.
+   */
+  tells?(record: Fields, ask: Ask): Promise<{ document: AnyOperation; variables: Fields } | undefined>;
   /** Why the value has no place in the record any more, as its person reads it. */
   misses?(edit: Edit, record: Fields): string | undefined;
   /**
@@ -180,6 +189,23 @@ const setup = way(UpdateCarSetupDocument, {
   variables: recordInput,
   isSaved: (answer) => !!answer?.updateCarSetup?.recordId,
 });
+
+/** How far the car came between two readings counts for its parts, and stands in its assembly. */
+const mileage: Way = {
+  ...setup,
+  async tells({ _id, chassisAssemblyID, manualStartMileage, manualEndMileage }, ask) {
+    const { carSetup } = await ask(GetCarSetupSpecForSetupSheetFlexDocument, { id: _id });
+    const source = carSetup?.chassisSpec?.trackingSources?.find((one: Fields) => one?.name === 'RunDistance');
+    const trackingSourceAliasID = source?.sources?.find((one: Fields) => one?.aliasType === 'Manual')?._id;
+    if (!chassisAssemblyID || !trackingSourceAliasID) return undefined;
+    const isKnown = typeof manualStartMileage === 'number' && typeof manualEndMileage === 'number';
+    const value = isKnown ? manualEndMileage - manualStartMileage : null;
+    return {
+      document: UpdateTrackingSourceSourceValueInAssemblyDocument,
+      variables: { assemblyID: chassisAssemblyID, trackingSourceAliasID, value },
+    };
+  },
+};
 
 const forwardedSetup = way(ForwardUpdateCarSetupDocument, {
   isOnce: true,
@@ -313,6 +339,7 @@ export const kinds = {
     wayOf({ isForwarded, path, value }) {
       if (isPartValue(path)) return isForwarded ? forwardedPartValue : partValue;
       if (isAssemblyValue(path)) return assembly;
+      if (path[0] === 'manualStartMileage' || path[0] === 'manualEndMileage') return mileage;
       return isForwarded && canForward(path, value) ? forwardedSetup : setup;
     },
     groups: '$pairs',

@@ -110,7 +110,11 @@ async function history(seed: number) {
   }
 
   world.trouble = 0;
-  await pass(90_000);
+  await pass(45_000);
+  // Whoever deleted a run in which somebody has written since is asked.
+  for (const { queue } of world.windows)
+    for (const edit of queue.edits) if (edit.refusal && edit.value === null) void queue.retry(edit);
+  await pass(45_000);
   const { requests } = world;
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
@@ -188,4 +192,37 @@ test('of two new orders at once one holds, and no third', async () => {
     expect(orders, `seed ${seed}`).toContainEqual(ids());
     close(world);
   }
+});
+
+test('a planned run that somebody deletes without a connection stays if another one has written in it since', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], QUERY);
+  const [id] = world.ids;
+  world.trouble = 0;
+  for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+  const [ann, ben] = world.windows;
+  await pass(5000);
+  for (const name of ['long run', 'start']) {
+    void ann.queue.make({ kind: world.kind, id, path: ['runs', NEW, name], value: [{ description: name }, null] });
+    await pass(10_000);
+  }
+  const [longRun, start] = runsOf(server.recordOf(id));
+
+  world.restart(3000);
+  for (const { _id } of [longRun, start]) ann.save([[plannedRunAt(_id), null]], QUERY);
+  await pass(1);
+  ann.crash();
+  await pass(10_000);
+  ben.save([[[...plannedRunAt(start._id), 'setupChanges'], 'more wing']], QUERY);
+  await pass(10_000);
+  ann.machine.open();
+  await pass(30_000);
+  expect(runsOf(server.recordOf(id))).toMatchObject([{ NRun: 1, setupChanges: 'more wing' }]);
+  const { queue } = [...ann.machine.windows][0];
+  expect(queue.edits).toMatchObject([{ refusal: expect.stringContaining('has written in it since') }]);
+
+  void queue.retry(queue.edits[0]);
+  await pass(10_000);
+  expect(runsOf(server.recordOf(id))).toEqual([]);
+  close(world);
 });

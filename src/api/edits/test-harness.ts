@@ -12,6 +12,7 @@ import { UpdateLapDataByIdDocument } from '../generated/operations/UpdateLapData
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import { UpdateRunPlanDocument } from '../generated/operations/UpdateRunPlan.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
+import { UpdateTrackingSourceSourceValueInAssemblyDocument } from '../generated/operations/UpdateTrackingSourceSourceValueInAssembly.ts';
 import type { AnyOperation } from '../operation.ts';
 import { pathsReadBy } from '../read-paths.ts';
 import type { Owner, Placed, StoredEdit } from './edit.ts';
@@ -100,6 +101,7 @@ const writes: Record<string, (record: Fields, variables: Fields) => [after: Fiel
     lay(before, pathOf(field, field.startsWith('mBallasts') ? 'mBallasts' : undefined, '$pairs'), value),
     { forwardUpdateCarSetup: {} },
   ],
+  [UpdateTrackingSourceSourceValueInAssemblyDocument]: (before, { value }) => [{ ...before, runDistance: value }, {}],
   [UpdateLapByIdDocument](before, { id, record: { runSheetID, ...record } }) {
     const path = lapPath(id);
     return [lay(before, path, merge(valueAt(before, path), record)), { updateLapByID: { record: {} } }];
@@ -145,9 +147,12 @@ export function modelServer(): TestServer {
       const write = writes[document];
       const { carSetupId, runPlanID } = variables;
       const named = [carSetupId, variables.record?.runSheetID, runPlanID, variables.id].find((id) => records.has(id));
-      // What is typed for a lap names only that.
-      const hasLap = ({ laps }: Fields) => laps.some(({ _id }: Fields) => _id === variables.id);
-      const id = named ?? [...records.keys()].findLast((one) => hasLap(records.get(one) as Fields));
+      // What is typed for a lap or an assembly names only that.
+      const isMeant = ({ laps, chassisAssemblyID }: Fields) =>
+        variables.assemblyID
+          ? variables.assemblyID === chassisAssemblyID
+          : laps.some(({ _id }: Fields) => _id === variables.id);
+      const id = named ?? [...records.keys()].findLast((one) => isMeant(records.get(one) as Fields));
       if (!id) return { errors: [{ message: `There is no ${variables.id}` }] };
       const record = records.get(id) as Fields;
       if (!write)

@@ -1,7 +1,3 @@
-import { fetcher } from '../../api/fetcher.ts';
-import { GetCarSetupForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
-import { UpdateTrackingSourceSourceValueInAssemblyDocument } from '../../api/generated/operations/UpdateTrackingSourceSourceValueInAssembly.ts';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { returnUnitTypeForDisplayUnit } from '../../domain/display-units.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -10,8 +6,7 @@ import { FieldNote } from '../flex/FieldHint.tsx';
 import { FlexSetupSheetField } from '../flex/FlexSetupSheetField.tsx';
 import type { LayoutTab } from '../flex/layout-field.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
-import { setupQueries } from '../runtime/setupQueries.ts';
-import { distanceBetween, distanceLines, runDistanceOf, type TrackingSource } from './run-distance.ts';
+import { distanceLines, runDistanceOf, type TrackingSource } from './run-distance.ts';
 
 /** How far the car ran with the setup. */
 export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig'] }) {
@@ -39,34 +34,10 @@ export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig']
   );
 }
 
-interface RunDistance {
-  setupID: string;
-  aliasID: string;
-}
-
-/** Works with what the server holds now: a colleague may have filled in the other end of the run a moment ago. */
-async function followMileage({ setupID, aliasID }: RunDistance) {
-  const { carSetup } = await fetcher(GetCarSetupForSetupSheetFlexDocument, { id: setupID })();
-  if (!carSetup?.chassisAssemblyID) return;
-  const { chassisAssemblyID: assemblyID, manualStartMileage, manualEndMileage } = carSetup;
-  const value = distanceBetween(manualStartMileage, manualEndMileage);
-  return fetcher(UpdateTrackingSourceSourceValueInAssemblyDocument, {
-    assemblyID,
-    trackingSourceAliasID: aliasID,
-    value,
-  })();
-}
-
 function ManualMileage({ source }: { source: TrackingSource | undefined }) {
-  const setupID = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
-  const follow = useWrite({
-    useMutation: inSteps(followMileage),
-    failed: 'Unable to change the run distance',
-    refresh: setupQueries(setupID),
-  });
-  const aliasID = source?.sources?.find((alias) => alias?.aliasType === 'Manual')?._id;
-  if (!aliasID) return <FieldNote>Please define a manual tracking source alias for mileage</FieldNote>;
+  if (!source?.sources?.some((alias) => alias?.aliasType === 'Manual'))
+    return <FieldNote>Please define a manual tracking source alias for mileage</FieldNote>;
   return [
     { label: 'Start:', name: 'manualStartMileage' },
     { label: 'End:', name: 'manualEndMileage' },
@@ -82,7 +53,6 @@ function ManualMileage({ source }: { source: TrackingSource | undefined }) {
         aria-label={label.slice(0, -1)}
         userCanEdit={userCanEdit}
         isForwarded={false}
-        onSave={() => () => follow.start({ setupID, aliasID })}
       />
     </div>
   ));

@@ -35,7 +35,3 @@ export function distanceLines(source: TrackingSource | undefined, assembly: Asse
     isInForce: line === inForce,
   }));
 }
-
-/** m between the two mileages, or nothing while one is missing. */
-export const distanceBetween = (start: number | null | undefined, end: number | null | undefined): number | null =>
-  typeof start === 'number' && typeof end === 'number' ? end - start : null;

@@ -1,16 +1,7 @@
 import { expect, test } from 'vitest';
 import { crossMass, isWeighed } from './masses.ts';
 import { groupsOfPoints } from './measurement-groups.ts';
-import { distanceBetween, distanceLines } from './run-distance.ts';
-
-test.each([
-  [1000, 5000, 4000],
-  [0, 5000, 5000],
-  [null, 5000, null],
-  [1000, undefined, null],
-])('from %s m to %s m a run is %s m long', (start, end, distance) => {
-  expect(distanceBetween(start, end)).toBe(distance);
-});
+import { distanceLines } from './run-distance.ts';
 
 test('the most trusted source that has a value is in force', () => {
   const source = {
