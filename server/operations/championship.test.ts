@@ -47,6 +47,16 @@ test('what others hang on is not deleted', async () => {
   expect(store.all('Contestant')).toEqual([]);
 });
 
+test('the first tyre of a car at a new event leaves the other cars there', async () => {
+  const { add, ask } = openStore();
+  const seasonID = add('Season', {});
+  const [contestantID, other] = [1, 2].map(() => add('Contestant', { seasonID }));
+  const eventID = add('Event', { seasonID });
+  await ask('addTyresToEventContestant', { eventID, contestantID, tyreIDs: [add('Tyre', {})] }, '{ success }');
+  const { contestants } = await ask('event', { _id: eventID }, '{ contestants { _id } }');
+  expect(contestants).toEqual([{ _id: contestantID }, { _id: other }]);
+});
+
 test('a status that the system needs keeps its kind, and stays', async () => {
   const { add, get, ask } = openStore();
   const _id = add('AnyUserEnum', { type: 'USER_ENUM_ISSUE_STATUS', systemKey: 'CLOSED', name: 'Closed' });

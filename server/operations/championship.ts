@@ -71,7 +71,10 @@ export function updateEntry(
   contestantID: string,
   change: (entry: Stored) => Fields,
 ) {
-  enter(context, eventID, [contestantID]);
+  const { contestants: own, seasonID } = find(context, 'Event', eventID);
+  // All cars of the season drive at an event that has no list of its own, so they stay when it gets one.
+  const others = own?.length ? [] : context.store.where('Contestant', 'seasonID', seasonID).map(({ _id }) => _id);
+  enter(context, eventID, [...others, contestantID]);
   const contestants = entriesOf(context, eventID).map((entry) => {
     return entry._id === contestantID ? { ...entry, ...change(entry) } : entry;
   });

@@ -20,13 +20,12 @@ export const operations: Operations = {
   insertRunInRunPlan: ({ runPlanID, run, NRun }, context) =>
     change(context, runPlanID, (runs) => runs.toSpliced(NRun - 1, 0, { ...run, _id: newId() })),
 
-  updateRunInRunPlan: ({ runPlanID, NRun, updatedFields }, context) =>
-    change(
-      context,
-      runPlanID,
-      (runs) => runs.map((run) => (run.NRun === NRun ? { ...run, ...updatedFields } : run)),
-      NRun,
-    ),
+  updateRunInRunPlan({ runPlanID, NRun, updatedFields }, context) {
+    // Whoever chose a set without a connection may be late.
+    if (updatedFields.tyreSetID) find(context, 'TyreSet', updatedFields.tyreSetID);
+    const changed = (run: Fields) => (run.NRun === NRun ? { ...run, ...updatedFields } : run);
+    return change(context, runPlanID, (runs) => runs.map(changed), NRun);
+  },
 
   removeRunFromRunPlan: ({ runPlanID, NRun }, context) =>
     change(context, runPlanID, (runs) => runs.filter((run) => run.NRun !== NRun), NRun),

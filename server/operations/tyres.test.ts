@@ -46,6 +46,27 @@ test('tyres: made for a car, and worn by its runs', async () => {
   expect((await ask('tyreSets', { filter: { hideScrapped: true } }, '{ count }')).count).toBe(0);
 });
 
+test('a tyre has one corner of a set, and a set that was deleted goes on no car', async () => {
+  const { add, get, ask } = openStore();
+  const [first, second] = ['A', 'B'].map((name) => add('Tyre', { name }));
+  const _id = add('TyreSet', { tyreIDFL: first });
+  const choose = (record: Fields) => ask('updateTyreSet', { _id, record }, '{ recordId }');
+  await expect(choose({ tyreIDFR: first })).rejects.toThrow('already in another corner');
+  await choose({ tyreIDFL: second, tyreIDFR: first });
+  await choose({ tyreIDFL: null });
+  expect(get('TyreSet', _id)).toMatchObject({ tyreIDFR: first });
+
+  const runSheetID = add('RunSheet', {});
+  const plan = add('RunPlan', { runs: [{ _id: 'r', NRun: 1 }] });
+  const drive = () => ask('updateRunSheet', { _id: runSheetID, record: { tyreSetID: _id } }, '{ recordId }');
+  const planned = { runPlanID: plan, NRun: 1, updatedFields: { tyreSetID: _id } };
+  await drive();
+  await ask('updateRunSheet', { _id: runSheetID, record: { tyreSetID: null } }, '{ recordId }');
+  await ask('removeManyTyreSets', { tyreSetIDs: [_id] }, '{ deletedCount }');
+  await expect(drive()).rejects.toThrow('does not exist any more');
+  await expect(ask('updateRunInRunPlan', planned, '{ _id }')).rejects.toThrow('does not exist any more');
+});
+
 test('a set that gets a tyre from elsewhere has gone as far as that one', async () => {
   const { add, ask } = openStore();
   const contestantID = add('Contestant', {});

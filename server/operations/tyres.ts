@@ -60,6 +60,16 @@ export const operations: Operations = {
   removeTyreSetsFromEventContestant: ({ eventID, contestantID, tyreSetIDs }, context) =>
     assign(context, eventID, contestantID, 'tyreSetIDs', tyreSetIDs, false),
 
+  /** Two people may choose one tyre for two corners at the same moment. */
+  updateTyreSet({ _id, record }, context) {
+    const set = { ...find(context, 'TyreSet', _id), ...record };
+    const isTwice = (corner: string) =>
+      record[`tyreID${corner}`] &&
+      corners.some((other) => other !== corner && set[`tyreID${other}`] === record[`tyreID${corner}`]);
+    if (corners.some(isTwice)) throw new Error('This tyre is already in another corner of the set');
+    return { recordId: update(context, 'TyreSet', _id, record)._id };
+  },
+
   removeManyTyres: ({ tyreIDs }, context) => ({ deletedCount: removeMany(context, 'Tyre', tyreIDs) }),
   removeManyTyreSets: ({ tyreSetIDs }, context) => ({ deletedCount: removeMany(context, 'TyreSet', tyreSetIDs) }),
 

@@ -16,11 +16,26 @@ const optionsOf = ({ people }: Report_EngineersQuery) =>
 /** Who may be an engineer or author of a report. */
 export const useReportPeople = () => useReport_EngineersQuery(undefined, { select: optionsOf });
 
-/** The lists go to the server whole, so each change is laid into the newest one. */
-async function merged<Values extends object>(event: ReportEvent, opened: Values, edited: Values): Promise<Values> {
-  const { event: newest } = await fetcher(ReportConfiguratorDocument, { id: event._id })();
-  const stored = { ...opened, ...newest } as Values;
-  return mergeRecord({ opened, stored, edited }, { idFields: ['personID'] }).record;
+/** Two people who save at the same moment undo each other's change at most so often. */
+const TRIES = 4;
+
+/**
+ * The lists go to the server whole, so each change is laid into the newest one, and once more if somebody else's save has
+ * undone it.
+ */
+async function change<Values extends object>(
+  event: ReportEvent,
+  opened: Values,
+  edited: Values,
+  save: (values: Values) => Promise<unknown>,
+) {
+  for (let tries = 0; tries < TRIES; tries++) {
+    const { event: newest } = await fetcher(ReportConfiguratorDocument, { id: event._id })();
+    const stored = { ...opened, ...newest } as Values;
+    const { record, changes } = mergeRecord({ opened, stored, edited }, { idFields: ['personID'] });
+    if (!Object.keys(changes).length) return;
+    await save(record);
+  }
 }
 
 export function useEventEngineers(event: ReportEvent, offered: readonly string[]) {
@@ -30,15 +45,16 @@ export function useEventEngineers(event: ReportEvent, offered: readonly string[]
     refresh: [['reportConfigurator', { id: event._id }]],
   });
   const opened = { participantIDs: present(event.participantIDs) };
-  const [engineers, change] = useStoredValue(opened.participantIDs, async (participantIDs) => {
-    const record = await merged(event, opened, { participantIDs });
-    await update({ id: event._id, participantIDs: record.participantIDs });
-  });
+  const [engineers, setAll] = useStoredValue(opened.participantIDs, (edited) =>
+    change(event, opened, { participantIDs: edited }, ({ participantIDs }) =>
+      update({ id: event._id, participantIDs }),
+    ),
+  );
   // People of other roles take part, too.
   const others = engineers.filter((id) => !offered.includes(id));
   return {
     engineers: engineers.filter((id) => offered.includes(id)),
-    setEngineers: (chosen: readonly string[]) => change([...others, ...chosen]),
+    setEngineers: (chosen: readonly string[]) => setAll([...others, ...chosen]),
     isSaving: update.isPending,
   };
 }
@@ -57,10 +73,10 @@ export function useReportAuthors(event: ReportEvent) {
   const stored = present(event.reportAuthors).flatMap(({ personID, name }): Author[] =>
     personID ? [{ personID, name: name || 'Unknown' }] : [],
   );
-  const [authors, setAuthors] = useStoredValue(stored, async (reportAuthors) => {
-    const record = await merged(event, { reportAuthors: stored }, { reportAuthors });
-    const sent = record.reportAuthors.map(({ personID, name }) => ({ personID, name }));
-    await update({ id: event._id, reportAuthors: sent });
-  });
+  const [authors, setAuthors] = useStoredValue(stored, (edited) =>
+    change(event, { reportAuthors: stored }, { reportAuthors: edited }, ({ reportAuthors }) =>
+      update({ id: event._id, reportAuthors: reportAuthors.map(({ personID, name }) => ({ personID, name })) }),
+    ),
+  );
   return { authors, setAuthors, isSaving: update.isPending };
 }

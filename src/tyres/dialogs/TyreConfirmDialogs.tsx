@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { type TyreConfirmation, tyresThatGo } from './tyre-confirmation.ts';
 import { type Question, questions } from './tyre-questions.tsx';
+import { useNewestSets } from './useNewestSets.ts';
 import { useSharedTyres } from './useSharedTyres.ts';
 import { useTyreRemovals } from './useTyreRemovals.ts';
 
@@ -19,9 +19,10 @@ export const TyreConfirmDialogs = ({
   confirmation.type && <Confirmation {...confirmation} open={open} setOpen={setOpen} />;
 
 function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirmation) {
-  const { type, data } = confirmation;
-  const [tyreIDs] = useState(() => tyresThatGo(confirmation));
-  const { shared, isLoading } = useSharedTyres(tyreIDs);
+  const { type } = confirmation;
+  const { newest, isError } = useNewestSets(confirmation);
+  const data = (newest ?? confirmation).data;
+  const { shared, isLoading } = useSharedTyres(newest ? tyresThatGo(newest) : []);
   const removals = useTyreRemovals(type === 'multipleTyreSetsDelete' ? ' of the selected sets' : '');
   const { title, text, button, run } = questions[type] as Question<TyreConfirmation['data']>;
   return (
@@ -30,7 +31,7 @@ function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirma
       open={open}
       setOpen={setOpen}
       confirmButtonLabel={button}
-      disableSaveButton={isLoading}
+      disableSaveButton={!newest || isLoading}
       onConfirm={async () => {
         // What has failed is told by then, and the rows are still there for another try.
         await Promise.resolve(run(removals, data)).catch(() => {});
@@ -38,6 +39,7 @@ function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirma
       }}
     >
       {text(data)}
+      {isError && <p className="text-error">Unable to read what is in these sets now</p>}
       {shared.length > 0 && (
         <div className="mt-3 text-warning">
           In more than one set, and lost to all of them:

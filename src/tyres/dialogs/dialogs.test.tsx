@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { corners } from '../../domain/corners.ts';
 import { logger } from '../../frame/base/log.ts';
 import { openScreen } from '../../records/openScreen.tsx';
 import { TyreConfirmDialogs } from './TyreConfirmDialogs.tsx';
@@ -14,13 +15,25 @@ const setsOf = (...sets: [name: string, ...tyres: (string | null)[]][]) =>
 
 const inUse = { success: true };
 
+/** What the server has of the sets by now. */
+const stored = (...sets: [name: string, ...tyres: (string | null)[]][]) => ({
+  GetBasicTyreSetList: {
+    tyreSets: {
+      items: sets.map(([name, ...tyres]) => ({
+        ...{ _id: name, name },
+        ...Object.fromEntries(corners.map((corner, i) => [`tyre${corner}`, tyres[i] ? { _id: tyres[i] } : null])),
+      })),
+    },
+  },
+});
+
 /** Where the set A is: in the pool of one contestant, and at an event of two, one of which has another set there. */
 const places = {
   GetBasicTyreSetList: {
     tyreSets: {
       items: [
         {
-          _id: 'A',
+          ...{ _id: 'A', tyreFL: { _id: 'one' }, tyreFR: { _id: 'two' }, tyreRR: { _id: 'one' } },
           assignment: {
             seasonContestants: [{ _id: 'car' }],
             events: [
@@ -34,7 +47,7 @@ const places = {
             ],
           },
         },
-        { _id: 'B', assignment: null },
+        { _id: 'B', assignment: null, tyreFL: { _id: 'three' } },
       ],
     },
   },
@@ -87,7 +100,7 @@ test('a set stays when its tyres could not be kept, or not be deleted', async ()
 });
 
 test.each<[string, TyreConfirmation, object]>([
-  ['sets', { type: 'multipleTyreSetsDelete', data: setsOf(['A', 'one', null, 'two']) }, ['one', 'two']],
+  ['sets', { type: 'multipleTyreSetsDelete', data: setsOf(['A', 'one', null, 'two']) }, ['one', 'three']],
   [
     'sets and tyres',
     {
@@ -97,10 +110,11 @@ test.each<[string, TyreConfirmation, object]>([
         { _id: 'loose', name: 'Loose', isTyreSet: false },
       ],
     },
-    ['loose', 'one'],
+    ['loose', 'one', 'three'],
   ],
-])('deleting %s begins with the tyres, and ends when they stay', async (_, confirmation, tyreIDs) => {
-  const { sent, press, setOpen } = confirm(confirmation, { RemoveManyTyres: new Error('In use') });
+])('deleting %s begins with their present tyres, and ends when they stay', async (_, confirmation, tyreIDs) => {
+  const now = stored(['A', 'one', null, 'three']);
+  const { sent, press, setOpen } = confirm(confirmation, { ...now, RemoveManyTyres: new Error('In use') });
   await press();
   await screen.findByText('In use');
   expect(sent).toEqual({ RemoveManyTyres: [{ tyreIDs }] });
