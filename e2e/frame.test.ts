@@ -224,6 +224,12 @@ const kept = (page: Page) =>
 
 test('what is kept on the machine for the next start holds no secrets', async () => {
   const page = await world.open();
+  // A team's server answers the secret, which this one forgets.
+  await page.route('**/graphql', async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replaceAll('"clientSecret":null', '"clientSecret":"nadias-secret"');
+    await route.fulfill({ response, body });
+  });
   await world.signIn(page, 'nadia', '/profile');
   const secret = page.getByLabel('Client secret');
   await page.getByRole('button', { name: 'Show credentials' }).click();

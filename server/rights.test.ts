@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { functions } from './operations/index.ts';
+import { setPassword } from './passwords.ts';
 import { rolesFor } from './rights.ts';
 import type { Fields } from './store.ts';
 import { openStore } from './testing/ask.ts';
-import { makeToken, readToken, setPassword } from './token.ts';
+import { makeToken, readToken } from './token.ts';
 
 /** What each role may call. "Part" stands for addPart, updatePart and removePart, as far as they are there. */
 const MAY: Record<string, string> = {
@@ -117,6 +118,10 @@ test('who may change what', async () => {
   const personID = add('Person', { name: 'x', role: 'DRIVER', teamID: own });
   const packageID = add('Package', { authorID: personID, isPublic: false });
   const simResultID = add('SimResult', { requesterID: personID });
+  const [privateID, publicID] = [false, true].map((isPublic) =>
+    add('FlexLayoutConfig', { authorID: personID, isPublic }),
+  );
+  const layout = (_id: string, record: Fields) => ['updateFlexLayoutConfig', { _id, record }] as const;
   const edit = (runSheet: string, record: Fields = { runDescription: 'x' }) =>
     ['updateRunSheet', { _id: runSheets[runSheet], record }] as const;
   const person = (record: Fields) => ['updatePerson', { _id: personID, record }] as const;
@@ -133,6 +138,15 @@ test('who may change what', async () => {
     ['READ_ONLY', ['updateMe', { record: { acronym: 'x' } }]],
     ['READ_ONLY', ['addFlexLayoutConfig', { record: { name: 'x' } }]],
     ['READ_ONLY', ['removeFlexLayoutConfig', { _id: add('FlexLayoutConfig', {}) }], 'role does not allow'],
+    ['READ_ONLY', layout(publicID, { name: 'x' }), 'role does not allow'],
+    ['READ_ONLY', layout(privateID, { targetRoles: ['DRIVER'] })],
+    ['DRIVER', layout(privateID, { targetRoles: ['DRIVER'], targetUserIDs: [] })],
+    ['DRIVER', layout(privateID, { targetRoles: ['DRIVER'], name: 'x' }), 'Only its author'],
+    ['CHIEF_ENGINEER', layout(privateID, { isPublic: true }), 'Only its author'],
+    ['DRIVER', ['removeFlexLayoutConfig', { _id: privateID }], 'Only its author'],
+    ['DRIVER', layout(publicID, { name: 'x' })],
+    ['DRIVER', layout(publicID, { authorID: null }), 'Only its author'],
+    ['ADMIN', layout(privateID, { name: 'x' })],
     ['READ_ONLY', ['incrementRunSheet', { prevRunSheetID: runSheets.free }], 'role does not allow'],
     ['MANAGEMENT', ['addRunSheet', { record: { contestantID: 'c1' } }], 'may not start a run'],
     ['SETUP_REVIEWER', ['addRunSheet', { record: { contestantID: 'c1' } }]],
@@ -192,8 +206,8 @@ test("a person's own update leaves the rights that it sends back, and passwords 
   expect(get('Person', me)).toMatchObject({ name: 'New', role: 'MECHANIC' });
   expect(get('Person', me).isTimeTrackerAdmin).toBeUndefined();
   const change = (oldPassword: string) =>
-    ask('setPassword', { username: 'me', oldPassword, newPassword: 'new' }, '{ success }');
+    ask('setPassword', { username: 'me', oldPassword, newPassword: 'new password' }, '{ success }');
   await expect(change('wrong')).rejects.toThrow('old password is wrong');
   await change('old');
-  expect((await ask('login', { username: 'me', password: 'new' }, '{ token }')).token).toBeTruthy();
+  expect((await ask('login', { username: 'me', password: 'new password' }, '{ token }')).token).toBeTruthy();
 });

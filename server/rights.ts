@@ -118,9 +118,13 @@ export const rolesFor = (operation: string): string[] | undefined =>
 /** Whoever has no role yet reads only. */
 export const mayCall = (operation: string, role?: string) => !!rolesFor(operation)?.includes(role || 'READ_ONLY');
 
-/** These stand outside the form that the lock and the team close: others than the run's engineers use them, too. */
+/**
+ * These stand outside the form that the lock and the team close: others than the run's engineers use them, too. And
+ * everybody may say for whom a layout is meant.
+ */
 const OPEN_FIELDS: Record<string, string[]> = {
   updateCarSetup: ['isLocked'],
+  updateFlexLayoutConfig: ['targetRoles', 'targetUserIDs'],
   updateRunSheet: ['info', 'isLocked', 'issueIDs', 'jobIDs', 'selectedJobListTemplateID'],
 };
 
@@ -137,8 +141,7 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     const role = context.claims?.role || 'READ_ONLY';
     const isProject = /^(add|update|remove)Project$/.test(operation);
     if (!mayCall(operation, role) && !(isProject && isTimeTrackerAdmin(context))) throw new Error(NOT_ALLOWED);
-    const layout = role === 'READ_ONLY' && context.store.get('FlexLayoutConfig', args._id);
-    if (layout && layout.authorID !== context.claims?.sub) throw new Error(NOT_ALLOWED);
+    if (/FlexLayoutConfig$/.test(operation) && !isOpen(args)) checkLayout(args, context);
     if (operation === 'assignTeam' && args.type !== 'CARSETUP' && role !== 'ADMIN') throw new Error(NOT_ALLOWED);
     if (JOBS.test(operation)) checkJobs(args, context);
     const newRun = NEW_RUN[operation]?.(args, context);
@@ -162,6 +165,15 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     const losing = isTaken ? context.store.where('RunSheet', 'setupID', args._id) : [];
     if (losing.some(({ _id, isLocked }) => isLocked && _id !== targetID)) throw new Error(IS_LOCKED);
   };
+}
+
+/** A published layout is everybody's but for those who only read, as long as nobody takes it for himself. */
+function checkLayout({ _id, record }: Fields, context: Context) {
+  const layout = context.store.get('FlexLayoutConfig', _id);
+  if (!layout || isOwn(context, layout.authorID)) return;
+  if ((context.claims?.role || 'READ_ONLY') === 'READ_ONLY') throw new Error(NOT_ALLOWED);
+  if (layout.isPublic && !(record && ('authorID' in record || 'isPublic' in record))) return;
+  throw new Error('Only its author or an administrator may do this with a layout');
 }
 
 /** Nobody gives a run away by writing another team or car into it. */

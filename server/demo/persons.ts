@@ -1,4 +1,4 @@
-import { setPassword } from '../token.ts';
+import { setPassword } from '../passwords.ts';
 import { type Demo, ownPort } from './add.ts';
 
 /** Everybody's. It is published, so it may open a server of this machine only. */

@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { constants, deflateSync } from 'node:zlib';
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { afterAll, expect, test } from 'vitest';
 import { reportConfigSchema } from '../../src/reports/config/report-config.ts';
@@ -133,7 +134,16 @@ test('the tables of a layout stand in their order, those of a layout within it a
   expect(body).toMatch(/FP0: Bulletin 0.*FP1: Bulletin 1.*>1300<.*>1310</s);
 });
 
-test('the pages of a regulation follow the report, and a damaged file is named', async () => {
+/** A small file with an object stream of this many megabytes. */
+function packed(megabytes: number): Buffer {
+  const one = deflateSync(Buffer.alloc(2 ** 20, ' '), { finishFlush: constants.Z_FULL_FLUSH });
+  // The first two bytes are the head of it all.
+  const content = Buffer.concat([one, ...Array.from({ length: megabytes - 1 }, () => one.subarray(2))]);
+  const object = `1 0 obj <</Type/ObjStm/N 0/First 0/Filter/FlateDecode/Length ${content.length}>> stream\n`;
+  return Buffer.concat([Buffer.from(`%PDF-1.7\n${object}`), content, Buffer.from('\nendstream endobj\n')]);
+}
+
+test('the pages of a regulation follow the report, and a file that can not be read is named', async () => {
   const pdfOf = async (pages: number) => {
     const pdf = await PDFDocument.create();
     for (let page = 0; page < pages; page++) pdf.addPage();
@@ -147,7 +157,14 @@ test('the pages of a regulation follow the report, and a damaged file is named',
     return report.attach(get('File', id));
   };
   expect(await upload('bulletin.pdf', await pdfOf(2))).toMatchObject({ text: expect.stringContaining('its 2 pages') });
-  expect(await upload('torn.pdf', '%PDF-1.7 torn')).toMatchObject({ text: expect.stringContaining("can't be joined") });
+  const refused: [name: string, content: Uint8Array | string, reason: string][] = [
+    ['torn.pdf', '%PDF-1.7 torn', 'it is damaged'],
+    ['packed.pdf', packed(600), 'it holds more'],
+  ];
+  for (const [name, content, reason] of refused)
+    expect(await upload(name, content)).toMatchObject({
+      text: expect.stringContaining(`joined to the report: ${reason}`),
+    });
   const joined = await PDFDocument.load(await withAttachments(await pdfOf(3), report.attachments));
   expect(joined.getPageCount()).toBe(5);
 });

@@ -6,7 +6,7 @@ import type { ReportConfig } from '../../src/reports/config/report-config.ts';
 import type { Context } from '../context.ts';
 import { inOrder } from '../list.ts';
 import type { Store, Stored } from '../store.ts';
-import { countPages } from './attachments.ts';
+import { type Attachment, readAttachment } from './attachments.ts';
 import { type Content, html, trusted } from './markup.ts';
 import { sourceOf } from './pictures.ts';
 import { legend, type Plot } from './plots.ts';
@@ -37,8 +37,7 @@ export interface Report {
   plots: readonly Plot[];
   /** Adds the pages of an uploaded PDF to the end of the printed report, and says so. */
   attach(file: Stored): Promise<Content>;
-  /** Their paths. */
-  attachments: readonly string[];
+  attachments: readonly Attachment[];
   /** The source of an uploaded picture, which becomes a part of the page; nothing for what lies elsewhere. */
   picture(address: string): string | undefined;
 }
@@ -76,7 +75,7 @@ export function openReport(context: Context, event: Stored, config: ReportConfig
   );
 
   const plots: Plot[] = [];
-  const attachments: string[] = [];
+  const attachments: Attachment[] = [];
   const { selectedSessions } = config.pageConfigs.bop;
 
   const inZone = (zone: string | undefined) => (!zone || zone === TRACK_ZONE ? timeZone : zone);
@@ -93,10 +92,12 @@ export function openReport(context: Context, event: Stored, config: ReportConfig
     plot: (plot) =>
       html`<figure>${plot.hasLegend && legend(plot.plotData)}${trusted(placeOf(plots.push(plot) - 1))}</figure>`,
     async attach({ _id, name, mimeType }) {
-      const path = context.files && join(context.files, _id);
-      const count = path && mimeType === 'application/pdf' ? await countPages(path) : undefined;
-      if (!path || !count) return html`<p class="notice">${name} can't be joined to the report.</p>`;
-      attachments.push(path);
+      const path = context.files && mimeType === 'application/pdf' && join(context.files, _id);
+      const attachment = path ? await readAttachment(path) : 'it is no PDF';
+      if (typeof attachment === 'string')
+        return html`<p class="notice">${name} can't be joined to the report: ${attachment}.</p>`;
+      attachments.push(attachment);
+      const { count } = attachment;
       return html`<p>${name}: ${count === 1 ? 'its page stands' : `its ${count} pages stand`} at the end of the PDF.</p>`;
     },
   };

@@ -1,10 +1,12 @@
 import type { IncomingMessage } from 'node:http';
 import { text } from 'node:stream/consumers';
+import type { Context } from '../context.ts';
 import { demoPassword } from '../demo/persons.ts';
 import { isLocal, isLoopback, Refusal, type Route } from '../exchange.ts';
 import { escapeHtml } from '../html.ts';
-import { signIn } from '../operations/persons.ts';
-import { isPassword } from '../token.ts';
+import { signIn } from '../operations/sign-in.ts';
+import { hashLikeOwn, isPassword } from '../passwords.ts';
+import type { Stored } from '../store.ts';
 
 /**
  * Stands in for an outside identity provider: it lets one choose a demo person, whose password is published anyway, and
@@ -13,9 +15,7 @@ import { isPassword } from '../token.ts';
 export const answerSso: Route = async ([name], request, response, context) => {
   if (!isLoopback(request)) throw new Refusal(403, 'Demo persons sign in on the machine of this server only.');
   if (!context.store.where('SsoProvider', 'name', name)[0]) throw new Refusal(404, 'This provider does not exist.');
-  const persons = context.store.all('Person').filter(({ _id, isActive }) => {
-    return isActive !== false && isPassword(context.store, _id, demoPassword);
-  });
+  const persons = await demoPersons(context);
   if (request.method === 'POST') {
     const form = new URLSearchParams(await text(request));
     const person = persons.find(({ _id }) => _id === form.get('person'));
@@ -52,6 +52,12 @@ export const answerSso: Route = async ([name], request, response, context) => {
 <p>This server stands in for the provider. Choose a demo person.</p><input type="hidden" name="page" value="${page}">${buttons.join('')}</form>
 </html>`);
 };
+
+async function demoPersons({ store }: Context): Promise<Stored[]> {
+  const persons = store.all('Person').filter(({ _id, isActive }) => isActive !== false && store.get('Password', _id));
+  const tried = await Promise.all(persons.map(({ _id }) => hashLikeOwn(store, _id, demoPassword)));
+  return persons.filter(({ _id }, index) => isPassword(store, _id, tried[index]));
+}
 
 /** A token is sent to pages of this machine only. `npm start` puts the page one port above the server. */
 function pageOf(address: string | null | undefined, { headers }: IncomingMessage): URL {
