@@ -10,12 +10,12 @@ import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { useAddTemplate } from './CreateLapSequenceDialog.tsx';
 import { LapSequenceFormFields } from './LapSequenceFormFields.tsx';
-import { type LapSequenceValues, showTemplates, toRecord, valuesOf } from './lap-sequence-form.ts';
+import { comparable, type LapSequenceValues, showTemplates, toRecord, valuesOf } from './lap-sequence-form.ts';
 
 async function read(_id: string) {
   const { lapSequences } = await fetcher(GetLapSequenceListForTemplatePageDocument, { filter: { _id }, perPage: 1 })();
   const [stored] = lapSequences?.items ?? [];
-  return stored && valuesOf(stored);
+  return stored && comparable(valuesOf(stored));
 }
 
 export function EditLapSequenceDialog({ row, ...dialog }: RowDialogProps<LapSequenceVars>) {
@@ -44,7 +44,7 @@ export function EditLapSequenceDialog({ row, ...dialog }: RowDialogProps<LapSequ
         row={undefined}
         title="Edit Lap Sequence"
         form={form}
-        store={(values) => save(form.formState.defaultValues as LapSequenceValues, values)}
+        store={(values) => save(comparable(form.formState.defaultValues as LapSequenceValues), comparable(values))}
         className="w-176"
       >
         <LapSequenceFormFields

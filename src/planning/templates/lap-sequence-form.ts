@@ -21,11 +21,16 @@ export const valuesOf = ({ name, raceSeriesID, laps }: LapSequenceVars): LapSequ
   name: name ?? '',
   raceSeriesID: raceSeriesID ?? null,
   laps: (laps ?? []).filter(notNullish).map(({ lapType, NLap }, index) => ({
-    // The same for everybody who reads it, so that two versions compare.
     tempId: `temp-${index}`,
     lapType: lapType ?? 'OUT',
     NLap: NLap ?? index + 1,
   })),
+});
+
+/** As two people's versions compare: a lap is what its type says, wherever it stands and whatever a list knows it by. */
+export const comparable = ({ laps, ...values }: LapSequenceValues): LapSequenceValues => ({
+  ...values,
+  laps: laps.map(({ lapType }) => ({ lapType })),
 });
 
 export const toRecord = ({ name, raceSeriesID, laps }: LapSequenceValues) => ({

@@ -3,25 +3,26 @@ import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Copy } from '../../ui/icons.ts';
 import { usePreviousTyres } from './tyre-comparison.ts';
-import { pickRunTyreFields } from './tyre-sets.ts';
+import { mountSet, pickRunTyreFields } from './tyre-sets.ts';
 import { useCopyFromPreviousRun } from './useCopyFromPreviousRun.ts';
 
 const LABEL = 'Copy previous tyre set';
 
-/** Takes over the set of the run before with all that was measured of it. */
+/** Takes over the set of the run before, and what its tyres are to have. What was measured stays with its run. */
 export function CopyPreviousTyreSetButton() {
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const hasPrevious = useRunSheetContext(({ runSheet }) => !!runSheet?.prevRunSheetID);
   const tyreSetID = useRunSheetContext(({ runSheet }) => runSheet?.tyreSetID ?? null);
   const isSame = usePreviousTyres(({ run }) => !!run && (run.tyreSetID ?? null) === tyreSetID);
-  const copy = useCopyFromPreviousRun((previous) => ({
-    tyreSetID: previous.tyreSetID,
-    ...Object.fromEntries(
-      corners
-        .map((corner) => [`tyre${corner}`, pickRunTyreFields(previous[`tyre${corner}`])] as const)
-        .filter(hasValues),
-    ),
-  }));
+  const copy = useCopyFromPreviousRun(
+    (previous) =>
+      Object.fromEntries(
+        corners
+          .map((corner) => [`tyre${corner}`, pickRunTyreFields(previous[`tyre${corner}`])] as const)
+          .filter(hasValues),
+      ),
+    (previous) => mountSet(previous.tyreSetID ?? null, (corner) => previous[`tyre${corner}`]?.tyreID),
+  );
   return (
     <IconButton
       icon={Copy}

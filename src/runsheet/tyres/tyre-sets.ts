@@ -25,13 +25,14 @@ export const mountSet = (
 
 /** What goes along with a set that is taken over from another run. */
 const copied = [
-  ...['hTyreTread', 'pTyre', 'pTyreMinStartRun', 'pTyrePostRun', 'pTyrePostRunBleed', 'pTyrePreRunBleed'],
-  ...['pTyreReference', 'pTyreSetDown', 'pTyreStartRun', 'pTyreTarget', 'TTrackReference', 'TTyre'],
-  ...['TTyreParcFermeExpected', 'TTyrePostRun', 'TTyrePostRunBleed', 'TTyrePreRunBleed', 'TTyreReference'],
-  ...['TTyreSetdown', 'TTyreSurface', 'tyreID'],
-] as (keyof RunTyre)[];
+  'pTyreMinStartRun',
+  'pTyreReference',
+  'pTyreTarget',
+  'TTrackReference',
+  'TTyreReference',
+] as const satisfies (keyof RunTyre)[];
 
-/** The values that are there. What was not measured, also a pressure of 0, leaves the other run's own in place. */
+/** The values that are there. What isn't, also a pressure of 0, leaves the other run's own in place. */
 export const pickRunTyreFields = (tyre?: RunTyre | null) =>
   Object.fromEntries(copied.flatMap((field) => (tyre?.[field] ? [[field, tyre[field]]] : [])));
 

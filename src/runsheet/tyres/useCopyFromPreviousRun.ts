@@ -23,7 +23,11 @@ const read = (id: string, staleTime = 0) =>
  * For buttons that take values over from the run before this one, as they are at that moment. Whether there are any is
  * looked up anew when the pointer comes: a colleague may just have typed them.
  */
-export function useCopyFromPreviousRun(recordFrom: (previous: RunSheet) => UpdateByIdRunSheetInput) {
+export function useCopyFromPreviousRun(
+  recordFrom: (previous: RunSheet) => UpdateByIdRunSheetInput,
+  /** What says something only together is saved as one. */
+  choiceFrom?: (previous: RunSheet) => UpdateByIdRunSheetInput,
+) {
   const latest = useLatestRunSheet();
   const write = useWriteRunSheet();
   return {
@@ -36,7 +40,9 @@ export function useCopyFromPreviousRun(recordFrom: (previous: RunSheet) => Updat
       if (!prevRunSheetID) return;
       try {
         const { runSheet } = await read(prevRunSheetID);
-        if (runSheet) write(recordFrom(runSheet), { id });
+        if (!runSheet) return;
+        if (choiceFrom) write(choiceFrom(runSheet), { id, together: true });
+        write(recordFrom(runSheet), { id });
       } catch (error) {
         showFailure('Unable to read the previous run', reasonOf(error));
       }

@@ -16,16 +16,30 @@ interface ReportedTyre {
 
 type ReportedSet = { name?: Text } & { [C in Corner as `tyre${C}`]?: ReportedTyre | null };
 
-/** Set by set, each corner by corner, and then the loose tyres. One that several sets have stands in the first. */
-export function dmsbTyreOrder(
-  sets: readonly ReportedSet[],
+/** Set by set, each corner by corner, and then the loose tyres. One that several sets have stands in each of them. */
+export function tyresBySet<TyreSet extends ReportedSet>(
+  sets: readonly TyreSet[],
   tyres: readonly ReportedTyre[],
   looseTyres: readonly ReportedTyre[],
-): ReportedTyre[] {
+): { tyre: ReportedTyre; set?: TyreSet }[] {
   const listed = new Map(tyres.map((tyre) => [tyre._id, tyre]));
-  const inSets = sets.toSorted(sortByName).flatMap((set) => corners.flatMap((corner) => set[`tyre${corner}`] ?? []));
-  return [...uniqBy(inSets, ({ _id }) => _id).map((tyre) => listed.get(tyre._id) ?? tyre), ...looseTyres];
+  const tyresOf = (set: TyreSet) =>
+    uniqBy(
+      corners.flatMap((corner) => set[`tyre${corner}`] ?? []),
+      ({ _id }) => _id,
+    );
+  const inSets = sets
+    .toSorted(sortByName)
+    .flatMap((set) => tyresOf(set).map((tyre) => ({ tyre: listed.get(tyre._id) ?? tyre, set })));
+  return [...inSets, ...looseTyres.map((tyre) => ({ tyre }))];
 }
+
+/** The same for the authority, to which each is reported once. */
+export const dmsbTyreOrder = (...lists: Parameters<typeof tyresBySet>): ReportedTyre[] =>
+  uniqBy(
+    tyresBySet(...lists).map(({ tyre }) => tyre),
+    ({ _id }) => _id,
+  );
 
 export const dmsbRows = (tyres: readonly ReportedTyre[], startNumber: Text): string[][] => [
   ['StartNumber', 'Name', 'Type', 'Barcode', 'TPMSBarcode'],

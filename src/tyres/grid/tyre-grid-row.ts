@@ -19,6 +19,8 @@ export type TyreRow = TyreRecord &
     isTyreSet: false;
     /** The sets that hold it, on screens that list the tyres of sets one by one. */
     tyreSets?: readonly TyreSetRecord[];
+    /** Where its `_id` has a row already, as that of another set. */
+    rowID?: string;
   };
 
 /** A set with its four tyres side by side, or a single tyre. */

@@ -46,7 +46,7 @@ export function TyreWearFields({ tyreID, wear }: { tyreID: string; wear: TyreWea
     useMutation: useUpdateTyreWearMutation,
     variables: (_changes, depths) => ({
       id: wear._id,
-      record: { date: new Date().toISOString(), wearMarkers: mapWearMarkers(depths) },
+      record: { date: wear.date ?? new Date().toISOString(), wearMarkers: mapWearMarkers(depths) },
     }),
     done: 'Tyre wear saved',
     failed: 'Unable to save the tyre wear',

@@ -3,9 +3,8 @@ import { useSelection } from '../../frame/SelectionContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { useColumnChoice } from '../../ui/grid/columns/useColumnChoice.ts';
-import { dmsbFileName, dmsbRows, dmsbTyreOrder, downloadDmsbCsv } from '../event/dmsb-list.ts';
+import { dmsbFileName, dmsbRows, dmsbTyreOrder, downloadDmsbCsv, tyresBySet } from '../event/dmsb-list.ts';
 import { useEventTyreTableData } from '../event/useEventTyreTableData.ts';
-import { setsOfTyres } from '../fields/setsOfTyres.ts';
 import { useTyreStatuses } from '../fields/tyre-status.ts';
 import { TyreGrid } from '../grid/TyreGrid.tsx';
 import { tyreRow } from '../grid/tyre-rows.ts';
@@ -14,7 +13,7 @@ import { usePressureUnitOfTyres } from '../grid/usePressureUnitOfTyres.ts';
 import { useTyreSaving } from '../grid/useTyreSaving.ts';
 import { scanningColumns } from './scanning-columns.ts';
 
-/** A row for each tyre of the event, and Enter goes on: whole sets are scanned without a look at the screen. */
+/** A row for each tyre of the event in each of its sets, and Enter goes on: whole sets are scanned without a look at the screen. */
 export function BarcodeScanningPage() {
   const { selection } = useSelection();
   const { eventID, contestantID } = selection;
@@ -25,16 +24,20 @@ export function BarcodeScanningPage() {
   const { saveTyre, saveSet } = useTyreSaving(true);
 
   const tyres = useMemo(
-    () => dmsbTyreOrder(tyreSetEvent, sortedEventTyres, tyresWithoutSet),
+    () => tyresBySet(tyreSetEvent, sortedEventTyres, tyresWithoutSet),
     [tyreSetEvent, sortedEventTyres, tyresWithoutSet],
   );
-  const ids = useMemo(() => tyres.map(({ _id }) => _id), [tyres]);
+  const ids = useMemo(() => [...new Set(tyres.map(({ tyre }) => tyre._id))], [tyres]);
   const statuses = useTyreStatuses(ids, ids.length > 0);
   const { statusByTyre } = statuses;
-  const rows = useMemo(() => {
-    const sets = setsOfTyres(tyreSetEvent);
-    return tyres.map((tyre) => tyreRow(tyre, statusByTyre, sets.get(tyre._id)));
-  }, [tyres, tyreSetEvent, statusByTyre]);
+  const rows = useMemo(
+    () =>
+      tyres.map(({ tyre, set }, i) => ({
+        ...tyreRow(tyre, statusByTyre, set && [set]),
+        ...(set && tyres.findIndex((one) => one.tyre._id === tyre._id) < i && { rowID: `${tyre._id} ${set._id}` }),
+      })),
+    [tyres, statusByTyre],
+  );
 
   const columns = useMemo(
     () => scanningColumns({ saveTyre, saveSet }, { mileageUnit, pressureUnit }),
@@ -44,7 +47,10 @@ export function BarcodeScanningPage() {
 
   if (eventID && contestantID && (isError || isLoading)) return <DataState data={undefined} isError={isError} />;
   const exportList = () =>
-    downloadDmsbCsv(dmsbRows(tyres, contestant?.startNumber), dmsbFileName(event?.name, contestant?.startNumber));
+    downloadDmsbCsv(
+      dmsbRows(dmsbTyreOrder(tyreSetEvent, sortedEventTyres, tyresWithoutSet), contestant?.startNumber),
+      dmsbFileName(event?.name, contestant?.startNumber),
+    );
   return (
     <TyreGrid
       tableTestID="barcode-scanning"

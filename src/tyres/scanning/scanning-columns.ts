@@ -52,10 +52,7 @@ export const scanningColumns = (saving: TyreSaving, units: TyreUnits): Columns<T
       tyreStatusEditColumn(saving),
       tyreBarcodeColumnGroup(saving),
       tyreWeightColumn(saving),
-      // Of several sets none is meant.
-      tyreSetCommentColumn(saving, (row) =>
-        row.isTyreSet || row.tyreSets?.length !== 1 ? undefined : row.tyreSets[0],
-      ),
+      tyreSetCommentColumn(saving, (row) => (row.isTyreSet ? undefined : row.tyreSets?.[0])),
     ],
     visible,
   );

@@ -36,7 +36,7 @@ interface EditableGridProps<Row>
 const defaultColDef = keysOfFields('input:not([type=checkbox]), select');
 
 const keepPinnedColumns = () => [];
-const rowID = ({ data }: { data: { _id: string } }) => String(data._id);
+const rowID = ({ data }: { data: { _id: string; rowID?: string } }) => data.rowID ?? String(data._id);
 
 /**
  * A grid whose records are edited in place once it is unlocked, with each person's own columns. Its cells draw fields
