@@ -109,3 +109,39 @@ test('a version that is released meanwhile takes no changes of a dialog that was
   expect(await page.getByLabel('Rate').inputValue()).toBe('999');
   expect(springsOf(chassis._id)).toEqual(before);
 });
+
+test('a spare that was built for an older version goes into a car of the draft, and is tracked with that car', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/assemblies/');
+  const build = async (name: string, version: RegExp, type: string) => {
+    await page.goto(`${world.url}#/assemblies/`);
+    await page.getByRole('button', { name: 'Add assembly' }).click();
+    const dialog = page.getByRole('dialog');
+    await dialog.getByLabel('Assembly Name').fill(name);
+    await dialog.getByLabel('Assembly Reference').fill(name);
+    const versions = dialog.getByRole('combobox', { name: 'Chassis' });
+    const option = versions.locator('option').filter({ hasText: version });
+    await option.waitFor({ state: 'attached' });
+    await versions.selectOption({ label: (await option.textContent()) ?? '' });
+    await dialog.getByLabel('Assembly Type').selectOption(type);
+    await dialog.getByRole('button', { name: 'Save' }).click();
+    await page.getByRole('heading', { name: `Edit Assembly: ${name}` }).waitFor();
+    return world.server.store.where('AnyAssembly', 'name', name)[0]._id;
+  };
+  const spare = await build('Spare nose', /^Halden HE3 - 1\.0\.0/, 'SUB_ASSEMBLY');
+  await page.getByText('Chassis Assembly not linked.').waitFor();
+  const car = await build('Test car', /^Halden HE3 .*\(draft\)/, 'CHASSIS');
+
+  await page.getByRole('button', { name: 'Add Sub-assembly' }).click();
+  await page.getByRole('menuitem', { name: 'From existing' }).click();
+  const row = page.locator('.ag-row', { hasText: 'Spare nose' });
+  await row.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect.poll(() => world.server.store.get('AnyAssembly', spare)?.parentID).toBe(car);
+
+  await page.goto(`${world.url}#/assemblies/${spare}`);
+  const [request] = await Promise.all([
+    page.waitForRequest((one) => !!one.postData()?.includes('mutation FixAssemblyTracking')),
+    page.getByRole('button', { name: 'Update Tracking Values' }).click(),
+  ]);
+  expect(request.postDataJSON().variables).toEqual({ chassisAssemblyIDs: [car] });
+});

@@ -1,3 +1,4 @@
+import { elementsOf } from '../operations/specification-versions.ts';
 import { operations } from '../operations/specifications.ts';
 import { update } from '../write.ts';
 import { type Demo, mm, ownPort } from './add.ts';
@@ -80,6 +81,18 @@ const measurementPoints = [
 ];
 
 const DAY = 86_400_000;
+
+/** Elements name the version that they were made for, and those of an aero package that package. */
+function nameChassis({ context }: Demo, chassisSpecID: string) {
+  const elements = elementsOf(context.store, chassisSpecID);
+  for (const { _id, type, chassisSpecID: known } of elements) {
+    if (known) continue;
+    const holder = type === 'AERO_ELEMENT' && elements.find((one) => one.aeroElementSpecIDs?.includes(_id));
+    const allowableParentSpecIDs = [holder ? holder._id : chassisSpecID];
+    const record = { chassisSpecID, initialChassisSpecID: chassisSpecID, allowableParentSpecIDs };
+    update(context, 'AnySpecification', _id, record);
+  }
+}
 
 /**
  * A chassis specification with two released versions, the elements that its setups choose from, and the draft of the next
@@ -246,6 +259,7 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
   };
   const id = release(firstID, '1.0.0', 210);
   update(context, 'AnySpecification', id, { springSpecIDs });
+  for (const chassisSpecID of [firstID, id]) nameChassis(demo, chassisSpecID);
   const lastOfThem = { _id: damperSpecIDs[2], currentChassisSpecID: id, record: { decommissioned: true } };
   operations.updateSpecification(lastOfThem, context);
   const draftID = release(id, '1.1.0', 60);

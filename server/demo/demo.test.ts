@@ -3,6 +3,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { keyOf } from '../links.ts';
 import { collectionOf, kindOf, nounOf } from '../schema.ts';
 import { openServer } from '../server.ts';
+import type { Fields } from '../store.ts';
 import { addDemoData } from './demo.ts';
 
 const now = new Date('2026-06-06T12:00:00Z');
@@ -35,6 +36,12 @@ test('every value is one that the contract knows', () => {
     }
   }
   expect([...faults].filter((fault) => !UNWRITABLE.test(fault))).toEqual([]);
+});
+
+test('whatever a car is built of names its chassis', () => {
+  const elements = store.all('AnySpecification').filter(({ type }) => type !== 'CHASSIS');
+  const chassisOf = ({ chassisSpecID }: Fields) => store.get('AnySpecification', chassisSpecID)?.type;
+  expect(elements.filter((element) => chassisOf(element) !== 'CHASSIS').map(({ name }) => name)).toEqual([]);
 });
 
 test('an event is going on, and every car has ten runs whose numbers fit together', () => {

@@ -81,9 +81,14 @@ test('a released version and its setups keep what they show, whatever becomes of
   });
 
   // The rows of a list that was read before the changes.
-  for (const id of [ids.gearbox, ids.gear, ids.spring, ids.wing, ids.plate, ids.aero]) await removeSpec(id);
+  for (const id of [ids.gearbox, ids.gear, ids.spring, ids.wing, ids.aero]) await removeSpec(id);
+  await change(ids.plate, { specificationGroupID: null });
   await ask('removeSpecificationGroup', { _id: ids.group }, recordId);
-  expect(JSON.parse(await read(draft))).toMatchObject({ springSpecs: [], customSpecs: [], aeroPackageSpecs: [] });
+  expect(JSON.parse(await read(draft))).toMatchObject({
+    springSpecs: [],
+    specificationGroups: [],
+    aeroPackageSpecs: [],
+  });
   expect(await read(chassisSpecID)).toBe(released);
   expect(JSON.stringify(get('CarSetup', ids.setup))).toBe(setup);
 
@@ -114,6 +119,15 @@ test('a dialog that was open when the element got its next iteration saves into 
   // Taken back, it is the same car again.
   await change(next, { name: 'damper', description: null });
   expect(await isIdentical()).toBe(true);
+});
+
+test('a custom specification that an earlier version has stays, also when the draft has changed it', async () => {
+  const { ids, addSpec, change, removeSpec, read } = await openReleased();
+  const changed = await change(ids.plate, { description: 'thicker' });
+  expect(changed).not.toBe(ids.plate);
+  for (const id of [ids.plate, changed]) await expect(removeSpec(id)).rejects.toThrow('"plate" belongs to an earlier');
+  await removeSpec(await addSpec({ type: 'CUSTOM', chassisSpecID: ids.draft, name: 'new' }));
+  expect(JSON.parse(await read(ids.draft)).customSpecs).toEqual([{ name: 'plate' }]);
 });
 
 test('what others are built with is not deleted, and a group only when it is empty', async () => {

@@ -220,6 +220,9 @@ function addAeroElement(context: Context, chassis: Stored | undefined, packageID
 function removeElement(context: Context, chassis: Stored, element: Stored) {
   const { store } = context;
   checkOpen(context, chassis);
+  // Parts are made to it and tracked by it, whatever version of the chassis their car has.
+  if (element.type === 'CUSTOM' && chassis.prevIterationID && versionIn(store, chassis.prevIterationID, element))
+    throw new Error(`"${element.name ?? ''}" belongs to an earlier version, too, and can not be deleted`);
   const held = versionIn(store, chassis._id, element) as Stored;
   const gearboxes = gearboxesWith(store, chassis._id, held).map(({ name }) => `"${name}"`);
   if (gearboxes.length) throw new Error(`It is still used by the gearbox ${gearboxes.join(', ')}`);

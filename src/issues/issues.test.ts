@@ -5,6 +5,7 @@ import { issueRules, renewedValues } from './form/issue-values.ts';
 import { issueWorkbook } from './import/exampleIssueWorkbook.ts';
 import { instantOf, readIssueRows } from './import/readIssueRows.ts';
 import type { IssueValues } from './issue.ts';
+import { customSpecOffer, partSpecIDs } from './list/filter-offers.ts';
 import { issueFilter } from './list/issue-filter.ts';
 import { openSince } from './list/openSince.ts';
 import { upToDate } from './list/stores.ts';
@@ -143,3 +144,27 @@ test.each([
   ['1899-12-30 10:00', null],
   ['01.07.2027', null],
 ])('the date %s', (text, instant) => expect(instantOf(text)).toBe(instant));
+
+test('parts are looked for by the first version of their specification, whichever version is chosen', () => {
+  const chassis = (_id: string, ...customSpecIDs: string[]) => ({
+    ...{ _id, name: 'GT', version: _id, released: true, rootSpecificationID: 'gt1', customSpecIDs },
+  });
+  const custom = (_id: string, name: string, rootSpecificationID: string | null = null) => ({
+    ...{ _id, name, rootSpecificationID },
+  });
+  const infos = {
+    chassisSpecifications: { items: [chassis('gt1', 'disc1'), chassis('gt2', 'disc2', 'pump')] },
+    customSpecifications: {
+      items: [custom('disc1', 'Disc', 'disc1'), custom('disc2', 'Disc', 'disc1'), custom('pump', 'Pump')],
+    },
+  } as unknown as Parameters<typeof customSpecOffer>[0];
+  const [first, second] = ['gt1', 'gt2'].map((value) => ({ label: 'GT', value }));
+  const [disc, pump] = [
+    { label: 'Disc', value: 'disc1' },
+    { label: 'Pump', value: 'pump' },
+  ];
+  expect(customSpecOffer(infos, [])).toEqual([disc, pump]);
+  expect(customSpecOffer(infos, [first])).toEqual([disc]);
+  expect(customSpecOffer(infos, [second])).toEqual([disc, pump]);
+  expect(partSpecIDs(infos, [second, pump])).toEqual(['gt1', 'pump']);
+});

@@ -8,6 +8,7 @@ import { answersOf } from '../../server/testing/answers.ts';
 import { openStore } from '../../server/testing/ask.ts';
 import { openScreen } from '../records/openScreen.tsx';
 import { ChassisSpecEditorPage } from './editor/ChassisSpecEditorPage.tsx';
+import { PowerUnits } from './elements/powertrain/PowerUnits.tsx';
 import { ChassisMeasurementsPage } from './measurement-points/ChassisMeasurementsPage.tsx';
 import { CustomSimulationModelsPage } from './simulation-models/CustomSimulationModelsPage.tsx';
 import { TrackingSourcesPage } from './tracking-sources/TrackingSourcesPage.tsx';
@@ -34,7 +35,7 @@ async function openTab(Tab: ComponentType, record: Fields = {}) {
   return { id, ...openScreen(Editor, path, path.replace(':id', id).replace('*', 'tab'), answersOf(asker())) };
 }
 
-const press = async (name: string, around: Pick<typeof screen, 'findAllByRole'> = screen) =>
+const press = async (name: string | RegExp, around: Pick<typeof screen, 'findAllByRole'> = screen) =>
   userEvent.click((await around.findAllByRole('button', { name })).at(-1) as HTMLElement);
 
 test('a model joins those that a colleague has added meanwhile, and takes an unsaved copy along', async () => {
@@ -100,4 +101,17 @@ test('a new measurement point is described without the mouse', async () => {
   await userEvent.keyboard('splitter{Tab}Splitter{Tab}');
   const stored = () => get('ChassisMeasurement', get('AnySpecification', id).chassisMeasurementIDs[0]);
   await waitFor(() => expect(stored()).toMatchObject({ name: 'splitter', displayName: 'Splitter' }));
+});
+
+test('a model is asked for a power unit that is stored: only then is there a place for it', async () => {
+  await openTab(PowerUnits, { released: false, powerUnits: [{ name: 'V8' }] });
+  await press('Add Power Unit');
+  await userEvent.type(screen.getAllByLabelText(/^Name/).at(-1) as HTMLElement, 'V6');
+  await press(/Import Canopy Model$/);
+  await screen.findByText(/save the power unit/);
+  expect(screen.queryByRole('dialog')).toBeNull();
+  await press('Save');
+  await screen.findByText('Saved');
+  await press(/Import Canopy Model$/);
+  await screen.findByRole('dialog');
 });

@@ -42,10 +42,10 @@ test('contestants stand below their season and race series, in the order in whic
 test('specifications are named with their version', () => {
   const items = [
     { _id: 'b', name: 'H24', version: '2' },
-    { _id: 'a', name: 'F3', version: null },
+    { _id: 'a', name: 'F3', version: null, released: true },
   ];
   expect(specificationList({ specifications: { items } })).toEqual([
     { label: 'F3', value: 'a' },
-    { label: 'H24 (2)', value: 'b' },
+    { label: 'H24 (2) (draft)', value: 'b' },
   ]);
 });

@@ -4,6 +4,7 @@ import type {
   GetRaceSeriesListWithSeasonsAndEventsQuery,
 } from '../../api/generated/types.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
+import { nameWithVersion } from '../../domain/version-text.ts';
 import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
 
 type Named = { _id: string; name?: string | null };
@@ -60,7 +61,6 @@ export const specificationList = ({ specifications }: GetChassisSpecsForPersonVi
   (specifications?.items ?? [])
     .flatMap((specification) => {
       if (!specification || !('_id' in specification)) return [];
-      const { _id, name, version } = specification;
-      return [{ label: version ? `${name ?? ''} (${version})` : (name ?? ''), value: _id }];
+      return [{ label: nameWithVersion(specification), value: specification._id }];
     })
     .sort(sortByLabel);

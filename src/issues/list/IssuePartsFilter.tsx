@@ -12,7 +12,7 @@ import { SelectedItemPill, TreeViewInputWrapper } from '../../ui/form/TreeViewPa
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 import { ChevronDown, ChevronUp } from '../../ui/icons.ts';
 import { Labelled } from '../../ui/Labelled.tsx';
-import { chassisSpecOffer, customSpecOffer } from './filter-offers.ts';
+import { chassisSpecOffer, customSpecOffer, partSpecIDs } from './filter-offers.ts';
 import { useIssueSpecSelectionStore } from './stores.ts';
 
 interface IssuePartsFilterProps {
@@ -38,7 +38,7 @@ export function IssuePartsFilter({ infos, parts, setParts }: IssuePartsFilterPro
     [infos, chassisSpecIds],
   );
   const { data, isFetching } = useGetPartsFilteredBySpecificationsQuery(
-    { specificationIDs: getCombinedSpecIds().map(({ value }) => value) },
+    { specificationIDs: partSpecIDs(infos, getCombinedSpecIds()) },
     { select: partsOf },
   );
   const dropMissing = useEffectEvent((offer: SelectedEntry[]) => {

@@ -1,7 +1,9 @@
+import { uniqBy } from 'es-toolkit';
 import type { GetFilterInfosForIssueManagerPageQuery } from '../../api/generated/types.ts';
 import { present } from '../../domain/guards.ts';
 import { branches, leaf } from '../../domain/option-trees.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
+import { nameWithVersion } from '../../domain/version-text.ts';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 
 type Infos = GetFilterInfosForIssueManagerPageQuery;
@@ -26,16 +28,29 @@ export const eventTree = (infos: Infos, seasons?: readonly SelectedEntry[]) =>
 export const tagOffer = (infos: Infos) =>
   present(infos.tags?.items).map(({ _id, label }) => ({ value: _id, label: label ?? '' }));
 
+const itemsOf = <T extends object>(list: { items: List<T> } | null) =>
+  present<object>(list?.items).filter((spec): spec is Extract<T, { _id: string }> => '_id' in spec);
+
 export const chassisSpecOffer = ({ chassisSpecifications }: Infos) =>
-  present<object>(chassisSpecifications?.items)
-    .flatMap((spec) => ('_id' in spec ? (spec as Named & { version: string | null }) : []))
-    .map(({ _id, name, version }) => ({ value: _id, label: version ? `${name} (${version})` : (name ?? '') }))
+  itemsOf(chassisSpecifications)
+    .map((spec) => ({ value: spec._id, label: nameWithVersion(spec) }))
     .sort(sortByLabel);
 
+/** What all versions of a specification have in common, and their parts with them. */
+const rootOf = (spec: { _id: string; rootSpecificationID: string | null }) => spec.rootSpecificationID ?? spec._id;
+
 /** Those of the chosen chassis specifications; of all, while none is chosen. */
-export const customSpecOffer = ({ customSpecifications }: Infos, chassisSpecs: readonly SelectedEntry[]) =>
-  present<object>(customSpecifications?.items)
-    .flatMap((spec) => ('_id' in spec ? (spec as Named & { chassisSpecID: string | null }) : []))
-    .filter(({ chassisSpecID }) => !chassisSpecs.length || chassisSpecs.some(({ value }) => value === chassisSpecID))
-    .map(leaf)
+export function customSpecOffer(infos: Infos, chassisSpecs: readonly SelectedEntry[]) {
+  const ids = new Set(chosen(itemsOf(infos.chassisSpecifications), chassisSpecs).flatMap((one) => one.customSpecIDs));
+  const offered = itemsOf(infos.customSpecifications).filter(({ _id }) => !chassisSpecs.length || ids.has(_id));
+  return uniqBy(offered, rootOf)
+    .map((spec) => ({ value: rootOf(spec), label: spec.name ?? '' }))
     .sort(sortByLabel);
+}
+
+/** To what the parts are made that may be chosen, in whatever version. */
+export const partSpecIDs = ({ chassisSpecifications }: Infos, specs: readonly SelectedEntry[]) =>
+  specs.map(({ value }) => {
+    const chassis = itemsOf(chassisSpecifications).find(({ _id }) => _id === value);
+    return chassis ? rootOf(chassis) : value;
+  });

@@ -1,4 +1,5 @@
 import { sortByLabel } from '../../domain/sorting.ts';
+import { nameWithVersion } from '../../domain/version-text.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
@@ -15,7 +16,7 @@ const types: Option[] = [all, { label: 'Chassis', value: 'CHASSIS' }, { label: '
 export function AssembliesFilterBar({ store }: { store: ReturnType<typeof useAssembliesFilterStore> }) {
   const { combinedFilter, otherQueryVars, setDropdownFilter, setOtherQueryVar, resetFilters } = store;
   const specs = (useChassisSpecs() ?? [])
-    .map(({ _id, name, version }): Option => ({ label: `${name}${version ? ` (${version})` : ''}`, value: _id }))
+    .map((spec): Option => ({ label: nameWithVersion(spec), value: spec._id }))
     .toSorted(sortByLabel);
   const select = (label: string, field: 'type' | 'chassisSpecID', options: Option[]) => (
     <PlainCustomSelect<string | null>

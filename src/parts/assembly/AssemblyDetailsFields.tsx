@@ -1,6 +1,7 @@
 import type { Control } from 'react-hook-form';
 import { useGetUserEnumsForEditAssemblyPageQuery } from '../../api/generated/operations/GetUserEnumsForEditAssemblyPage.ts';
 import { sortByName } from '../../domain/sorting.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { PlainBase } from '../../ui/form/PlainBase.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
@@ -25,9 +26,9 @@ const types: SelectOption[] = [
 const none: SelectOption[] = [{ label: 'None', value: '' }];
 
 export function AssemblyDetailsFields({ assembly, control }: AssemblyDetailsFieldsProps) {
-  const chassisSpecs = (useChassisSpecs() ?? []).map(({ _id, name, version }) => ({
-    label: `${name} - ${version}`,
-    value: _id,
+  const chassisSpecs = (useChassisSpecs() ?? []).map((spec) => ({
+    label: `${spec.name} - ${versionText(spec)}`,
+    value: spec._id,
   }));
   const { data: userTypes = none } = useGetUserEnumsForEditAssemblyPageQuery(undefined, {
     select: ({ assemblyTypeEnums }) => [

@@ -7,9 +7,11 @@ import { AssemblyFixTool } from './AssemblyFixTool.tsx';
 import { AssemblyTrackingInformation } from './AssemblyTrackingInformation.tsx';
 import type { Assembly } from './assembly.ts';
 import { DuplicatePartInstancesSection } from './DuplicatePartInstancesSection.tsx';
+import { useCarOfAssembly } from './useCarOfAssembly.ts';
 
 export function AssemblyEditor({ assembly }: { assembly: Assembly }) {
   const [isFixing, setFixing] = useState(false);
+  const carID = useCarOfAssembly(assembly);
   return (
     <div className="flex flex-col gap-2">
       <AssemblyDetailsForm assembly={assembly} />
@@ -17,7 +19,7 @@ export function AssemblyEditor({ assembly }: { assembly: Assembly }) {
       <AssemblyComposition assembly={assembly} />
       <div className="grid items-start gap-2 xl:grid-cols-2">
         <Panel title="Tracking Information">
-          <AssemblyTrackingInformation chassisAssemblyID={assembly._id} chassisSpecID={assembly.chassisSpecID} />
+          <AssemblyTrackingInformation chassisAssemblyID={carID} chassisSpecID={assembly.chassisSpecID} />
         </Panel>
         <Panel title="Actions">
           <div>

@@ -8,6 +8,7 @@ import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { combineFilters, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { RefreshCw, RotateCcw } from '../../ui/icons.ts';
+import { useVersionsOfChassis } from '../fields/useChassisSpecs.ts';
 import type { Assembly } from './assembly.ts';
 import { type AvailableSubAssembly, SubAssemblyPickerActions } from './SubAssemblyPickerActions.tsx';
 
@@ -26,6 +27,7 @@ const firstVars: OtherVars = { hideAssembliesUsedInRunSheets: true };
 export function AvailableSubAssembliesPicker({ assembly }: { assembly: Assembly }) {
   const [columnFilters, setColumnFilters] = useLocalStorage('assembly-list-for-assembly.agGridFilters', noFilters);
   const [otherVars, setOtherVars] = useLocalStorage('assembly-list-for-assembly.otherQueryVars', firstVars);
+  const chassisSpecIDs = useVersionsOfChassis(assembly.chassisSpecID ?? '');
   const box = (label: string, name: keyof OtherVars, disabled = false) => (
     <PlainCheckbox
       className="w-fit"
@@ -70,7 +72,7 @@ export function AvailableSubAssembliesPicker({ assembly }: { assembly: Assembly 
         paginationPageSizeSelector={[10, 20, 50]}
         filter={combineFilters({
           agGridFilters: columnFilters,
-          dropdownFilters: { chassisSpecID: [assembly.chassisSpecID ?? ''], type: ['SUB_ASSEMBLY'] },
+          dropdownFilters: { chassisSpecID: chassisSpecIDs, type: ['SUB_ASSEMBLY'] },
         })}
         gridFilter={columnFilters}
         onFilterChanged={setColumnFilters}

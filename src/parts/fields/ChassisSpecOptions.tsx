@@ -1,9 +1,10 @@
+import { versionText } from '../../domain/version-text.ts';
 import { useChassisSpecs } from './useChassisSpecs.ts';
 
 /** The entries of a plain select. */
 export const ChassisSpecOptions = () =>
-  useChassisSpecs()?.map(({ _id, name, version }) => (
-    <option key={_id} value={_id}>
-      {name} - {version}
+  useChassisSpecs()?.map((spec) => (
+    <option key={spec._id} value={spec._id}>
+      {spec.name} - {versionText(spec)}
     </option>
   ));

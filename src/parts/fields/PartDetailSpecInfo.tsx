@@ -1,5 +1,6 @@
 import { useGetChassisSpecForPartSpecInfoFieldQuery } from '../../api/generated/operations/GetChassisSpecForPartSpecInfoField.ts';
 import type { PartForPartEditPageVars } from '../../api/generated/types.ts';
+import { versionText } from '../../domain/version-text.ts';
 
 /** To what the part is made. That never changes. */
 export function PartDetailSpecInfo({ part }: { part: Pick<PartForPartEditPageVars, 'specification'> }) {
@@ -13,7 +14,7 @@ export function PartDetailSpecInfo({ part }: { part: Pick<PartForPartEditPageVar
     ['Part Specification:', name],
     ['Part Spec. Type:', type],
     ['Chassis Specification:', chassisSpec?.name],
-    ['Chassis Spec. Version:', chassisSpec?.version],
+    ['Chassis Spec. Version:', versionText(chassisSpec)],
   ];
   return (
     <section className="border-b border-line-soft pb-2">

@@ -1,4 +1,5 @@
 import { groupBy } from 'es-toolkit';
+import { versionText } from '../../domain/version-text.ts';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
 
 interface ChassisSpec {
@@ -7,6 +8,7 @@ interface ChassisSpec {
   rootSpecificationID: string | null;
   prevIterationID: string | null;
   version: string | null;
+  released: boolean | null;
 }
 
 /** Newest first. What hangs on no first version follows in the order of the list: it can be chosen all the same. */
@@ -28,7 +30,7 @@ export function chassisSpecVersions(specs: readonly ChassisSpec[]): SelectOption
   return Object.entries(families).map(([value, family]) => ({
     label: family[0].name ?? '',
     value,
-    children: newestFirst(family).map(({ _id, version }) => ({ label: `Version ${version ?? ''}`, value: _id })),
+    children: newestFirst(family).map((spec) => ({ label: `Version ${versionText(spec)}`, value: spec._id })),
   }));
 }
 

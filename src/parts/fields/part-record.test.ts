@@ -37,7 +37,14 @@ test('only what the server takes is sent of a part, and nothing that was left al
 
 test('versions of a chassis stand newest first, those without a way to the first one included', () => {
   const version = (_id: string, prevIterationID: string | null, rootSpecificationID: string | null = 'a1') => ({
-    ...{ _id, prevIterationID, rootSpecificationID, name: rootSpecificationID && 'GT', version: _id },
+    ...{
+      _id,
+      prevIterationID,
+      rootSpecificationID,
+      name: rootSpecificationID && 'GT',
+      version: _id,
+      released: _id !== 'a3',
+    },
   });
   const specs = [
     version('a2', 'a1'),

@@ -25,7 +25,7 @@ import { PartEditDialog } from '../dialogs/PartEditDialog.tsx';
 import { partQueries } from '../fields/part-record.ts';
 import { PartsFilterBar } from './PartsFilterBar.tsx';
 import { firstColumns, partsListColumns } from './parts-columns.ts';
-import { firstFilter, type PartsListFilter } from './parts-filter.ts';
+import { firstFilter, type PartsListFilter, partsQueryVars } from './parts-filter.ts';
 
 type Row = PartOverviewItem;
 
@@ -91,7 +91,7 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
         queryKey="GetDataOverviewPartsInfiniteQuery"
         localStorageKey="data-overview-parts"
         defaultSortString="REFERENCE_ASC"
-        otherQueryVars={filter}
+        otherQueryVars={partsQueryVars(filter)}
         tableHeight="100%"
         element={<PageHeading />}
         buttonGroupElement={

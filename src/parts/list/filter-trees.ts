@@ -1,19 +1,22 @@
 import { groupBy } from 'es-toolkit';
+import { present } from '../../domain/guards.ts';
+import { nameWithVersion } from '../../domain/version-text.ts';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
+
+type IDs = readonly (string | null)[] | null;
 
 interface Specification {
   __typename?: string;
   _id: string;
   name: string | null;
-  chassisSpecID?: string | null;
-  allowableParentSpecIDs?: readonly (string | null)[] | null;
-  version?: string | null;
+  rootSpecificationID?: string | null;
 }
 
 export interface ChassisSpec {
   _id: string;
   name: string | null;
   version: string | null;
+  released: boolean | null;
 }
 
 type Option = SelectOption<string | null>;
@@ -32,23 +35,29 @@ const kinds = {
   Gearbox: 'GearBoxSpec',
 };
 
-const versionText = (version: string | null | undefined) => (version ? ` (${version})` : '');
-const chassisOf = ({ allowableParentSpecIDs, chassisSpecID }: Specification) => [
-  ...(allowableParentSpecIDs ?? []),
-  chassisSpecID,
-];
+/** The ids in its lists of elements. */
+const idsIn = (holder: object | null | undefined) =>
+  Object.entries(holder ?? {}).flatMap(([name, ids]) => (name.endsWith('SpecIDs') ? present(ids as IDs) : []));
 
-/** What parts are made to, below the chassis that has it. */
+/** What parts are made to, below each version of a chassis that has it. Parts of all versions of it are found. */
 export function buildSpecificationFilterTree(specifications: readonly Specification[]): Option[] {
   const byKind = groupBy(specifications, ({ __typename = '' }) => __typename);
-  const trees = (byKind.ChassisSpec ?? []).map(({ _id, name, version }): Option => {
+  const inPackages = new Map(byKind.AeroPackageSpec?.map((one) => [one._id, idsIn(one)]));
+  const rootOf = ({ _id, rootSpecificationID }: Specification) => rootSpecificationID ?? _id;
+  const chassisSpecs = (byKind.ChassisSpec ?? []) as (ChassisSpec & { powertrain?: object | null })[];
+  const trees = chassisSpecs.map((chassis): Option => {
+    const own = [...idsIn(chassis), ...idsIn(chassis.powertrain)];
+    const ids = new Set(own.flatMap((id) => [id, ...(inPackages.get(id) ?? [])]));
     const groups = Object.entries(kinds).flatMap(([label, kind]): Option[] => {
-      const members = (byKind[kind] ?? []).filter((one) => chassisOf(one).includes(_id));
-      // A specification may stand under several chassis, and the values of a tree differ.
-      const children = members.map((one) => ({ label: one.name ?? '', value: one._id }));
-      return children.length ? [{ label, value: `${_id} ${kind}`, children }] : [];
+      const members = (byKind[kind] ?? []).filter(({ _id }) => ids.has(_id));
+      const children = members.map((one) => ({ label: one.name ?? '', value: rootOf(one) }));
+      // The values of a tree's branches differ.
+      return children.length ? [{ label, value: `${chassis._id} ${kind}`, children }] : [];
     });
-    return { label: `${name ?? ''}${versionText(version)}`, value: _id, ...(groups.length && { children: groups }) };
+    const label = nameWithVersion(chassis);
+    return groups.length
+      ? { label, value: `chassis ${chassis._id}`, children: groups }
+      : { label, value: rootOf(chassis) };
   });
   return [all, ...trees];
 }
@@ -59,6 +68,6 @@ export const buildChassisSpecFilterTree = (specs: readonly ChassisSpec[]): Optio
   ...Object.entries(groupBy(specs, ({ name }) => name ?? '')).map(([name, versions]) => ({
     label: name,
     value: name,
-    children: versions.map(({ _id, version }) => ({ label: versionText(version).trim() || name, value: _id })),
+    children: versions.map((one) => ({ label: nameWithVersion({ ...one, name: '' }) || name, value: one._id })),
   })),
 ];

@@ -1,7 +1,7 @@
 import type { EnumPartEligibleEventTypes } from '../../api/generated/enumerations/EnumPartEligibleEventTypes.ts';
 import type { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
 
-/** What narrows the list of parts. Every entry goes to the server under its own name. */
+/** What narrows the list of parts. Every other entry goes to the server under its own name. */
 export interface PartsListFilter {
   hideDummyParts?: boolean;
   userEnumPartStatusActive?: boolean;
@@ -14,6 +14,7 @@ export interface PartsListFilter {
   manufacturerSerialNumber?: string;
   manufacturerIDs?: string[];
   specName?: string;
+  /** Of its first version. */
   specificationID?: string | null;
   chassisSpecID?: string | null;
   description?: string;
@@ -29,6 +30,12 @@ export const firstFilter: PartsListFilter = {
   specTypes: [],
   eligibleEventTypes: [],
 };
+
+/** Parts belong to the version of their day, and whoever looks for them means all versions. */
+export const partsQueryVars = ({ specificationID, ...filter }: PartsListFilter) => ({
+  ...filter,
+  rootSpecificationID: specificationID,
+});
 
 interface Rights {
   isAdmin: boolean;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getGraphQLFilter, withDropdownFilter } from '../assemblies/assemblies-filter.ts';
 import { buildChassisSpecFilterTree, buildSpecificationFilterTree } from './filter-trees.ts';
-import { clearPartsFilter } from './parts-filter.ts';
+import { clearPartsFilter, partsQueryVars } from './parts-filter.ts';
 
 test('clearing the filter keeps what a person may not see beyond', () => {
   const filter = { hideDummyParts: true, teamIDs: ['own'], partNumber: 'BD', userEnumPartStatusActive: false };
@@ -12,22 +12,39 @@ test('clearing the filter keeps what a person may not see beyond', () => {
   });
 });
 
-test('specifications are found below each chassis that has them', () => {
-  const chassis = (_id: string, version: string | null) => ({ __typename: 'ChassisSpec', _id, name: 'GT', version });
-  const disc = {
-    __typename: 'CustomSpec',
-    _id: 'disc',
-    name: 'Disc',
-    chassisSpecID: '1',
-    allowableParentSpecIDs: ['2'],
-  };
-  const outline = (options: readonly { label: string; children?: readonly object[] }[]): unknown[] =>
-    options.map(({ label, children }) => (children ? [label, ...outline(children as typeof options)] : label));
-  const tree = buildSpecificationFilterTree([chassis('1', '1.0'), chassis('2', null), chassis('3', null), disc]);
-  expect(outline(tree)).toEqual(['All', ['GT (1.0)', ['Custom', 'Disc']], ['GT', ['Custom', 'Disc']], 'GT']);
-  expect(outline(buildChassisSpecFilterTree([chassis('1', '1.0'), chassis('2', null)]))).toEqual([
-    ...['All', ['GT', '(1.0)', 'GT']],
+test('a specification is found below each version of a chassis that has it, and stands for all its versions', () => {
+  const chassis = (_id: string, version: string | null, lists: object, released = true) => ({
+    ...{ __typename: 'ChassisSpec', _id, name: 'GT', rootSpecificationID: '1', version, released, ...lists },
+  });
+  const element = (__typename: string, _id: string, rootSpecificationID: string, more = {}) => ({
+    ...{ __typename, _id, name: _id, rootSpecificationID, ...more },
+  });
+  const specs = [
+    chassis('1', '1.0', { customSpecIDs: ['disc'] }),
+    chassis('2', '1.0', { customSpecIDs: ['disc2'], aeroPackageSpecIDs: ['sprint'] }, false),
+    chassis('3', null, { powertrain: { gearSpecIDs: ['13/37'] } }),
+    element('CustomSpec', 'disc', 'disc'),
+    element('CustomSpec', 'disc2', 'disc'),
+    element('AeroPackageSpec', 'sprint', 'sprint', { aeroElementSpecIDs: ['wing'] }),
+    element('AeroElementSpec', 'wing', 'wing'),
+    element('GearSpec', '13/37', '13/37'),
+  ];
+  const outline = (options: readonly { label: string; value: unknown; children?: readonly object[] }[]): unknown[] =>
+    options.map(({ label, value, children }) =>
+      children ? [label, ...outline(children as typeof options)] : `${label}: ${value}`,
+    );
+  expect(outline(buildSpecificationFilterTree(specs))).toEqual([
+    'All: null',
+    ['GT (1.0)', ['Custom', 'disc: disc']],
+    ['GT (1.0) (draft)', ['Aero', 'wing: wing'], ['Custom', 'disc2: disc']],
+    ['GT', ['Gear', '13/37: 13/37']],
   ]);
+  expect(outline(buildChassisSpecFilterTree(specs.slice(0, 3) as never))).toEqual([
+    ...['All: null', ['GT', '(1.0): 1', '(1.0) (draft): 2', 'GT: 3']],
+  ]);
+  expect(partsQueryVars({ specificationID: 'disc', partNumber: '' })).toEqual({
+    ...{ rootSpecificationID: 'disc', partNumber: '' },
+  });
 });
 
 test('the filter of the assemblies has no empty conditions', () => {

@@ -2,6 +2,7 @@ import type { ColDef } from 'ag-grid-community';
 import { useMemo } from 'react';
 import type { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
 import { useGetChassisSpecificationsByTypeQuery } from '../../api/generated/operations/GetChassisSpecificationsByType.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useChassisSpecs } from '../fields/useChassisSpecs.ts';
@@ -47,7 +48,7 @@ export function SpecificationSelectTable({ chassisSpecID, type, chosenID, choose
   const chassisSpecs = useChassisSpecs();
   const rows = useMemo(() => {
     // All versions of a chassis have one name.
-    const versions = new Map(chassisSpecs?.map(({ _id, version }) => [_id, version]));
+    const versions = new Map(chassisSpecs?.map((spec) => [spec._id, versionText(spec)]));
     const nameOf = ({ _id, name }: { _id: string; name: string | null }) =>
       [name, versions.get(_id)].filter(Boolean).join(' - ');
     return data?.map((spec): Row => ({ _id: spec._id, name: nameOf(spec), isChosen: spec._id === chosenID }));

@@ -1,6 +1,7 @@
 import { useGetPackagesForApplyPackagesPageQuery } from '../../api/generated/operations/GetPackagesForApplyPackagesPage.ts';
 import type { GetPackagesForApplyPackagesPageQuery } from '../../api/generated/types.ts';
 import { present } from '../../domain/guards.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
@@ -36,7 +37,7 @@ export function AvailablePackagesTable({ chosen, setChosen }: AvailablePackagesT
           {
             value: (
               <>
-                {one.chassisSpec?.name} <span className="text-muted">{one.chassisSpec?.version}</span>
+                {one.chassisSpec?.name} <span className="text-muted">{versionText(one.chassisSpec)}</span>
               </>
             ),
           },

@@ -1,3 +1,4 @@
+import { versionText } from '../../domain/version-text.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
@@ -58,7 +59,7 @@ export function CandidateSetupsTable({ eventIDs, chassisSpecID, ticked, setTicke
                     aria-label={`Apply to ${title ?? ''}`}
                     checked={isTicked}
                     disabled={!isFitting && !isTicked}
-                    label={isFitting ? undefined : `${chassisSpec?.name ?? 'No chassis'} ${chassisSpec?.version ?? ''}`}
+                    label={isFitting ? undefined : `${chassisSpec?.name ?? 'No chassis'} ${versionText(chassisSpec)}`}
                     onChange={() =>
                       setTicked(isTicked ? ticked.filter(({ _id }) => _id !== setup._id) : [...ticked, setup])
                     }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useGetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generated/operations/GetChassisSpecsForCarSetupCreateModal.ts';
 import { present } from '../../domain/guards.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
@@ -23,7 +24,7 @@ export function PackageHeaderSection({ isPublished, children }: PackageHeaderSec
   const own = specs.find(({ iterations }) => iterations?.some((one) => one?._id === chassisSpecID));
   const chosen = chosenID === undefined ? own : specs.find(({ _id }) => _id === chosenID);
   const versions = present(chosen?.iterations);
-  const ownVersion = present(own?.iterations).find(({ _id }) => _id === chassisSpecID)?.version;
+  const ownVersion = present(own?.iterations).find(({ _id }) => _id === chassisSpecID);
   return (
     <>
       <div className="flex items-end gap-2">
@@ -51,16 +52,16 @@ export function PackageHeaderSection({ isPublished, children }: PackageHeaderSec
           disabled={isPublished}
           value={chosen === own ? chassisSpecID : ''}
           // Until a version is chosen, the package stays what it was for.
-          errorMessage={own && chosen !== own ? `Still for ${own.name} ${ownVersion ?? ''}` : undefined}
+          errorMessage={own && chosen !== own ? `Still for ${own.name} ${versionText(ownVersion)}` : undefined}
           onChange={({ target }) => {
             onChange(target.value);
             setChosenID(target.value ? undefined : chosen?._id);
           }}
         >
           <option value="" />
-          {versions.map(({ _id, version }) => (
-            <option key={_id} value={_id}>
-              {version}
+          {versions.map((version) => (
+            <option key={version._id} value={version._id}>
+              {versionText(version)}
             </option>
           ))}
         </StyledSelect>

@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import { useFormContext, useWatch } from 'react-hook-form';
-import { type FieldKeyNode, findLabelByValue } from '../../setup/layouts/field-keys/buildAvailableTreeViewKeys.ts';
+import type { FieldKeyNode } from '../../setup/layouts/field-keys/buildAvailableTreeViewKeys.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import { Trash2 } from '../../ui/icons.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { PackageItemValueField } from './PackageItemValueField.tsx';
 import type { PackageForm } from './package-form.ts';
-import type { PackageChassisSpec } from './package-keys.ts';
+import { labelOfKey, type PackageChassisSpec } from './package-keys.ts';
 import { valueKindOf } from './package-value.ts';
 
 interface PackageItemRowProps {
@@ -42,7 +42,7 @@ export const PackageItemRow = memo(({ place, tree, chassisSpec, isPublished, rem
           isReadOnly={isPublished}
           emptyMessage="Select a chassis spec to display fieldKeys"
           label="Name"
-          value={path ? [{ label: findLabelByValue(path, tree) || path, value: path }] : null}
+          value={path ? [{ label: labelOfKey(path, tree, chassisSpec), value: path }] : null}
           onChange={([chosen]) => set({ path: chosen?.value ?? '', value: null })}
         />
       </td>

@@ -18,7 +18,7 @@ const isNothing = (value: unknown) => value === null || value === undefined;
 
 /** What a setup is called, whose it is and when it was made is nothing that a package could set. */
 const NO_CONTENT =
-  /^(chassis|contestant|createdAt|customSimulationPayload|driver|engineer|lastModifiedBy|manual(Start|End)Mileage|setupInfo|team)/;
+  /^(chassis|contestant|customSimulationPayload|driver|engineer|lastModifiedBy|manual(Start|End)Mileage|setupInfo|team)/;
 
 /** Parts and their weights stay on their car. */
 const OF_CAR = /^part\.|\.PartReference$|^mass\w+\.(?!rWeightFTarget)/;

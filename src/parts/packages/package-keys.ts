@@ -1,7 +1,11 @@
 import type { GetChassisSpecForPackageEditPageQuery } from '../../api/generated/types.ts';
+import { present } from '../../domain/guards.ts';
+import { versionIn } from '../../domain/specification-versions.ts';
+import { readableKey } from '../../setup/changes/listSetupChanges.ts';
 import {
   buildAvailableTreeViewKeys,
   type FieldKeyNode,
+  findLabelByValue,
 } from '../../setup/layouts/field-keys/buildAvailableTreeViewKeys.ts';
 
 type Specification = NonNullable<GetChassisSpecForPackageEditPageQuery['specification']>;
@@ -17,3 +21,17 @@ function onlyChoice({ children, ...entry }: FieldKeyNode): FieldKeyNode {
 /** Every value of a setup that a package for this chassis can set. */
 export const packageKeys = (spec: PackageChassisSpec): FieldKeyNode[] =>
   buildAvailableTreeViewKeys({ spec, options: { onlyPartID: true } }).map(onlyChoice);
+
+/**
+ * What the key of an item is called. A package that was made of two setups may hold parts of grouped specifications, of
+ * which a setup chooses one, so that the tree doesn't offer them.
+ */
+export function labelOfKey(key: string, tree: readonly FieldKeyNode[], chassisSpec: PackageChassisSpec): string {
+  const offered = findLabelByValue(key, tree);
+  if (offered) return offered;
+  const [, id, place] = /^part\.custom\.(\w+)\.?(\w*)$/.exec(key) ?? [];
+  const spec = versionIn(chassisSpec.customSpecs, id);
+  if (!spec) return readableKey(key, chassisSpec);
+  const group = present(chassisSpec.specificationGroups).find(({ _id }) => _id === spec.specificationGroupID);
+  return ['parts', 'Custom', group?.name, spec.name, place].filter(Boolean).join('/');
+}

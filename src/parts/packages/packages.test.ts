@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { RunSheetForEventSelectionVars as Run } from '../../api/generated/types.ts';
 import { specificationsOfPartKey } from './package-choices.ts';
 import { diffOfSetups, keyToTitle, nestDiff } from './package-diff.ts';
-import { type PackageChassisSpec, packageKeys } from './package-keys.ts';
+import { labelOfKey, type PackageChassisSpec, packageKeys } from './package-keys.ts';
 import { groupRunSheetsForPackageTree } from './package-run-tree.ts';
 import { type ValueKind, valueKindOf } from './package-value.ts';
 
@@ -99,6 +99,17 @@ test('a package chooses a stop, and no value that follows from it', () => {
   expect(keys).toContain('frontLeft.bumpStop.specification');
   expect(keys).toContain('part.custom.disc.SINGLE');
   expect(keys.filter((key) => /specification\./.test(key))).toEqual([]);
+});
+
+test.each([
+  ['part.custom.disc.SINGLE', 'disc2.SINGLE'],
+  // The tree doesn't offer parts of a group.
+  ['part.custom.pump.SINGLE', 'parts/Custom/Pumps/pump/SINGLE'],
+  ['part.custom.pump', 'parts/Custom/Pumps/pump'],
+  ['somebodys.own.key', 'somebodys.own.key'],
+])('an item with the key %s is called %s', (key, label) => {
+  const named = { ...spec, specificationGroups: [{ _id: 'group', name: 'Pumps' }] } as unknown as PackageChassisSpec;
+  expect(labelOfKey(key, packageKeys(named), named)).toBe(label);
 });
 
 test('two setups are compared both ways, without what is no value of the car', () => {

@@ -3,6 +3,7 @@ import { useGetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generat
 import type { GetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { RecordOptions } from '../../records/RecordOptions.tsx';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
@@ -24,9 +25,9 @@ const newestFirst = (iterations: readonly (Iteration | null)[]) =>
     .filter(notNullish)
     .sort((a, b) => Number(a.released ?? false) - Number(b.released ?? false) || releaseOf(b) - releaseOf(a));
 
-function versionText({ releaseDate, version, decommissioned }: Iteration) {
+function textOf({ releaseDate, decommissioned, ...version }: Iteration) {
   const time = releaseDate ? new Date(releaseDate).toLocaleString(timeLocale(), { hourCycle: 'h23' }) : 'Unreleased';
-  return `Released: ${time} - Version ${version ?? ''} ${decommissioned ? '(Decommissioned)' : ''}`;
+  return `Released: ${time} - Version ${versionText(version)} ${decommissioned ? '(Decommissioned)' : ''}`;
 }
 
 /** The title of a new setup, and the version of the car that it is for. */
@@ -55,7 +56,7 @@ export function NewSetupFormFields() {
         <option value="" />
         {newestFirst(spec?.iterations ?? []).map((iteration) => (
           <option key={iteration._id} value={iteration._id} disabled={!!iteration.decommissioned}>
-            {versionText(iteration)}
+            {textOf(iteration)}
           </option>
         ))}
       </InputFormField>

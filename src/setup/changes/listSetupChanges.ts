@@ -60,7 +60,7 @@ const filterOf = onceFor(({ blackListFilter, whiteListFilter }: ChangesFilter) =
 );
 
 /** Ids and names of specifications say the same as their values, which follow them. */
-export const isHidden = ({ key }: SetupChange) => /flattened|specificationID|specification\.(createdAt|name)/.test(key);
+export const isHidden = ({ key }: SetupChange) => /flattened|specificationID|specification\.name/.test(key);
 
 export function textOf(value: unknown, typedUnit?: TypedUnit): string {
   // The place or direction of a part, or a part with all that belongs to it.

@@ -3,6 +3,7 @@ import { useGetEngineersForSetupSheetFlexHeaderQuery } from '../../api/generated
 import { notNullish } from '../../domain/guards.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import type { TypedUnit } from '../../domain/units.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
@@ -169,7 +170,7 @@ export function SetupSpecVersionInfo() {
           contentElement={released ? <DisplayTime dateTime={releaseDate} /> : 'Unreleased'}
           className="block truncate px-1.5"
         >
-          {version}
+          {versionText({ version: version ?? null, released: released ?? null })}
         </CustomTooltipWrapper>
       </Line>
     </Box>

@@ -1,5 +1,6 @@
 import type { GetSetupSheetStyleListQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { versionText } from '../../domain/version-text.ts';
 
 export interface LayoutListRow {
   _id: string;
@@ -16,7 +17,7 @@ export function layoutRows({ setupSheetStyles }: GetSetupSheetStyleListQuery): L
   const groups = new Map<string, LayoutListRow[]>();
   for (const { _id, name, type, chassisSpec, chassisSpecID } of (setupSheetStyles?.items ?? []).filter(notNullish)) {
     const parentGroupID = chassisSpecID ?? 'none';
-    const group = `${chassisSpec?.name ?? ''} - ${chassisSpec?.version ?? ''}`;
+    const group = `${chassisSpec?.name ?? ''} - ${versionText(chassisSpec)}`;
     const rows = groups.get(parentGroupID) ?? [{ _id: parentGroupID, group }];
     groups.set(parentGroupID, [...rows, { _id, name, type, group, parentGroupID }]);
   }

@@ -2,7 +2,12 @@ import { expect, test } from 'vitest';
 import { compareSetups, filterSetupChanges } from './compareSetups.ts';
 
 test.each<[string, object, object, object[]]>([
-  ['what belongs to the record', { title: 'A', time: 1, runSheet: { NRun: 2 } }, { title: 'B', time: 2 }, []],
+  [
+    'what belongs to the record',
+    { title: 'A', createdAt: '1', runSheet: { NRun: 2 } },
+    { title: 'B', createdAt: '2' },
+    [],
+  ],
   [
     'a value, at its path',
     { frontLeft: { aCamber: -0.05, aToe: 0 } },

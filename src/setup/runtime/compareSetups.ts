@@ -38,7 +38,7 @@ const ignored: ReadonlySet<string> = new Set([
   ...['__typename', '_id', 'calculations', 'canopy', 'chassisAssembly', 'chassisAssemblyID', 'chassisID'],
   ...['customSimulationPayload', 'customSimulationPayloadEnabled', 'differentialSpecID', 'driverID', 'engineerID'],
   ...['flattened', 'isLocked', 'kinematicsExternalSpecID', 'kinematicsInternalSpecID', 'runSheet', 'runSheetID'],
-  ...['setupComments', 'time', 'title', 'updatedAt'],
+  ...['createdAt', 'lastModifiedBy', 'setupComments', 'teamID', 'time', 'title', 'updatedAt'],
   // How the versions of a specification hang together.
   ...['iterationIDs', 'iterations', 'nextIterationID', 'prevIterationID', 'rootSpecificationID'],
 ]);

@@ -17,6 +17,7 @@ import { customSpecQueries } from './custom-spec.ts';
 import { type CustomSpecRow, compareRows, customSpecRows, type SortedField, specGroupsIn } from './custom-spec-rows.ts';
 import { CreateCustomSpecModal, EditCustomSpecModal } from './EditCustomSpecModal.tsx';
 import { AddSpecGroupModal, EditSpecGroupModal } from './spec-group-dialogs.tsx';
+import { useOwnSpecs } from './useOwnSpecs.ts';
 
 const dialogsOfSpecs = { EditModal: EditCustomSpecModal };
 const dialogsOfNewSpecs = { EditModal: CreateCustomSpecModal };
@@ -58,11 +59,7 @@ function CustomSpecList() {
     { id },
     { select: specGroupsIn },
   );
-  const previousID = data?.prevIterationID;
-  const { data: previous } = useGetSpecificationGroupsAndCustomSpecificationsByChassisSpecIdQuery(
-    { id: previousID ?? '' },
-    { select: specGroupsIn, enabled: !!previousID },
-  );
+  const isOwn = useOwnSpecs(data);
   const rows = useMemo(() => customSpecRows(data), [data]);
 
   const { onEdit: openSpec, dialogs: specDialog } = useRowDialogs(dialogsOfSpecs);
@@ -102,8 +99,6 @@ function CustomSpecList() {
 
   const actions = useMemo(() => {
     const isReleased = !!data?.released;
-    const inherited = new Set(previous?.customSpecs?.map((spec) => spec?._id));
-    const isKnown = !previousID || !!previous;
     return (row: CustomSpecRow): RowActions => {
       const { _id, groupName, specs } = row;
       if (specs)
@@ -112,10 +107,12 @@ function CustomSpecList() {
           onEditClick: () => openGroup?.({ _id, name: groupName }),
           onDeleteClick: specs.length || isReleased ? undefined : () => removeGroup({ specificationGroupId: _id }),
         };
-      const isOwn = isKnown && !isReleased && !inherited.has(_id);
-      return { onEditClick: () => openSpec?.(row), onDeleteClick: isOwn ? () => removeSpec({ id: _id }) : undefined };
+      return {
+        onEditClick: () => openSpec?.(row),
+        onDeleteClick: isOwn(_id) ? () => removeSpec({ id: _id }) : undefined,
+      };
     };
-  }, [data?.released, previous, previousID, addSpec, openGroup, openSpec, removeGroup, removeSpec]);
+  }, [data?.released, isOwn, addSpec, openGroup, openSpec, removeGroup, removeSpec]);
 
   const adders = [
     {

@@ -18,6 +18,7 @@ import { customSpecQueries } from './custom-spec.ts';
 import { type CustomSpecRow, customSpecRows, specGroupsIn } from './custom-spec-rows.ts';
 import { CreateCustomSpecModal, EditCustomSpecModal } from './EditCustomSpecModal.tsx';
 import { pageForm } from './pageForm.ts';
+import { useOwnSpecs } from './useOwnSpecs.ts';
 
 const dialogsOfSpecs = { EditModal: EditCustomSpecModal };
 const dialogsOfNewSpecs = { EditModal: CreateCustomSpecModal };
@@ -41,14 +42,15 @@ export function SpecGroupPage({ id }: { id: string }) {
     refresh: customSpecQueries,
   });
   const { adder, awaitRow, finalFocus, onRowDataUpdated } = useNewRow();
-  const actions = useMemo(
-    () => (spec: CustomSpecRow) => ({
+  const isOwn = useOwnSpecs(data);
+  const actions = useMemo(() => {
+    // The server would take it out of the draft, which isn't what this page shows.
+    const refuse = () => showErrorNotification(closedText);
+    return (spec: CustomSpecRow) => ({
       onEditClick: () => openSpec?.(spec),
-      // The server would take it out of the draft, which isn't what this page shows.
-      onDeleteClick: () => (isReadOnly ? showErrorNotification(closedText) : remove({ specificationId: spec._id })),
-    }),
-    [openSpec, remove, isReadOnly],
-  );
+      onDeleteClick: isReadOnly ? refuse : isOwn(spec._id) ? () => remove({ specificationId: spec._id }) : undefined,
+    });
+  }, [openSpec, remove, isReadOnly, isOwn]);
   const goBack = useGoBack();
   if (!group?.specs)
     return <RecordState data={group && null} isError={isError} missing="Specification group not found." />;

@@ -114,3 +114,27 @@ test('two people add a property to a specification that a released version has, 
   expect(get('AnySpecification', draft).customSpecIDs).toEqual([next]);
   expect(get('AnySpecification', disc).adjustableProperties).toEqual(frozen);
 });
+
+test('only specifications that came with this draft have a bin, also after somebody has changed an older one', async () => {
+  const { ask, asker } = openStore();
+  const addSpec = async (record: Fields) => (await ask('addSpecification', { record }, '{ recordId }')).recordId;
+  const chassis: string = await addSpec({ type: 'CHASSIS', name: 'car' });
+  const custom = { type: 'CUSTOM', readingsRequired: 'SINGLE' };
+  const disc: string = await addSpec({ ...custom, chassisSpecID: chassis, name: 'Disc' });
+  const release = { chassisSpecID: chassis, version: '1' };
+  const draft = (await ask('releaseChassisSpec', release, '{ iteratedChassisSpec { _id } }')).iteratedChassisSpec._id;
+  const change = { _id: disc, currentChassisSpecID: draft, record: { description: 'ours' } };
+  expect((await ask('updateSpecification', change, '{ recordId }')).recordId).not.toBe(disc);
+  await addSpec({ ...custom, chassisSpecID: draft, name: 'Pump' });
+
+  const Screen = () => (
+    <ChassisSpecContextProvider id={draft}>
+      <CustomSpecsPage />
+    </ChassisSpecContextProvider>
+  );
+  const { sent } = openScreen(Screen, '/x', '/x', answersOf(asker()));
+  await userEvent.click(await screen.findByRole('button', { name: /delete/i }));
+  await waitFor(() => expect(sent.RemoveSpecification).toHaveLength(1));
+  await waitFor(() => expect(screen.queryByText('Pump')).toBeNull());
+  expect(screen.getByText('Disc')).toBeTruthy();
+});

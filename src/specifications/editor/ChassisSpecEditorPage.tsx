@@ -3,6 +3,7 @@ import { useAddSpecificationMutation } from '../../api/generated/operations/AddS
 import { useUpdateSpecificationMutation } from '../../api/generated/operations/UpdateSpecification.ts';
 import type { CreateOneSpecificationInput } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { nameWithVersion } from '../../domain/version-text.ts';
 import { specificationsPaths } from '../../frame/base/paths.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { withoutEmpty } from '../../records/write.ts';
@@ -56,7 +57,7 @@ function NewSpecForm() {
 }
 
 function StoredSpecForm({ spec }: { spec: ChassisSpec }) {
-  const { _id: id, name, version, rootSpecificationID } = spec;
+  const { _id: id, name, rootSpecificationID } = spec;
   const { save, question } = useMergedWrite<
     SpecFormValues,
     Parameters<ReturnType<typeof useUpdateSpecificationMutation>['mutateAsync']>[0]
@@ -81,7 +82,7 @@ function StoredSpecForm({ spec }: { spec: ChassisSpec }) {
   return (
     <>
       <SpecFormFrame
-        title={`Update Chassis: ${name ?? ''} (${version ?? ''})`}
+        title={`Update Chassis: ${nameWithVersion(spec)}`}
         closesTo={specificationsPaths.getIdPath({ id: rootSpecificationID ?? id })}
         initialValues={formValuesOf(spec)}
         mergeRules={mergeRules}

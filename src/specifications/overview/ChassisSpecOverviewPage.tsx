@@ -2,6 +2,7 @@ import type { ColDef } from 'ag-grid-community';
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { useGetAllChassisSpecsQuery } from '../../api/generated/operations/GetAllChassisSpecs.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { chassisSpecsPaths, specificationsPaths } from '../../frame/base/paths.ts';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PageHeading } from '../../records/PageHeading.tsx';
@@ -17,7 +18,7 @@ type Row = ReturnType<typeof newestVersions>[number];
 
 const columns: ColDef<Row>[] = [
   linkColumn<Row>(({ _id }) => specificationsPaths.getIdPath({ id: _id }), { field: 'name', flex: 1, minWidth: 140 }),
-  { field: 'version', width: 100 },
+  { field: 'version', width: 130, valueFormatter: ({ data }) => versionText(data) },
   dateColumn<Row>({ field: 'latestRelease', headerName: '(Latest) Release Date', width: 160 }, 'NO RELEASE YET'),
   dateColumn<Row>({ field: 'updatedAt', headerName: 'Last Update', width: 140 }),
 ];

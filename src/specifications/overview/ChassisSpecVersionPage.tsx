@@ -8,6 +8,7 @@ import type {
   GetChassisSpecForChassisSpecVersionPageQuery,
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { versionText } from '../../domain/version-text.ts';
 import { chassisSpecsPaths, specificationsPaths } from '../../frame/base/paths.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { RecordPage } from '../../records/listPage.tsx';
@@ -33,7 +34,7 @@ const newestFirst = (a: Row, b: Row) =>
 
 const columns: ColDef<Row>[] = [
   { field: 'name', headerName: 'Name', flex: 2 },
-  { field: 'version', headerName: 'Version', flex: 1 },
+  { field: 'version', headerName: 'Version', flex: 1, valueFormatter: ({ data }) => versionText(data) },
   dateColumn<Row>({ field: 'releaseDate', headerName: 'Release Date', width: 150 }, 'UNRELEASED'),
   { field: 'released', headerName: 'Released', width: 90, sortable: false, cellRenderer: ReleaseBox },
   dateColumn<Row>({ field: 'updatedAt', headerName: 'Last Update', width: 150 }),

@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useCallback, useRef, useState } from 'react';
+import { type CSSProperties, type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { Virtuoso, type VirtuosoHandle } from 'react-virtuoso';
 import { cn } from '../cn.ts';
 import { type LucideIcon, Square, SquareCheck, SquareMinus } from '../icons.ts';
@@ -30,6 +30,17 @@ type TreeListProps<T extends Branch<T>> = {
   children: (row: TreeRow<T>, isActive: boolean) => ReactNode;
 };
 
+/** Several rows may mean the same: their value alone doesn't tell them apart. */
+function keysOf<T extends Branch<T>>(rows: readonly TreeRow<T>[]) {
+  const counts = new Map<unknown, number>();
+  return rows.map(({ item }) => {
+    const { value } = item as { value?: unknown };
+    const count = counts.get(value) ?? 0;
+    counts.set(value, count + 1);
+    return `${value} ${count}`;
+  });
+}
+
 /** Up to here all rows are drawn, and the list is as wide as the widest. */
 const allDrawn = 100;
 
@@ -59,6 +70,7 @@ export function TreeList<T extends Branch<T>>({
     else finish();
   };
 
+  const rowKeys = useMemo(() => keysOf(rows), [rows]);
   const drawRow = (index: number) => {
     const row = rows[index];
     const state = stateOf(row.item);
@@ -77,7 +89,7 @@ export function TreeList<T extends Branch<T>>({
       // biome-ignore lint/a11y/noStaticElementInteractions: the role is among the semantics
       // biome-ignore lint/a11y/useKeyWithClickEvents: the keys are on the element that has the focus
       <div
-        key={String((row.item as { value?: unknown }).value ?? index)}
+        key={rowKeys[index]}
         {...semantics}
         id={`${id}${index}`}
         onMouseDown={(event) => event.preventDefault()}

@@ -148,3 +148,13 @@ test('Enter takes what begins with the typed letters, and sends no form where no
   expect(changed).toHaveBeenCalledOnce();
   expect(sent).not.toHaveBeenCalled();
 });
+
+test('a search leaves no rows behind, also where several rows mean the same', async () => {
+  const corner = (label: string) => ({ label, value: label, children: [leaf('Spring'), leaf('Camber')] });
+  open({ data: ['Front', 'Rear'].map(corner), initiallyOpenNodes: ['Front', 'Rear'], isAlwaysOpen: true });
+  await userEvent.type(screen.getByRole('textbox'), 'spring');
+  const rows = () => screen.getAllByRole('treeitem').map(({ textContent }) => textContent);
+  expect(rows()).toEqual(['Front', 'Spring', 'Rear', 'Spring']);
+  await userEvent.clear(screen.getByRole('textbox'));
+  expect(rows()).toEqual(['Front', 'Spring', 'Camber', 'Rear', 'Spring', 'Camber']);
+});

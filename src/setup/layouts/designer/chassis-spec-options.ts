@@ -1,13 +1,14 @@
 import type { GetAllChassisSpecsBasicInfoQuery } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { formatLocalDateTime } from '../../../domain/time.ts';
+import { versionText } from '../../../domain/version-text.ts';
 
 export const chassisSpecsOf = ({ specifications }: GetAllChassisSpecsBasicInfoQuery) =>
   (specifications?.items ?? []).filter(notNullish).filter((spec) => '_id' in spec);
 export type ChassisSpecInfo = ReturnType<typeof chassisSpecsOf>[number];
 
-const textOf = ({ name, version }: ChassisSpecInfo, date: string) =>
-  `${[name, version].filter(Boolean).join(' ')} (${date})`;
+const textOf = (spec: ChassisSpecInfo, date: string) =>
+  `${[spec.name, versionText(spec)].filter(Boolean).join(' ')} (${date})`;
 
 /** Every chassis with its iterations, each with the date of the last release. */
 export function chassisSpecOptions(specs: readonly ChassisSpecInfo[]) {
@@ -23,7 +24,7 @@ export function chassisSpecOptions(specs: readonly ChassisSpecInfo[]) {
         // The newest iteration is among those below it.
         value: `family ${newest._id}`,
         children: iterations.map((id) => ({
-          label: textOf({ ...newest, version: byID.get(id)?.version ?? null }, date),
+          label: textOf(byID.get(id) ?? { ...newest, version: null }, date),
           value: id,
         })),
       };

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useGetAllSpecificationsQuery } from '../../../api/generated/operations/GetAllSpecifications.ts';
 import { dateText } from '../../../domain/clock-text.ts';
 import { notNullish } from '../../../domain/guards.ts';
+import { versionText } from '../../../domain/version-text.ts';
 import { timeLocale } from '../../../frame/base/timeLocale.ts';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { TriangleAlert } from '../../../ui/icons.ts';
@@ -13,16 +14,16 @@ import { type ChassisVersion, isReleased, releaseTime, versionsOf } from './chas
 
 const everyChassis = { filter: { prevIterationID: null, type: 'CHASSIS' as const }, perPage: 1000 };
 
-function releaseText(version: ChassisVersion): string {
+function textOf(version: ChassisVersion): string {
   const time = releaseTime(version);
-  return time === undefined ? 'UNRELEASED' : dateText(time, { locale: timeLocale() });
+  const text = versionText(version);
+  return time === undefined ? text : `${text} - [${dateText(time, { locale: timeLocale() })}]`;
 }
 
 /** Which version of which chassis specification the setup is for. */
 export function ChassisVersionInfo() {
   const chassisSpecID = useSetupContext(({ carSetup }) => carSetup?.chassisSpecID);
-  const ownName = useSetupContext(({ carSetup }) => carSetup?.chassisSpec?.name);
-  const ownVersion = useSetupContext(({ carSetup }) => carSetup?.chassisSpec?.version);
+  const ownSpec = useSetupContext(({ carSetup }) => carSetup?.chassisSpec);
   const items = useGetAllSpecificationsQuery(everyChassis).data?.specifications?.items;
   const specs = (items ?? []).filter(notNullish).filter((spec) => 'iterationIDs' in spec);
   const idOf = (spec: (typeof specs)[number]) => spec.rootSpecificationID ?? spec.iterationIDs?.[0] ?? '';
@@ -62,12 +63,12 @@ export function ChassisVersionInfo() {
                 <option value="">{'\u00a0'}</option>
                 {chassisSpecID && !versions.some(({ _id }) => _id === chassisSpecID) && (
                   <option value={chassisSpecID}>
-                    {ownName} {ownVersion}
+                    {ownSpec?.name} {versionText(ownSpec)}
                   </option>
                 )}
                 {versions.map((one) => (
                   <option key={one._id} value={one._id}>
-                    {one.version} - [{releaseText(one)}]
+                    {textOf(one)}
                   </option>
                 ))}
               </SetupSheetField>

@@ -5,7 +5,7 @@ import { isHidden } from '../../changes/listSetupChanges.ts';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 
 /** What belongs to the record and not to the car, and is different in every setup. */
-const ofRecord = /^(createdAt|lastModifiedBy|teamID|chassisSpecID|driver|engineer)\b/;
+const ofRecord = /^(chassisSpecID|driver|engineer)\b/;
 
 /** What is different on the car from the run before. */
 export function SetupChangeList() {

@@ -1,4 +1,4 @@
-import { useFieldArray, useWatch } from 'react-hook-form';
+import { useFieldArray, useFormContext, useFormState, useWatch } from 'react-hook-form';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Minus, Plus } from '../../../ui/icons.ts';
@@ -30,9 +30,13 @@ export function PowerUnits() {
 function PowerUnit({ path, remove }: { path: string; remove: () => void }) {
   const { data, isReadOnly } = useChassisSpecContext();
   const [name, simulationModels] = useWatch({ name: [`${path}.name`, `${path}.simulationModels`] });
+  const { getFieldState } = useFormContext();
+  const { isDirty } = getFieldState(`${path}.name`, useFormState({ name: `${path}.name` }));
   const refuse = () => {
     if (!name) showErrorNotification('You need to set a name for the power unit.');
-    return !name;
+    // The model comes to the stored one of this name.
+    else if (isDirty) showErrorNotification('Please save the power unit before you import a model for it.');
+    return !name || isDirty;
   };
   return (
     <fieldset className="flex w-full min-w-0 items-start gap-2">
