@@ -22,16 +22,29 @@ addDemoData(server);
 const [runSheet] = store.all('RunSheet');
 const sessionID = addRuns(store, 20, 30);
 const [changing] = store.where('RunSheet', 'sessionID', sessionID);
+const [tom] = store.where('Person', 'username', 'tom');
+const idsOf = (collection: string) => store.all(collection).map(({ _id }) => _id);
+store.transaction(() =>
+  store.put('Person', { ...tom, visibleEventIDs: idsOf('Event'), visibleContestantIDs: idsOf('Contestant') }),
+);
 
 const api = await serve({ ...server, port: 0 });
-const [admin] = store.where('Person', 'username', 'admin');
-const authorization = makeToken(store, { sub: admin._id, role: admin.role, team: admin.teamID });
-const ask = async (query: string, variables: object) => {
+const [authorization, ofLimited] = ['admin', 'tom'].map((username) => {
+  const [{ _id, role, teamID }] = store.where('Person', 'username', username);
+  return makeToken(store, { sub: _id, role, team: teamID });
+});
+const ask = async (query: string, variables: object, authorization: string) => {
   const body = JSON.stringify({ query, variables });
   const headers = { authorization, 'content-type': 'application/json' };
   const { data, errors } = await (await fetch(`${api.address}/graphql`, { method: 'POST', headers, body })).json();
   if (errors) throw new Error(errors[0].message);
   return data;
+};
+
+/** An answer is kept until something is written: here each is worked out. */
+const askForRuns = (authorization: string) => {
+  store.transaction(() => store.put('RunSheet', runSheet));
+  return ask(GetRunSheetsBySessionsIDsDocument, { sessionIDs: [sessionID] }, authorization);
 };
 
 const url = `${api.address.replace('http', 'ws')}/graphql`;
@@ -64,14 +77,20 @@ export const figures: Figure[] = [
     name: "A session's run sheets answered (20 runs of 30 laps)",
     unit: 'ms',
     limit: 100,
-    measure: time(() => ask(GetRunSheetsBySessionsIDsDocument, { sessionIDs: [sessionID] })),
+    measure: time(() => askForRuns(authorization)),
+  },
+  {
+    name: '… to somebody who is limited to some events and cars',
+    unit: 'ms',
+    limit: 100,
+    measure: time(() => askForRuns(ofLimited)),
   },
   {
     name: 'From a write until a subscriber has it',
     unit: 'ms',
     limit: 20,
     measure: time(async () => {
-      const answered = ask(UpdateRunsheetDocument, { id: changing._id, record: { info: newId() } });
+      const answered = ask(UpdateRunsheetDocument, { id: changing._id, record: { info: newId() } }, authorization);
       await next;
       next = changes.next();
       await answered;

@@ -1,4 +1,5 @@
 import type { Context } from './context.ts';
+import { isSeen } from './limits.ts';
 import { rootOf } from './operations/assemblies.ts';
 import type { Fields, Stored } from './store.ts';
 import { find } from './write.ts';
@@ -197,8 +198,10 @@ function checkRunSheet(runSheet: Stored, context: Context, isLockOnly = false) {
 const mayStartRun = (context: Context, { contestantID, teamID }: Fields) =>
   mayEditRunSheet(context, { contestantID, teamID: teamID ?? context.claims?.team });
 
-export function mayEditRunSheet(context: Context, { contestantID, teamID }: Fields): boolean {
+export function mayEditRunSheet(context: Context, runSheet: Fields): boolean {
+  const { contestantID, teamID } = runSheet;
   const { role = '', team } = context.claims ?? {};
+  if (!isSeen(context, 'RunSheet', runSheet)) return false;
   if (role === 'ADMIN') return true;
   if (!isOwnContestant(context, contestantID)) return false;
   if (teamID && teamID === team && role === 'SETUP_REVIEWER') return true;
@@ -219,7 +222,7 @@ function checkSetup(setup: Stored, context: Context, isLockOnly: boolean) {
 
 export function mayEditSetup(context: Context, setup: Stored): boolean {
   const { role, team } = context.claims ?? {};
-  if (setup.isLocked || role === 'READ_ONLY') return false;
+  if (setup.isLocked || role === 'READ_ONLY' || !isSeen(context, 'CarSetup', setup)) return false;
   if (role === 'ADMIN') return true;
   const contestantID = setup.contestantID ?? context.store.get('RunSheet', setup.runSheetID)?.contestantID;
   return (!contestantID || isOwnContestant(context, contestantID)) && (!setup.teamID || setup.teamID === team);

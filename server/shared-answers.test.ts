@@ -15,9 +15,8 @@ test('what many ask is worked out once, and nobody gets what only another may se
   const api = await serve({ schema, store, files: '', port: 0 });
   const seasonID = add('Season', { name: 'x' });
   const [open, secret] = ['open', 'secret'].map((name) => add('Event', { name, seasonID }));
-  const persons = [{ visibleEventIDs: [open] }, {}, {}, { visibleEventIDs: [secret] }].map((limits) =>
-    makeToken(store, { sub: add('Person', { role: 'CAR_ENGINEER', ...limits }) }),
-  );
+  const limits = [{ visibleEventIDs: [open] }, {}, {}, { visibleEventIDs: [open] }, { visibleEventIDs: [secret] }];
+  const persons = limits.map((one) => makeToken(store, { sub: add('Person', { role: 'CAR_ENGINEER', ...one }) }));
   const url = `${api.address.replace('http', 'ws')}/graphql`;
   const clients = persons.map((authorization) =>
     createClient({ url, webSocketImpl: WebSocket, connectionParams: { authorization } }),
@@ -37,7 +36,9 @@ test('what many ask is worked out once, and nobody gets what only another may se
     const next = clients.map((client) => client.iterate<Fields>({ query }).next());
     await expect.poll(listeners).toBe(expected);
     await write();
-    return (await Promise.all(next)).map(({ value }) => value.data.eventUpdated);
+    // The last one may not see this event, and hears nothing of it.
+    const heard = await Promise.all(next.slice(0, -1));
+    return [...heard.map(({ value }) => value.data.eventUpdated), null];
   };
   const asked = () =>
     Promise.all(
@@ -48,10 +49,12 @@ test('what many ask is worked out once, and nobody gets what only another may se
       }),
     );
   const rename = (name: string) => () => ask('updateEvent', { _id: open, record: { name } }, '{ recordId }');
-  const shown = (name: string) =>
-    [[name], [name, 'secret'], [name, 'secret'], ['secret']].map((names) => ({
+  const shown = (name: string) => [
+    ...[[name], [name, 'secret'], [name, 'secret'], [name]].map((names) => ({
       ...{ name, sessions: [], season: { events: names.map((name) => ({ name })) } },
-    }));
+    })),
+    null,
+  ];
 
   expect(await sent(rename('first'))).toEqual(shown('first'));
   expect(await asked()).toEqual(shown('first'));
@@ -59,15 +62,16 @@ test('what many ask is worked out once, and nobody gets what only another may se
   expect(await asked()).toEqual(shown('second'));
 
   const laps = count('RunSheet', 'laps');
-  const runSheetID = add('RunSheet', { info: 'x' });
+  const runSheetID = add('RunSheet', { info: 'x', sessionID: add('Session', { eventID: open }) });
   const query = `subscription { runSheetUpdated(runSheetID: "${runSheetID}") { info laps { NLapRun } } }`;
   const expected = listeners() + clients.length;
-  const events = clients.map((client) => client.iterate<Fields>({ query }));
+  const events = clients.map((client) => client.iterate<Fields>({ query })).slice(0, -1);
   await expect.poll(listeners).toBe(expected);
   for (const NLapRun of [1, 2]) {
     const next = events.map((one) => one.next());
     add('Lap', { runSheetID, NLapRun });
     for (const { value } of await Promise.all(next)) expect(value.data.runSheetUpdated.laps).toHaveLength(NLapRun);
   }
-  expect(laps).toHaveBeenCalledTimes(2);
+  // Once for those who see all, and once for those who are limited to the same.
+  expect(laps).toHaveBeenCalledTimes(4);
 });

@@ -1,6 +1,7 @@
 import type { ExecutionArgs, ExecutionResult } from 'graphql';
 import type { Claims, Context } from './context.ts';
 import { run } from './execute.ts';
+import { limitsOf } from './limits.ts';
 import type { Store } from './store.ts';
 
 interface Answer {
@@ -22,22 +23,31 @@ const keptFor = new WeakMap<Store, Kept>();
 
 /**
  * Thirty people look at the same run sheets: after each change all of them ask the same, or are sent the same. It is
- * worked out and made into text once, and kept until the next change. What was read of somebody's claims on the way
- * makes the answer theirs alone.
+ * worked out and made into text once, and kept until the next change. Those who are limited to the same events and cars
+ * share it as well. What was read of somebody's claims on the way makes the answer theirs alone.
  */
 export function sharedAnswer(args: ExecutionArgs): Answer | Promise<Answer> {
   const context = args.contextValue as Context;
   const { claims, address, isRemote } = context;
   const kept = keptOf(context.store);
+  const limits = limitsOf(context);
   const question = [args.document, args.rootValue].map(numberOf);
-  const forAll = JSON.stringify([...question, args.operationName, args.variableValues, address, isRemote, !!claims]);
+  const forAll = JSON.stringify([
+    ...question,
+    args.operationName,
+    args.variableValues,
+    address,
+    isRemote,
+    !!claims,
+    limits?.key,
+  ]);
   const forOne = forAll + JSON.stringify(claims);
   const known = kept.answers.get(forAll) ?? kept.answers.get(forOne);
   if (known) return known;
 
   let isPersonal = false;
   const watched = claims && watch(claims, () => (isPersonal = true));
-  const result = run({ ...args, contextValue: { ...context, claims: watched } });
+  const result = run({ ...args, contextValue: { ...context, claims: watched, limits } });
   if (result instanceof Promise) return result.then(toAnswer);
   const answer = toAnswer(result);
   kept.size += answer.text.length;

@@ -1,6 +1,5 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
-import { inOrder, paged } from '../list.ts';
-import { listed } from '../resolve.ts';
+import { inOrder } from '../list.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 
@@ -20,14 +19,13 @@ export const operations: Operations = {
     return { recordId: _id };
   },
 
-  /** Those around today, too, which lead into the run sheets of their event. */
-  sessions(args, context) {
-    const sessions = visible(context, context.store.all('Session'), 'eventID');
-    return paged(listed(context, context.schema.getType('Session') as never, sessions, args), args);
+  addEvent({ record }, context) {
+    const event = addEvent(context, record);
+    return { recordId: event._id, record: event };
   },
 
   addFullEvent({ eventRecord, sessions }, context) {
-    const event = create(context, 'Event', eventRecord);
+    const event = addEvent(context, eventRecord);
     for (const session of sessions) create(context, 'Session', { ...session, eventID: event._id });
     return event;
   },
@@ -47,6 +45,17 @@ export const operations: Operations = {
     return updateEntry(context, eventID, contestantID, () => ({ driverIDs }));
   },
 };
+
+/** Whoever is limited to some events sees their own new one as well, or they could never go on with it. */
+function addEvent(context: Context, record: Fields): Stored {
+  const { store, claims } = context;
+  const event = create(context, 'Event', record);
+  const person = store.get('Person', claims?.sub ?? '');
+  const visibleEventIDs: string[] = person?.visibleEventIDs ?? [];
+  if (person && visibleEventIDs.length)
+    store.put('Person', { ...person, visibleEventIDs: [...visibleEventIDs, event._id] });
+  return event;
+}
 
 function enter(context: Context, eventID: string, contestantIDs: string[]) {
   const entries = entriesOf(context, eventID);
@@ -90,9 +99,6 @@ export const fields: ComputedFields = {
   'EventContestants.drivers': (entry, _, context) =>
     ofContestant(entry, context, 'driverIDs')?.flatMap((id: string) => context.store.get('Person', id) ?? []),
 
-  'Season.events': ({ _id }, _, context) =>
-    visible(context, inOrder(context.store.where('Event', 'seasonID', _id), 'tEventStart'), '_id'),
-
   'Session.contestants'({ eventID }, _, { store }) {
     const entries: Stored[] = store.get('Event', eventID)?.contestants ?? [];
     return entries.flatMap(({ _id }) => store.get('Contestant', _id) ?? []);
@@ -100,12 +106,6 @@ export const fields: ComputedFields = {
   'Session.nextSessionID': (session, _, context) => linkedSession(context, session, 'nextSessionID'),
   'Session.prevSessionID': (session, _, context) => linkedSession(context, session, 'prevSessionID'),
 };
-
-/** Without the records of events that the person is not to see. Most see all. */
-function visible({ store, claims }: Context, records: Stored[], eventID: string): Stored[] {
-  const ids: string[] = store.get('Person', claims?.sub ?? '')?.visibleEventIDs ?? [];
-  return ids.length ? records.filter((record) => ids.includes(record[eventID])) : records;
-}
 
 const ofContestant = (entry: Stored, { store }: Context, field: string) =>
   entry[field] ?? store.get('Contestant', entry._id)?.[field];

@@ -1,4 +1,5 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
+import { isSeen } from '../limits.ts';
 import { inOrder, paged } from '../list.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Stored, Value } from '../store.ts';
@@ -160,7 +161,8 @@ export function partsInEvent(context: Context, eventID: string, contestantID?: s
     if (!part) return [];
     const runs = list.map(({ drive, use }): Fields => ({ ...use, mileage: distanceOfDrive(store, part, drive) }));
     const runDistance = runs.reduce((sum, { mileage }) => sum + mileage, 0);
-    return [{ part, runs, runDistance, serviceMileage: lifetimeMileage(store, part) }];
+    const shown = runs.filter((_, index) => isSeen(context, 'RunSheet', list[index].drive.run));
+    return shown.length ? [{ part, runs: shown, runDistance, serviceMileage: lifetimeMileage(store, part) }] : [];
   });
 }
 

@@ -1,5 +1,6 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { corners } from '../corners.ts';
+import { isSeen } from '../limits.ts';
 import { inOrder } from '../list.ts';
 import type { Fields, Follower, Store, Stored } from '../store.ts';
 import { find } from '../write.ts';
@@ -29,7 +30,9 @@ export const operations: Operations = {
     const { store } = context;
     const event = find(context, 'Event', eventID);
     const sessions = inOrder(store.where('Session', 'eventID', eventID), 'tSessionStart');
-    const runs = sessions.flatMap(({ _id }) => runsOf(store, _id).filter((run) => run.contestantID === contestantID));
+    const runs = sessions
+      .flatMap(({ _id }) => runsOf(store, _id).filter((run) => run.contestantID === contestantID))
+      .filter((run) => isSeen(context, 'RunSheet', run));
     const entry = event.contestants?.find(({ _id }: Stored) => _id === contestantID);
     const ids = new Set<string>([...(entry?.tyreSetIDs ?? []), ...runs.flatMap(({ tyreSetID }) => tyreSetID ?? [])]);
     const sets = [...ids].flatMap((id) => store.get('TyreSet', id) ?? []);
@@ -110,10 +113,11 @@ function sessionMileages(context: Context, set: Stored, history: readonly Stored
   ]);
   const { stepOf, atFirst } = mileagesAtRuns(context, set, runs, history);
   let mileage = runs.length ? stepOf(runs[0]).startMileage : atFirst;
-  return inOrder(
+  const sessions = inOrder(
     [...ids].flatMap((id) => store.get('Session', id) ?? []),
     'tSessionStart',
-  ).map(({ _id: sessionID }) => {
+  );
+  const atSessions = sessions.map(({ _id: sessionID }) => {
     const steps = runs
       .filter((run) => run.sessionID === sessionID)
       .map((run) => ({ runSheetID: run._id, ...stepOf(run) }));
@@ -121,6 +125,7 @@ function sessionMileages(context: Context, set: Stored, history: readonly Stored
     mileage = steps.at(-1)?.endMileage ?? mileage;
     return { sessionID, startMileage, endMileage: mileage, runs: steps };
   });
+  return atSessions.filter((_, index) => isSeen(context, 'Session', sessions[index]));
 }
 
 function eventMileage(context: Context, set: Stored, runs: Stored[], history: readonly Stored[]): Fields {

@@ -12,7 +12,7 @@ import { endReportBrowser, hasBrowser } from './browser.ts';
 import { openReport } from './report.ts';
 import { reportPage } from './reportPage.ts';
 
-const { add, ask, get, asker } = openStore();
+const { add, ask, get, asker, signIn } = openStore();
 const files = mkdtempSync(join(tmpdir(), 'report-'));
 afterAll(async () => {
   await endReportBrowser();
@@ -91,7 +91,7 @@ test('pages without anything to show stay on the screen', async () => {
   ]);
 });
 
-test('a report holds the runs of the chosen cars', async () => {
+test('a report holds the runs of the chosen cars that its reader may see', async () => {
   const contestants = ['7', '8'].map((startNumber) => ({ _id: add('Contestant', { startNumber }), driverIDs: [] }));
   const eventID = add('Event', { name: 'Round 1', contestants });
   const sessionID = add('Session', { eventID, name: 'Race' });
@@ -109,6 +109,13 @@ test('a report holds the runs of the chosen cars', async () => {
   expect(report.runs.map(({ info }) => info)).toEqual(['run 1']);
   expect(body).toContain('Car 8');
   expect(body).not.toContain('Car 7');
+
+  signIn('MECHANIC', { visibleContestantIDs: [contestants[0]._id] });
+  const limited = await reportOf(eventID, { runInfo });
+  signIn('ADMIN');
+  expect(limited.report.runs.map(({ info }) => info)).toEqual(['run 0']);
+  expect(limited.body).toContain('Car 7');
+  expect(limited.body).not.toContain('Car 8');
 });
 
 test('the tables of a layout stand in their order, those of a layout within it among them', async () => {

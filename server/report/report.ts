@@ -4,8 +4,9 @@ import { convertUtcToLocalTime } from '../../src/domain/zones.ts';
 import { TRACK_ZONE } from '../../src/reports/config/report-columns.ts';
 import type { ReportConfig } from '../../src/reports/config/report-config.ts';
 import type { Context } from '../context.ts';
+import { isSeen, type Reader, readerOf } from '../limits.ts';
 import { inOrder } from '../list.ts';
-import type { Store, Stored } from '../store.ts';
+import type { Stored } from '../store.ts';
 import { type Attachment, readAttachment } from './attachments.ts';
 import { type Content, html, trusted } from './markup.ts';
 import { sourceOf } from './pictures.ts';
@@ -14,7 +15,8 @@ import { legend, type Plot } from './plots.ts';
 /** What all pages of a report know of its event. */
 export interface Report {
   context: Context;
-  store: Store;
+  /** Only what the person who asks may see. */
+  store: Reader;
   event: Stored;
   config: ReportConfig;
   /** By their start. */
@@ -55,11 +57,12 @@ function uploadedPicture({ store, files }: Context, address: string): string | u
 }
 
 export function openReport(context: Context, event: Stored, config: ReportConfig): Report {
-  const { store } = context;
+  const store = readerOf(context);
   const timeZone: string = store.get('Track', event.trackID)?.timeZone || 'UTC';
   const sessions = inOrder(store.where('Session', 'eventID', event._id), 'tSessionStart');
   const chosen = config.selectedContestants;
-  const isChosen = (id: string) => !chosen.length || chosen.includes(id);
+  const isChosen = (id: string) =>
+    (!chosen.length || chosen.includes(id)) && isSeen(context, 'RunSheet', { contestantID: id });
   const cars = inOrder(
     (event.contestants ?? []).flatMap(({ _id, ...atEvent }: Stored) => {
       const contestant = isChosen(_id) && store.get('Contestant', _id);

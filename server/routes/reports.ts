@@ -1,9 +1,10 @@
 import { faultOf, reportConfigSchema } from '../../src/reports/config/report-config.ts';
 import { Refusal, type Route, readJson } from '../exchange.ts';
+import { readerOf } from '../limits.ts';
 
 /** The report of an event: a page for the preview, a PDF for "download-print". */
 export const answerReports: Route = async ([eventID, mode], request, response, context) => {
-  const event = context.store.get('Event', eventID);
+  const event = readerOf(context).get('Event', eventID);
   if (!event) throw new Refusal(404, 'This event does not exist any more');
   const { reportConfig } = await readJson<{ reportConfig?: unknown }>(request);
   const { data: config, error } = reportConfigSchema.safeParse(reportConfig);

@@ -34,7 +34,7 @@ function trackedValue({ trackingItem, snapshot }: Fields, { store }: Report): st
 }
 
 export function partsPage(report: Report) {
-  const { context, store, event, cars, config, name } = report;
+  const { context, event, cars, config, name } = report;
   const { excludedNoteIDs, groupPartsByChassisAssemblyName, noteTitle, tableColumns } = config.pageConfigs.parts;
   const tracking = tableColumns.filter((column) => !standardPartColumns.some((known) => known === column));
   const trackingOf = (part: Stored) =>
@@ -49,7 +49,7 @@ export function partsPage(report: Report) {
         part,
         assemblies: [...new Set<string>(own.map(({ assemblyName }: Fields) => assemblyName ?? ''))],
         runDistance: own.reduce((sum: number, { mileage }: Fields) => sum + mileage, 0),
-        end: distanceAt(store, part, event.tEventEnd),
+        end: distanceAt(context.store, part, event.tEventEnd),
         tracked: trackingOf(part),
       },
     ];

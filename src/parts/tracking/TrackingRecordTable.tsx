@@ -49,7 +49,8 @@ export function TrackingRecordTable({ partID, item, history }: TrackedItem & { h
           },
           {
             value: record.chassisAssemblyID ? (
-              <AssemblyLink record={record} />
+              // Nothing leads to a car that is gone, or that the person may not see.
+              record.chassisAssembly && <AssemblyLink record={record} />
             ) : (
               <span className="flex">
                 <IconButton icon={Pencil} label="Edit" onClick={() => onEdit?.({ partID, item, record })} />

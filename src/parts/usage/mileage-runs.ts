@@ -10,6 +10,24 @@ export interface Correction {
   value: number;
 }
 
+interface Counted {
+  chassisAssemblyID?: string | null;
+  cumulativeValue?: number | null;
+  dateResolved?: string | null;
+  reset?: boolean | null;
+  type?: string | null;
+}
+
+/** Also by runs that the person may not see: the part has run them all the same. `cars` are those of the others. */
+export function correctionsOf(history: readonly Counted[], cars: readonly { _id: string }[]): Correction[] {
+  const shown = new Set<string | null | undefined>(cars.map(({ _id }) => _id));
+  return history.flatMap(({ chassisAssemblyID, cumulativeValue, dateResolved: date, reset, type }) => {
+    const isHidden = !!chassisAssemblyID && !shown.has(chassisAssemblyID) && cumulativeValue != null;
+    if (!date || (!reset && type !== 'OVERRIDE' && !isHidden)) return [];
+    return [{ date, value: reset ? 0 : (cumulativeValue ?? 0) }];
+  });
+}
+
 interface EventRun extends UsageRun {
   eventID: string;
   eventName: string;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type Basis, mileagePlot, runDistanceThresholdLines } from './mileage-plot.ts';
-import { type Correction, eventMileages, mileageRuns } from './mileage-runs.ts';
+import { type Correction, correctionsOf, eventMileages, mileageRuns } from './mileage-runs.ts';
 import { usageRows } from './usage-rows.ts';
 import { buildUsageTree, drivenCars, runDistanceOfAssembly, type UsedAssembly } from './usage-tree.ts';
 
@@ -110,6 +110,17 @@ test.each<[string, Correction[], number[], number]>([
   const mileage = mileageRuns(tree, corrections);
   expect(mileage.runs.map((run) => run.cumulative / 1000)).toEqual(cumulative);
   expect([mileage.now, mileage.latestEventMileage]).toEqual([km(now), km(100)]);
+});
+
+test('runs that stay hidden from a person count as well', () => {
+  const history = [
+    { date: '2027-03-01', chassisAssemblyID: 'hidden', cumulativeValue: km(500) },
+    { date: '2027-04-01', chassisAssemblyID: 'seen', cumulativeValue: km(510) },
+    { date: '2027-04-03', chassisAssemblyID: null, cumulativeValue: km(510) },
+    { date: '2027-04-20', chassisAssemblyID: 'seen', reset: true },
+  ].map(({ date, ...record }) => ({ ...record, dateResolved: `${date}T00:00:00Z` }));
+  const mileage = mileageRuns(tree, correctionsOf(history, [{ _id: 'seen' }]));
+  expect(mileage.runs.map((run) => run.cumulative / 1000)).toEqual([510, 530, 560, 100]);
 });
 
 const part = {

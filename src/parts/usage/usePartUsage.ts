@@ -4,7 +4,7 @@ import { useGetPartInstancesForPartTrackingSourceRecordsPageQuery } from '../../
 import { useGetPartTrackingQuery } from '../../api/generated/operations/GetPartTracking.ts';
 import { present } from '../../domain/guards.ts';
 import { known } from '../fields/known.ts';
-import type { Correction } from './mileage-runs.ts';
+import { correctionsOf } from './mileage-runs.ts';
 import { buildUsageTree, drivenCars } from './usage-tree.ts';
 
 /** The cars that a part was on, by the runs that they were driven in, and what was set by hand in between. */
@@ -27,12 +27,10 @@ export function usePartUsage(partID: string) {
     () => buildUsageTree(drivenCars(known(cars.data?.assemblies?.items), entry ? present(entry.history) : undefined)),
     [cars.data, entry],
   );
-  const corrections = useMemo(() => {
-    return present(entry?.history).flatMap(({ dateResolved, reset, type, cumulativeValue }): Correction[] => {
-      if (!dateResolved || (!reset && type !== 'OVERRIDE')) return [];
-      return [{ date: dateResolved, value: reset ? 0 : (cumulativeValue ?? 0) }];
-    });
-  }, [entry]);
+  const corrections = useMemo(
+    () => correctionsOf(present(entry?.history), known(cars.data?.assemblies?.items)),
+    [cars.data, entry],
+  );
   return {
     tree,
     corrections,
