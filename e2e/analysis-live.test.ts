@@ -173,10 +173,20 @@ test('plot, tree and table stay as the server has the runs, and nothing of them 
   await page.goBack();
   await expectAsStored(page, eventID, 96.789);
 
+  // The open page is about to write this when its person leaves.
+  write((context) => update(context, 'Lap', lapsOf(longer)[9]._id, { tLapMax: 97.891 }));
+  await page.getByRole('gridcell', { name: '97.891' }).waitFor();
+  await page.evaluate(() => {
+    location.hash = '/auth/logout';
+  });
+  await page.getByRole('dialog').getByRole('button', { name: 'Logout' }).click();
+  await page.getByLabel('Password').waitFor();
+  await expect.poll(() => keptRuns(page)).toBe(0);
+
   await world.signIn(page, 'marta', '/analysis/kpi-overview/');
   await page.getByText('Please select Events first.').waitFor();
   expect(await plotted(page)).toEqual({});
-  await expect.poll(() => keptRuns(page)).toBe(0);
+  expect(await keptRuns(page)).toBe(0);
 });
 
 test('simulations of a run are plotted, coloured by hand and deleted', async () => {

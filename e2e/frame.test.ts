@@ -98,13 +98,13 @@ describe('several servers', () => {
 
   test('a further login takes over only once its server has accepted it', async () => {
     const page = await world.open();
-    await world.signIn(page, 'tom', '/manage-logins');
-    await page.getByText('ACTIVE').waitFor();
-    const token = await stored(page, 'security.jwt');
     const sent: string[] = [];
     page.on('request', (request) => {
       sent.push(`${new URL(request.url()).origin} ${request.headers().authorization?.replace('Bearer ', '')}`);
     });
+    await world.signIn(page, 'tom', '/manage-logins');
+    await page.getByText('ACTIVE').waitFor();
+    const token = await stored(page, 'security.jwt');
 
     await page.getByRole('button', { name: 'Add additional login' }).click();
     await page.getByLabel('Server address').fill(` ${other.address} `);

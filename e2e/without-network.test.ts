@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { Stored } from '../server/store.ts';
 import { openRoad } from './network-hole.ts';
+import { selectionOf } from './selectionOf.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -18,12 +18,8 @@ afterAll(async () => {
 test('what is typed without a network, over two starts of the program, arrives, and colleagues lose nothing', async () => {
   const { store } = world.server;
   const [run] = store.where('RunSheet', 'info', 'Race fuel');
-  const { eventID } = store.get('Session', run.sessionID) as Stored;
-  const { seasonID } = store.get('Event', eventID) as Stored;
-  const { raceSeriesID } = store.get('Season', seasonID) as Stored;
-  const { sessionID, contestantID } = run;
   const settings = {
-    'runsheet.mainviewSelections': { raceSeriesID, seasonID, eventID, sessionID, contestantID },
+    'runsheet.mainviewSelections': selectionOf(store, run),
     'runSheet-manualMode': true,
   };
 

@@ -3,6 +3,7 @@ import { type DBSchema, openDB } from 'idb';
 import { logger } from '../frame/base/log.ts';
 import { version } from '../frame/base/version.ts';
 import { cacheOwner as owner } from './cacheOwner.ts';
+import { isTakenOver } from './endpoints.ts';
 import { isSecretName } from './isSecretName.ts';
 
 /** Milliseconds for which an answer is worth having. */
@@ -61,7 +62,7 @@ interface Writer {
 
 /** Resolves when all that `write` does is on the disk. It fails as a whole. */
 async function change(write: (writer: Writer) => void): Promise<void> {
-  if (!store) return;
+  if (!store || isTakenOver()) return;
   const writing = (await store).transaction(['texts', 'ages'], 'readwrite');
   const [texts, ages] = [writing.objectStore('texts'), writing.objectStore('ages')];
   // One request that fails ends them all, and `done` says so.

@@ -1,6 +1,19 @@
 import { getUserID } from '../frame/base/loginChecks.ts';
+import { config_default } from '../frame/base/settings.ts';
 import { version } from '../frame/base/version.ts';
 import { getHttpUrl } from './endpoints.ts';
 
 /** Whose answers this machine keeps. Another version of the client may read them differently. */
 export const cacheOwner = () => [version, getHttpUrl(), getUserID() ?? ''] as const;
+
+/** Calls `listener` when somebody else has signed in here, or nobody is left. What was the last person's goes then. */
+export function whenPersonChanges(listener: () => void) {
+  let before = `${cacheOwner()}`;
+  const look = () => {
+    const now = `${cacheOwner()}`;
+    if (now === before) return;
+    before = now;
+    listener();
+  };
+  for (const key of ['api.address', 'security.jwt']) config_default.onDidChange(key, look);
+}

@@ -1,4 +1,5 @@
-import { config_default } from '../frame/base/settings.ts';
+import { getUserID, personOf } from '../frame/base/loginChecks.ts';
+import { config_default, sharedSignIn } from '../frame/base/settings.ts';
 
 interface Upload {
   targetType: string;
@@ -29,13 +30,25 @@ export function getUrl(address: string = config_default.get('api.address') ?? ''
 }
 
 /**
+ * Has somebody else signed in in another window, or this person out? Then this one sends nothing more, and keeps nothing
+ * more of what came from the server. A new token of the same person changes nothing.
+ */
+export function isTakenOver(): boolean {
+  const [own, shared] = [config_default.get('security.jwt'), sharedSignIn.get('security.jwt')];
+  if (!own || own === shared) return false;
+  const isSameServer = getUrl(sharedSignIn.get('api.address') || undefined).http === getHttpUrl();
+  return !getUserID() || personOf(shared) !== getUserID() || !isSameServer;
+}
+
+/**
  * The server in use and the sign-in that belongs to it. Whoever sends a request takes both from one call, or a token
  * would reach the server that was in use a moment ago.
  */
-export const getAccess = () => ({
-  server: getUrl(),
-  token: (config_default.get('security.jwt') as string | undefined) || undefined,
-});
+export function getAccess() {
+  if (isTakenOver()) throw new Error('Somebody else has signed in in another window. Reload this one to go on.');
+  const isSignedIn = !!config_default.get('security.jwt');
+  return { server: getUrl(), token: (isSignedIn && sharedSignIn.get('security.jwt')) || undefined };
+}
 
 export const getHttpUrl = () => getUrl().http;
 export const getAiUrl = () => getUrl().ai;

@@ -1,7 +1,11 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { renderHook, waitFor } from '@testing-library/react';
+import { createElement, type ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { logger } from '../frame/base/log.ts';
 import { config_default } from '../frame/base/settings.ts';
 import { FilterErrorException, fetcher, ServerRefusal } from './fetcher.ts';
+import { useApiQuery } from './hooks.ts';
 import * as offer from './offerServer.ts';
 import type { AnyOperation } from './operation.ts';
 
@@ -51,12 +55,43 @@ test.each<[string, string, object | undefined, number, unknown]>([
   ['a refusal', 'No', { a: null }, 200, ServerRefusal],
   ['a run sheet with a part that failed', 'No', { runSheet: { _id: 7 } }, 200, { runSheet: { _id: 7 } }],
   ['a run sheet beside something else', 'No', { runSheet: {}, a: 1 }, 200, ServerRefusal],
-  ['a name that the server could not resolve', 'getaddrinfo ENOTFOUND x', { a: 1 }, 200, { a: 1 }],
+  [
+    'a part of a record that the server can’t find',
+    'getaddrinfo ENOTFOUND x',
+    { a: { b: null } },
+    200,
+    { a: { b: null } },
+  ],
 ])('%s', async (_, message, data, status, expected) => {
   failure(message, data, status);
   const asked = fetcher('query A { a }' as AnyOperation)();
   if (typeof expected === 'function') await expect(asked).rejects.toBeInstanceOf(expected);
   else expect(await asked).toEqual(expected);
+});
+
+const lost = 'getaddrinfo ENOTFOUND db.team.com';
+
+test.each([
+  ['a record', 'query A { a }', { data: { a: null }, errors: [{ message: lost, path: ['a'] }] }],
+  ['everything', 'query A { a }', { errors: [{ message: lost }] }],
+  ['a run sheet', 'query A { a }', { data: { runSheet: null }, errors: [{ message: lost }] }],
+  ['a write', 'mutation A { a }', { data: { a: null, b: {} }, errors: [{ message: lost, path: ['a'] }] }],
+  ['a write that answers its failure', 'mutation A { a }', { data: { a: { error: { message: lost } } } }],
+])('%s has failed, and is not refused, when the server can’t find its database', async (_, document, body) => {
+  answer(body);
+  const failure = await fetcher(document as AnyOperation)().catch((error) => error);
+  expect(failure).toBeInstanceOf(Error);
+  expect(failure).not.toBeInstanceOf(ServerRefusal);
+  expect(failure.message).toBe('Unable to connect to the database.');
+});
+
+test('of several things that a screen asks for, those that came show beside the one that has failed', async () => {
+  answer({ data: { team: null, tracks: ['Spa'] }, errors: [{ message: lost, path: ['team'] }] });
+  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  const wrapper = ({ children }: { children: ReactNode }) => createElement(QueryClientProvider, { client }, children);
+  const { result } = renderHook(() => useApiQuery(['A'], fetcher('query A { a }' as AnyOperation)), { wrapper });
+  await waitFor(() => expect(result.current.isError).toBe(true));
+  expect(result.current.data).toEqual({ tracks: ['Spa'] });
 });
 
 test('passwords stay out of the log, and out of the refusal that quotes them', async () => {

@@ -2,7 +2,7 @@ import { type Client, createClient } from 'graphql-ws';
 import { useEffect, useRef, useState } from 'react';
 import { logger } from '../frame/base/log.ts';
 import { setConnection } from './connection.ts';
-import { getAccess } from './endpoints.ts';
+import { getAccess, isTakenOver } from './endpoints.ts';
 import { giveUpHangingRequests } from './hangingRequests.ts';
 import type { Given, Operation, WithVariables } from './operation.ts';
 import { queryClient } from './queryClient.ts';
@@ -30,7 +30,8 @@ interface Subscriber {
 const subscribers = new Set<Subscriber>();
 let wasClosed = false;
 let endWait = () => {};
-let socket = buildSocketClient();
+/** None once somebody else has signed in in another window. */
+let socket: Client | undefined = buildSocketClient();
 
 /** While somebody is signed in, the socket stands, whether a screen listens or not. */
 export function buildSocketClient(): Client {
@@ -99,12 +100,13 @@ export function buildSocketClient(): Client {
 export function reinitializeSubscriptionClient() {
   logger.log('reinitialising subscription client');
   const before = socket;
-  socket = buildSocketClient();
+  socket = isTakenOver() ? undefined : buildSocketClient();
+  if (!socket) setConnection('closed');
   for (const subscriber of subscribers) {
     subscriber.leave();
     listen(subscriber);
   }
-  void before.dispose();
+  void before?.dispose();
 }
 
 /** Ends the wait for the next try, since the server was just heard. */
@@ -113,6 +115,7 @@ addEventListener('online', reconnectNow);
 
 /** A subscription that the server ends is begun anew, at first soon, then ever more seldom. */
 function listen(subscriber: Subscriber, ends = 0) {
+  if (!socket) return;
   const { query, variables } = subscriber;
   let isLeft = false;
   let pause: ReturnType<typeof setTimeout> | undefined;

@@ -1,15 +1,20 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { isTakenOver } from '../api/endpoints.ts';
+import { signIn } from '../api/fetcher.ts';
 import { useGetPersonRightsForAuthQuery } from '../api/generated/operations/GetPersonRightsForAuth.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
+import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { endAbandonedSignOn } from './account/singleSignOn.ts';
 import { getUserID } from './base/loginChecks.ts';
+import { hideNotification, showQuestionNotification } from './base/notifications.tsx';
 import { authPaths, homePaths } from './base/paths.ts';
-import { config_default } from './base/settings.ts';
+import { config_default, sharedSignIn } from './base/settings.ts';
+import { leaveSafely } from './leaveSafely.ts';
 import { noRights, type PersonRights } from './PersonRights.ts';
 import { adoptToken } from './signIn.ts';
-import { forgetStoredTokens } from './storedLogins.ts';
+import { endSession, forgetStoredTokens } from './storedLogins.ts';
 
 type AuthState = {
   /** the token while signed in */
@@ -52,6 +57,15 @@ function usePersonRights() {
   return { person, isLoading };
 }
 
+const TAKEN_OVER =
+  'Somebody else has signed in in another window. This one saves nothing more: copy what you need, and reload it.';
+
+const reload = () => location.reload();
+function reloadAtHome() {
+  location.hash = homePaths.getIndexPath();
+  reload();
+}
+
 export function ProvideAuth({ children }: { children: ReactNode }) {
   const navigate = useNavigate();
   const [user, setUser] = useState<string | null>(() => config_default.get('security.jwt') || null);
@@ -59,6 +73,7 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
 
   const signin = useCallback(async (token: string, callback?: () => void, address?: string) => {
     await adoptToken(token, address);
+    signIn.hasEnded = false;
     // Together, so that the login page doesn't stand beside the sidebar for a moment.
     setUser(token);
     callback?.();
@@ -73,8 +88,13 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
   }, [navigate]);
 
   const signout = useCallback(() => {
+    const { hasEnded } = signIn;
+    signIn.hasEnded = false;
     if (!config_default.get('security.jwt')) return leave();
-    forgetStoredTokens();
+    // The sign-in is another person's.
+    if (isTakenOver()) return reloadAtHome();
+    if (hasEnded) endSession();
+    else forgetStoredTokens();
     config_default.set('security.editableContestantIDs', null);
     config_default.set('security.visibleContestantIDs', null);
     config_default.set('security.jwt', '');
@@ -89,18 +109,31 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
   }, [user, leave]);
   useEffect(endAbandonedSignOn, []);
 
-  // Another window of this browser has signed out, or in as somebody else. Both share one sign-in.
+  // All windows of this browser share one sign-in, and another one has changed it.
   useEffect(() => {
-    function follow({ key }: StorageEvent) {
-      const token = config_default.get('security.jwt') || null;
-      if (key !== 'security.jwt' || token === user) return;
-      if (!token) return leave();
-      if (!user) location.hash = homePaths.getIndexPath();
-      location.reload();
+    function follow() {
+      const token = sharedSignIn.get('security.jwt') || null;
+      if (!user) return token ? reloadAtHome() : undefined;
+      if (!token) return sharedSignIn.takeOver();
+      if (!isTakenOver()) {
+        // The same person, who may have been away.
+        sharedSignIn.takeOver();
+        setUser(token);
+        hideNotification(TAKEN_OVER);
+      } else if (losesUnsavedChanges()) showQuestionNotification(TAKEN_OVER, 'Reload', () => leaveSafely(reload), true);
+      else return reload();
+      reinitializeSubscriptionClient();
     }
-    window.addEventListener('storage', follow);
-    return () => window.removeEventListener('storage', follow);
-  }, [user, leave]);
+    const listen = ({ key }: StorageEvent) => key === 'security.jwt' && follow();
+    window.addEventListener('storage', listen);
+    // Nobody tells a page of the browser's history what has happened since it was left.
+    const lookAgain = ({ persisted }: PageTransitionEvent) => persisted && follow();
+    window.addEventListener('pageshow', lookAgain);
+    return () => {
+      window.removeEventListener('storage', listen);
+      window.removeEventListener('pageshow', lookAgain);
+    };
+  }, [user]);
 
   const state = useMemo(
     () => ({ user, isLoggedIn: !!user, signin, signout, restrictions: { person }, isLoading }),

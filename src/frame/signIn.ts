@@ -6,6 +6,7 @@ import { LoginDocument } from '../api/generated/operations/Login.ts';
 import type { Operation } from '../api/operation.ts';
 import { config_default } from './base/settings.ts';
 import { version } from './base/version.ts';
+import { beginSession } from './storedLogins.ts';
 
 const currentAddress = (): string => config_default.get('api.address') ?? '';
 
@@ -47,6 +48,7 @@ export async function requestToken({ address, ...variables }: Credentials) {
 export async function adoptToken(token: string, address = currentAddress()) {
   const { sub: id = '' } = jwtDecode(token);
   const { person } = await ask(address, GetEditableContestantsForUserDocument, { id }, token);
+  beginSession(token, address);
   changeAPIAddress(address, true, {
     'security.editableContestantIDs': person?.editableContestantIDs ?? [],
     'security.visibleContestantIDs': person?.visibleContestantIDs ?? [],

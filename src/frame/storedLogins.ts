@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { simpleServerAdress } from '../api/endpoints.ts';
+import { getHttpUrl, getUrl, simpleServerAdress } from '../api/endpoints.ts';
+import { getUserID, personOf } from './base/loginChecks.ts';
 import { config_default } from './base/settings.ts';
 
 /** A server and a person there. After a sign-out the token is empty, and the password is asked for again. */
@@ -18,10 +19,38 @@ export const removeLogin = (login: StoredLogin) => write(read().filter((one) => 
 /** Takes the place of an older login of the same person on the same server. */
 export const addLogin = (login: StoredLogin) => write([...read().filter((one) => !isSameLogin(one, login)), login]);
 
-/** The next person at this machine must not go on as the last one, on any server. */
-export function forgetStoredTokens() {
+const isAt = (server: string, address: string) => getUrl(address).http === server;
+
+/** The next person at this machine must not go on as the last one, on any server. `server` names a single one. */
+export function forgetStoredTokens(server?: string) {
   const logins = read();
-  if (logins.some(({ token }) => token)) write(logins.map((login) => ({ ...login, token: '' })));
+  const isMeant = ({ token, serverAddress }: StoredLogin) => !!token && (!server || isAt(server, serverAddress));
+  if (logins.some(isMeant)) write(logins.map((login) => (isMeant(login) ? { ...login, token: '' } : login)));
+}
+
+const endedKey = 'security.ended';
+
+/** Which server has ended whose sign-in, until somebody signs in again. */
+export const endedSession = (): { server: string; person?: string } | undefined =>
+  config_default.get(endedKey) || undefined;
+
+/** The server has ended the sign-in in use. The person's logins on other servers go on. */
+export function endSession() {
+  forgetStoredTokens(getHttpUrl());
+  config_default.set(endedKey, { server: getHttpUrl(), person: getUserID() });
+}
+
+/** After a session has ended, the logins that were left are for the same person only. */
+export function beginSession(token: string, address: string) {
+  const ended = endedSession();
+  if (!ended) return;
+  const { http } = getUrl(address);
+  const isSame = (person?: string) => !!person && person === personOf(token);
+  const isKnown =
+    (ended.server === http && isSame(ended.person)) ||
+    read().some((login) => isAt(http, login.serverAddress) && isSame(personOf(login.token)));
+  if (!isKnown) forgetStoredTokens();
+  config_default.set(endedKey, null);
 }
 
 /** By server. */

@@ -3,12 +3,13 @@ import { useMemo } from 'react';
 import { useGetPersonInfoForProfilePageQuery } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
 import { UserRound } from '../ui/icons.ts';
-import { clearVelmoraDb, exportDbToJson } from './base/dashboardDatabase.ts';
+import { clearVelmoraDb } from './base/dashboardDatabase.ts';
 import { getUserID } from './base/loginChecks.ts';
 import { authPaths } from './base/paths.ts';
 import { useThemeContext } from './base/theme.tsx';
 import { leaveSafely } from './leaveSafely.ts';
 import type { MenuSection } from './menu.ts';
+import { exportDbToJson } from './ownData.ts';
 
 export function useAccountMenuSection(): MenuSection {
   const { toggleTheme } = useThemeContext();

@@ -83,7 +83,10 @@ const option = (value: string) => ({ label: value, value });
 let close = () => {};
 /** Nobody finds what somebody else has loaded. */
 const visitor = vi.hoisted(() => ({ person: 0 }));
-vi.mock('../../api/cacheOwner.ts', () => ({ cacheOwner: () => ['1', 'server', `${visitor.person}`] }));
+vi.mock('../../api/cacheOwner.ts', () => ({
+  cacheOwner: () => ['1', 'server', `${visitor.person}`],
+  whenPersonChanges() {},
+}));
 
 /** A page that somebody opens, with what this machine has kept of it. */
 function openPage(choices: Partial<PageState> = {}, records: Partial<PageState> = {}) {

@@ -1,7 +1,6 @@
 import { debounce } from 'es-toolkit';
-import { cacheOwner } from '../../api/cacheOwner.ts';
+import { cacheOwner, whenPersonChanges } from '../../api/cacheOwner.ts';
 import { logger } from '../../frame/base/log.ts';
-import { config_default } from '../../frame/base/settings.ts';
 import { checkWithServer } from './check.ts';
 import { choiceOperations } from './choices.ts';
 import { followServer } from './followServer.ts';
@@ -173,4 +172,4 @@ export function getOverviewEngine(pageName: OverviewPageName): Engine {
 function forgetForeign() {
   for (const [pageName, { owner }] of engines) if (owner !== `${cacheOwner()}`) engines.delete(pageName);
 }
-config_default.onDidChange('security.jwt', forgetForeign);
+whenPersonChanges(forgetForeign);

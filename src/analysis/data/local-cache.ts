@@ -1,6 +1,5 @@
-import { throttle } from 'es-toolkit';
-import { cacheOwner } from '../../api/cacheOwner.ts';
-import { loadDatabase, saveFullObjectStore, vlmIdb } from '../../frame/base/dashboardDatabase.ts';
+import { pick, pickBy, throttle } from 'es-toolkit';
+import { ownData } from '../../frame/ownData.ts';
 import { isWholeSpec, rememberChassisSpec } from './chassis-specs.ts';
 import type { ChassisSpec, LoadedRunSheet, LoadedSimResult, OverviewRunSheet } from './overview-data.ts';
 import type { OverviewPageName, PageState } from './page.ts';
@@ -10,10 +9,8 @@ import { loadedRun } from './runs.ts';
 const CHOICES = ['colorSettings', 'listedRuns', 'selectedEvents', 'selectedRuns', 'selectedSimulations'] as const;
 type Choices = Pick<PageState, (typeof CHOICES)[number]>;
 
-const PAGES = ['kpiDashboard', 'carOverview', 'protocolDashboard'] as const satisfies OverviewPageName[];
 /** What came from the server, each record for itself: a new lap writes its run, not all of them. */
-const RECORDS = ['loadedRunSheets', 'loadedSimResults', 'chassisSpecs'] as const;
-type Kind = (typeof RECORDS)[number];
+type Kind = 'loadedRunSheets' | 'loadedSimResults' | 'chassisSpecs';
 type StoredRun = { color?: string; runSheet: OverviewRunSheet };
 
 /** Milliseconds between two times that changes are written. Laps that never pause must not put it off for ever. */
@@ -36,15 +33,9 @@ function withSpec({ color, runSheet }: StoredRun, specs: ReadonlyMap<string, Cha
   return { ...loadedRun(whole), color };
 }
 
-/**
- * What a page keeps on this machine for its next visit, of one person on one server. What was loaded for somebody else
- * is deleted; their choices wait for them.
- */
+/** What a page keeps on this machine for its next visit. */
 export function createLocalCache(pageName: OverviewPageName) {
-  const [version, ...whose] = cacheOwner();
-  const choiceKey = (name: string) => [name, ...whose].join(' ');
-  const recordKey = (kind: Kind, id: string) => [kind, version, ...whose, id];
-  const own = (kind: Kind) => IDBKeyRange.bound([kind, version, ...whose], [kind, version, ...whose, []]);
+  const own = ownData(pageName);
 
   /** What is stored of each record, by kind and id */
   const written = new Map<string, unknown>();
@@ -74,21 +65,22 @@ export function createLocalCache(pageName: OverviewPageName) {
         const all = [...records(state)];
         const changed = all.filter(([kind, id, what]) => written.get(`${kind} ${id}`) !== what);
         const kept = new Set(all.map(([kind, id]) => `${kind} ${id}`));
-        const database = await vlmIdb;
         const removed = [...written.keys()].filter((key) => !kept.has(key));
-        for (const key of removed) {
-          written.delete(key);
-          const [kind, id] = key.split(' ') as [Kind, string];
-          void database.delete(pageName, recordKey(kind, id));
-        }
-        for (let start = 0; start < changed.length; start += BATCH) {
-          const writing = database.transaction(pageName, 'readwrite');
-          for (const [kind, id, what, value] of changed.slice(start, start + BATCH)) {
-            void writing.store.put(value(), recordKey(kind, id));
-            written.set(`${kind} ${id}`, what);
-          }
-          await writing.done;
-        }
+        if (removed.length > 0)
+          await own.writeRecords(({ remove }) => {
+            for (const key of removed) {
+              written.delete(key);
+              const [kind, id] = key.split(' ');
+              remove(kind, id);
+            }
+          });
+        for (let start = 0; start < changed.length; start += BATCH)
+          await own.writeRecords(({ put }) => {
+            for (const [kind, id, what, value] of changed.slice(start, start + BATCH)) {
+              put(kind, id, value());
+              written.set(`${kind} ${id}`, what);
+            }
+          });
       }
     } catch (error) {
       // The next visit finds an old record, or none, and asks the server.
@@ -99,15 +91,11 @@ export function createLocalCache(pageName: OverviewPageName) {
   }
   const writeSoon = throttle(write, ROUND, { edges: ['trailing'] });
 
-  async function readRecords<Value>(kind: Kind): Promise<Value[]> {
-    return (await vlmIdb).getAll(pageName, own(kind));
-  }
+  const readRecords = <Value>(kind: Kind): Promise<Value[]> => own.readRecords(kind);
 
   return {
     async readChoices(): Promise<Partial<Choices>> {
-      const stored = await loadDatabase(pageName, CHOICES.map(choiceKey))();
-      const entries = CHOICES.map((name) => [name, stored[choiceKey(name)]]);
-      return Object.fromEntries(entries.filter(([, value]) => value));
+      return pickBy(await own.readChoices(CHOICES), Boolean);
     },
 
     async readRecords() {
@@ -126,28 +114,17 @@ export function createLocalCache(pageName: OverviewPageName) {
       for (const run of loaded) written.set(`loadedRunSheets ${run.runSheet._id}`, run.runSheet);
       for (const result of results) written.set(`loadedSimResults ${result._id}`, result);
       for (const spec of specs) written.set(`chassisSpecs ${spec._id}`, spec);
-      void deleteForeign();
       return state;
     },
 
     /** Called at each change. */
     keep(state: PageState, before: PageState) {
       const changed = CHOICES.filter((name) => state[name] !== before[name]);
-      if (changed.length > 0)
-        void saveFullObjectStore(pageName, Object.fromEntries(changed.map((name) => [choiceKey(name), state[name]])));
+      if (changed.length > 0) void own.keepChoices(pick(state, changed));
       if (state.loadedRunSheets !== before.loadedRunSheets || state.ownSimResults !== before.ownSimResults)
         newest = state;
       // While many runs come, showing them goes first.
       if (newest && !state.dataIsLoading) writeSoon();
     },
   };
-
-  async function deleteForeign() {
-    const database = await vlmIdb;
-    for (const page of PAGES)
-      for (const kind of RECORDS) {
-        void database.delete(page, IDBKeyRange.bound([kind], own(kind).lower, false, true));
-        void database.delete(page, IDBKeyRange.bound(own(kind).upper, [kind, []], true));
-      }
-  }
 }

@@ -22,9 +22,12 @@ function read(key: string): unknown {
 
 /** Ids mean something on their own server only. */
 const whose = () => cacheOwner().slice(1).join(' ');
+const ownKey = (key: string) => `${key} ${whose()}`;
 
 function readSelection(key: string): Selection {
-  const { owner, ...selection } = (read(key) ?? {}) as Partial<Selection> & { owner?: string };
+  // Earlier versions kept only the selection of whoever came last.
+  const stored = read(ownKey(key)) ?? read(key) ?? {};
+  const { owner, ...selection } = stored as Partial<Selection> & { owner?: string };
   return owner === whose() ? { ...defaultSelection, ...selection } : defaultSelection;
 }
 
@@ -67,7 +70,7 @@ export function selectionOperations(pageName: OverviewPageName, page: OverviewPa
 
   const select = (name: Names) => (fields: Partial<Selection>) => {
     const next = { ...store.getState()[name], ...fields };
-    storage.setItem(`${pageName}.${name}`, JSON.stringify({ ...next, owner: whose() }));
+    storage.setItem(ownKey(`${pageName}.${name}`), JSON.stringify({ ...next, owner: whose() }));
     update((state) => ({ [name]: next, ...withRunLeft(state, name, next) }));
     return next;
   };

@@ -11,10 +11,14 @@ import { LapTypeFilterPanel } from './LapTypeFilterPanel.tsx';
 const machine = vi.hoisted(() => ({}) as Record<string, Record<string, unknown>>);
 vi.mock('../../frame/base/dashboardDatabase.ts', () => ({
   returnStoreNameForFlexLayoutIntention: (intention: string) => intention,
-  loadDatabase: (store: string) => async () => ({ ...machine[store] }),
-  saveFullObjectStore: async (store: string, values: object) => {
-    machine[store] = { ...machine[store], ...values };
-  },
+}));
+vi.mock('../../frame/ownData.ts', () => ({
+  ownData: (store: string) => ({
+    readChoice: async (name: string) => machine[store]?.[name],
+    keepChoices: async (values: object) => {
+      machine[store] = { ...machine[store], ...values };
+    },
+  }),
 }));
 
 const client = new QueryClient({ defaultOptions: { queries: { staleTime: Number.POSITIVE_INFINITY } } });

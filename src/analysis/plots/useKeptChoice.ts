@@ -1,10 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { EnumFlexLayoutConfigIntendedFor } from '../../api/generated/enumerations/EnumFlexLayoutConfigIntendedFor.ts';
-import {
-  loadDatabase,
-  returnStoreNameForFlexLayoutIntention,
-  saveFullObjectStore,
-} from '../../frame/base/dashboardDatabase.ts';
+import { returnStoreNameForFlexLayoutIntention } from '../../frame/base/dashboardDatabase.ts';
+import { ownData } from '../../frame/ownData.ts';
 
 /**
  * A choice that all plots of a page share. This machine keeps it for the next visit: `restore` gives the choice that a
@@ -25,7 +22,7 @@ export function useKeptChoice<Value>(
     (next: Value) => {
       isChosen.current = true;
       setValue(next);
-      void saveFullObjectStore(store, { [key]: next });
+      void ownData(store).keepChoices({ [key]: next });
     },
     [store, key],
   );
@@ -33,12 +30,13 @@ export function useKeptChoice<Value>(
   const restored = useRef(restore);
   useEffect(() => {
     let isHere = true;
-    const take = ({ [key]: stored }: Record<string, unknown>) => {
+    const take = (stored: unknown) => {
       const kept = restored.current(stored);
       // Whoever chose while it was read wants what they chose.
       if (isHere && !isChosen.current && kept !== undefined) setValue(kept);
     };
-    loadDatabase(store, [key])()
+    ownData(store)
+      .readChoice(key)
       .then(take, (error) => console.error('Error reading from IndexDB: ', error))
       .finally(() => isHere && setRead(true));
     return () => {

@@ -118,6 +118,8 @@ interface Read {
 export class EditQueue {
   /** In the order in which they were typed. */
   #edits: readonly QueuedEdit[] = [];
+  /** Those of the person who is signed in, as they were asked for last. */
+  #own: { in?: readonly QueuedEdit[]; of: Owner | null; edits: readonly QueuedEdit[] } = { of: null, edits: [] };
   #isReached = true;
   readonly #views: RecordViews;
   readonly #reads = new Set<Read>();
@@ -153,7 +155,7 @@ export class EditQueue {
             const saved = this.#savedOf(of);
             const [answer, count] = await this.#reading(of, async () => read(context));
             // The cache has given up the read of somebody who has left.
-            if (!answer?.[field] || !owner || !this.#isOwn(owner)) return answer;
+            if (!answer?.[field] || !owner || !this.isOwn(owner)) return answer;
             // It may give up others, too, so the record is taken in here.
             this.#take(of, answer, saved, count);
             return { ...answer, [field]: this.#views.shown(of) };
@@ -227,7 +229,8 @@ export class EditQueue {
   }
 
   /** Sends what was refused once more, as if it had just been typed. */
-  retry(edit: Edit) {
+  async retry(edit: Edit) {
+    this.#demandOwn(edit);
     const { kind, id, text, view, isForwarded } = edit;
     const record = recordWith(this.#refusedWith(edit).map(({ path, value }) => [path, value]));
     return this.save(kind, { id, record }, { text, view, isForwarded, together: true });
@@ -235,6 +238,7 @@ export class EditQueue {
 
   /** Gives up what was refused. */
   discard(edit: Edit) {
+    this.#demandOwn(edit);
     for (const one of this.#refusedWith(edit)) this.#remove(one);
     this.#changed();
     this.#look(edit);
@@ -287,9 +291,16 @@ export class EditQueue {
     return held.reduce<Value>((record, { path, value }) => lay(record, path, value), copy);
   }
 
-  /** Everything that isn't known to be part of the server's records. A new list after each change. */
+  /**
+   * What the signed-in person has typed and isn't known to be part of the server's records. A new list after each change.
+   */
   get edits(): readonly Edit[] {
-    return this.#edits;
+    return this.#ownEdits();
+  }
+
+  /** Call it when somebody else is signed in, or nobody: what others have typed waits for them, out of sight. */
+  changePerson() {
+    this.#changed();
   }
 
   stateOf(edit: Edit): 'saved' | 'saving' | 'waiting' | 'refused' {
@@ -317,7 +328,7 @@ export class EditQueue {
     const key = JSON.stringify([of.server, of.person, of.kind, of.id]);
     if (this.#sending.has(key)) return;
     this.#sending.add(key);
-    while (this.#isOwn(of)) {
+    while (this.isOwn(of)) {
       const open = this.#editsOf(of).filter(isOpen);
       const due = open.filter((edit) => open.every((other) => !isTogether(other, edit) || isDue(other)));
       if (!due.length) break;
@@ -477,7 +488,7 @@ export class EditQueue {
     try {
       await this.#readSoon(edit);
     } catch {
-      return this.#isOwn(edit) ? this.#settle(edit) : undefined;
+      return this.isOwn(edit) ? this.#settle(edit) : undefined;
     }
     const now = this.#now(edit);
     if (!isSame(valueAt(now, path), value)) return;
@@ -690,18 +701,20 @@ export class EditQueue {
 
   /** Nothing goes out under another person's name or to another server, and nothing of theirs comes in. */
   #demandOwn(of: Owner) {
-    if (!this.#isOwn(of)) throw new Error('This person is not signed in any more.');
+    if (!this.isOwn(of)) throw new Error('This person is not signed in any more.');
   }
 
-  #isOwn(of: Owner): boolean {
+  isOwn(of: Owner): boolean {
     const owner = this.#around.owner();
     return !!owner && isSameOwner(of, owner);
   }
 
-  /** The edits of the person who is signed in. */
-  #ownEdits(): QueuedEdit[] {
-    const owner = this.#around.owner();
-    return owner ? this.#edits.filter((edit) => isSameOwner(edit, owner)) : [];
+  /** The edits of the person who is signed in: the same list until something changes. */
+  #ownEdits(): readonly QueuedEdit[] {
+    const of = this.#around.owner();
+    if (this.#own.in !== this.#edits || !isEqual(this.#own.of, of))
+      this.#own = { in: this.#edits, of, edits: of ? this.#edits.filter((edit) => isSameOwner(edit, of)) : [] };
+    return this.#own.edits;
   }
 
   #followersOf = (edit: QueuedEdit, record: Value) => followersOf(this.#viewOf(edit), edit, record);

@@ -38,6 +38,8 @@ export const keptItems = (prefix: string): unknown[] =>
     .filter((name) => name.startsWith(prefix))
     .flatMap((name) => itemsIn(localStorage.getItem(name)));
 
+export const keptEdits = () => (keptItems(PREFIX) as StoredEdit[]).filter(isEdit);
+
 /** Tells of the edits that other windows keep, and have kept so far. */
 export function followOtherWindows(tell: (edits: StoredEdit[]) => void) {
   function tellOf(items: unknown[]) {

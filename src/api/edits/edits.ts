@@ -1,16 +1,17 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, uniqBy } from 'es-toolkit';
 import { useMemo, useSyncExternalStore } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
 import { config_default } from '../../frame/base/settings.ts';
-import { getHttpUrl } from '../endpoints.ts';
+import { whenPersonChanges } from '../cacheOwner.ts';
+import { getHttpUrl, isTakenOver } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
 import { onFound } from '../persistence.ts';
 import { queryClient } from '../queryClient.ts';
-import { type Edit, isSameRecord, isTogether, type Owner, type Placed, type RecordName } from './edit.ts';
+import { type Edit, isSameOwner, isSameRecord, isTogether, type Owner, type Placed, type RecordName } from './edit.ts';
 import { EditQueue, type Typing } from './edit-queue.ts';
-import { browserEditStore, followOtherWindows, KEPT_LAPS, keptItems } from './edit-store.ts';
+import { browserEditStore, followOtherWindows, KEPT_LAPS, keptEdits, keptItems } from './edit-store.ts';
 import { type Kind, kinds } from './kinds.ts';
 import { coverLists } from './listed-edits.ts';
 import { type Fields, isSamePath, type Path, recordOf, recordWith, type Value } from './record-path.ts';
@@ -24,15 +25,17 @@ const ROUND = 5_000;
 const elsewhere = new TypedElsewhere();
 followOtherWindows((edits) => elsewhere.take(edits));
 
+function owner(): Owner | null {
+  const person = getUserID();
+  return person ? { server: getHttpUrl(), person } : null;
+}
+
 export const editQueue = new EditQueue({
   kinds,
   elsewhere,
   client: queryClient,
   store: browserEditStore(),
-  owner() {
-    const person = getUserID();
-    return person ? { server: getHttpUrl(), person } : null;
-  },
+  owner,
   request: (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })(),
   isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
 });
@@ -44,20 +47,31 @@ onFound(({ queryKey }) => editQueue.find(queryKey));
  * when somebody signs in.
  */
 export function keepSendingLeftovers(send: () => Promise<unknown>) {
-  const sendNow = () => send().catch((error) => logger.error('What other windows have left is out of reach', error));
-  void sendNow();
+  function sendNow() {
+    // This window could send nothing of what it took from those who can.
+    if (isTakenOver()) return;
+    send().catch((error) => logger.error('What other windows have left is out of reach', error));
+  }
+  sendNow();
   setInterval(sendNow, ROUND);
   addEventListener('online', sendNow);
   config_default.onDidChange('security.jwt', () => {
-    if (config_default.get('security.jwt')) void sendNow();
+    if (config_default.get('security.jwt')) sendNow();
   });
 }
 
 keepSendingLeftovers(() => editQueue.resume());
 
-config_default.onDidChange('security.jwt', () => {
-  if (config_default.get('security.jwt')) return;
-  const count = onePerChoice(editQueue.edits.filter(isOpen)).length;
+let signedIn = owner();
+whenPersonChanges(() => {
+  const left = signedIn;
+  signedIn = owner();
+  editQueue.changePerson();
+  if (!left || signedIn) return;
+  const edits = keptEdits().filter((edit) => !edit.isSaved && isSameOwner(edit, left));
+  const laps = keptLaps().filter((lap) => lap && isSameOwner(lap, left));
+  // Values that were chosen as one are one change.
+  const count = uniqBy(edits, (edit) => edit.choice ?? edit).length + laps.length;
   if (!count) return;
   const changes =
     count === 1 ? 'One change is not saved yet. It stays' : `${count} changes are not saved yet. They stay`;
@@ -91,14 +105,17 @@ export const receiveRecord = (kind: Kind, record: Fields & { _id: string }, quer
 export const kindOfQuery = (name: string) =>
   (Object.keys(kinds) as Kind[]).find((kind) => Object.hasOwn(kinds[kind].views, name));
 
-coverLists({ client: queryClient, kinds, queue: editQueue, isOwn: (edit) => isOwn(edit) });
+coverLists({ client: queryClient, kinds, queue: editQueue });
 
 const isOpen = (edit: Edit) => editQueue.stateOf(edit) !== 'saved';
-const isOwn = ({ server, person }: Owner) => person === getUserID() && server === getHttpUrl();
 
 /** Resolves when the server has all that was typed for this record, or has refused it. */
 export function whenSaved(id: string): Promise<void> {
-  const isOnItsWay = () => editQueue.edits.some((edit) => edit.id === id && !edit.refusal && isOpen(edit));
+  const whose = owner();
+  // What somebody has typed who has left is still on its way.
+  const isOnItsWay = () =>
+    (whose && !editQueue.isOwn(whose)) ||
+    editQueue.edits.some((edit) => edit.id === id && !edit.refusal && isOpen(edit));
   return new Promise((resolve) => {
     if (!isOnItsWay()) return resolve();
     const stop = editQueue.subscribe(() => {
@@ -130,7 +147,7 @@ let lastOpen: readonly Edit[] = [];
 function openEdits(): readonly Edit[] {
   if (lastEdits !== editQueue.edits) {
     lastEdits = editQueue.edits;
-    const open = lastEdits.filter((edit) => isOpen(edit) && isOwn(edit));
+    const open = lastEdits.filter(isOpen);
     if (open.length || lastOpen.length) lastOpen = open;
   }
   return lastOpen;
@@ -153,7 +170,7 @@ function valuesNow(): readonly OpenValue[] {
   if (openIn === editQueue.edits) return openValues;
   openIn = editQueue.edits;
   const before = openValues;
-  openValues = openIn.filter(isOwn).map(({ kind, id, path, value, doubt, refusal = doubt }) => {
+  openValues = openIn.map(({ kind, id, path, value, doubt, refusal = doubt }) => {
     const now = { kind, id, name: path.join('.'), value, refusal };
     return before.find((one) => isEqual(one, now)) ?? now;
   });
@@ -217,10 +234,12 @@ export function followOpenEdits(kind: Kind, tell: (typed: ReadonlySet<string>, r
 export const useWaitingEdits = (): number =>
   useQueue(() => onePerChoice(openEdits().filter(({ refusal }) => !refusal)).length);
 
-/** Are there any on this machine, whoever typed them? */
-export const hasKeptLaps = () => keptItems(KEPT_LAPS).length > 0;
+const keptLaps = () => keptItems(KEPT_LAPS) as (Owner | null)[];
 
-const countKeptLaps = () => (keptItems(KEPT_LAPS) as (Owner | null)[]).filter((lap) => lap && isOwn(lap)).length;
+/** Are there any on this machine, whoever typed them? */
+export const hasKeptLaps = () => keptLaps().length > 0;
+
+const countKeptLaps = () => keptLaps().filter((lap) => lap && editQueue.isOwn(lap)).length;
 
 /** Other windows keep some, too, and those that are closed leave them. */
 function watchKeptLaps(listener: () => void) {

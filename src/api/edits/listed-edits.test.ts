@@ -15,17 +15,19 @@ test('lists show what is typed, also when they were read before it was saved, an
   const client = new QueryClient();
   const states = new Map<Edit, 'saving' | 'saved' | 'refused'>();
   let tell = () => {};
+  let isOwn = true;
   const queue = {
     get edits() {
       return [...states.keys()];
     },
+    isOwn: () => isOwn,
     stateOf: (edit: Edit) => states.get(edit) ?? 'saved',
     subscribe(listener: () => void) {
       tell = listener;
       return () => true;
     },
   };
-  coverLists({ client, kinds, queue, isOwn: () => true });
+  coverLists({ client, kinds, queue });
   const turn = (edit: Edit, state?: 'saving' | 'saved' | 'refused') => {
     if (state) states.set(edit, state);
     else states.delete(edit);
@@ -67,6 +69,19 @@ test('lists show what is typed, also when they were read before it was saved, an
   Object.assign(second, { refusal: 'No' });
   turn(second, 'refused');
   await vi.advanceTimersByTimeAsync(1000);
+  expect(names()).toEqual(['new', 'other']);
+
+  const third = { ...typed('mine'), id: 'b' };
+  turn(third, 'saving');
+  await vi.advanceTimersByTimeAsync(10);
+  expect(names()).toEqual(['new', 'mine']);
+  // Somebody else signs in, and this machine has kept the list.
+  isOwn = false;
+  turn(third);
+  client
+    .getQueryCache()
+    .find({ queryKey })
+    ?.setState({ data: { tyres: [stored, { _id: 'b', name: 'other' }] } });
   expect(names()).toEqual(['new', 'other']);
   stop();
 });

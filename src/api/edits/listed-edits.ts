@@ -13,16 +13,14 @@ const PAUSE = 3_000;
 interface Surroundings {
   client: QueryClient;
   kinds: Readonly<Record<string, RecordKind>>;
-  queue: Pick<EditQueue, 'edits' | 'stateOf' | 'subscribe'>;
-  /** Did the person who is signed in type it? */
-  isOwn(edit: Edit): boolean;
+  queue: Pick<EditQueue, 'edits' | 'isOwn' | 'stateOf' | 'subscribe'>;
 }
 
 /**
  * Lays what is typed over the lists that show its record among others, until a reading of them has begun that knows it.
  * Then they are read once more, since other columns may follow from it.
  */
-export function coverLists({ client, kinds, queue, isOwn }: Surroundings) {
+export function coverLists({ client, kinds, queue }: Surroundings) {
   const listsOf = ({ kind }: Edit): readonly string[] => kinds[kind]?.lists ?? [];
   const names = new Set(Object.values(kinds).flatMap(({ lists = [] }) => lists));
   const cache = client.getQueryCache();
@@ -90,7 +88,7 @@ export function coverLists({ client, kinds, queue, isOwn }: Surroundings) {
   }
 
   queue.subscribe(() => {
-    const isOpen = (edit: Edit) => ['saving', 'waiting'].includes(queue.stateOf(edit)) && isOwn(edit);
+    const isOpen = (edit: Edit) => ['saving', 'waiting'].includes(queue.stateOf(edit));
     const open = new Set(queue.edits.filter((edit) => listsOf(edit).length && isOpen(edit)));
     for (const edit of open) {
       if (laid.get(edit) === Number.POSITIVE_INFINITY) continue;
@@ -98,7 +96,9 @@ export function coverLists({ client, kinds, queue, isOwn }: Surroundings) {
       showLater(edit);
     }
     for (const [edit, savedAt] of laid) {
-      if (savedAt === Number.POSITIVE_INFINITY && !open.has(edit)) end(edit);
+      // Whoever typed it has left, and the lists are another person's.
+      if (!queue.isOwn(edit)) laid.delete(edit);
+      else if (savedAt === Number.POSITIVE_INFINITY && !open.has(edit)) end(edit);
       else if (savedAt < performance.now() - 10 * PAUSE) laid.delete(edit);
     }
   });

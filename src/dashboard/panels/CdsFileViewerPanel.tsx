@@ -3,9 +3,9 @@ import { reasonOf } from '../../api/reasonOf.ts';
 import { pathReader } from '../../domain/paths.ts';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
 import { buildKeyTree } from '../../domain/record-key-tree.ts';
-import { loadDatabase, saveFullObjectStore } from '../../frame/base/dashboardDatabase.ts';
 import { logger } from '../../frame/base/log.ts';
 import { showFailure } from '../../frame/base/notifications.tsx';
+import { ANY_VERSION, ownData } from '../../frame/ownData.ts';
 import { TracePlot } from '../../ui/domain/TracePlot.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { FoldButton } from '../../ui/FoldButton.tsx';
@@ -13,18 +13,19 @@ import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { type CdsLap, type CdsRun, lapsOfRun, parseCdsRuns, readCdsFile } from './cds-file.ts';
 
-const STORE = 'jsonAnalyser';
+const ownFile = () => ownData('jsonAnalyser', ANY_VERSION);
 
 /** Runs with the KPIs of their laps from a file of this machine, which remembers the last one. */
 export function CdsFileViewerPanel() {
   const [runs, setRuns] = useState<readonly CdsRun[]>([]);
   const [laps, setLaps] = useState<readonly CdsLap[]>();
   useEffect(() => {
-    const take = ({ data }: Record<string, unknown>) => {
+    const take = (data: unknown) => {
       // Who has chosen a file meanwhile wants that.
       if (data) setRuns((chosen) => (chosen.length > 0 ? chosen : parseCdsRuns(data)));
     };
-    loadDatabase(STORE, ['data'])()
+    ownFile()
+      .readRecord('file', 'last')
       .then(take)
       .catch((error) => logger.error('The last file of runs could not be read', error));
   }, []);
@@ -33,7 +34,9 @@ export function CdsFileViewerPanel() {
     try {
       const data = readCdsFile(text);
       setRuns(data);
-      void saveFullObjectStore(STORE, { data });
+      ownFile()
+        .writeRecords(({ put }) => put('file', 'last', data))
+        .catch((error) => logger.error('The file of runs could not be kept', error));
     } catch (error) {
       showFailure(`"${name}" is not a file of runs`, reasonOf(error));
     }

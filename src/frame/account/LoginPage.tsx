@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
+import { simpleServerAdress } from '../../api/endpoints.ts';
 import { useGetAvailableSsoProvidersQuery } from '../../api/generated/operations/GetAvailableSsoProviders.ts';
 import { Button } from '../../ui/Button.tsx';
 import { FormRow } from '../../ui/FormRow.tsx';
@@ -10,6 +11,7 @@ import { useAuth } from '../AuthContext.tsx';
 import { showPrimaryNotification } from '../base/notifications.tsx';
 import { authPaths, homePaths } from '../base/paths.ts';
 import { config_default } from '../base/settings.ts';
+import { endedSession } from '../storedLogins.ts';
 import { useSignIn } from '../useSignIn.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
 import { AccountCard } from './AccountCard.tsx';
@@ -38,6 +40,7 @@ export function LoginPage() {
   const signIn = useSignIn();
   const providers = useGetAvailableSsoProvidersQuery();
   const failure = useReturnedToken() ?? signIn.error?.message;
+  const [ended] = useState(endedSession);
   const [username] = useState<string>(() => config_default.get('security.username') ?? '');
 
   function leaveAddress(address: string) {
@@ -63,6 +66,11 @@ export function LoginPage() {
     >
       <VelmoraLogo classNames="h-[3rem] self-center" />
       <h1 className="mt-4 text-lg font-semibold text-strong">Please Log In</h1>
+      {ended && (
+        <WarningMessage level="neutral" isFullWidth condensed>
+          {simpleServerAdress(ended.server)} has ended your session. Please log in again.
+        </WarningMessage>
+      )}
       <ServerAddressField advises acceptsRelay initial={config_default.get('api.address')} onLeave={leaveAddress} />
       <FormRow label="Username" required>
         <Input

@@ -16,7 +16,6 @@ export function LogoutPage() {
   // The program's own links have a key of the router. An address that was loaded or typed may be anybody's link.
   const [isAsking] = useState(() => isLoggedIn && !signIn.hasEnded && (isLost || /^(default|typed)/.test(key)));
   useEffect(() => {
-    signIn.hasEnded = false;
     if (!isAsking) signout();
   }, [isAsking, signout]);
   if (!isAsking) return null;

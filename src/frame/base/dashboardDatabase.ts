@@ -1,8 +1,7 @@
 import { openDB } from 'idb';
-import { downloadFile } from './downloadFile.ts';
 
 const NAME = 'Velmora';
-const STORES = [
+export const STORES = [
   'carOverview',
   'customSimulationSettings',
   'kpiDashboard',
@@ -12,7 +11,7 @@ const STORES = [
   'simulation',
 ] as const;
 
-type StoreName = (typeof STORES)[number];
+export type StoreName = (typeof STORES)[number];
 
 function open() {
   const opening = openDB(NAME, 6, {
@@ -72,14 +71,6 @@ export async function saveFullObjectStore(store: StoreName, object: Record<strin
   } catch (error) {
     report(error);
   }
-}
-
-/** Downloads everything as one JSON file. */
-export async function exportDbToJson(name = 'velmora-debug') {
-  const database = await vlmIdb;
-  const all = await Promise.all(STORES.map(async (store) => [store, await database.getAll(store)]));
-  const text = JSON.stringify(Object.fromEntries(all));
-  downloadFile(`${name}-${new Date().toISOString()}.json`, text, 'application/json');
 }
 
 /** All windows go on with an empty one. */

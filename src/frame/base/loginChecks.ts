@@ -26,6 +26,8 @@ function decode(token = ''): Claims {
 }
 
 export const getUserID = () => claims().sub;
+/** The person to whom a token was given. */
+export const personOf = (token: string | undefined) => decode(token || undefined).sub;
 export const getRole = () => claims().role;
 export const getTeamID = () => claims().team;
 

@@ -47,8 +47,11 @@ export const showFailure = (failed: string, reason?: string) =>
 export const showWeatherConfirmationNotification = (text: string) => toast.info(text, { ...common, ...blue });
 export const showWeatherErrorNotification = (text: string) => toast.error(text, { ...common, ...blue });
 
-/** A question that stays until it is answered. Closing it means no. */
-export const showQuestionNotification = (question: string, yes: string, onYes: () => void) =>
+/**
+ * A question that stays until it is answered. Closing it means no, unless `isLasting`: then only `hideNotification` ends
+ * it.
+ */
+export const showQuestionNotification = (question: string, yes: string, onYes: () => void, isLasting = false) =>
   toast.info(
     ({ closeToast }) => (
       <div role="alertdialog" aria-label={question}>
@@ -57,7 +60,7 @@ export const showQuestionNotification = (question: string, yes: string, onYes: (
           type="button"
           className="mt-2 cursor-pointer border border-white px-3 py-1 font-semibold"
           onClick={() => {
-            closeToast();
+            if (!isLasting) closeToast();
             onYes();
           }}
         >
@@ -65,5 +68,15 @@ export const showQuestionNotification = (question: string, yes: string, onYes: (
         </button>
       </div>
     ),
-    { ...common, ...blue, toastId: question, autoClose: false, closeOnClick: false, draggable: false },
+    {
+      ...common,
+      ...blue,
+      toastId: question,
+      autoClose: false,
+      closeOnClick: false,
+      draggable: false,
+      ...(isLasting && { closeButton: false }),
+    },
   );
+
+export const hideNotification = (text: string) => toast.dismiss(text);

@@ -48,23 +48,44 @@ export const isTest = !!window.TARNHOLM?.IS_TEST;
 /** Whoever can show it to the person says here how. */
 export const storageFault = { tell() {} };
 
-/** One item of local storage a key. Listeners hear of this page's own writes only. */
-function browserSettings(): SettingsStore {
+/**
+ * All windows of a browser share one sign-in. When another window changes it, this one goes on by what it knows, until
+ * it takes the change over: nothing may be read or kept in the name of a person whom its screen doesn't show.
+ */
+const signInKeys = ['api.address', 'security.editableContestantIDs', 'security.visibleContestantIDs', 'security.jwt'];
+
+/**
+ * One item of local storage a key. Listeners hear of this page's own writes only, and of a sign-in that it has taken
+ * over.
+ */
+function browserSettings() {
   const listeners = new Set<{ key: string; listener: Listener }>();
+  const tell = (key: string) => {
+    for (const one of [...listeners]) if (key.startsWith(one.key)) one.listener();
+  };
   /** What a full storage doesn't take lasts as long as the page. */
   const unsaved = new Map<string, string>();
+  const known = new Map(signInKeys.map((key) => [key, localStorage.getItem(key)]));
+
+  function getShared(key: string): Value {
+    const text = unsaved.get(key) ?? localStorage.getItem(key);
+    return text ? parsed(text) : undefined;
+  }
   return {
-    get(key) {
-      const text = unsaved.get(key) ?? localStorage.getItem(key);
-      if (!text) return undefined;
-      try {
-        return JSON.parse(text);
-      } catch {
-        return undefined;
-      }
+    getShared,
+    takeOver() {
+      const changed = signInKeys.filter((key) => known.get(key) !== localStorage.getItem(key));
+      for (const key of changed) known.set(key, localStorage.getItem(key));
+      changed.forEach(tell);
     },
-    set(key, value) {
+    get(key: string): Value {
+      const text = known.get(key);
+      // Whoever empties the storage means this window, too.
+      return text && localStorage.getItem(key) !== null ? parsed(text) : getShared(key);
+    },
+    set(key: string, value: Value) {
       const text = JSON.stringify(value);
+      if (known.has(key)) known.set(key, text);
       try {
         localStorage.setItem(key, text);
         unsaved.delete(key);
@@ -72,9 +93,9 @@ function browserSettings(): SettingsStore {
         if (!unsaved.size) storageFault.tell();
         unsaved.set(key, text);
       }
-      for (const one of [...listeners]) if (key.startsWith(one.key)) one.listener();
+      tell(key);
     },
-    onDidChange(key, listener) {
+    onDidChange(key: string, listener: Listener) {
       const one = { key, listener };
       listeners.add(one);
       return () => listeners.delete(one);
@@ -82,7 +103,22 @@ function browserSettings(): SettingsStore {
   };
 }
 
-const store = shellBridge?.settings ?? browserSettings();
+function parsed(text: string): Value {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+const browser = shellBridge ? undefined : browserSettings();
+const store: SettingsStore = shellBridge?.settings ?? (browser as SettingsStore);
+
+/** The sign-in as the windows of this browser share it. The desktop has only one window. */
+export const sharedSignIn = {
+  get: (key: 'api.address' | 'security.jwt'): string | undefined => (browser ? browser.getShared(key) : store.get(key)),
+  takeOver: () => browser?.takeOver(),
+};
 
 /** The server of a page that was never told another: the one it was built for, in development the local one. */
 const ownServer: string = import.meta.env.VITE_SERVER ?? (import.meta.env.DEV ? 'http://127.0.0.1:8347' : '');

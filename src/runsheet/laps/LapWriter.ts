@@ -264,7 +264,7 @@ export class LapWriter {
       for (;;) {
         try {
           // Nothing goes out under another person's name, or to another server.
-          if (getUserID() === this.#person && getHttpUrl() === this.#server) return await request();
+          if (this.#isPersonHere()) return await request();
         } catch (error) {
           const isRefusal = error instanceof ServerRefusal && !error.message.startsWith('You must be logged in');
           if (isRefusal) throw error;
@@ -272,12 +272,14 @@ export class LapWriter {
         addEventListener('beforeunload', ask);
         await pass(PAUSE);
         this.#around.keeper.touch();
-        await this.#around.client.invalidateQueries({ queryKey: this.#runSheetKey() });
+        if (this.#isPersonHere()) await this.#around.client.invalidateQueries({ queryKey: this.#runSheetKey() });
       }
     } finally {
       removeEventListener('beforeunload', ask);
     }
   }
+
+  readonly #isPersonHere = () => getUserID() === this.#person && getHttpUrl() === this.#server;
 
   async #saveInto(id: string, lap: Partial<Lap>, values: LapInput) {
     const record = lapRecord(id, lap, values);

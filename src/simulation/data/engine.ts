@@ -1,7 +1,7 @@
 import { debounce } from 'es-toolkit';
 import { createStore } from 'zustand';
 import { initialOverview } from '../../analysis/data/overview-data.ts';
-import { cacheOwner } from '../../api/cacheOwner.ts';
+import { cacheOwner, whenPersonChanges } from '../../api/cacheOwner.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { logger } from '../../frame/base/log.ts';
@@ -164,3 +164,6 @@ export function getSimulationEngine() {
   if (engine?.owner !== `${cacheOwner()}`) engine = createEngine();
   return engine as ReturnType<typeof createEngine>;
 }
+whenPersonChanges(() => {
+  engine = undefined;
+});

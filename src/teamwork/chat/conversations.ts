@@ -1,4 +1,4 @@
-import { config_default } from '../../frame/base/settings.ts';
+import { whenPersonChanges } from '../../api/cacheOwner.ts';
 import { Conversation } from './Conversation.ts';
 import type { ChatMessage } from './messages.ts';
 
@@ -7,8 +7,7 @@ const conversations = new Map<string, Conversation>();
 export const drafts = new Map<string, string>();
 
 // Whoever signs in next has others, and an answer to somebody who has left is nobody's.
-config_default.onDidChange('security.jwt', () => {
-  if (config_default.get('security.jwt')) return;
+whenPersonChanges(() => {
   for (const { chat } of conversations.values()) void chat.stop();
   conversations.clear();
   drafts.clear();

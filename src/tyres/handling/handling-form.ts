@@ -1,5 +1,5 @@
 import { dropRightWhile } from 'es-toolkit';
-import { getAccess } from '../../api/endpoints.ts';
+import { getUrl } from '../../api/endpoints.ts';
 import type { Changes } from '../../records/write.ts';
 import type { UploadEntry } from '../../ui/upload/useUploadTracker.ts';
 import { wearMarkerNames } from '../wear-markers.ts';
@@ -40,6 +40,6 @@ export const attachmentOf = ({ id, fileName, mimeType, size, storageId, thumbnai
   mimeType,
   size,
   targetType: 'tyreHandling',
-  downloadUrl: thumbnailUrl ?? getAccess().server.fileDownload(storageId ?? ''),
+  downloadUrl: thumbnailUrl ?? getUrl().fileDownload(storageId ?? ''),
   thumbnailUrl: thumbnailUrl ?? null,
 });

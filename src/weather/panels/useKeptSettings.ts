@@ -1,11 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { EnumFlexLayoutConfigIntendedFor } from '../../api/generated/enumerations/EnumFlexLayoutConfigIntendedFor.ts';
-import {
-  loadDatabase,
-  returnStoreNameForFlexLayoutIntention,
-  saveFullObjectStore,
-} from '../../frame/base/dashboardDatabase.ts';
+import { returnStoreNameForFlexLayoutIntention } from '../../frame/base/dashboardDatabase.ts';
 import { logger } from '../../frame/base/log.ts';
+import { ownData } from '../../frame/ownData.ts';
 import {
   settingsOfWeatherPage,
   type WeatherDataSelectorSettings,
@@ -15,8 +12,11 @@ import {
 
 const key = 'weatherDataSelector';
 
+const ownDataOf = (intendedFor: EnumFlexLayoutConfigIntendedFor) =>
+  ownData(returnStoreNameForFlexLayoutIntention(intendedFor));
+
 async function readSettings(intendedFor: EnumFlexLayoutConfigIntendedFor) {
-  const { [key]: stored } = await loadDatabase(returnStoreNameForFlexLayoutIntention(intendedFor), [key])();
+  const stored = await ownDataOf(intendedFor).readChoice(key);
   return weatherDataSelectorSchema.safeParse(stored).data ?? settingsOfWeatherPage();
 }
 
@@ -39,7 +39,7 @@ export function useKeptSettings(intendedFor: EnumFlexLayoutConfigIntendedFor) {
   const setSettings = useCallback(
     (settings: WeatherDataSelectorSettings) => {
       setKept({ of: intendedFor, settings });
-      void saveFullObjectStore(returnStoreNameForFlexLayoutIntention(intendedFor), { [key]: settings });
+      void ownDataOf(intendedFor).keepChoices({ [key]: settings });
     },
     [intendedFor],
   );
