@@ -75,6 +75,31 @@ test('a layout and its map are edited on several tabs and saved at once', async 
   });
 });
 
+test('a corrected lap length reaches all runs on the layout, after a question', async () => {
+  const { store } = world.server;
+  const [layout] = store.where('TrackLayout', 'acronym', 'GP');
+  const runs = [...new Set(store.where('Lap', 'trackLayoutID', layout._id).map(({ runSheetID }) => runSheetID))];
+  const distances = () => runs.map((id) => store.get('RunSheet', id)?.mileage);
+  const before = distances();
+  const page = await world.open();
+  await world.signIn(page, 'claire', `/admin/track-layout/${layout._id}/overview`);
+  await page.getByLabel('Lap Length (Car Data)').fill('5');
+  await press(page, 'Save');
+  await page.getByText(`This changes the distance of ${runs.length} runs on this layout since`).waitFor();
+  await press(page, 'Back');
+  await page.getByText('This changes the distance').waitFor({ state: 'detached' });
+  expect(distances()).toEqual(before);
+  await press(page, 'Save');
+  await press(page, `Correct ${runs.length} runs`);
+  await page.getByText('Track layout updated').waitFor();
+  // Laps out of the pits and into them have lengths of their own.
+  const ordinary = runs.map((id) =>
+    store.where('Lap', 'runSheetID', id).filter((lap) => !/^(IN|OUT)$/.test(lap.lapType)),
+  );
+  const longer = 5000 - layout.lapLengthCarData;
+  expect(distances()).toEqual(before.map((distance, run) => distance + ordinary[run].length * longer));
+});
+
 test('the picture of a track opens in a new window, where its scripts do not run', async () => {
   const [track] = world.server.store.where('Track', 'name', 'Autodromo Sereno');
   const page = await world.open();

@@ -43,7 +43,8 @@ export function addLongSeason(server: ReturnType<typeof openServer>, runs: numbe
       const times = [0, 1_800_000].map((after) => new Date(start + place * 3_600_000 + after).toISOString());
       runSheet = create(context, 'RunSheet', {
         ...{ ...run, ...numbers, sessionID, mileage: 80_000, startTime: times[0], endTime: times[1] },
-        ...{ prevRunSheetID: undefined, nextRunSheetID: undefined },
+        // Its laps stay behind, and nobody has deleted them.
+        ...{ prevRunSheetID: undefined, nextRunSheetID: undefined, drivenLapCount: 0 },
       });
       const own = { title: `Run ${place + 1}`, runSheetID: runSheet._id, chassisAssemblyID: undefined };
       const copy = create(context, 'CarSetup', { ...setup, ...own });

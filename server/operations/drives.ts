@@ -2,7 +2,9 @@ import { inOrder } from '../list.ts';
 import type { Store, Stored } from '../store.ts';
 import { untilNextWrite } from '../untilNextWrite.ts';
 import { rootOf } from './assemblies.ts';
-import { timeOf } from './run-values.ts';
+import { countsAt } from './driven.ts';
+import { drivenLaps } from './driven-laps.ts';
+import { timeOf } from './lap-times.ts';
 
 /** A run that a car was driven in, with the assembly that it was built by. */
 export interface Drive {
@@ -16,7 +18,7 @@ export interface Drive {
 export const drivesOf = (store: Store, assemblyID: string): Drive[] =>
   untilNextWrite(store, `drives ${assemblyID}`, () => {
     const root = rootOf({ store }, assemblyID);
-    return root ? runsOf(store, root).map((run) => ({ assembly: root, run, date: dateOf(store, run) })) : [];
+    return root ? runsOf(store, root).map((run) => ({ assembly: root, run, date: countsAt(store, run) })) : [];
   });
 
 /** A run whose setup was deleted stays with the assembly until it has another setup. */
@@ -36,11 +38,8 @@ export function assemblyOfRun(store: Store, { _id, setupID }: Stored): Stored | 
   return store.all('AnyAssembly').find(({ drivenRunIDs }) => drivenRunIDs?.includes(_id));
 }
 
-/** A run that nobody has timed counts from the start of its session. */
-const dateOf = (store: Store, { endTime, startTime, sessionID, createdAt }: Stored): string =>
-  endTime ?? startTime ?? store.get('Session', sessionID)?.tSessionStart ?? createdAt ?? '';
-
-const aliasesOf = (store: Store, { sources, sourceIDs }: Stored): Stored[] =>
+/** The most trusted first. */
+export const aliasesOf = (store: Store, { sources, sourceIDs }: Stored): Stored[] =>
   inOrder(
     (sources ?? (sourceIDs ?? []).flatMap((id: string) => store.get('TrackingSourceAlias', id) ?? [])).map(
       (alias: Stored) => ({ ...alias, priority: alias.priority ?? 0 }),
@@ -55,7 +54,7 @@ export function sourceRecord(store: Store, source: Stored, assembly: Stored, run
       CarDataKPI: () => run?.runKPI?.[aliasString],
       Manual: () => assembly.manualTracking?.[_id],
       RunDistance: () => run?.mileage,
-      RunTime: () => run && store.where('Lap', 'runSheetID', run._id).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0),
+      RunTime: () => run && drivenLaps(store, run).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0),
     };
     return { trackingSourceAliasID: _id, value: value[aliasType]?.() ?? null };
   });

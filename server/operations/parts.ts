@@ -6,10 +6,11 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
 import { holdingTheSame, laterSetups } from './car-setups.ts';
+import { drivenLaps } from './driven-laps.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
+import { timeOf } from './lap-times.ts';
 import { build, measure, partAt, place } from './part-places.ts';
 import { isActive } from './part-status.ts';
-import { timeOf } from './run-values.ts';
 import { elementsOf, rootIDOf } from './specification-versions.ts';
 import { distanceOfDrive, lifetimeMileage } from './tracking.ts';
 
@@ -144,7 +145,7 @@ export function partsInEvent(context: Context, eventID: string, contestantID?: s
       const setup = store.get('CarSetup', run.setupID);
       const assembly = assemblyOfRun(store, run);
       if (!assembly || (contestantID && run.contestantID !== contestantID)) continue;
-      const laps = store.where('Lap', 'runSheetID', run._id);
+      const laps = drivenLaps(store, run);
       const use = {
         ...{ assemblyID: assembly._id, assemblyName: assembly.name },
         ...{ carSetupID: setup?._id, carSetupTitle: setup?.title },

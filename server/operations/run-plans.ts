@@ -5,9 +5,9 @@ import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, newId, remove, update } from '../write.ts';
 import { copyOf } from './copies.ts';
+import { draftOf, hasOwnTime } from './driven-laps.ts';
 import { appendLaps, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
-import { timeOf } from './run-values.ts';
 
 /** The runs stand in their plan, numbered from 1 in their order. */
 export const operations: Operations = {
@@ -103,13 +103,13 @@ function pair(runs: Stored[], runSheets: Stored[], isGiven: (runSheet: Stored) =
 function draft(context: Context, run: Stored, runSheet: Stored) {
   const runSheetID = runSheet._id;
   const laps = lapsOf(context, runSheetID);
-  if (laps.some((lap) => timeOf(lap) != null)) return;
+  if (laps.some(hasOwnTime) || (laps.length && runSheet.startTime)) return;
   if (runSheet.isLocked || !mayEditRunSheet(context, runSheet))
     throw new Error(`You may not edit run ${runSheet.NRunTiming}`);
   update(context, 'RunSheet', runSheetID, runSheetOf(run));
   if (!run.lapSequence?.length) return;
   for (const lap of laps) remove(context, 'Lap', lap._id);
-  const planned = inOrder<Fields>(run.lapSequence, 'NLap').map(({ lapType }) => ({ lapType }));
+  const planned = inOrder<Fields>(run.lapSequence, 'NLap').map(({ lapType }) => draftOf({ lapType }));
   appendLaps(context, runSheetID, planned);
 }
 

@@ -1,16 +1,8 @@
 import type { ComputedFields } from '../context.ts';
 import { inOrder } from '../list.ts';
 import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
-
-const NOT_TIMED = ['FCY', 'IN', 'OUT', 'OUTIN', 'PITLANE', 'SAFETYCAR', 'TOGRID', 'TOPADDOCK', 'TOPITS', 'UNFINISHED'];
-
-/** A lap of such a type has no time that compares with others. */
-export const isTimed = ({ lapType }: Fields) => !NOT_TIMED.includes(lapType);
-/** What timing services send for a lap without a time. */
-const NO_TIME = 999;
-/** Seconds; nothing for a lap without a time. */
-export const timeOf = ({ tLapMax, tLapManual }: Fields): number | undefined =>
-  [tLapMax, tLapManual].find((time) => time != null && time !== NO_TIME);
+import { isTimed, seenAt, timeOf } from './lap-times.ts';
+import { drivenIn, runsToMeasure, takeTyped } from './run-distance.ts';
 
 /** The run sheets whose laps this change touches: two, if it moves a lap. */
 export const runSheetsOf = ({ collection, before, after }: Change): string[] =>
@@ -23,7 +15,10 @@ export const runSheetsOf = ({ collection, before, after }: Change): string[] =>
 export const keepRunValues =
   (store: Store): Follower =>
   (changes) => {
-    for (const id of new Set(changes.flatMap((change) => touched(store, change)))) derive(store, id, new Set());
+    for (const change of changes) takeTyped(store, change);
+    const measured = new Set(changes.flatMap((change) => runsToMeasure(store, change)));
+    for (const id of new Set([...measured, ...changes.flatMap((change) => touched(store, change))]))
+      derive(store, id, measured.has(id));
   };
 
 function touched(store: Store, change: Change): string[] {
@@ -36,14 +31,14 @@ function touched(store: Store, change: Change): string[] {
 }
 
 /** Works out one run anew and, if that moved something, the run after it. Runs may be linked in a circle. */
-export function derive(store: Store, id: string, seen: Set<string>) {
+export function derive(store: Store, id: string, isMeasuredAnew: boolean, seen = new Set<string>()) {
   const runSheet = store.get('RunSheet', id);
   if (!runSheet || seen.has(id)) return;
   seen.add(id);
-  const derived = valuesOf(store, runSheet);
+  const derived = valuesOf(store, runSheet, isMeasuredAnew);
   if (Object.entries(derived).every(([name, value]) => runSheet[name] === value)) return;
   store.put('RunSheet', { ...runSheet, ...derived });
-  for (const next of store.where('RunSheet', 'prevRunSheetID', id)) derive(store, next._id, seen);
+  for (const next of store.where('RunSheet', 'prevRunSheetID', id)) derive(store, next._id, false, seen);
 }
 
 /** Runs may be linked in a circle. There the oldest is the first, or each would hand on to itself what it has left. */
@@ -56,7 +51,7 @@ function runBefore(store: Store, runSheet: Stored): Stored | undefined {
   return isFirst ? undefined : previous;
 }
 
-function valuesOf(store: Store, runSheet: Stored): Fields {
+function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew: boolean): Fields {
   const laps = inOrder(store.where('Lap', 'runSheetID', runSheet._id), 'NLapRun');
   const previous = runBefore(store, runSheet);
   const event = store.get('Event', store.get('Session', runSheet.sessionID)?.eventID);
@@ -72,8 +67,7 @@ function valuesOf(store: Store, runSheet: Stored): Fields {
     fastestLap: times.length ? Math.min(...times) : undefined,
     startTime,
     endTime: runSheet.endTimeLTS ?? runSheet.endTimeManual ?? endByLaps(startTime, laps),
-    // Without a known layout what somebody typed stays.
-    mileage: distance(store, laps, event?.trackLayoutIDs?.[0]) || runSheet.mileage,
+    ...drivenIn(store, { ...runSheet, startTime }, isMeasuredAnew),
     ...sessionTime(store, runSheet, previous, startTime),
     ...Object.assign({}, ...amounts),
   };
@@ -172,7 +166,7 @@ function consumption({ required, ofLap, ofData }: Quantity, lap: Stored, lists: 
 function endByLaps(startTime: string | undefined, laps: Stored[]): string | undefined {
   let after = 0;
   for (const lap of laps.toReversed()) {
-    const seen = lap.tDay ?? lap.data?.find(({ tDay }: Fields) => tDay)?.tDay;
+    const seen = seenAt(lap);
     if (seen) return later(seen, after);
     after += timeOf(lap) ?? 0;
   }
@@ -195,16 +189,6 @@ function sessionTime(store: Store, runSheet: Stored, previous: Stored | undefine
     tGarageTurnaround: typeof turnaround === 'number' ? turnaround : runSheet.tGarageTurnaround,
     tSessionRemainingStartRun: remaining,
   };
-}
-
-/** Metres. */
-function distance(store: Store, laps: Stored[], usualLayoutID: string | undefined): number {
-  return laps.reduce((sum, { lapType, trackLayoutID }) => {
-    const layout = store.get('TrackLayout', trackLayoutID ?? usualLayoutID);
-    const official = layout?.lapLengthOfficial || layout?.lapLengthCarData || 0;
-    if (lapType === 'OUT') return sum + (layout?.lapLengthOutLapOfficial || official);
-    return sum + (lapType === 'IN' ? layout?.lapLengthInLapOfficial || official : official);
-  }, 0);
 }
 
 /** Sums of decimal fractions end in noise, which would look like a change. */

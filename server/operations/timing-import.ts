@@ -2,9 +2,9 @@ import type { Operations } from '../context.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { find, newId, remove, update } from '../write.ts';
+import { timeOf } from './lap-times.ts';
 import { appendLaps, BY_PIT, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
-import { timeOf } from './run-values.ts';
 
 export const operations: Operations = {
   /** Laps keep their comments: those of a run that is known get new times, by their place in it. */
@@ -50,7 +50,7 @@ function spanOf(laps: Fields[]): Fields {
   return { startTimeLTS: begun ? new Date(begun).toISOString() : null, endTimeLTS: last?.tDay ?? null };
 }
 
-/** The imported values, also as what the lap-time service says of this lap. */
+/** The imported values, also as what the lap-time service says of this lap. It is planned no longer. */
 function timed(before: Stored | undefined, lap: Fields): Fields {
   const { tDay, tLapMax, tSectorsTiming, BPitIn, BPitOut } = lap;
   const pitType = BPitIn && BPitOut ? 'OUTIN' : BPitIn ? 'IN' : BPitOut ? 'OUT' : null;
@@ -58,5 +58,5 @@ function timed(before: Stored | undefined, lap: Fields): Fields {
   const isTyped = pitType || (isNoPitLap && BY_PIT.includes(before?.lapType));
   const others = (before?.data ?? []).filter(({ source }: Fields) => source !== 'LAPTIME_SERVICE');
   const data = [...others, { _id: newId(), source: 'LAPTIME_SERVICE', tDay, tLapMax, tSectors: tSectorsTiming }];
-  return { ...lap, tDayPitIn: null, tDayPitOut: null, ...(isTyped && { lapType: pitType }), data };
+  return { ...lap, draft: null, tDayPitIn: null, tDayPitOut: null, ...(isTyped && { lapType: pitType }), data };
 }

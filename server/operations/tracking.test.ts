@@ -118,6 +118,7 @@ test('a part has one mileage everywhere, whatever moves it', async () => {
   await expectMileage(LAP, 'a setup with another assembly');
   await change(setupID, car);
 
+  await ask('updateRunSheet', { _id: first, record: { startTimeManual: '2026-05-01T10:05:00.000Z' } }, '{ recordId }');
   const at = (time: string) => ({ ...record, date: `2026-05-01T${time}:00.000Z` });
   const reset = { ...at('11:00'), type: 'GENERAL', reset: true };
   const { recordId } = await ask('addTrackingRecordGeneral', { record: reset }, '{ recordId }');

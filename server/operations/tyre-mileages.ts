@@ -42,7 +42,7 @@ export const operations: Operations = {
 };
 
 function recalculate(store: Store, runs: Stored[]): true {
-  for (const { _id } of runs) derive(store, _id, new Set());
+  for (const { _id } of runs) derive(store, _id, true);
   keepMileage(store, new Set(store.all('Tyre').map(({ _id }) => _id)));
   return true;
 }
@@ -159,7 +159,10 @@ function eventMileage(context: Context, set: Stored, runs: Stored[], history: re
   };
 }
 
-const idsOn = (run: Fields | undefined): string[] => corners.flatMap((corner) => run?.[`tyre${corner}`]?.tyreID ?? []);
+const PLACES = corners.map((corner) => `tyre${corner}`);
+const idsOn = (run: Fields | undefined): string[] => PLACES.flatMap((place) => run?.[place]?.tyreID ?? []);
+/** Each lap looks through all runs for those of its tyres. */
+const isOn = (run: Fields, ids: Set<string>) => PLACES.some((place) => ids.has(run[place]?.tyreID));
 
 /** A tyre's mileage is what it had at first and what its runs added. */
 export const keepTyreMileages =
@@ -189,7 +192,7 @@ function clearBare(store: Store, runSheetID: string, before: Fields | undefined)
 /** Also what a tyre had run before each of its runs: another set on the car brings its own. */
 function keepMileage(store: Store, ids: Set<string>) {
   const mileages = new Map([...ids].map((id) => [id, store.get('Tyre', id)?.sRunInitial ?? 0]));
-  const runs = store.all('RunSheet').filter((run) => idsOn(run).some((id) => ids.has(id)));
+  const runs = store.all('RunSheet').filter((run) => isOn(run, ids));
   for (const run of inTime(store, runs)) {
     const moved = corners.flatMap((corner) => {
       const tyre: Fields | undefined = run[`tyre${corner}`];

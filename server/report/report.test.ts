@@ -118,6 +118,35 @@ test('a report holds the runs of the chosen cars that its reader may see', async
   expect(limited.body).not.toContain('Car 8');
 });
 
+test('a part that was reset at the event starts with what it had run before', async () => {
+  const trackingSourceID = add('TrackingSource', { sources: [{ _id: 'driven', aliasType: 'RunDistance' }] });
+  const trackingItemID = add('TrackingItem', { name: 'RunDistance', trackingSourceID, cumulativeCalculation: true });
+  const specificationID = add('AnySpecification', { type: 'CUSTOM', trackingItemIDs: [trackingItemID] });
+  const partID = add('Part', { reference: 'GB-06', specificationID });
+  const parentID = add('AnyAssembly', { type: 'CHASSIS' });
+  add('PartInstance', { parentID, partID });
+  const contestantID = add('Contestant', { startNumber: '7' });
+  const drive = (day: number, mileage: number) => {
+    const dates = { tEventStart: `2026-05-0${day}T08:00:00.000Z`, tEventEnd: `2026-05-0${day}T18:00:00.000Z` };
+    const eventID = add('Event', { ...dates, contestants: [{ _id: contestantID }] });
+    const sessionID = add('Session', { eventID });
+    for (const hour of ['10', '12']) {
+      const setupID = add('CarSetup', { chassisAssemblyID: parentID });
+      const startTimeManual = `2026-05-0${day}T${hour}:00:00.000Z`;
+      add('RunSheet', { sessionID, contestantID, setupID, mileage, startTimeManual });
+    }
+    return eventID;
+  };
+  drive(1, 200_000);
+  const eventID = drive(2, 30_000);
+  const reset = { partID, trackingItemID, type: 'GENERAL', reset: true, date: '2026-05-02T11:00:00.000Z' };
+  await ask('addTrackingRecordGeneral', { record: reset }, '{ recordId }');
+  const tableColumns = ['Reference', 'Start km', 'End km', 'Difference km'];
+  const { body } = await reportOf(eventID, { parts: { active: true, tableColumns } });
+  const cells = [...body.matchAll(/<td[^>]*>([^<]*)/g)].map(([, text]) => text);
+  expect(cells).toEqual(['GB-06', '400.0', '30.0', '60.0']);
+});
+
 test('the tables of a layout stand in their order, those of a layout within it among them', async () => {
   const eventID = add('Event', { name: 'Round 1' });
   for (const [index, mCarWeightEmptyMin] of [1300, 1310].entries()) {

@@ -1,5 +1,6 @@
 import { EnumLapType } from '../api/generated/enumerations/EnumLapType.ts';
 import { notNullish } from './guards.ts';
+import { lapLength, type TrackLengths } from './lap-length.ts';
 
 /** A lap time (s) or a fuel mass (kg) for each lap type. */
 export type LapTypeValues = { [T in EnumLapType]?: number | null };
@@ -30,19 +31,7 @@ export const calcRunningTimeForLapSequence = (
   lapTimes: LapTypeValues | null | undefined,
 ) => sumOverLaps(sequence, (type) => type && lapTimes?.[type]);
 
-const lengthSources = ['CarData', 'Roulette', 'Official'] as const;
-type LengthSource = (typeof lengthSources)[number];
-/** Metres, 0 where nobody has measured; the car's own measurement before the official figure. */
-export type TrackLengths = { [S in `lapLength${'' | 'OutLap' | 'InLap'}${LengthSource}`]?: number | null };
-
-function lapLength(lap: SequenceLap, layout: TrackLengths): number {
-  const kind = lap?.lapType === 'OUT' ? 'OutLap' : lap?.lapType === 'IN' ? 'InLap' : '';
-  const special = lengthSources.map((source) => layout[`lapLength${kind}${source}`]);
-  const ordinary = lengthSources.map((source) => layout[`lapLength${source}`]);
-  return [...special, ...ordinary].find(Boolean) ?? 0;
-}
-
 export const getMileageFromLapSequence = (
   sequence: LapSequence | undefined,
   layout: TrackLengths | null | undefined,
-): number | undefined => sequence?.reduce((sum, lap) => sum + lapLength(lap, layout ?? {}), 0);
+): number | undefined => sequence?.reduce((sum, lap) => sum + lapLength(lap?.lapType, layout ?? {}), 0);

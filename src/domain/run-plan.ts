@@ -1,12 +1,12 @@
 import { corners } from './corners.ts';
 import { notNullish } from './guards.ts';
+import type { TrackLengths } from './lap-length.ts';
 import {
   calcRunningTimeForLapSequence,
   getMileageFromLapSequence,
   type LapSequence,
   type LapTypeValues,
   sumOverLaps,
-  type TrackLengths,
 } from './lap-sequences.ts';
 import { firstLapTime } from './time.ts';
 import { type Instant, millisecondsOf } from './zones.ts';

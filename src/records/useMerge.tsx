@@ -1,22 +1,20 @@
-import { useState } from 'react';
 import { type MergeRules, mergeRecord } from '../domain/mergeRecord.ts';
-import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
+import { useQuestion } from './useQuestion.tsx';
 
 export interface Merge<Values> extends MergeRules {
   /** Reads what the server has now, in the form's own terms. It is asked only when there are changes. */
   read: (changes: Partial<Values>) => Promise<Values | null | undefined>;
 }
 
+const OTHERS =
+  'Somebody else has changed the same values since you opened this. Saving yours takes those changes back.';
+
 /**
  * Lays what was edited over what others have stored since. What can't be merged asks first: draw `question`. `merge` gives
  * nothing when the person would rather go on editing.
  */
 export function useMerge<Values extends object>({ read, together, idFields }: Merge<Values>) {
-  const [asked, setAsked] = useState<{ answer: (isMine: boolean) => void }>();
-  const answer = (isMine: boolean) => {
-    setAsked(undefined);
-    asked?.answer(isMine);
-  };
+  const { ask, question } = useQuestion();
 
   async function merge(opened: Values, edited: Values) {
     const rules = { together, idFields };
@@ -26,20 +24,9 @@ export function useMerge<Values extends object>({ read, together, idFields }: Me
     const newest = isChanged && (await read(changes).catch(() => undefined));
     const stored = newest || opened;
     const { record, conflicts } = mergeRecord({ opened, stored, edited }, rules);
-    const isAgreed = !conflicts.length || (await new Promise<boolean>((answer) => setAsked({ answer })));
+    const isAgreed = !conflicts.length || (await ask({ text: OTHERS, yes: 'Save mine' }));
     return isAgreed ? { stored, record } : undefined;
   }
 
-  const question = asked && (
-    <ModalConfirm
-      open
-      setOpen={() => answer(false)}
-      confirmButtonLabel="Save mine"
-      cancelButtonLabel="Back"
-      onConfirm={() => answer(true)}
-    >
-      Somebody else has changed the same values since you opened this. Saving yours takes those changes back.
-    </ModalConfirm>
-  );
   return { merge, question };
 }

@@ -1,6 +1,7 @@
 import { useWrite, type Write } from '../api/useWrite.ts';
 import { mergeRecord } from '../domain/mergeRecord.ts';
 import { type Merge, useMerge } from './useMerge.tsx';
+import { type Question, useQuestion } from './useQuestion.tsx';
 import { type Changes, emptyAsNull } from './write.ts';
 
 export interface MergedWrite<Values, Variables, Input = Values> extends Write<Variables>, Merge<Values> {
@@ -8,6 +9,8 @@ export interface MergedWrite<Values, Variables, Input = Values> extends Write<Va
   toRecord?: (values: Values) => Input;
   /** What a save sends besides what was edited. */
   besides?: (record: Values) => Partial<Input>;
+  /** What else the save changes, to be agreed to first. Without anything it just saves. */
+  warn?: (stored: Values, edited: Values) => Promise<Question | undefined>;
   /** Gets the fields that were changed; what was emptied is null. `whole` is for a server that takes no less. */
   variables: (changes: Changes<Input>, whole: Input) => Variables;
 }
@@ -22,20 +25,24 @@ export function useMergedWrite<Values extends object, Variables, Input extends o
   idFields,
   toRecord = (values) => values as unknown as Input,
   besides,
+  warn,
   variables,
   ...write
 }: MergedWrite<Values, Variables, Input>) {
   const store = useWrite(write);
   const { merge, question } = useMerge({ read, together, idFields });
+  const warning = useQuestion();
 
   async function save(opened: Values, edited: Values, done?: string) {
     const merged = await merge(opened, edited);
     if (!merged) return false;
+    const consequence = await warn?.(merged.stored, merged.record);
+    if (consequence && !(await warning.ask(consequence))) return false;
     const whole = toRecord(merged.record);
     const { changes } = mergeRecord({ opened: toRecord(merged.stored), edited: whole });
     const record = { ...besides?.(merged.record), ...changes };
     if (Object.keys(record).length) await store(variables(emptyAsNull(record), whole), done);
     return true;
   }
-  return { save, question, error: store.error, isPending: store.isPending };
+  return { save, question: question ?? warning.question, error: store.error, isPending: store.isPending };
 }

@@ -2,6 +2,7 @@ import { groupBy } from 'es-toolkit';
 import { returnUnitTypeForDisplayUnitEnum } from '../../../src/domain/display-units.ts';
 import { convertServerValueToDisplayString } from '../../../src/domain/values.ts';
 import { type StandardPartColumn, standardPartColumns } from '../../../src/reports/config/report-columns.ts';
+import { countsAt } from '../../operations/driven.ts';
 import { partsInEvent } from '../../operations/parts.ts';
 import { distanceAt, fields } from '../../operations/tracking.ts';
 import type { Fields, Stored } from '../../store.ts';
@@ -13,6 +14,8 @@ interface UsedPart {
   part: Stored;
   assemblies: readonly string[];
   runDistance: number;
+  /** What it had run before the event; nothing for one that isn't tracked by the runs. */
+  start?: number;
   /** What it had run at the end of the event; nothing for one that isn't tracked by the runs. */
   end?: number;
   tracked: readonly Fields[];
@@ -33,8 +36,12 @@ function trackedValue({ trackingItem, snapshot }: Fields, { store }: Report): st
   });
 }
 
+const justBefore = (instant: string) => new Date((Date.parse(instant) || 0) - 1).toISOString();
+
 export function partsPage(report: Report) {
   const { context, event, cars, config, name } = report;
+  // Whoever may see only some events sees all the same what a part has run.
+  const { store } = context;
   const { excludedNoteIDs, groupPartsByChassisAssemblyName, noteTitle, tableColumns } = config.pageConfigs.parts;
   const tracking = tableColumns.filter((column) => !standardPartColumns.some((known) => known === column));
   const trackingOf = (part: Stored) =>
@@ -44,12 +51,14 @@ export function partsPage(report: Report) {
   const parts = partsInEvent(context, event._id).flatMap(({ part, runs }): UsedPart[] => {
     const own = runs.filter(({ contestantID }: Fields) => cars.some(({ _id }) => _id === contestantID));
     if (!own.length) return [];
+    const dates = own.map(({ runID }: Fields) => countsAt(store, store.get('RunSheet', runID) as Stored)).sort();
     return [
       {
         part,
         assemblies: [...new Set<string>(own.map(({ assemblyName }: Fields) => assemblyName ?? ''))],
         runDistance: own.reduce((sum: number, { mileage }: Fields) => sum + mileage, 0),
-        end: distanceAt(context.store, part, event.tEventEnd),
+        start: distanceAt(store, part, justBefore(dates[0])),
+        end: distanceAt(store, part, event.tEventEnd),
         tracked: trackingOf(part),
       },
     ];
@@ -61,7 +70,7 @@ export function partsPage(report: Report) {
     'Part number': ({ part }) => part.partNumber,
     'Manufacturer part ID': ({ part }) => part.manufacturerPartID,
     'Manufacturer serial number': ({ part }) => part.manufacturerSerialNumber,
-    'Start km': ({ end, runDistance }) => kilometres(end == null ? undefined : end - runDistance),
+    'Start km': ({ start }) => kilometres(start),
     'End km': ({ end }) => kilometres(end),
     'Difference km': ({ runDistance }) => kilometres(runDistance),
   };

@@ -5,10 +5,12 @@ import {
   useGetTrackLayoutWithMapQuery,
 } from '../../api/generated/operations/GetTrackLayoutWithMap.ts';
 import { useUpdateTrackLayoutMutation } from '../../api/generated/operations/UpdateTrackLayout.ts';
+import { hasOtherLength } from '../../domain/lap-length.ts';
 import { returnPath, trackLayoutPaths } from '../../frame/base/paths.ts';
 import { editPage } from '../../records/editPage.tsx';
 import { FieldError } from '../../records/FieldError.tsx';
 import { TabNavigator } from '../../ui/TabNavigator.tsx';
+import { lengthQuestion } from './lengthQuestion.tsx';
 import { trackQueries } from './track-queries.ts';
 
 const tabs = [
@@ -39,6 +41,7 @@ export const TrackLayoutEditPage = editPage({
   fields: <Tabs />,
   // Its own field checks the name only while its tab is open.
   validate: ({ name }) => ({ name: name ? undefined : 'The layout needs a name' }),
+  warn: async (stored, edited) => (hasOtherLength(stored, edited) ? lengthQuestion(stored._id) : undefined),
   useMutation: useUpdateTrackLayoutMutation,
   variables: ({ track, ...record }, id) => ({ id, record }),
   done: 'Track layout updated',

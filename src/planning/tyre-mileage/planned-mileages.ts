@@ -1,5 +1,6 @@
 import { notNullish } from '../../domain/guards.ts';
-import { getMileageFromLapSequence, type LapSequence, type TrackLengths } from '../../domain/lap-sequences.ts';
+import type { TrackLengths } from '../../domain/lap-length.ts';
+import { getMileageFromLapSequence, type LapSequence } from '../../domain/lap-sequences.ts';
 
 type ID = string | null;
 type List<T> = readonly (T | null)[] | null;

@@ -1,0 +1,31 @@
+import { type ReactNode, useState } from 'react';
+import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
+
+export interface Question {
+  title?: string;
+  text: ReactNode;
+  yes: string;
+}
+
+/** Asks before something goes on: draw `question`. `ask` resolves to false when the person would rather go back. */
+export function useQuestion() {
+  const [asked, setAsked] = useState<Question & { answer: (isYes: boolean) => void }>();
+  const answer = (isYes: boolean) => {
+    setAsked(undefined);
+    asked?.answer(isYes);
+  };
+  const ask = (question: Question) => new Promise<boolean>((answer) => setAsked({ ...question, answer }));
+  const question = asked && (
+    <ModalConfirm
+      open
+      setOpen={() => answer(false)}
+      title={asked.title}
+      confirmButtonLabel={asked.yes}
+      cancelButtonLabel="Back"
+      onConfirm={() => answer(true)}
+    >
+      {asked.text}
+    </ModalConfirm>
+  );
+  return { ask, question };
+}
