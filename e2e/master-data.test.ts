@@ -129,12 +129,14 @@ test('a contestant needs a season', async () => {
   await dialog.getByText('Choose a season').waitFor();
   await dialog.getByRole('button', { name: 'Open the list' }).click();
   await page.getByRole('treeitem', { name: 'Electra Formula Series' }).click();
-  await page.getByRole('treeitem', { name: '2027' }).click();
+  const { _id: raceSeriesID } = stored('RaceSeries', 'name', 'Electra Formula Series');
+  const season = world.server.store.where('Season', 'raceSeriesID', raceSeriesID)[0];
+  await page.getByRole('treeitem', { name: season.name }).click();
   await page.keyboard.press('Escape');
   await save(page);
   await page.getByText('Contestant created').waitFor();
-  const { seasonID } = stored('Contestant', 'startNumber', '99');
-  expect(world.server.store.get('Season', seasonID)).toMatchObject({ name: '2027' });
+  const seasonID = season._id;
+  expect(stored('Contestant', 'startNumber', '99')).toMatchObject({ seasonID });
 
   await actOnRow(page, '99', 'edit item');
   await page.getByLabel('Team').selectOption('Halden Electric');

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { readingAt } from '../server/operations/weather-reading.ts';
 import type { Stored } from '../server/store.ts';
+import { convertLocalTimeToUtc } from '../src/domain/zones.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -12,6 +13,8 @@ afterAll(() => world?.close());
 
 const store = () => world.server.store;
 const minute = 60_000;
+/** The clock of those who look on, which never changes and is never that of UTC */
+const timezoneId = 'Asia/Kolkata';
 
 /** The weather documents of the event that is going on, by their kind and source */
 const documentOf = (source: string, type = 'MEASUREMENT') =>
@@ -28,7 +31,7 @@ function measure(source: string) {
 }
 
 async function openWeather() {
-  const page = await world.open({ viewport: { width: 1600, height: 900 } });
+  const page = await world.open({ viewport: { width: 1600, height: 900 }, timezoneId });
   await world.signIn(page, 'tom', '/weather');
   const { eventIDs } = documentOf('MANUAL');
   const { name } = store().get('Event', eventIDs[0]) as Stored;
@@ -55,10 +58,13 @@ const airOf = (page: Page) =>
 const airStored = (...documents: Stored[]) =>
   documents.map(({ data }) => data.map(({ TAir }: { TAir: number }) => Math.round((TAir - 273.15) * 10) / 10));
 
-const rangesOf = (page: Page) =>
-  page.evaluate(() =>
+/** The ends of each plot's axis as instants. It writes them in several forms, which don't compare as texts. */
+async function rangesOf(page: Page) {
+  const ranges = await page.evaluate(() =>
     [...document.querySelectorAll('.js-plotly-plot')].map((plot) => (plot as unknown as Plot).layout.xaxis.range),
   );
+  return ranges.map((range) => range.map((clock) => Date.parse(convertLocalTimeToUtc(clock, timezoneId))));
+}
 
 test('readings show as they come, and change neither a colour nor a zoom', async () => {
   const following = await openWeather();
@@ -97,8 +103,8 @@ test('readings show as they come, and change neither a colour nor a zoom', async
   await expectAsStored(colors, documentOf('WEATHER_LINK'), documentOf('MANUAL'));
   expect(await rangesOf(zoomed)).toEqual(zoom);
   const [start, end] = (await rangesOf(following))[0];
-  const newest = new Date(documentOf('WEATHER_LINK').data.at(-1).time).toISOString().slice(0, 16);
-  expect(start < end && end.startsWith(newest)).toBe(true);
+  expect(start).toBeLessThan(end);
+  expect(end).toBe(Date.parse(documentOf('WEATHER_LINK').data.at(-1).time));
 }, 240_000);
 
 test('a dashboard without a weather tab asks for no weather', async () => {
@@ -113,6 +119,8 @@ test('a dashboard without a weather tab asks for no weather', async () => {
 });
 
 test('the dashboard reads weather for an open plot alone, and keeps what is ticked and not yet applied', async () => {
+  // The readings that people add lack the wind.
+  measure('MANUAL');
   const tab = (name: string, component: string, config = {}) => ({ type: 'tab', name, component, config });
   const children = [tab('Data', 'weatherDataSelector'), tab('Wind', 'weatherPlot', { channel: 'WIND' })];
   const model = { global: {}, borders: [], layout: { type: 'row', children: [{ type: 'tabset', children }] } };

@@ -52,13 +52,14 @@ async function registerOnLinux(command: string[], icon: string) {
 
 async function registerOnWindows(command: string[], icon: string) {
   const key = 'HKCU\\Software\\Classes\\velmora';
-  const quoted = [...command, '%1'].map((part) => `"${part}"`).join(' ');
+  const quoted = command.map((part) => `"${part}"`).join(' ');
   const values = [
     [key, '/ve', deployment.linkKind],
     [key, '/v', 'URL Protocol', ''],
     [`${key}\\DefaultIcon`, '/ve', icon],
     [`${key}\\shell\\open`, '/v', 'FriendlyAppName', deployment.linkHandlerName],
-    [`${key}\\shell\\open\\command`, '/ve', quoted],
+    // A link may hold quotation marks: without the "--" what follows one could be options of this program.
+    [`${key}\\shell\\open\\command`, '/ve', `${quoted} -- "%1"`],
   ];
   for (const value of values) await run('reg', ['add', ...value.slice(0, -1), '/d', value.at(-1) ?? '', '/f']);
 }

@@ -11,8 +11,15 @@ type Answer = object | Error;
 type Answers = Record<string, Answer | ((variables: never) => Answer | Promise<Answer>)>;
 
 /** Shows a screen at its path, before a server that knows only these answers. `sent` lists the variables of each write. */
-export function openScreen(Screen: ComponentType, pattern: string, path: string, answers: Answers, sub = 'ann') {
-  config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub, role: 'ADMIN' }))}.c`);
+export function openScreen(
+  Screen: ComponentType,
+  pattern: string,
+  path: string,
+  answers: Answers,
+  sub = 'ann',
+  role = 'ADMIN',
+) {
+  config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub, role }))}.c`);
   const sent: Record<string, unknown[]> = {};
   vi.stubGlobal('fetch', async (_address: string, { body }: { body: string }) => {
     const { query, variables } = JSON.parse(body);

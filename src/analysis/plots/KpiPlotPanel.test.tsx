@@ -2,6 +2,7 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from 'zustand';
+import { drawInTurn } from '../../ui/domain/drawInTurn.ts';
 import { TabIsShownContext, TabNodeContext } from '../../workspace/TabNodeContext.ts';
 import { KpiOverviewContext } from '../data/contexts.tsx';
 import { initialOverview, type LoadedRunSheet, type OverviewData } from '../data/overview-data.ts';
@@ -44,14 +45,15 @@ const push = (id: string, times: number[]) =>
 async function drawn(change: () => void) {
   draw.mockClear();
   await act(async () => change());
-  // A drawing waits for its turn.
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  // A drawing waits for its turn, and this one comes after it.
+  await new Promise<void>((resolve) => drawInTurn({}, resolve));
   return draw.mock.calls.map(([, traces]) => traces.map(({ y }) => y));
 }
 
 test('a plot draws when what it shows has changed, and somebody sees it', async () => {
   const page = render(plot(true));
-  expect(await drawn(() => {})).toEqual([[[90, 91]]]);
+  await vi.waitFor(() => expect(draw).toHaveBeenCalledOnce(), 20_000);
+  expect(draw.mock.calls[0][1]).toMatchObject([{ y: [90, 91] }]);
   expect(await drawn(() => push('b', [80, 81]))).toEqual([]);
   // The run has changed, but not its lap times.
   expect(await drawn(() => push('a', [90, 91]))).toEqual([]);

@@ -1,10 +1,7 @@
 import { memo } from 'react';
-import { useRemoveIssueCommentMutation } from '../../api/generated/operations/RemoveIssueComment.ts';
-import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { readableDayCommaTime } from '../../domain/time.ts';
 import { IconButton } from '../../ui/Button.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { FileIcon, Minus } from '../../ui/icons.ts';
 import { currentAddress } from '../../ui/notes/currentAddress.ts';
 import { MarkdownView } from '../../ui/notes/MarkdownView.tsx';
@@ -12,12 +9,12 @@ import type { Issue } from '../issue.ts';
 
 export type Comment = NonNullable<NonNullable<Issue['comments']>[number]>;
 
-export const IssueComment = memo(function IssueComment({ comment, issueID }: { comment: Comment; issueID: string }) {
-  const remove = useWrite({
-    useMutation: useRemoveIssueCommentMutation,
-    failed: 'Unable to remove the comment',
-    refresh: [['GetIssueByID', { id: issueID }]],
-  });
+interface IssueCommentProps {
+  comment: Comment;
+  onRemove: (comment: Comment, article: Element | null) => void;
+}
+
+export const IssueComment = memo(function IssueComment({ comment, onRemove }: IssueCommentProps) {
   const files = (comment.files ?? []).filter(notNullish);
   return (
     <article className="min-w-0 py-2">
@@ -30,11 +27,7 @@ export const IssueComment = memo(function IssueComment({ comment, issueID }: { c
         <IconButton
           icon={Minus}
           label="Click to remove comment"
-          disabled={remove.isPending}
-          onClick={({ currentTarget }) => {
-            focusNeighbour(currentTarget.closest('article'));
-            remove.start({ commentId: comment._id, subjectId: issueID });
-          }}
+          onClick={({ currentTarget }) => onRemove(comment, currentTarget.closest('article'))}
         />
       </header>
       {files.length ? (

@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { notNullish } from '../../domain/guards.ts';
+import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
@@ -7,11 +8,14 @@ import { lazily } from '../../ui/lazily.tsx';
 import { useIssueChoices } from '../form/useIssueChoices.ts';
 import type { Issue } from '../issue.ts';
 import type { CommentDraft } from './comment-draft.ts';
-import { IssueComment } from './IssueComment.tsx';
+import { type Comment, IssueComment } from './IssueComment.tsx';
+import { RemoveCommentModal, type RemovedComment } from './RemoveCommentModal.tsx';
 
 // The editor is larger than all the rest of the page.
 const room = <div className="h-88" />;
 const NewIssueCommentInput = lazily(() => import('./NewIssueCommentInput.tsx'), 'NewIssueCommentInput', room);
+
+const removal = { DeleteConfirmation: RemoveCommentModal };
 
 interface IssueDiscussionPanelProps {
   issue?: Issue;
@@ -30,6 +34,12 @@ export function IssueDiscussionPanel({ issue, draft, addComment, onUploadingChan
   const end = useRef<HTMLDivElement>(null);
   const input = useRef<HTMLDivElement>(null);
   const comments = (issue?.comments ?? []).filter(notNullish);
+  const issueID = issue?._id ?? '';
+  const { onDelete, dialogs } = useRowDialogs<RemovedComment>(removal);
+  const askToRemove = useCallback(
+    (comment: Comment, article: Element | null) => onDelete?.({ comment, issueID, article }),
+    [onDelete, issueID],
+  );
 
   async function submit() {
     setSending(true);
@@ -69,7 +79,9 @@ export function IssueDiscussionPanel({ issue, draft, addComment, onUploadingChan
       </div>
       <div className="flex min-h-0 flex-1 flex-col" hidden={!isOpen}>
         <div className="min-h-0 flex-1 divide-y divide-line-soft overflow-y-auto px-3">
-          {issue && comments.map((comment) => <IssueComment key={comment._id} comment={comment} issueID={issue._id} />)}
+          {comments.map((comment) => (
+            <IssueComment key={comment._id} comment={comment} onRemove={askToRemove} />
+          ))}
           {!comments.length && <p className="text-muted">No comments yet.</p>}
           <div ref={end} />
         </div>
@@ -84,6 +96,7 @@ export function IssueDiscussionPanel({ issue, draft, addComment, onUploadingChan
           )}
         </div>
       </div>
+      {dialogs}
     </aside>
   );
 }

@@ -1,6 +1,7 @@
 import type { ColDef } from 'ag-grid-community';
 import { useState } from 'react';
 import { usePartsForDataCheckPageQuery } from '../../api/generated/operations/PartsForDataCheckPage.ts';
+import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
 import { actionColumn, CheckTable } from './CheckTable.tsx';
 import { CountField } from './CountField.tsx';
@@ -58,7 +59,7 @@ export function PartInstanceTrackingCheck() {
         <Button disabled={isPending} onClick={() => void repair(fixOnServer(parts, size))}>
           Fix all part instance tracking records (API resolver, {size} chunks or items displayed)
         </Button>
-        <KillAllRecordsButton disabled={isPending} repair={repair} />
+        {hasRequiredRoles(['ADMIN']) && <KillAllRecordsButton disabled={isPending} repair={repair} />}
       </div>
       {report}
       <CheckTable

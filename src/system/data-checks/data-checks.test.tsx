@@ -1,11 +1,13 @@
 import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { ChassisAssemblyForDataCheckPageVars } from '../../api/generated/types.ts';
 import { openScreen } from '../../records/openScreen.tsx';
 import { AssemblyTrackingSourceCheck } from './AssemblyTrackingSourceCheck.tsx';
 import { leftOverSetup } from './assembly-links.ts';
+import { actionColumn, CheckTable } from './CheckTable.tsx';
 import { PartInstanceTrackingCheck } from './PartInstanceTrackingCheck.tsx';
+import { useRepairs } from './useRepairs.tsx';
 
 test('a batch goes on after a failure, and names what failed', async () => {
   const records = [{ trackingSourceID: 'other', value: 5, trackingSource: { name: 'Other' } }];
@@ -48,4 +50,27 @@ test('the life of all parts is deleted only after a question that tells how much
   await userEvent.click(confirm);
   await screen.findByText('2 of 2 done');
   expect(sent.RemoveTrackingRecord).toEqual([{ id: 'a' }, { id: 'b' }]);
+});
+
+test('only an administrator is offered to delete it', async () => {
+  const answers = { PartsForDataCheckPage: { parts: { items: [] } } };
+  openScreen(PartInstanceTrackingCheck, '/x', '/x', answers, 'marta', 'CHIEF_ENGINEER');
+  await screen.findByText('There is no part on this page');
+  expect(screen.queryByRole('button', { name: 'Kill All Records' })).toBeNull();
+});
+
+test('a button that deletes a record asks first', async () => {
+  const send = vi.fn(async () => {});
+  const columns = [actionColumn('', () => [{ label: 'Remove Setup', deletes: true, name: 'Wet', send }])];
+  const rows = [{ _id: 'setup' }];
+  function Check() {
+    return <CheckTable {...{ columns, rows }} repair={useRepairs().repair} isError={false} empty="" />;
+  }
+  openScreen(Check, '/x', '/x', {});
+  await userEvent.click(await screen.findByRole('button', { name: 'Remove Setup' }));
+  await screen.findByText(/This deletes 'Wet'/);
+  expect(send).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByRole('button', { name: 'Delete' }));
+  await screen.findByText('1 of 1 done');
+  expect(send).toHaveBeenCalledOnce();
 });

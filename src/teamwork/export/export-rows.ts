@@ -1,5 +1,6 @@
 import { groupBy, sumBy } from 'es-toolkit';
 import Papa from 'papaparse';
+import { formulaText } from '../../domain/formula-text.ts';
 import { present } from '../../domain/guards.ts';
 import type { Named } from '../approvals/approvals-view.ts';
 import { hoursOf, hoursText } from '../hours/hours.ts';
@@ -72,4 +73,4 @@ export function buildApproveeExportRows(
 }
 
 /** The mark at the start tells a spreadsheet how names are written. Rows and not objects, since names may be there twice. */
-export const csvOf = (rows: string[][]) => `\uFEFF${Papa.unparse(rows)}`;
+export const csvOf = (rows: string[][]) => `\uFEFF${Papa.unparse(rows, { escapeFormulae: formulaText })}`;

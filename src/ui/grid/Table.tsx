@@ -4,6 +4,7 @@ import {
   type ColDef,
   type ColGroupDef,
   type ColumnGroupOpenedEvent,
+  type CsvExportParams,
   type FirstDataRenderedEvent,
   type GetRowIdParams,
   type GridApi,
@@ -22,6 +23,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { formulaText } from '../../domain/formula-text.ts';
 import { isTest } from '../../frame/base/settings.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
@@ -106,6 +108,14 @@ const loadingOverlay = `<span role="status" class="ag-overlay-loading-center fle
   <span class="size-4 animate-spin rounded-full border-2 border-line border-t-muted"></span>Loading...
 </span>`;
 
+/** What people have typed stays a text in a spreadsheet. */
+const csvExport: CsvExportParams = {
+  processCellCallback({ formatValue, value }) {
+    const text = formatValue(value);
+    return formulaText.test(text) ? `'${text}` : text;
+  },
+};
+
 const getRowId = ({ data }: GetRowIdParams) => rowIdOf(data);
 
 const sortWithinGroups = ({ nodes, api, context }: PostSortRowsParams) =>
@@ -176,6 +186,7 @@ export function Table<Row>({
     // What was typed wrong stays in its cell, with the reason.
     invalidEditValueMode: 'block',
     enableCellTextSelection: hasRenderer(columns),
+    defaultCsvExportParams: csvExport,
     headerHeight: 25,
     suppressScrollOnNewData: true,
     autoSizeStrategy: preventResize ? undefined : showWhenSized,

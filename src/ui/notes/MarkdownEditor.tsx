@@ -10,7 +10,6 @@ import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './ed
 import { FirstLetters } from './FirstLetters.tsx';
 import './notes.css';
 import { SourceEditor } from './SourceEditor.tsx';
-import { toEditorMarkdown } from './toEditorMarkdown.ts';
 import { type NoteUpload, UploadOverlay } from './UploadOverlay.tsx';
 import { type NoteUploadHandlers, useNoteFiles } from './useNoteFiles.ts';
 
@@ -195,7 +194,9 @@ export function MarkdownEditor({
           <MDXEditor
             key={editorKey}
             ref={editor}
-            markdown={toEditorMarkdown(markdown)}
+            markdown={markdown}
+            // It would let any tag through: the note's own reading does this.
+            suppressHtmlProcessing
             onChange={onChange}
             onBlur={onBlur}
             onError={() => queueMicrotask(() => setUnreadableKey(editorKey))}

@@ -19,11 +19,13 @@ import {
   UndoRedo,
 } from '@mdxeditor/editor';
 import { createContext, useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { defaultUrlTransform } from 'react-markdown';
 import { IconButton } from '../Button.tsx';
 import { ColorPicker } from '../ColorPicker.tsx';
 import { AlignCenter, Paperclip } from '../icons.ts';
 import { supportedNonImageUploadAcceptAttr } from '../upload/supportedUploads.ts';
 import { currentAddress } from './currentAddress.ts';
+import { editorHtml } from './editorHtml.ts';
 import { ImageDialog } from './ImageDialog.tsx';
 import { imagePlaceholder } from './imagePlaceholder.tsx';
 import { sortFiles } from './noteFiles.ts';
@@ -138,14 +140,27 @@ const CellToolbar = ({
 const toolbar = () => toolbarPlugin({ toolbarContents: () => <Toolbar /> });
 
 /** A cell can't be given a link or a heading, but one that is there already must survive. */
-const textPlugins = () => [headingsPlugin(), listsPlugin(), quotePlugin(), thematicBreakPlugin(), linkPlugin()];
+const textPlugins = () => [
+  editorHtml(),
+  headingsPlugin(),
+  listsPlugin(),
+  quotePlugin(),
+  thematicBreakPlugin(),
+  linkPlugin(),
+];
 
 export const cellPlugins = () => [toolbar(), ...textPlugins()];
+
+/** As in a finished note, an address that would run something leads nowhere. */
+function openLink(url: string) {
+  const address = defaultUrlTransform(currentAddress(url));
+  if (address) window.open(address, '_blank', 'noopener,noreferrer');
+}
 
 export const notePlugins = (storeImage?: (file: File) => Promise<string>) => [
   toolbar(),
   ...textPlugins(),
-  linkDialogPlugin({ onClickLinkCallback: (url) => window.open(currentAddress(url), '_blank', 'noopener,noreferrer') }),
+  linkDialogPlugin({ onClickLinkCallback: openLink }),
   tablePlugin(),
   imagePlugin({
     imageUploadHandler: storeImage ?? null,

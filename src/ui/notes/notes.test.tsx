@@ -67,7 +67,7 @@ function open(props: Partial<MarkdownEditorProps> = {}) {
       } while (finish.length);
     },
     drop(...files: [name: string, type: string][]) {
-      const area = screen.getByRole('textbox');
+      const [area] = screen.getAllByRole('textbox');
       const event = createEvent.drop(area);
       const list = files.map(([name, type]) => new File(['x'], name, { type }));
       const items = list.map(({ type }) => ({ kind: 'file', type }));
@@ -112,6 +112,72 @@ test('a text with a loose "<" opens as it is', async () => {
   const onChange = vi.fn();
   open({ markdown: 'Tyres <80 °C, \\<90, `a<b`<br>next', onChange });
   expect(screen.getByRole('textbox').textContent).toBe('Tyres <80 °C, <90, a<bnext');
+});
+
+const running =
+  'iframe, object, embed, script, style, svg, math, form, [onerror], [onclick], [onanimationstart], [srcdoc]';
+
+test.each([
+  '<div style="animation:pulse 1s" onanimationstart="alert(1)">x</div>',
+  '<iframe srcdoc="<script>alert(1)</script>"></iframe>',
+  '<img src="x" onerror="alert(1)" />',
+  '<svg onload=alert(1)><a href="javascript:alert(1)">x</a>',
+  '<!-- hidden --> **<span style="background:url(http://elsewhere)">** x',
+])('markup that is not listed shows as text, and is saved as it was: %s', async (markup) => {
+  // Between two backticks that belong to different paragraphs nothing is code.
+  const editor = open({ markdown: `\`\n\n${markup}\n\n\`` });
+  const area = screen.getByRole('textbox');
+  expect(area.textContent).toContain(markup.replaceAll('**', ''));
+  expect(area.querySelector(running)).toBeNull();
+  editor.drop(['a.pdf', 'application/pdf']);
+  await editor.finish();
+  await waitFor(() => expect(editor.getText()).toContain('[a.pdf]'));
+  expect(editor.getText()).toContain(markup.replaceAll('**', ''));
+});
+
+test('listed markup is formatted, and is saved as it was', async () => {
+  const table = ['> | Run            |', '> | -------------- |', '> | <u>b</u> <i-b> |'].join('\n');
+  const image = '<img height="30" width="40" alt="Nose" src="http://s/1" />';
+  const markup = ['a <u>b **c**</u> <b>d</b><br />e', image, table, '<p>f</p>'].join('\n\n');
+  const editor = open({ markdown: markup });
+  expect(screen.getAllByRole('textbox')[0].textContent).toMatch(/^a b c de.*f$/);
+  editor.drop(['a.pdf', 'application/pdf']);
+  await editor.finish();
+  await waitFor(() => expect(editor.getText()).toBe(`${markup}[a.pdf](http://s/5)`));
+});
+
+test('what is pasted as the text of another editor brings no tags of its own', async () => {
+  vi.stubGlobal('DragEvent', class {});
+  vi.stubGlobal('ClipboardEvent', Event);
+  open({ markdown: 'Before' });
+  const area = screen.getByRole('textbox');
+  area.focus();
+  getSelection()?.selectAllChildren(area);
+  const tag = {
+    type: 'generic-html',
+    version: 1,
+    mdxType: 'mdxJsxTextElement',
+    direction: null,
+    format: '',
+    indent: 0,
+  };
+  const attribute = (name: string) => ({ type: 'mdxJsxAttribute', name, value: 'alert(1)' });
+  const text = { type: 'text', version: 1, text: 'bold', detail: 0, format: 0, mode: 'normal', style: '' };
+  const nodes = [
+    { ...tag, tag: 'iframe', attributes: [attribute('srcdoc')], children: [] },
+    { ...tag, tag: 'b', attributes: [attribute('onclick')], children: [text] },
+  ];
+  const kept: Record<string, string> = {
+    'application/x-lexical-editor': JSON.stringify({ namespace: 'MDXEditor', nodes }),
+  };
+  const event = createEvent.paste(area);
+  const clipboardData = { getData: (type: string) => kept[type] ?? '', types: Object.keys(kept), items: [], files: [] };
+  Object.defineProperty(event, 'clipboardData', { value: clipboardData });
+  // The editor hears of the selection a moment later.
+  await new Promise((resolve) => setTimeout(resolve));
+  fireEvent(area, event);
+  await waitFor(() => expect(area.querySelector('b')?.textContent).toBe('bold'));
+  expect(area.querySelector(running)).toBeNull();
 });
 
 test('a text that the editor can not read stays whole and can be changed', async () => {

@@ -12,8 +12,11 @@ import { useSubscription } from '../../../api/subscriptions.ts';
 import { useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { timingWeatherPaths } from '../../../frame/base/paths.ts';
+import type { RowDialogProps } from '../../../records/dialogs.ts';
+import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { DataState } from '../../../ui/DataState.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { Plus } from '../../../ui/icons.ts';
 import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
 import { type WeatherAgentKind, WeatherAgentTable } from './WeatherAgentTable.tsx';
@@ -36,6 +39,8 @@ const kind: WeatherAgentKind<ChronalisWeatherConfigVars> = {
     void useSubscription({ query: ChronalisWeatherServiceConfigUpdatedDocument, variables: { configID } }, readAgain),
 };
 
+const removal = { DeleteConfirmation: RemoveTimingWeatherModal };
+
 const newConfig = { name: 'New Config', updateInterval: 60, timingPort: 0, timingURL: 'please set' };
 
 /** The agents that take the weather out of the timing stream. */
@@ -51,11 +56,7 @@ export function ChronalisWeatherConfigListPage() {
     failed: 'Unable to create a weather service config',
     refresh,
   });
-  const remove = useWrite({
-    useMutation: useRemoveChronalisWeatherServiceConfigMutation,
-    failed: 'Unable to remove the weather service config',
-    refresh,
-  });
+  const { onDelete, dialogs } = useRowDialogs<ChronalisWeatherConfigVars>(removal);
   return (
     <div className="flex max-w-256 flex-col gap-2">
       <PageTitleHeader title="Timing Weather Service" />
@@ -64,7 +65,7 @@ export function ChronalisWeatherConfigListPage() {
           kind={kind}
           agents={configs}
           onSwitch={({ _id: id }, active) => turn.start({ id, record: { active } })}
-          onRemove={({ _id: configID }) => remove.start({ configID })}
+          onRemove={(config) => onDelete?.(config)}
         />
       ) : (
         <DataState
@@ -81,6 +82,30 @@ export function ChronalisWeatherConfigListPage() {
       >
         New Config
       </Button>
+      {dialogs}
     </div>
+  );
+}
+
+function RemoveTimingWeatherModal({ open, setOpen, row }: RowDialogProps<ChronalisWeatherConfigVars>) {
+  const { _id: configID, active, name } = row;
+  const remove = useWrite({
+    useMutation: useRemoveChronalisWeatherServiceConfigMutation,
+    failed: 'Unable to remove the weather service config',
+    refresh,
+  });
+  return (
+    <ModalConfirm
+      title="Are you sure you want to remove this weather service config?"
+      open={open}
+      setOpen={setOpen}
+      confirmButtonLabel="Delete"
+      onConfirm={() => remove({ configID }).then(() => setOpen(false))}
+    >
+      {name}
+      {active && (
+        <p className="mt-2 font-semibold text-warning">It is running. Without it no weather comes from the timing.</p>
+      )}
+    </ModalConfirm>
   );
 }
