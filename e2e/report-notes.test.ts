@@ -162,6 +162,8 @@ test('a table that two people fill in, and a save that fails', async () => {
   await tom.keyboard.type(' name');
   await leave(tom);
   await tom.getByText('Your text is not saved. The disk is full').waitFor();
+  // Until then it is sent again by itself.
+  await tom.getByText('1 change not saved').waitFor();
   await tom.getByRole('link', { name: 'Home' }).click();
   await tom.reload();
   await tom.unroute('**/graphql');

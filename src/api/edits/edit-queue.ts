@@ -244,7 +244,7 @@ export class EditQueue {
     this.#look(edit);
   }
 
-  #refusedWith = (edit: Edit) => this.#edits.filter((one) => one.refusal && isTogether(one, edit));
+  #refusedWith = (edit: Edit) => this.#edits.filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
 
   /** Takes over what other windows have left, and goes on where sending has ended, as at sign-out. */
   async resume() {
