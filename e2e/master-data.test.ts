@@ -61,7 +61,8 @@ test('an administrator adds a person, edits it and hands over a new password', a
   expect(stored('Person', 'username', 'y.roth')).toMatchObject({
     name: 'Yannick Roth',
     acronym: 'ROT',
-    visibleContestantIDs: [expect.any(String), expect.any(String)],
+    // The new car among them.
+    visibleContestantIDs: [expect.any(String), expect.any(String), expect.any(String)],
   });
   expect(stored('Person', 'username', 'y.roth').email ?? null).toBeNull();
 

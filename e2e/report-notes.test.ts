@@ -176,3 +176,87 @@ test('a table that two people fill in, and a save that fails', async () => {
     ['', ''],
   ]);
 });
+
+/** A picture that goes its way only when the test lets it. */
+async function pasteSlowly(page: Page, name: string) {
+  let send = () => {};
+  const sent = new Promise<void>((resolve) => {
+    send = resolve;
+  });
+  await page.route('**/upload/file/**', async (route) => {
+    if (route.request().method() === 'POST') await sent;
+    await route.continue();
+  });
+  await textOf(page, name).evaluate(async (area) => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 8, height: 8 });
+    const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve));
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File([blob ?? ''], 'wing.png', { type: 'image/png' }));
+    area.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await textOf(page, name).locator('img[src^=blob]').waitFor();
+  return send;
+}
+
+test('a picture goes where it was pasted, whatever its person does meanwhile', async () => {
+  const page = await openReport('marta');
+  const debriefs = () => world.server.store.where('Session', 'eventID', eventID);
+  const textIn = (session: string) => debriefs().find(({ shortName }) => shortName === session)?.debriefNotes ?? '';
+  const picture = /!\[\]\(http\S+\/upload\/file\/download\/[\w-]+\)/;
+
+  // Writing on in another note
+  await write(page, 'R Debrief', 'The wing:');
+  await page.keyboard.press('Enter');
+  let send = await pasteSlowly(page, 'R Debrief');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.type('It is bent.');
+  await write(page, 'FP1 Debrief', 'Long ');
+  await expect.poll(() => textIn('R')).toMatch(/^The wing:\s+It is bent\.$/);
+  send();
+  await expect.poll(() => textIn('R')).toMatch(new RegExp(`^The wing:\\s+${picture.source}\\s*It is bent\\.$`));
+  await page.keyboard.type('sentence');
+  await leave(page);
+  await expect.poll(() => textIn('FP1')).toContain('Long sentence');
+  await page.unroute('**/upload/file/**');
+
+  // On another tab, and back before it is there
+  await write(page, 'Q Debrief', 'Floor:');
+  send = await pasteSlowly(page, 'Q Debrief');
+  await page.getByRole('tab', { name: 'Session' }).click();
+  send();
+  await expect.poll(() => textIn('Q')).toMatch(picture);
+  await page.unroute('**/upload/file/**');
+  await page.getByRole('tab', { name: 'Overview' }).click();
+  await textOf(page, 'Q Debrief').locator('img').waitFor();
+  send = await pasteSlowly(page, 'Q Debrief');
+  await page.getByRole('tab', { name: 'Session' }).click();
+  await page.getByRole('tab', { name: 'Overview' }).click();
+  await textOf(page, 'Q Debrief').locator('img[src^=blob]').waitFor();
+  send();
+  await expect.poll(() => textIn('Q').match(new RegExp(picture, 'g'))).toHaveLength(2);
+  expect(await conflict(page).count()).toBe(0);
+});
+
+test('a note saves what it shows as soon as it is left', async () => {
+  const page = await openReport('marta');
+  const note = page.getByRole('region', { name: 'Event Debrief', exact: true });
+  await write(page, 'Event Debrief', '');
+  await note.getByRole('button', { name: 'Insert image' }).click();
+  const dialog = page.getByRole('dialog');
+  const choose = (name: string, mimeType: string) =>
+    dialog.locator('input[type=file]').setInputFiles({ name, mimeType, buffer: Buffer.from('<svg/>') });
+  await choose('floor.heic', 'image/heic');
+  await page.getByText(/floor\.heic: browsers can't show this kind of picture\. JPEG/).waitFor();
+  await choose('floor.svg', 'image/svg+xml');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => event().debriefNotes).toMatch(/upload\/file\/download/);
+
+  const other = page.getByRole('region', { name: 'FP2 Debrief', exact: true });
+  await write(page, 'FP2 Debrief', '');
+  await other.getByRole('button', { name: 'Insert Table' }).click();
+  await other.getByRole('table').locator('[contenteditable=true]').last().click();
+  await page.keyboard.type('Last cell');
+  await leave(page);
+  const session = () => world.server.store.where('Session', 'eventID', eventID).find((one) => one.shortName === 'FP2');
+  await expect.poll(() => session()?.debriefNotes).toContain('Last cell');
+});

@@ -1,6 +1,7 @@
 import { coerceInputValue, type GraphQLInputObjectType } from 'graphql';
 import { beforeAll, expect, test } from 'vitest';
 import { keyOf } from '../links.ts';
+import { lifetimeMileage } from '../operations/tracking.ts';
 import { collectionOf, kindOf, nounOf } from '../schema.ts';
 import { openServer } from '../server.ts';
 import type { Fields } from '../store.ts';
@@ -49,8 +50,10 @@ test('an event is going on, and every car has ten runs whose numbers fit togethe
     return start <= now.toISOString() && now.toISOString() <= end;
   });
   expect(isOn.map(({ name }) => name)).toEqual(['Free Practice 2', 'Free Practice 2']);
-  for (const { _id } of store.all('Contestant')) expect(store.where('RunSheet', 'contestantID', _id)).toHaveLength(10);
-  for (const run of store.all('RunSheet')) {
+  const runsOf = ({ _id }: { _id: string }) => store.where('RunSheet', 'contestantID', _id);
+  const racing = store.all('Contestant').filter((car) => car.class !== 'TEST');
+  expect(racing.map((car) => runsOf(car).length)).toEqual([10, 10, 10, 10]);
+  for (const run of racing.flatMap(runsOf)) {
     const laps = store.where('Lap', 'runSheetID', run._id);
     expect(laps).toHaveLength(20);
     expect(run.endTimeLTS < now.toISOString()).toBe(true);
@@ -65,4 +68,17 @@ test('an event is going on, and every car has ten runs whose numbers fit togethe
       expect(lap.mFuelLapEnd ?? lap.rSOCLapEnd).toBeGreaterThan(0);
     });
   }
+});
+
+test('a new car has run, though nobody has timed it', () => {
+  const [test] = store.all('Contestant').filter((car) => car.class === 'TEST');
+  const runs = store.where('RunSheet', 'contestantID', test._id);
+  expect(runs.map(({ startTime, mileage }) => [startTime, Math.floor(mileage / 5000)])).toEqual([
+    [undefined, 3],
+    [undefined, 8],
+  ]);
+  const uprights = store.all('Part').filter(({ reference }) => reference.startsWith('H25-001-UP'));
+  expect(uprights.map((part) => lifetimeMileage(store, part))).toEqual(
+    Array(4).fill(runs[0].mileage + runs[1].mileage),
+  );
 });

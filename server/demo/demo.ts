@@ -10,6 +10,7 @@ import { addIssues } from './issues.ts';
 import { addJobs } from './jobs.ts';
 import { addLayouts } from './layouts.ts';
 import { addMasterData, type MasterData } from './master-data.ts';
+import { addNewCar } from './new-car.ts';
 import { addNoteTemplates } from './notes.ts';
 import { addAssembly } from './parts.ts';
 import { addDrivers, addPersons, type DemoPerson, demoPersons } from './persons.ts';
@@ -73,6 +74,7 @@ export function addDemoData(server: Server, now = new Date()) {
     addLogLines(demo, persons.tom);
     writeTimingFile(demo, event.sessions[1].id, server.files);
     addReports(demo, { event: past, persons, master, files: server.files });
+    addNewCar(demo, { tracks, persons, master });
   });
 }
 

@@ -12,9 +12,6 @@ type DisplayUnit = {
   tracking?: string;
 };
 
-/** Tracking items know these only as a unit that is missing; what has none on purpose is NONE. */
-const noTrackingUnit = 'unit-not-found';
-
 const displayUnits: Record<EnumDisplayUnit, DisplayUnit> = {
   BAR: { decimals: 2, label: 'bar' },
   CELSIUS: { decimals: 1, label: '°C' },
@@ -73,7 +70,7 @@ const displayUnits: Record<EnumDisplayUnit, DisplayUnit> = {
   NEWTON_METRES_PER_RADIAN: { decimals: 2, label: 'Nm/rad', suffix: 'N·m/rad' },
   NEWTON_MILLIMETRES: { decimals: 2, label: 'Nmm', suffix: 'N·mm' },
   NONE: { decimals: undefined, label: '' },
-  NUMBER: { decimals: 0, label: '', tracking: noTrackingUnit },
+  NUMBER: { decimals: 0, label: '' },
   OUNCES: { decimals: 0, label: 'oz' },
   PASCALS: { decimals: 0, label: 'Pa' },
   PERCENT: { decimals: 1, label: '%' },
@@ -96,7 +93,7 @@ const displayUnits: Record<EnumDisplayUnit, DisplayUnit> = {
   RADIANS_PER_SECOND_SQUARED: { decimals: 0, label: 'rad/s²' },
   RATIO: { decimals: 0, label: '[-]', suffix: '', tracking: '' },
   SECONDS: { decimals: 0, label: 's' },
-  STRING: { decimals: 0, label: '', tracking: noTrackingUnit },
+  STRING: { decimals: 0, label: '' },
   THOU: { decimals: 0, label: 'mil', suffix: 'thou', tracking: 'thou' },
   WATTS: { decimals: 0, label: 'W' },
 };
@@ -134,9 +131,9 @@ export const returnDefaultDecimalsForDisplayUnitEnum = (displayUnit: EnumDisplay
 export const returnReadableUnitString = <T extends string | null | undefined>(unit: T): T | string =>
   rowOf(unit)?.label ?? unit;
 
-export function trackingUnitLabel(displayUnit: string | null | undefined): string {
-  const row = rowOf(displayUnit ?? 'NONE');
-  return row ? (row.tracking ?? row.label) : noTrackingUnit;
+export function trackingUnitLabel(displayUnit: EnumDisplayUnit): string {
+  const { tracking, label } = knownRowOf(displayUnit);
+  return tracking ?? label;
 }
 
 function suffixIn(quantity: Quantity, unit: unknown): string {

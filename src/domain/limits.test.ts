@@ -15,6 +15,7 @@ import {
   getTrackingLimitState,
   getValueFromPartTracking,
 } from './limits.ts';
+import { type Tracked, trackedText } from './tracked-value.ts';
 
 test.each<[EnumTrackingItemOperator, number | null, number | null, Record<string, string | undefined>]>([
   ['GREATER_THAN', 100, 120, { 99: undefined, 100: 'warning', 120: 'warning', 121: 'critical' }],
@@ -43,6 +44,7 @@ test.each<[EnumTrackingItemOperator, number | null, number | null, Record<string
 const distance = {
   operator: 'GREATER_THAN',
   displayUnit: 'KILOMETRES',
+  NDecimals: 0,
   warningValue: 9e5,
   criticalValue: 12e5,
 } as const;
@@ -56,9 +58,23 @@ test('tracking values in their unit', () => {
     });
   expect(show(1_234_567, distance)).toEqual({ value: '1\u00a0235 km', highlight: 'critical' });
   expect(show(10_000_000, { displayUnit: 'BAR', NDecimals: 1 }).value).toBe('100.0 bar');
-  expect(show(5, { displayUnit: 'NUMBER' }).value).toBe('5 unit-not-found');
   expect(show(null, distance)).toEqual({ value: '', highlight: undefined });
   expect(show(5, { ...distance, displayUnit: 'NONE' })).toEqual({ value: 'new', highlight: undefined });
+});
+
+test.each<[string, Tracked, string]>([
+  ['as its source', { trackingSource: { displayUnit: 'KILOMETRES', NDecimals: 2 } }, '32.98 km'],
+  [
+    'as its source, whatever it had before',
+    { ...distance, trackingSource: { displayUnit: 'METRES', NDecimals: 0 } },
+    '32984 m',
+  ],
+  ['with the decimals of its unit', { displayUnit: 'KILOMETRES' }, '33.0 km'],
+  ['as a mileage, which has no unit chosen', { name: 'RunDistance', trackingSource: { displayUnit: null } }, '33.0 km'],
+  ['as a bare number, which has none', { displayUnit: 'NUMBER', NDecimals: 0 }, '32984'],
+])('an item is shown %s', (_, item, text) => {
+  expect(trackedText(32_984, item)).toBe(text);
+  expect(getDisplayValueForTracking({ trackingRecord: { value: 32_984 }, trackingItem: item }).value).toBe(text);
 });
 
 test('what is left to a limit', () => {

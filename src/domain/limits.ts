@@ -1,9 +1,9 @@
 import type { EnumTrackingItemOperator } from '../api/generated/enumerations/EnumTrackingItemOperator.ts';
 import type { SearchedChassisSpec } from './chassis-spec-search.ts';
-import { returnUnitTypeForDisplayUnit, trackingUnitLabel } from './display-units.ts';
+import { trackingUnitLabel } from './display-units.ts';
 import { plainText } from './numbers.ts';
 import { type FittedPart, findPart } from './setup-parts.ts';
-import { convertServerValueToDisplayString } from './values.ts';
+import { type Tracked, trackedFormat, trackedNumber } from './tracked-value.ts';
 import { type Instant, millisecondsOf } from './zones.ts';
 
 export type LimitState = 'warning' | 'critical' | undefined;
@@ -16,7 +16,7 @@ type LimitedItem = {
   warningCumulativeValue?: number | null;
   criticalCumulativeValue?: number | null;
 };
-type ShownItem = LimitedItem & { displayUnit?: string | null; NDecimals?: number | null };
+type ShownItem = LimitedItem & Tracked;
 type TrackedValue = { value?: number | null; cumulativeValue?: number | null; valueString?: string | null };
 type TrackingDisplay = { value: string; highlight: LimitState };
 /** With the number itself, in SI units, where there is one */
@@ -53,21 +53,23 @@ const valueFor = (record: TrackedValue, item: LimitedItem) =>
   item.cumulativeCalculation ? record.cumulativeValue : record.value;
 
 const withUnit = (value: number | null | undefined, item: ShownItem, groupThousands: boolean) => {
-  const typedUnit = returnUnitTypeForDisplayUnit(item.displayUnit);
-  const limitDecimals = item.NDecimals ?? 0;
-  const text = convertServerValueToDisplayString({ value, typedUnit, limitDecimals, groupThousands });
-  return text && `${text} ${trackingUnitLabel(item.displayUnit)}`;
+  const text = trackedNumber(value, item, groupThousands);
+  return text && `${text} ${trackingUnitLabel(trackedFormat(item).displayUnit)}`.trimEnd();
 };
+
+/** It is a text, or a number as its source counts it. */
+const hasNoUnit = (item: ShownItem) => trackedFormat(item).typedUnit.type === 'STRING';
 
 type TrackingValue = { trackingRecord: TrackedValue; trackingItem: ShownItem; groupThousands?: boolean };
 
 /** What a part has run, in the item's unit, and whether that is beyond a limit. */
 export function getDisplayValueForTracking(options: TrackingValue): TrackingDisplay {
   const { trackingRecord, trackingItem, groupThousands = false } = options;
-  if (trackingItem.displayUnit === 'NONE') return { value: trackingRecord.valueString ?? '', highlight: undefined };
   const value = valueFor(trackingRecord, trackingItem);
+  const text = withUnit(value, trackingItem, groupThousands);
+  if (hasNoUnit(trackingItem)) return { value: trackingRecord.valueString ?? text, highlight: undefined };
   return {
-    value: withUnit(value, trackingItem, groupThousands),
+    value: text,
     highlight: getTrackingLimitState(trackingItem, value),
   };
 }
@@ -82,8 +84,10 @@ export function getRemainingToLimitForTracking(options: TrackingValue & { limit:
   }
   const countsDown = trackingItem.operator === 'LESS_THAN' || trackingItem.operator === 'LESS_THAN_OR_EQUAL';
   const remaining = countsDown ? value - end : end - value;
-  const isBare = trackingItem.displayUnit === 'NONE';
-  return { value: isBare ? plainText(remaining) : withUnit(remaining, trackingItem, groupThousands), remaining };
+  return {
+    value: hasNoUnit(trackingItem) ? plainText(remaining) : withUnit(remaining, trackingItem, groupThousands),
+    remaining,
+  };
 }
 
 type List<T> = readonly (T | null)[] | null;

@@ -1,6 +1,5 @@
 import { groupBy } from 'es-toolkit';
-import { returnUnitTypeForDisplayUnitEnum } from '../../../src/domain/display-units.ts';
-import { convertServerValueToDisplayString } from '../../../src/domain/values.ts';
+import { trackedText } from '../../../src/domain/tracked-value.ts';
 import { type StandardPartColumn, standardPartColumns } from '../../../src/reports/config/report-columns.ts';
 import { countsAt } from '../../operations/driven.ts';
 import { partsInEvent } from '../../operations/parts.ts';
@@ -21,19 +20,11 @@ interface UsedPart {
   tracked: readonly Fields[];
 }
 
-/** Where an item stands, in its own unit. */
+/** Where an item stands. */
 function trackedValue({ trackingItem, snapshot }: Fields, { store }: Report): string {
   const { cumulativeValue, value, valueString } = snapshot ?? {};
-  const number = cumulativeValue ?? value;
-  if (number == null) return valueString ?? '';
-  const source = store.get('TrackingSource', trackingItem.trackingSourceID);
-  const unit = trackingItem.displayUnit ?? source?.displayUnit ?? 'NONE';
-  return convertServerValueToDisplayString({
-    value: number,
-    type: 'text',
-    typedUnit: returnUnitTypeForDisplayUnitEnum(unit),
-    limitDecimals: trackingItem.NDecimals ?? source?.NDecimals ?? 1,
-  });
+  const trackingSource = store.get('TrackingSource', trackingItem.trackingSourceID);
+  return valueString ?? trackedText(cumulativeValue ?? value, { ...trackingItem, trackingSource });
 }
 
 const justBefore = (instant: string) => new Date((Date.parse(instant) || 0) - 1).toISOString();

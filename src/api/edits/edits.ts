@@ -12,9 +12,9 @@ import { queryClient } from '../queryClient.ts';
 import { type Edit, isSameOwner, isSameRecord, isTogether, type Owner, type Placed, type RecordName } from './edit.ts';
 import { EditQueue, type Typing } from './edit-queue.ts';
 import { browserEditStore, followOtherWindows, KEPT_LAPS, keptEdits, keptItems } from './edit-store.ts';
-import { type Kind, kinds } from './kinds.ts';
+import { type Kind, kinds, type RecordKind } from './kinds.ts';
 import { coverLists } from './listed-edits.ts';
-import { type Fields, isSamePath, type Path, recordOf, recordWith, type Value } from './record-path.ts';
+import { type Fields, isSamePath, type Path, recordOf, recordWith, type Value, valueAt } from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
 
 /** Milliseconds after which a request counts as cut off. */
@@ -85,6 +85,16 @@ whenPersonChanges(() => {
  */
 export const saveValue = (kind: Kind, id: string, path: Path, value: Value, typing?: Typing): Promise<void> =>
   editQueue.save(kind, { id, record: recordOf(path, value) }, typing);
+
+/** Changes a value that no screen shows any more, as the server has it now. */
+export async function changeValue(kind: Kind, id: string, path: Path, change: (value: Value) => Value): Promise<void> {
+  const { views, field, foundBy = ['id'] } = kinds[kind] as RecordKind;
+  const [[name, { read }]] = Object.entries(views);
+  const variables = { [foundBy[0]]: id };
+  const answer = await queryClient.fetchQuery({ queryKey: [name, variables], queryFn: fetcher(read, variables) });
+  const record = editQueue.over({ kind, id }, (answer as Fields)[field]);
+  return saveValue(kind, id, path, change(valueAt(record, path)));
+}
 
 /** The same for several values of one record, which go to the server together. */
 export const saveValues = (kind: Kind, id: string, values: Placed, typing?: Typing): Promise<void> =>

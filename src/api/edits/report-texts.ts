@@ -19,7 +19,7 @@ export const eventDebriefPath: Path = ['debriefNotes'];
 export const sessionDebriefPath = (sessionID: string): Path => [...itemAt('sessions')(sessionID), 'debriefNotes'];
 
 /** A table is stored as JSON, which nobody writes into a note by hand. */
-function modeOf(text: unknown): 'markdown' | 'table' {
+export function modeOf(text: unknown): 'markdown' | 'table' {
   if (typeof text !== 'string' || !text.startsWith('{')) return 'markdown';
   try {
     const { columnWeights, rows } = JSON.parse(text);

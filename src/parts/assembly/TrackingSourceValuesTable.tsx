@@ -1,9 +1,8 @@
-import type { EnumDisplayUnit } from '../../api/generated/enumerations/EnumDisplayUnit.ts';
 import { useUpdateTrackingSourceSourceValueInAssemblyMutation } from '../../api/generated/operations/UpdateTrackingSourceSourceValueInAssembly.ts';
 import type { ChassisAssemblyVarsForAssemblyPage } from '../../api/generated/types.ts';
 import { type Refresh, useWrite } from '../../api/useWrite.ts';
 import { present } from '../../domain/guards.ts';
-import { convertServerValueToDisplayString } from '../../domain/values.ts';
+import { type Tracked, trackedFormat, trackedText } from '../../domain/tracked-value.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
@@ -12,7 +11,6 @@ import { Pencil } from '../../ui/icons.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { trackingQueries } from '../tracking/tracking-records.ts';
-import { getUnitDisplayInfo } from './getUnitDisplayInfo.ts';
 
 type SourceRecord = NonNullable<NonNullable<ChassisAssemblyVarsForAssemblyPage['trackingSourceRecords']>[number]>;
 
@@ -25,7 +23,7 @@ interface SourceValue {
   trackingSourceAliasID: string;
   aliasString: string;
   value: number | null;
-  displayUnit: EnumDisplayUnit;
+  trackingSource: Tracked;
 }
 
 export const valueQueries = [
@@ -34,7 +32,7 @@ export const valueQueries = [
 ] as const satisfies Refresh;
 
 function EditTrackingSourceValueModal({ open, setOpen, row }: RowDialogProps<SourceValue>) {
-  const { assemblyID, trackingSourceAliasID, aliasString, value, displayUnit } = row;
+  const { assemblyID, trackingSourceAliasID, aliasString, value, trackingSource } = row;
   const save = useWrite({
     useMutation: useUpdateTrackingSourceSourceValueInAssemblyMutation,
     failed: 'Unable to save the value',
@@ -57,7 +55,7 @@ function EditTrackingSourceValueModal({ open, setOpen, row }: RowDialogProps<Sou
         name="value"
         label="Value"
         autoFocus
-        typedUnit={getUnitDisplayInfo({ displayUnit }).typedUnit}
+        typedUnit={trackedFormat(trackingSource).typedUnit}
       />
     </ModalForm>
   );
@@ -78,27 +76,21 @@ export function TrackingSourceValuesTable({ chassisAssemblyID, records, sources 
   const aliases = new Map(sources.flatMap((source) => present(source.sources)).map((alias) => [alias._id, alias]));
   const rows = records.flatMap(({ trackingSource, sources: values }) =>
     present(values).map(({ trackingSourceAliasID: id, value }) => {
-      const displayUnit = trackingSource?.displayUnit ?? 'NONE';
-      const { typedUnit, decimals, unitString } = getUnitDisplayInfo({
-        displayUnit,
-        decimals: trackingSource?.NDecimals,
-      });
-      const text = convertServerValueToDisplayString({
-        ...{ value, typedUnit, limitDecimals: decimals, tyrePressureShorthand: true },
-      });
       const { aliasString = '', aliasType } = aliases.get(id) ?? {};
-      const edited = { assemblyID: chassisAssemblyID, trackingSourceAliasID: id ?? '', value, displayUnit };
+      const edited = { assemblyID: chassisAssemblyID, trackingSourceAliasID: id ?? '', value };
       return [
         { value: trackingSource?.name },
         { value: aliasString },
-        { value: `${text} ${unitString}`, cellStyle: 'tabular-nums' },
+        { value: trackedText(value, trackingSource ?? {}), cellStyle: 'tabular-nums' },
         {
           value: aliasType === 'Manual' && (
             <IconButton
               icon={Pencil}
               small
               label="Edit value"
-              onClick={() => onEdit?.({ ...edited, aliasString: aliasString ?? '' })}
+              onClick={() =>
+                onEdit?.({ ...edited, trackingSource: trackingSource ?? {}, aliasString: aliasString ?? '' })
+              }
             />
           ),
         },

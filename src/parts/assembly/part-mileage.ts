@@ -1,6 +1,7 @@
 import type { EnumTrackingItemOperator } from '../../api/generated/enumerations/EnumTrackingItemOperator.ts';
 import { present } from '../../domain/guards.ts';
 import { getDisplayValueForTracking, getRemainingToLimitForTracking, type LimitState } from '../../domain/limits.ts';
+import type { Tracked } from '../../domain/tracked-value.ts';
 import { type Instant, millisecondsOf } from '../../domain/zones.ts';
 
 /** Whether the way to the limits is counted from now or from the end of the car's run. */
@@ -36,15 +37,13 @@ interface TrackedRecord {
   dateResolved: string | null;
 }
 
-interface TrackedItem {
+interface TrackedItem extends Tracked {
   operator: EnumTrackingItemOperator | null;
   cumulativeCalculation: boolean | null;
   warningValue: number | null;
   criticalValue: number | null;
   warningCumulativeValue: number | null;
   criticalCumulativeValue: number | null;
-  displayUnit: string | null;
-  NDecimals: number | null;
 }
 
 export interface PartTracking {

@@ -5,7 +5,9 @@ import { useGetPartInstanceByIdQuery } from '../../api/generated/operations/GetP
 import { useGetPartInstanceParentByIdForPartInstancePageQuery } from '../../api/generated/operations/GetPartInstanceParentByIdForPartInstancePage.ts';
 import { useGetTrackingSourceRecordsOnSuperParentForPartInstancePageQuery } from '../../api/generated/operations/GetTrackingSourceRecordsOnSuperParentForPartInstancePage.ts';
 import type { GetTrackingSourceRecordsOnSuperParentForPartInstancePageQuery } from '../../api/generated/types.ts';
+import { aliasValues, inForce } from '../../domain/alias-values.ts';
 import { present } from '../../domain/guards.ts';
+import { trackedText } from '../../domain/tracked-value.ts';
 import { partsPaths } from '../../frame/base/paths.ts';
 import { BackButton } from '../../ui/BackButton.tsx';
 import { Button } from '../../ui/Button.tsx';
@@ -15,7 +17,7 @@ import { Table } from '../../ui/grid/Table.tsx';
 
 interface TrackedValue {
   trackingItem?: string | null;
-  value?: number | null;
+  value: string;
 }
 
 const columns: ColDef<TrackedValue>[] = [
@@ -23,10 +25,13 @@ const columns: ColDef<TrackedValue>[] = [
   { field: 'value', resizable: true, cellStyle: { fontSize: 10 } },
 ];
 
-/** As stored, by the source that was asked first. */
+/** What its car has run: of each source, what counts. */
 const trackedValues = ({ assembly }: GetTrackingSourceRecordsOnSuperParentForPartInstancePageQuery) =>
   present(assembly && 'trackingSourceRecords' in assembly ? assembly.trackingSourceRecords : []).map(
-    ({ trackingSource, sources }): TrackedValue => ({ trackingItem: trackingSource?.name, value: sources?.[0]?.value }),
+    ({ trackingSource, sources }): TrackedValue => ({
+      trackingItem: trackingSource?.name,
+      value: trackedText(inForce(aliasValues(trackingSource, sources))?.value, trackingSource ?? {}),
+    }),
   );
 
 const none: TrackedValue[] = [];

@@ -1,8 +1,6 @@
 import { useGetSpecInfosForPartEditPageQuery } from '../../api/generated/operations/GetSpecInfosForPartEditPage.ts';
-import {
-  returnDefaultDecimalsForDisplayUnitEnum,
-  returnUnitTypeForDisplayUnitEnum,
-} from '../../domain/display-units.ts';
+import { returnDefaultDecimalsForDisplayUnitEnum } from '../../domain/display-units.ts';
+import { trackedFormat } from '../../domain/tracked-value.ts';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import type { PartMileageFormat } from '../tracking/TrackingHistoryPanel.tsx';
 
@@ -24,7 +22,7 @@ export function usePartMileageFormat(part: Specified | null | undefined): PartMi
   const sources = (chassisSpec && 'trackingSources' in chassisSpec && chassisSpec.trackingSources) || [];
   const runDistance = sources.find((source) => source?.name === 'RunDistance');
   return {
-    mileageUnit: returnUnitTypeForDisplayUnitEnum(runDistance?.displayUnit ?? ownUnit),
+    mileageUnit: trackedFormat({ name: 'RunDistance', displayUnit: runDistance?.displayUnit ?? ownUnit }).typedUnit,
     mileageDecimals:
       returnDefaultDecimalsForDisplayUnitEnum(runDistance?.sources?.[0]?.displayUnit ?? 'KILOMETRES') ?? 1,
   };

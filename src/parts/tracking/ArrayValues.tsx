@@ -1,6 +1,7 @@
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
+import { trackedNumber } from '../../domain/tracked-value.ts';
 import { arrayElementColour } from './arrayElementColour.ts';
-import { numberText, type TrackingItem, type TrackingRecord, trackingUnit } from './tracking-texts.ts';
+import { type TrackingItem, type TrackingRecord, trackingUnit } from './tracking-texts.ts';
 
 interface ArrayValuesProps {
   item: TrackingItem;
@@ -15,7 +16,7 @@ export function ArrayValues({ item, record }: ArrayValuesProps) {
     <span className="inline-flex flex-wrap gap-x-2 tabular-nums">
       {values.map((value, place) => (
         <span key={place} className={arrayElementColour(item, value)}>
-          {numberText(value, item) || '–'}
+          {trackedNumber(value, item) || '–'}
         </span>
       ))}
       {suffixForTypedUnit(trackingUnit(item))}

@@ -134,6 +134,8 @@ export function mileagePlot(mileage: MileageRuns, part: Tracked, { basis, hasBar
         }),
       ),
     ],
+    // The first bar is whole, and there is room for two runs behind the next one.
+    xScale: basis === 'RUNS' && last ? { method: 'MANUAL', min: 0.5, max: last.x + 3 } : undefined,
     options: { showDataInLegend: true, isLegendBelow: true },
     margin: { l: 60, b: 100, t: 0, r: 60 },
     xAxis: {

@@ -34,7 +34,7 @@ interface EventRun extends UsageRun {
 }
 
 export interface PlottedRun extends EventRun {
-  start: string;
+  date: string;
   /** from 1 */
   number: number;
   /** What the part had run by then, in metres. */
@@ -43,7 +43,7 @@ export interface PlottedRun extends EventRun {
 
 export interface MileageRuns {
   runs: PlottedRun[];
-  /** What it has run by now: a correction may have come after the last run, and a run may have no time to stand at. */
+  /** What it has run by now: a correction may have come after the last run. */
   now: number;
   /** What it runs at an event. */
   latestEventMileage: number;
@@ -73,8 +73,8 @@ export function mileageRuns(
 ): MileageRuns {
   const { runs, latestEventMileage } = collectUsageRuns(tree);
   const driven = sortBy(
-    runs.filter((run): run is EventRun & { start: string } => !!run.start && run.mileage > 0),
-    ['start'],
+    runs.filter((run): run is EventRun & { date: string } => !!run.date && run.mileage > 0),
+    ['date'],
   );
   const inOrder = sortBy(corrections, ['date']);
   let next = 0;
@@ -83,7 +83,7 @@ export function mileageRuns(
     for (; next < inOrder.length && (!until || inOrder[next].date <= until); next++) cumulative = inOrder[next].value;
   };
   const plotted = driven.map((run, index): PlottedRun => {
-    correct(run.start);
+    correct(run.date);
     cumulative += run.mileage;
     return { ...run, number: index + 1, cumulative };
   });
@@ -102,10 +102,10 @@ export interface EventMileage {
 /** Runs of one event that follow each other count together. */
 export function eventMileages(runs: readonly PlottedRun[]): EventMileage[] {
   const events: EventMileage[] = [];
-  for (const { eventID, eventName, start, mileage, cumulative } of runs) {
+  for (const { eventID, eventName, date, mileage, cumulative } of runs) {
     const last = events.at(-1);
     if (last?.id === eventID) Object.assign(last, { total: last.total + mileage, cumulative });
-    else events.push({ id: eventID, name: eventName, date: start.slice(0, 10), total: mileage, cumulative });
+    else events.push({ id: eventID, name: eventName, date: date.slice(0, 10), total: mileage, cumulative });
   }
   return events;
 }

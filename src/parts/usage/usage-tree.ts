@@ -1,5 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import type { ChassisAssemblyVarsForTrackingSourceRecordPage } from '../../api/generated/types.ts';
+import { aliasValues, inForce } from '../../domain/alias-values.ts';
 import { present } from '../../domain/guards.ts';
 import { compareNaturally, sortByEventStartTime } from '../../domain/sorting.ts';
 
@@ -10,6 +11,8 @@ export interface UsageRun {
   assemblyID: string;
   name: string;
   start?: string;
+  /** When it counts: a run that nobody has timed was driven all the same. */
+  date?: string;
   /** metres, as all mileages here */
   mileage: number;
 }
@@ -25,18 +28,14 @@ export interface UsageGroup {
   runs: UsageRun[];
 }
 
-/** What the first alias by priority says that has a value. */
 export function runDistanceOfAssembly({ trackingSourceRecords }: Pick<UsedAssembly, 'trackingSourceRecords'>): number {
   const record = present(trackingSourceRecords).find(({ trackingSource }) => trackingSource?.name === 'RunDistance');
-  const aliases = present(record?.trackingSource?.sources).toSorted((a, b) => (a.priority ?? 0) - (b.priority ?? 0));
-  const values = new Map(
-    present(record?.sources).map(({ trackingSourceAliasID, value }) => [trackingSourceAliasID, value]),
-  );
-  return aliases.map(({ _id }) => values.get(_id)).find((value) => value != null) ?? 0;
+  return inForce(aliasValues(record?.trackingSource, record?.sources))?.value ?? 0;
 }
 
 interface CountedRecord {
   chassisAssemblyID: string | null;
+  dateResolved?: string | null;
 }
 
 /**
@@ -72,7 +71,11 @@ function wayTo({ carSetup }: UsedAssembly) {
   ] as const;
 }
 
-export function buildUsageTree(assemblies: readonly UsedAssembly[]): UsageGroup[] {
+export function buildUsageTree(
+  assemblies: readonly UsedAssembly[],
+  history: readonly CountedRecord[] = [],
+): UsageGroup[] {
+  const dates = new Map(history.map(({ chassisAssemblyID, dateResolved }) => [chassisAssemblyID, dateResolved]));
   const top: UsageGroup[] = [];
   for (const assembly of assemblies) {
     const { NRun, startTime, startTimeLTS, startTimeManual, session } = assembly.carSetup?.runSheet ?? {};
@@ -90,10 +93,12 @@ export function buildUsageTree(assemblies: readonly UsedAssembly[]): UsageGroup[
       groups = group.groups;
       last = group;
     }
+    const start = startTime ?? startTimeLTS ?? startTimeManual ?? undefined;
     last?.runs.push({
       assemblyID: assembly._id,
       name: `${session?.shortName ?? ''} - Run ${NRun ?? ''}`,
-      start: startTime ?? startTimeLTS ?? startTimeManual ?? undefined,
+      start,
+      date: start ?? dates.get(assembly._id) ?? session?.tSessionStart ?? session?.event?.tEventStart ?? undefined,
       mileage,
     });
   }

@@ -123,6 +123,23 @@ test('runs that stay hidden from a person count as well', () => {
   expect(mileage.runs.map((run) => run.cumulative / 1000)).toEqual([510, 530, 560, 100]);
 });
 
+test('a run that nobody has timed has its place, too', () => {
+  const untimed = [
+    drive(monza, 'FP1', 1, '2027-04-01T09:00:00Z', km(1)),
+    drive(monza, 'FP1', 2, null, km(2)),
+    drive(spa, 'FP1', 1, null, km(4)),
+  ] as unknown as UsedAssembly[];
+  const history = [{ chassisAssemblyID: 'car of FP1 2', dateResolved: '2027-04-01T10:00:00Z' }];
+  const { runs } = mileageRuns(buildUsageTree(untimed, history), []);
+  expect(runs.map(({ eventName, cumulative }) => [eventName, cumulative / 1000])).toEqual([
+    ...[
+      ['Monza', 1],
+      ['Monza', 3],
+      ['Spa', 7],
+    ],
+  ]);
+});
+
 const part = {
   tracking: [{ trackingItem: { name: 'RunDistance', warningCumulativeValue: km(250), criticalCumulativeValue: 0 } }],
 };
@@ -163,6 +180,7 @@ test('the plot shows each event or run, and what the next one adds', () => {
     ],
   });
   expect(runs.config.xAxis).toMatchObject({ tickvals: [1, 4], ticktext: ['Monza', 'Spa'] });
+  expect(runs.config.xScale).toMatchObject({ max: 7 });
   expect(plot('RUNS', { hasBars: false, hasLine: false }).traces).toEqual({});
   // A limit that isn't set has no line.
   expect(runDistanceThresholdLines(part, 'KILOMETRES').map(({ id, value }) => [id, value])).toEqual([

@@ -23,10 +23,10 @@ export function usePartUsage(partID: string) {
   );
   const tracking = useGetPartTrackingQuery({ partID });
   const entry = tracking.data?.partTracking?.find((one) => one?.trackingItem?.name === 'RunDistance');
-  const tree = useMemo(
-    () => buildUsageTree(drivenCars(known(cars.data?.assemblies?.items), entry ? present(entry.history) : undefined)),
-    [cars.data, entry],
-  );
+  const tree = useMemo(() => {
+    const history = entry ? present(entry.history) : undefined;
+    return buildUsageTree(drivenCars(known(cars.data?.assemblies?.items), history), history);
+  }, [cars.data, entry]);
   const corrections = useMemo(
     () => correctionsOf(present(entry?.history), known(cars.data?.assemblies?.items)),
     [cars.data, entry],

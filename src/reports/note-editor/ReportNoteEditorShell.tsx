@@ -1,10 +1,11 @@
-import { type ReactNode, useCallback, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Code, ExternalLink, FileText, Table2 } from '../../ui/icons.ts';
 import { MarkdownEditorWithModesControlled } from '../../ui/notes/MarkdownEditorWithModesControlled.tsx';
 import type { UploadTargetType } from '../../ui/upload/uploadFile.ts';
 import { useImageUploadHandler } from '../../ui/upload/useImageUploadHandler.ts';
+import { comingFilesOf } from './comingFilesOf.ts';
 import { NoteConflict } from './NoteConflict.tsx';
 import { NoteTemplateMenu } from './NoteTemplateMenu.tsx';
 import type { NoteMode } from './note-content.ts';
@@ -44,7 +45,11 @@ export function ReportNoteEditorShell({
   const [isPoppedOut, setPoppedOut] = useState(false);
   const [isSwitching, setSwitching] = useState(false);
   const [replaced, setReplaced] = useState(0);
-  const images = useImageUploadHandler(pictures);
+  const images = useImageUploadHandler({ ...pictures, outlivesPage: true });
+  const comingFiles = comingFilesOf(pictures.targetId);
+  useEffect(() => {
+    comingFiles.changeUnseen = note.change;
+  });
   const { setContent } = note;
   const typeTable = useCallback((text: string) => setContent({ mode: 'table', text }), [setContent]);
 
@@ -110,6 +115,7 @@ export function ReportNoteEditorShell({
           areaClassName="h-56"
           imageUploadHandler={images.imageUploadHandler}
           uploadingImages={images.uploadingImages}
+          comingFiles={comingFiles}
           showRaw={isRaw}
           popoutOpen={isPoppedOut}
           onPopoutOpenChange={setPoppedOut}

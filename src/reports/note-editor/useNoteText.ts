@@ -1,6 +1,9 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef } from 'react';
-import { discardValue, keepValue, saveValue, useOpenValue } from '../../api/edits/edits.ts';
+import { changeValue, discardValue, keepValue, saveValue, useOpenValue } from '../../api/edits/edits.ts';
 import type { Path } from '../../api/edits/record-path.ts';
+import { modeOf } from '../../api/edits/report-texts.ts';
+import { logger } from '../../frame/base/log.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { usePendingEdit } from '../../ui/live-field/pendingEdits.ts';
 import { isSameNote, type NoteContent } from './note-content.ts';
 import { useRemoteEditableState } from './useRemoteEditableState.ts';
@@ -73,16 +76,38 @@ export function useNoteText({ kind, id, path, remote }: NotePlace) {
       );
   });
   usePendingEdit(hasEdit() || !!state.conflict, () => leave());
-  useEffect(() => () => leave(), []);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+      leave();
+    };
+  }, []);
 
+  const replace = (content: NoteContent) => {
+    setValue(content);
+    if (!latest.current.conflict) send();
+  };
   return {
     ...state,
     setContent: setValue,
     save,
     /** Shows and saves a content that was chosen as a whole. */
-    replace(content: NoteContent) {
-      setValue(content);
-      if (!latest.current.conflict) send();
+    replace,
+    /** For what comes into the text from elsewhere, also when its page has been left. */
+    change(change: (text: string) => string) {
+      const changed = (text: string) => {
+        if (modeOf(text) !== 'table') return change(text);
+        showErrorNotification('A file came too late: its note is a table now.');
+        return text;
+      };
+      const { mode, text } = latest.current.value;
+      if (isOpen.current) replace({ mode, text: changed(text) });
+      else
+        changeValue(kind, id, path, (text) => changed(text ?? '')).catch((error) =>
+          logger.error('A file did not get into its note', error),
+        );
     },
     resolve(choice: 'mine' | 'theirs') {
       resolveConflict(choice);

@@ -1,4 +1,4 @@
-import { returnUnitTypeForDisplayUnit } from '../../domain/display-units.ts';
+import { trackedFormat } from '../../domain/tracked-value.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { CarComponentItemLabel } from '../CarComponent.tsx';
@@ -14,7 +14,7 @@ export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig']
   const source = useSetupFlexContext(({ carSetup }) => runDistanceOf(carSetup));
   const assembly = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly) ?? null;
   if (!hasAssembly) return <FieldNote>No chassis assembly found</FieldNote>;
-  const typedUnit = returnUnitTypeForDisplayUnit(source?.displayUnit);
+  const { typedUnit, decimals } = trackedFormat(source ?? {});
   return (
     <div className="flex flex-col gap-0.5 px-1">
       {config?.showManualInput && <ManualMileage source={source} />}
@@ -24,7 +24,7 @@ export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig']
           <NonEditableValueField
             value={value}
             typedUnit={typedUnit}
-            limitDecimals={source?.NDecimals ?? 1}
+            limitDecimals={decimals}
             textAlign="right"
             className={isInForce ? undefined : 'text-muted'}
           />
@@ -47,8 +47,8 @@ function ManualMileage({ source }: { source: TrackingSource | undefined }) {
       <FlexSetupSheetField
         name={name}
         type="text"
-        typedUnit={returnUnitTypeForDisplayUnit(source?.displayUnit)}
-        limitDecimals={source?.NDecimals ?? 2}
+        typedUnit={trackedFormat(source).typedUnit}
+        limitDecimals={source.NDecimals ?? 2}
         textAlign="right"
         aria-label={label.slice(0, -1)}
         userCanEdit={userCanEdit}

@@ -1,3 +1,4 @@
+import { aliasValues, inForce } from '../../domain/alias-values.ts';
 import type { FlexSetup } from '../runtime/SetupContext.tsx';
 
 type Inner<List> = NonNullable<NonNullable<List> extends readonly (infer One)[] ? One : never>;
@@ -22,16 +23,12 @@ type Assembly = FlexSetup['chassisAssembly'];
 export function distanceLines(source: TrackingSource | undefined, assembly: Assembly): DistanceLine[] {
   const records = assembly && 'trackingSourceRecords' in assembly ? assembly.trackingSourceRecords : null;
   const record = records?.find((one) => one?.trackingSourceID === source?._id);
-  const lines = (record?.sources ?? []).flatMap((entry) => {
-    const alias = source?.sources?.find((one) => one?._id === entry?.trackingSourceAliasID);
-    return entry && alias ? [{ alias, value: entry.value }] : [];
-  });
-  const sorted = lines.sort((a, b) => (a.alias.priority ?? 0) - (b.alias.priority ?? 0));
-  const inForce = sorted.find(({ value }) => typeof value === 'number');
-  return sorted.map((line) => ({
+  const values = aliasValues(source, record?.sources);
+  const counted = inForce(values);
+  return values.map((line) => ({
     id: line.alias._id ?? '',
     name: line.alias.aliasString ?? '',
     value: line.value,
-    isInForce: line === inForce,
+    isInForce: line === counted,
   }));
 }

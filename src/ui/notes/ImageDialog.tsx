@@ -11,6 +11,8 @@ import { type FormEvent, useEffect, useState } from 'react';
 import { Button } from '../Button.tsx';
 import { Modal } from '../dialog/Modal.tsx';
 import { LabelledField, StyledInput } from '../older-form/StyledInput.tsx';
+import { shownPictures } from './noteFiles.ts';
+import { refuseUnshown } from './refuseFiles.ts';
 
 /** Adds a picture to a note, or changes one; the editor's picture feature opens it. */
 export function ImageDialog() {
@@ -41,7 +43,10 @@ export function ImageDialog() {
             id="note-image-file"
             name="file"
             type="file"
-            accept="image/*"
+            accept={shownPictures.join()}
+            onChange={({ currentTarget }) => {
+              if (!refuseUnshown([...(currentTarget.files ?? [])]).length) currentTarget.value = '';
+            }}
             className="w-full text-muted file:mr-2 file:h-7 file:rounded-sm file:border file:border-line file:bg-surface file:px-3 file:font-medium file:text-text"
           />
         </LabelledField>

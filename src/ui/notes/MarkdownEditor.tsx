@@ -1,14 +1,16 @@
 import { defaultSvgIcons, type IconKey, MDXEditor, type MDXEditorMethods } from '@mdxeditor/editor';
 import '@mdxeditor/editor/style.css';
-import { type KeyboardEvent, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { cn } from '../cn.ts';
 import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
 import { WarningMessage } from '../WarningMessage.tsx';
 import { type Caret, caretIn, placeCaret } from './caret.ts';
+import { ComingFiles, withoutMarks } from './comingFiles.ts';
 import { cellPlugins, type NoteTools, NoteToolsContext, notePlugins } from './editorFeatures.tsx';
 import { FirstLetters } from './FirstLetters.tsx';
 import './notes.css';
+import { replaceMark } from './replaceMark.ts';
 import { SourceEditor } from './SourceEditor.tsx';
 import { type NoteUpload, UploadOverlay } from './UploadOverlay.tsx';
 import { type NoteUploadHandlers, useNoteFiles } from './useNoteFiles.ts';
@@ -20,6 +22,8 @@ export interface MarkdownEditorProps extends NoteUploadHandlers {
   onChange?: (markdown: string, isOwnRewrite: boolean) => void;
   onBlur?: (event: FocusEvent) => void;
   className?: string;
+  /** Given by whoever keeps the note, its files find it though this editor is gone before they are stored. */
+  comingFiles?: ComingFiles;
   uploadingImages?: readonly NoteUpload[];
   uploadingFiles?: readonly NoteUpload[];
   showUploadProgress?: boolean;
@@ -73,6 +77,7 @@ export function MarkdownEditor({
   className,
   imageUploadHandler,
   fileUploadHandler,
+  comingFiles,
   uploadingImages = [],
   uploadingFiles = [],
   showUploadProgress = true,
@@ -111,7 +116,35 @@ export function MarkdownEditor({
   const isSource = unreadableKey === editorKey;
   const takesFiles = !readOnly && !isSource && (hasImages || hasFiles);
 
-  const { storeImage, attach, takeFiles } = useNoteFiles(frame, editor, {
+  const [ownFiles] = useState(() => new ComingFiles());
+  const coming = comingFiles ?? ownFiles;
+  const told = useRef({ editorKey, text: markdown });
+  const tell = (text: string, isOwnRewrite: boolean) => {
+    coming.follow(text);
+    const next = withoutMarks(text);
+    const before = told.current.editorKey === editorKey ? told.current.text : markdown;
+    // Nobody else sees the mark of a file that is still on its way.
+    if (next !== text && next === before) return;
+    told.current = { editorKey, text: next };
+    onChange?.(next, isOwnRewrite);
+    // A table tells its last cell, and a dialog its picture, when the text has been left.
+    if (!isOwnRewrite && !isInside(document.activeElement)) onBlur?.(new FocusEvent('blur'));
+  };
+  const changeText = useEffectEvent((change: (text: string) => string) => {
+    const text = frame.current?.querySelector('[contenteditable=true]');
+    setBuild({ ...build, count: build.count + 1, takesFocus: isInside(document.activeElement), caret: caretIn(text) });
+    tell(change(withoutMarks(markdown)), false);
+  });
+  useEffect(
+    () =>
+      coming.showIn({
+        replace: (mark, address) => replaceMark(frame.current, mark, address),
+        change: (change) => changeText(change),
+      }),
+    [coming],
+  );
+
+  const { storeImage, attach, takeFiles } = useNoteFiles(frame, editor, coming, {
     imageUploadHandler: hasImages ? imageUploadHandler : undefined,
     fileUploadHandler: hasFiles ? fileUploadHandler : undefined,
   });
@@ -194,10 +227,10 @@ export function MarkdownEditor({
           <MDXEditor
             key={editorKey}
             ref={editor}
-            markdown={markdown}
+            markdown={coming.withMarks(markdown)}
             // It would let any tag through: the note's own reading does this.
             suppressHtmlProcessing
-            onChange={onChange}
+            onChange={tell}
             onBlur={onBlur}
             onError={() => queueMicrotask(() => setUnreadableKey(editorKey))}
             readOnly={readOnly}

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { cn } from '../cn.ts';
 import { Modal } from '../dialog/Modal.tsx';
+import { ComingFiles } from './comingFiles.ts';
 import { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor.tsx';
 import { SourceEditor } from './SourceEditor.tsx';
 
@@ -34,6 +35,8 @@ export function MarkdownEditorWithModesControlled({
   ...editor
 }: MarkdownEditorWithModesProps) {
   const frame = useRef<HTMLDivElement>(null);
+  // The dialog has another editor.
+  const [comingFiles] = useState(() => new ComingFiles());
   const wasPoppedOut = useRef(popoutOpen);
   useEffect(() => {
     const isBack = wasPoppedOut.current && !popoutOpen;
@@ -67,7 +70,7 @@ export function MarkdownEditorWithModesControlled({
             onBlur={blur}
           />
         ) : (
-          <MarkdownEditor {...editor} onBlur={blur} />
+          <MarkdownEditor comingFiles={comingFiles} {...editor} onBlur={blur} />
         )}
       </div>
     </div>

@@ -29,7 +29,7 @@ import { editorHtml } from './editorHtml.ts';
 import { ImageDialog } from './ImageDialog.tsx';
 import { imagePlaceholder } from './imagePlaceholder.tsx';
 import { sortFiles } from './noteFiles.ts';
-import { refuseFiles } from './useNoteFiles.ts';
+import { refuseFiles, refuseUnshown } from './refuseFiles.ts';
 
 export interface NoteTools {
   tableMode: boolean;
@@ -83,7 +83,7 @@ function AttachFile({ attach, hasImages }: Required<Pick<NoteTools, 'attach' | '
         multiple
         accept={supportedNonImageUploadAcceptAttr}
         onChange={({ target }) => {
-          const { images, attachments, unsupported } = sortFiles([...(target.files ?? [])]);
+          const { images, attachments, unsupported } = sortFiles(refuseUnshown([...(target.files ?? [])]));
           // The same file can then be chosen again.
           target.value = '';
           refuseFiles(images, hasImages ? 'pictures go in with "Insert image".' : "pictures can't be added here.");

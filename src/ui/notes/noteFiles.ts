@@ -7,6 +7,12 @@ interface FileLike {
 
 export const isImage = (file: FileLike) => file.type.includes('image');
 
+export const shownPictures = ['jpeg', 'png', 'webp', 'avif', 'gif', 'svg+xml'].map((name) => `image/${name}`);
+
+/** Phones take photos that no browser shows. Some systems don't know their type. */
+export const isShown = (file: FileLike) =>
+  isImage(file) ? shownPictures.includes(file.type) : !/\.(hei[cf]|tiff?)$/i.test(file.name);
+
 /** Dropped and pasted files by what a note can do with them. */
 export const sortFiles = <File extends FileLike>(files: File[]) => ({
   images: files.filter(isImage),

@@ -18,6 +18,10 @@ vi.stubGlobal(
 );
 Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
 
+let addresses = 0;
+URL.createObjectURL = () => `blob:http://page/${addresses++}`;
+URL.revokeObjectURL = () => {};
+
 afterEach(() => localStorage.clear());
 
 test('a finished note: marks, sizes and breaks of the editor, tables, and no other markup', () => {

@@ -1,7 +1,9 @@
 import type { MDXEditorMethods } from '@mdxeditor/editor';
 import type { ClipboardEvent, DragEvent, RefObject } from 'react';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import type { ComingFiles } from './comingFiles.ts';
 import { imageMarkdown, isImage, linkMarkdown, sortFiles } from './noteFiles.ts';
+import { refuseFiles, refuseUnshown } from './refuseFiles.ts';
 
 export interface NoteUploadHandlers {
   /** Stores a picture and gives its address, or an empty text after a failure. */
@@ -10,35 +12,29 @@ export interface NoteUploadHandlers {
   fileUploadHandler?: (file: File) => Promise<{ name: string; url: string } | null>;
 }
 
-/** What came of uploads that run at the same time; the handlers report those that failed. */
-async function successes<Result>(uploads: (Promise<Result | null> | undefined)[]): Promise<NonNullable<Result>[]> {
-  const results = await Promise.allSettled(uploads);
-  return results.flatMap((result) => (result.status === 'fulfilled' && result.value ? [result.value] : []));
-}
-
-/** Says which files a note doesn't take, and why. */
-export function refuseFiles(files: readonly File[], reason: string) {
-  if (files.length) showErrorNotification(`Can't attach ${files.map(({ name }) => name).join(', ')}: ${reason}`);
-}
+const aMoment = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Uploads what is put into a note. `frame` holds the editor, which may be built anew while an upload runs. */
 export function useNoteFiles(
   frame: RefObject<HTMLElement | null>,
   editor: RefObject<MDXEditorMethods | null>,
+  coming: ComingFiles,
   { imageUploadHandler, fileUploadHandler }: NoteUploadHandlers,
 ) {
-  /** At the cursor, or at the end of the text while the focus is elsewhere. */
-  function insert(text: string) {
+  /** At the cursor, or at the end of the text while the focus is elsewhere. Resolves when it stands there. */
+  async function insert(text: string) {
     const area = frame.current?.querySelector<HTMLElement>('[contenteditable]');
-    if (!area || !text) return;
-    if (area.contains(document.activeElement)) return editor.current?.insertMarkdown(text);
-    area.focus();
-    getSelection()?.selectAllChildren(area);
-    getSelection()?.collapseToEnd();
-    // The editor hears of a moved cursor a moment later.
-    setTimeout(() =>
-      editor.current?.focus(() => editor.current?.insertMarkdown(text), { defaultSelection: 'rootEnd' }),
-    );
+    if (!area) return;
+    if (area.contains(document.activeElement)) editor.current?.insertMarkdown(text);
+    else {
+      area.focus();
+      getSelection()?.selectAllChildren(area);
+      getSelection()?.collapseToEnd();
+      // The editor hears of a moved cursor a moment later.
+      await aMoment();
+      editor.current?.focus(() => editor.current?.insertMarkdown(text), { defaultSelection: 'rootEnd' });
+    }
+    await aMoment();
   }
 
   /** The editor itself would insert an empty picture after a failure, and lose one that comes when it was built anew. */
@@ -46,16 +42,29 @@ export function useNoteFiles(
     const startedIn = editor.current;
     const address = await imageUploadHandler?.(file);
     if (!address) throw new Error(`The picture ${file.name} was not stored`);
-    if (editor.current !== startedIn) insert(imageMarkdown(address));
+    if (editor.current !== startedIn) coming.add(file, imageMarkdown).finish(address);
     return address;
   }
 
-  async function attach(files: File[]) {
+  /** Each stands where it was put from the first moment on, and is filled in when it is stored. */
+  function attach(files: File[]) {
     const { images, attachments } = sortFiles(files);
-    const addresses = await successes(images.map((file) => imageUploadHandler?.(file)));
-    const links = await successes(attachments.map((file) => fileUploadHandler?.(file)));
-    const entries = [...addresses.map(imageMarkdown), ...links.map(linkMarkdown)];
-    insert(entries.join('\n\n'));
+    const uploads = [
+      ...images.map((file) => ({
+        ...coming.add(file, imageMarkdown),
+        store: async () => imageUploadHandler?.(file),
+      })),
+      ...attachments.map((file) => ({
+        ...coming.add(file, (url) => linkMarkdown({ name: file.name, url })),
+        store: async () => (await fileUploadHandler?.(file))?.url,
+      })),
+    ];
+    const inserted = insert(uploads.map(({ mark }) => mark).join('\n\n'));
+    for (const { store, finish } of uploads) {
+      // The handlers report those that failed.
+      const stored = store().catch(() => undefined);
+      void inserted.then(async () => finish(await stored));
+    }
   }
 
   /** Takes over what the editor can't: other files than pictures, and pictures that come alone. */
@@ -65,7 +74,7 @@ export function useNoteFiles(
     if (!given.length || (given.every(isImage) && hasText)) return;
     event.preventDefault();
     event.stopPropagation();
-    const { images, attachments, unsupported } = sortFiles(given);
+    const { images, attachments, unsupported } = sortFiles(refuseUnshown(given));
     refuseFiles(
       fileUploadHandler ? unsupported : [...attachments, ...unsupported],
       `only images${fileUploadHandler ? ', videos, and PDFs' : ''} are supported.`,

@@ -1,5 +1,5 @@
 import { usePartTrackingHistoryForSetupSheetTrackingFieldQuery } from '../../../api/generated/operations/PartTrackingHistoryForSetupSheetTrackingField.ts';
-import { returnUnitTypeForDisplayUnit } from '../../../domain/display-units.ts';
+import { trackedFormat } from '../../../domain/tracked-value.ts';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
 import { findPartInstance } from '../../runtime/part-instances.ts';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
@@ -20,14 +20,14 @@ export function PartTrackingField({ fieldKey, backgroundColour, textAlign, limit
     { enabled: !!partID && !!trackingItemID },
   );
   const entry = data?.partTracking?.[0];
-  const { trackingItem } = entry ?? {};
   const { value, text } = trackingValueColour(entry ?? {});
-  const unit = trackingItem?.trackingSource?.displayUnit ?? trackingItem?.displayUnit ?? 'NONE';
+  const { typedUnit, decimals } = trackedFormat(entry?.trackingItem ?? {});
+  const ownText = typedUnit.type === 'STRING' ? entry?.snapshot?.valueString : undefined;
   return (
     <NonEditableValueField
-      value={value}
-      typedUnit={returnUnitTypeForDisplayUnit(unit)}
-      limitDecimals={limitDecimals ?? trackingItem?.trackingSource?.NDecimals ?? 0}
+      value={ownText ?? value}
+      typedUnit={typedUnit}
+      limitDecimals={limitDecimals ?? decimals}
       backgroundColour={backgroundColour}
       textColour={text || undefined}
       textAlign={textAlign}

@@ -2,7 +2,7 @@ import { useWatch } from 'react-hook-form';
 import { EnumDisplayUnit } from '../../../api/generated/enumerations/EnumDisplayUnit.ts';
 import { EnumTrackingItemOperator } from '../../../api/generated/enumerations/EnumTrackingItemOperator.ts';
 import { useGetTrackingSourcesByChassisSpecIdQuery } from '../../../api/generated/operations/GetTrackingSourcesByChassisSpecId.ts';
-import { returnUnitTypeForDisplayUnitEnum } from '../../../domain/display-units.ts';
+import { trackedFormat } from '../../../domain/tracked-value.ts';
 import { RecordOptions } from '../../../records/RecordOptions.tsx';
 import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
 import { StyledInput } from '../../../ui/older-form/StyledInput.tsx';
@@ -10,7 +10,7 @@ import { EnumField } from '../../fields/EnumField.tsx';
 import { trackingSourcesOf } from '../../tracking-sources/tracking-sources.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
 import { TrackingItemPicture } from './TrackingItemPicture.tsx';
-import { type TrackingItemValues, unitOfItem } from './tracking-item.ts';
+import type { TrackingItemValues } from './tracking-item.ts';
 
 const onlySingle = 'Only applicable for non-array tracking items';
 
@@ -21,8 +21,7 @@ export function TrackingItemFields() {
   const { id } = useChassisSpecContext();
   const { data: sources } = useGetTrackingSourcesByChassisSpecIdQuery({ id }, { select: trackingSourcesOf });
   const source = sources?.find((one) => one._id === item.trackingSourceID);
-  const displayUnit = unitOfItem({ displayUnit: item.displayUnit ?? null, trackingSource: source });
-  const unit = returnUnitTypeForDisplayUnitEnum(displayUnit);
+  const { displayUnit, typedUnit: unit } = trackedFormat({ ...item, trackingSource: source });
   const value = { as: 'number', step: 'any', typedUnit: unit.type === 'STRING' ? undefined : unit };
   const hasNone = displayUnit === 'NONE';
   const single = isArray ? { disabled: true, toolTip: onlySingle } : undefined;

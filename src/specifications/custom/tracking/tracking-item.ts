@@ -1,6 +1,6 @@
-import type { EnumDisplayUnit } from '../../../api/generated/enumerations/EnumDisplayUnit.ts';
 import type { CustomSpecificationItem } from '../../../api/generated/types.ts';
-import { returnUnitTypeForDisplayUnit, suffixForTypedUnit } from '../../../domain/display-units.ts';
+import { suffixForTypedUnit } from '../../../domain/display-units.ts';
+import { type Tracked, trackedFormat } from '../../../domain/tracked-value.ts';
 import { convertServerValueToDisplayString } from '../../../domain/values.ts';
 
 type Lists = { [Name in 'trackingItems' | 'trackingMeasurements']: NonNullable<CustomSpecificationItem[Name]> };
@@ -23,19 +23,9 @@ export const itemValuesOf = (item: TrackingItem): TrackingItemValues =>
 export const itemInput = (item: TrackingItemValues): TrackingItemValues =>
   item.trackingSourceID ? { ...item, NDecimals: null, displayUnit: null } : item;
 
-interface Shown {
-  displayUnit: EnumDisplayUnit | null;
-  trackingSource?: { displayUnit: EnumDisplayUnit | null } | null;
-}
-
-/** "NONE" is a unit, too: there is nothing to be counted. */
-export const unitOfItem = ({ displayUnit, trackingSource }: Shown): EnumDisplayUnit =>
-  trackingSource?.displayUnit || displayUnit || 'NONE';
-
-/** A limit as it stands in the list: "20000 km". */
-export function limitText(value: number | null, item: Shown): string {
-  if (value === null) return '';
-  const typedUnit = returnUnitTypeForDisplayUnit(unitOfItem(item));
-  const text = convertServerValueToDisplayString({ value, typedUnit, tyrePressureShorthand: true });
-  return `${text} ${suffixForTypedUnit(typedUnit)}`.trim();
+/** A limit as it was typed, with all its decimals: "3.25 mm". */
+export function limitText(value: number | null, item: Tracked): string {
+  const { typedUnit } = trackedFormat(item);
+  const text = convertServerValueToDisplayString({ value, typedUnit });
+  return text && `${text} ${suffixForTypedUnit(typedUnit)}`.trimEnd();
 }
