@@ -1,11 +1,13 @@
 import { openWorld } from '../e2e/world.ts';
 import { addDemoData } from '../server/demo/demo.ts';
+import { lifetimeMileage } from '../server/operations/tracking.ts';
 import { openServer } from '../server/server.ts';
 import { answersOf } from '../server/testing/answers.ts';
 import { type Figure, time } from './figure.ts';
 import { addLongSeason } from './page/long-season.ts';
 
 const RUNS = 200;
+const RUNS_OF_SEASON = 2000;
 
 const world = await openWorld();
 const { assemblyID } = addLongSeason(world.server, RUNS);
@@ -63,8 +65,8 @@ const searchLetter = () =>
     ['Part 00', 'Part 001', 'Part 0012', 'Part 001'][letters++ % 4],
   );
 
-/** The same season after one run and after many, without a disk that would hide the difference. */
-const seasons = [1, RUNS].map((runs) => {
+/** A season after so many runs, without a disk that would hide the difference. */
+function openSeason(runs: number) {
   const server = openServer('src/api', ':memory:');
   addDemoData(server);
   const { context, runSheetID, setupID } = addLongSeason(server, runs);
@@ -73,12 +75,19 @@ const seasons = [1, RUNS].map((runs) => {
     const answer = await answers[name](variables);
     if (answer instanceof Error) throw answer;
   };
-  return {
-    drive: time(() => ask('ForceAddLap', { runSheetID, lap: { NLapRun: 1 } })),
-    start: time(() => ask('InsertRun', { insertAfterRunSheetID: runSheetID, sourceSetupID: setupID })),
+  const drive = () => ask('ForceAddLap', { runSheetID, lap: { NLapRun: 1 } });
+  const start = () => ask('InsertRun', { insertAfterRunSheetID: runSheetID, sourceSetupID: setupID });
+  /** What all parts have run, which everybody waits for after a write. */
+  const mileagesAfter = (write: () => Promise<void>) => async () => {
+    await write();
+    return time(() => server.store.all('Part').map((part) => lifetimeMileage(server.store, part)))();
   };
-});
-const [early, late] = seasons;
+  return {
+    ...{ drive: time(drive), start: time(start) },
+    ...{ mileagesAfterLap: mileagesAfter(drive), mileagesAfterStart: mileagesAfter(start) },
+  };
+}
+const [early, late, season] = [1, RUNS, RUNS_OF_SEASON].map(openSeason);
 // A few more records to look through, but not one for each run.
 const noMoreThan = (before: number) => before * 2 + 2;
 
@@ -92,6 +101,14 @@ export const figures: Figure[] = [
   {
     name: `A new run after ${RUNS} runs (beside: after the first)`,
     ...{ unit: 'ms', limit: noMoreThan, measure: late.start, bare: early.start, times: 10 },
+  },
+  {
+    name: `What 5,000 parts have run after a lap of ${RUNS_OF_SEASON} runs`,
+    ...{ unit: 'ms', limit: 200, measure: season.mileagesAfterLap, times: 10 },
+  },
+  {
+    name: 'The same after a new run',
+    ...{ unit: 'ms', limit: 200, measure: season.mileagesAfterStart, times: 10 },
   },
 ];
 export const end = () => world.close();

@@ -187,6 +187,8 @@ test('a setup is given to a run in place of another, whose readers are led to it
   await page.getByRole('dialog').getByText(former.title).waitFor();
   expect(linked(first)).toEqual([first.runSheetID, former._id]);
   await page.getByRole('button', { name: 'Assign', exact: true }).click();
+  // The run has driven with the parts of the other setup.
+  await page.getByRole('button', { name: 'Correct th' }).click();
   await expect.poll(() => linked(first)).toEqual([run._id, first._id]);
   await page.getByText(`${session.name} Run ${run.NRun}`).waitFor();
 
@@ -199,6 +201,7 @@ test('a setup is given to a run in place of another, whose readers are led to it
   await world.signIn(colleague, 'admin', `/setupsheets/${second._id}`);
   await assign(colleague);
   await colleague.getByRole('button', { name: 'Assign', exact: true }).click();
+  await colleague.getByRole('button', { name: 'Correct th' }).click();
   await page.getByRole('button', { name: /assigned to this run has been changed/ }).click();
   await expect.poll(() => page.getByTestId('setup-sheet-title').inputValue()).toBe(second.title);
   // Its own move to the run was no reason to take the sheet away.

@@ -150,6 +150,8 @@ test('values are copied into another setup, and a refusal can be tried again', a
       : route.continue(),
   );
   await dialog.getByRole('button', { name: 'Apply' }).click();
+  // With other springs, the run would have been driven without those that were on the car.
+  await page.getByRole('button', { name: 'Correct this run' }).click();
   await page.getByText('The workshop has the car').waitFor();
   await page.unroute('**/graphql');
   await dialog.getByRole('button', { name: 'Apply' }).click();

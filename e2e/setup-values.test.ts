@@ -154,8 +154,16 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
     partsAt(({ partID }) => store.get('Part', partID)?.reference === 'SP-07').map((one) => one.readingLocation);
   const page = await openSetup('tom', setup);
 
-  await page.getByRole('combobox', { name: 'part.springSpecs.FRONT_LEFT.select' }).click();
-  await page.getByRole('option', { name: 'SP-07' }).click();
+  // The run has driven without this part.
+  const question = page.getByTestId('correction');
+  const part = page.getByRole('combobox', { name: 'part.springSpecs.FRONT_LEFT.select' });
+  for (const answer of ['Cancel', 'Correct th']) {
+    await part.click();
+    await page.getByRole('option', { name: 'SP-07' }).click();
+    await question.getByRole('button', { name: answer }).click();
+    await question.waitFor({ state: 'detached' });
+    if (answer === 'Cancel') expect(springs()).toEqual([]);
+  }
   await expect.poll(springs).toEqual(['FRONT_LEFT']);
 
   const group = page.getByRole('combobox', { name: `specGroup.${groupID}.specification` });
@@ -172,8 +180,17 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
       .map((one) => one.value);
   await expect.poll(measured).toContain(5);
 
+  // Somebody who comes back is asked again, and keeps part and specification without an answer.
+  await page.reload();
   const spring = field(page, 'frontLeft.spring.specificationID');
+  const fitted = await spring.inputValue();
   await spring.selectOption({ index: 2 });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect.poll(() => spring.inputValue()).toBe(fitted);
+  await expect.poll(() => store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID).toBe(fitted);
+  expect(springs()).toEqual(['FRONT_LEFT']);
+  await spring.selectOption({ index: 2 });
+  await question.getByRole('button', { name: 'Correct th' }).click();
   await expect.poll(springs).toEqual([]);
   expect(store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID).toBe(await spring.inputValue());
 

@@ -92,7 +92,8 @@ function describe(store: Store, collection: string, records: Set<Stored>): strin
   return `${records.size} ${records.size === 1 ? noun : plural}${some && ` (${some})`}`;
 }
 
-function nameOf(store: Store, collection: string, record: Stored): string | undefined {
+/** What people call a record. */
+export function nameOf(store: Store, collection: string, record: Stored): string | undefined {
   // A part in a car is looked for by the car.
   if (collection === 'PartInstance') return store.get('AnyAssembly', record.parentID)?.name;
   if (collection !== 'RunSheet') return record.name ?? record.title ?? record.reference;

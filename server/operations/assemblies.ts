@@ -2,6 +2,7 @@ import type { ComputedFields, Context, Operations } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { copyOf } from './copies.ts';
+import { assemblyOfRun } from './drives.ts';
 import { isActive } from './part-status.ts';
 
 export const operations: Operations = {
@@ -75,19 +76,22 @@ export function allParts(context: Context, id: string, seen = new Set<string>())
   return [...partsIn(context, id), ...childrenOf(context, id).flatMap((child) => allParts(context, child._id, seen))];
 }
 
-/** A deep copy: two cars that share an assembly would change together. */
-export function copyAssembly(context: Context, id: string, changes: Fields = {}): Stored {
+/**
+ * A deep copy: two cars that share an assembly would change together. Parts that were scrapped since stay behind, unless
+ * the copy is for a run that has driven with them.
+ */
+export function copyAssembly(context: Context, id: string, changes: Fields = {}, hasDriven = false): Stored {
   const source = copyOf('AnyAssembly', find(context, 'AnyAssembly', id), 'car', 'run');
   const given = Object.fromEntries(Object.entries(changes).filter(([, value]) => value != null));
   const copy = create(context, 'AnyAssembly', { ...source, ...given });
-  const keepsInactive = context.store.all('ServerSettings')[0]?.copyAssembly?.copyInactiveParts;
+  const keepsInactive = hasDriven || context.store.all('ServerSettings')[0]?.copyAssembly?.copyInactiveParts;
   for (const { _id, ...instance } of partsIn(context, id)) {
     const part = context.store.get('Part', instance.partID);
     if (!part || isActive(part, context) || keepsInactive)
       create(context, 'PartInstance', { ...instance, parentID: copy._id });
   }
   for (const child of childrenOf(context, id)) {
-    copyAssembly(context, child._id, { parentID: copy._id, carSetupID: copy.carSetupID });
+    copyAssembly(context, child._id, { parentID: copy._id, carSetupID: copy.carSetupID }, hasDriven);
   }
   return copy;
 }
@@ -114,8 +118,7 @@ export const fields: ComputedFields = {
   'ChassisAssembly.nestedPartInstances': nested,
   'ChassisAssembly.nestedPartInstanceIDs': nestedIDs,
   // A run has the car of its setup, unless it names another one.
-  'RunSheet.chassisAssemblyID': ({ chassisAssemblyID, setupID }, _, { store }) =>
-    chassisAssemblyID ?? store.get('CarSetup', setupID)?.chassisAssemblyID,
+  'RunSheet.chassisAssemblyID': (run, _, { store }) => run.chassisAssemblyID ?? assemblyOfRun(store, run)?._id,
   'SubAssembly.carSetup': setupOf,
   'SubAssembly.nestedPartInstances': nested,
   'SubAssembly.nestedPartInstanceIDs': nestedIDs,

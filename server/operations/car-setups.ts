@@ -8,6 +8,7 @@ import type { Change, Fields, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
+import { hasDriven } from './driven.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
 import { place } from './part-places.ts';
 
@@ -18,18 +19,18 @@ export const operations: Operations = {
   addCarSetup({ record }, context) {
     const runSheet = record.runSheetID && find(context, 'RunSheet', record.runSheetID);
     const { teamID, contestantID, driverID } = runSheet ?? {};
-    const setup = create(context, 'CarSetup', { teamID, contestantID, driverID, ...weighed({}, record) });
+    const { chassisAssemblyID, ...own } = weighed({}, record);
+    const setup = create(context, 'CarSetup', { teamID, contestantID, driverID, ...own });
+    assign(context, setup, chassisAssemblyID);
     attach(context, setup);
-    return { recordId: setup._id, record: setup };
+    return { recordId: setup._id, record: find(context, 'CarSetup', setup._id) };
   },
 
   updateCarSetup({ _id, record }, context) {
     const before = find(context, 'CarSetup', _id);
-    const setup = update(context, 'CarSetup', _id, weighed(before, record));
-    if (context.store.get('AnyAssembly', record.chassisAssemblyID)) {
-      update(context, 'AnyAssembly', record.chassisAssemblyID, { carSetupID: _id });
-      keepTyped(context, before.chassisAssemblyID, record.chassisAssemblyID);
-    }
+    const { chassisAssemblyID = before.chassisAssemblyID, ...own } = record;
+    const setup = update(context, 'CarSetup', _id, weighed(before, own));
+    if (chassisAssemblyID !== before.chassisAssemblyID) assign(context, before, chassisAssemblyID);
     if ('runSheetID' in record) {
       const former = context.store.where('RunSheet', 'setupID', _id).filter((run) => run._id !== record.runSheetID);
       for (const run of former) update(context, 'RunSheet', run._id, { setupID: null });
@@ -51,14 +52,14 @@ export const operations: Operations = {
   removeCarSetup({ _id }, context) {
     const { store } = context;
     const { chassisAssemblyID } = find(context, 'CarSetup', _id);
-    const driven = store.where('RunSheet', 'setupID', _id).filter(({ mileage }) => mileage);
+    const driven = store.where('RunSheet', 'setupID', _id).filter((run) => hasDriven(store, run));
     const copies = store.where('AnyAssembly', 'carSetupID', _id).map((assembly) => assembly._id);
     remove(context, 'CarSetup', _id);
     const assembly = store.get('AnyAssembly', chassisAssemblyID);
     // Its parts have run all the same. It still names the setup, by which one sees that this is gone.
     if (driven.length && assembly) {
-      const drivenRunIDs = [...(assembly.drivenRunIDs ?? []), ...driven.map((run) => run._id)];
-      store.put('AnyAssembly', { ...assembly, carSetupID: _id, drivenRunIDs });
+      for (const run of driven) leaveTo(context, run, assembly._id);
+      store.put('AnyAssembly', { ...find(context, 'AnyAssembly', assembly._id), carSetupID: _id });
       return { recordId: _id };
     }
     // The assembly was copied for this setup. Another one may have been built on it since.
@@ -97,6 +98,17 @@ export const operations: Operations = {
     return { success: true };
   },
 };
+
+/** The run has no setup any more, and was driven with this assembly alone. */
+export function leaveTo({ store }: Context, { _id }: Stored, assemblyID: string) {
+  for (const assembly of store.all('AnyAssembly')) {
+    const isIt = assembly._id === assemblyID;
+    const drivenRunIDs: string[] = assembly.drivenRunIDs ?? [];
+    if (drivenRunIDs.includes(_id) === isIt) continue;
+    const others = drivenRunIDs.filter((id) => id !== _id);
+    store.put('AnyAssembly', { ...assembly, drivenRunIDs: isIt ? [...others, _id] : others });
+  }
+}
 
 /** Total, cross weight and front share follow from the weights on the four wheels. */
 function weighed(before: Fields, record: Fields): Fields {
@@ -169,9 +181,23 @@ export function copySetup(context: Context, sourceID: string, changes: Fields): 
   return copy;
 }
 
+/** Builds the setup's car as this assembly, or like it: two runs that share one would change together. */
+function assign(context: Context, setup: Stored, assemblyID: string | null | undefined) {
+  const { store } = context;
+  const assembly = store.get('AnyAssembly', assemblyID ?? '');
+  const others = store.where('CarSetup', 'chassisAssemblyID', assemblyID).filter(({ _id }) => _id !== setup._id);
+  if (assembly && (others.length || runsOf(store, assembly).length)) return give(context, setup, assembly._id);
+  update(context, 'CarSetup', setup._id, { chassisAssemblyID: assemblyID ?? null });
+  if (!assembly) return;
+  update(context, 'AnyAssembly', assembly._id, { carSetupID: setup._id });
+  keepTyped(context, setup.chassisAssemblyID, assembly._id);
+}
+
 /** A copy of the assembly for this setup alone. */
-function give(context: Context, { _id, chassisAssemblyID: formerID }: Stored, assemblyID: string): Stored {
-  const copy = copyAssembly(context, assemblyID, { carSetupID: _id });
+function give(context: Context, setup: Stored, assemblyID: string): Stored {
+  const { _id, chassisAssemblyID: formerID, runSheetID } = setup;
+  const run = context.store.get('RunSheet', runSheetID);
+  const copy = copyAssembly(context, assemblyID, { carSetupID: _id }, !!run && hasDriven(context.store, run));
   update(context, 'CarSetup', _id, { chassisAssemblyID: copy._id });
   keepTyped(context, formerID, copy._id);
   return copy;

@@ -101,9 +101,21 @@ test('what each run has driven counts once for every part and tyre that was on t
   await changeRun(fourth, { startTimeManual: fromNow(1) });
   await expectKilometres(40, 65, 'the start of that run');
 
+  const userEnumPartStatusID = session.add('AnyUserEnum', { type: 'USER_ENUM_PART_STATUS', active: false });
+  await ask('updatePart', { _id: partID, record: { partStatus: { userEnumPartStatusID } } }, '{ recordId }');
   const split = await ask('splitRunSheet', { runSheetID: third, lapID: lapsOf(third)[1]._id }, '{ _id }');
-  await expectKilometres(40, 65, 'a run that was split');
+  await expectKilometres(40, 65, 'a run that was split after its part was scrapped');
   expect([third, split._id].map((id) => get('RunSheet', id).mileage)).toEqual([5000, 5000]);
+
+  const buildOf = (run: string) => get('CarSetup', get('RunSheet', run).setupID).chassisAssemblyID;
+  const assign = { _id: get('RunSheet', fourth).setupID, record: { chassisAssemblyID: buildOf(third) } };
+  await ask('updateCarSetup', assign, '{ recordId }');
+  await expectKilometres(40, 65, "another run's build assigned");
+  const [instance] = session.store.where('PartInstance', 'parentID', buildOf(fourth));
+  await ask('removePartInstance', { _id: instance._id }, '{ recordId }');
+  await expectKilometres(10, 65, 'the part taken out of that one alone');
+  await ask('addPartInstance', { record: { parentID: buildOf(fourth), partID } }, '{ recordId }');
+  await ask('updatePart', { _id: partID, record: { partStatus: { userEnumPartStatusID: null } } }, '{ recordId }');
 
   const fifth = await nextRun(fourth);
   await typeDistance(fifth, 30_000);

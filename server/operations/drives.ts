@@ -1,8 +1,6 @@
 import { inOrder } from '../list.ts';
+import { remembered } from '../remembered.ts';
 import type { Store, Stored } from '../store.ts';
-import { untilNextWrite } from '../untilNextWrite.ts';
-import { rootOf } from './assemblies.ts';
-import { countsAt } from './driven.ts';
 import { drivenLaps } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 
@@ -10,16 +8,7 @@ import { timeOf } from './lap-times.ts';
 export interface Drive {
   assembly: Stored;
   run: Stored;
-  /** When it counts. */
-  date: string;
 }
-
-/** The runs that the car of this assembly was driven in. */
-export const drivesOf = (store: Store, assemblyID: string): Drive[] =>
-  untilNextWrite(store, `drives ${assemblyID}`, () => {
-    const root = rootOf({ store }, assemblyID);
-    return root ? runsOf(store, root).map((run) => ({ assembly: root, run, date: countsAt(store, run) })) : [];
-  });
 
 /** A run whose setup was deleted stays with the assembly until it has another setup. */
 export function runsOf(store: Store, { _id, drivenRunIDs = [] }: Stored): Stored[] {
@@ -35,8 +24,16 @@ export function runsOf(store: Store, { _id, drivenRunIDs = [] }: Stored): Stored
 export function assemblyOfRun(store: Store, { _id, setupID }: Stored): Stored | undefined {
   const setup = store.get('CarSetup', setupID);
   if (setup) return store.get('AnyAssembly', setup.chassisAssemblyID);
-  return store.all('AnyAssembly').find(({ drivenRunIDs }) => drivenRunIDs?.includes(_id));
+  return leftWith(store, '', '').value.get(_id);
 }
+
+/** What the runs were driven with whose setup was deleted. */
+const leftWith = remembered(
+  (store) =>
+    new Map<string, Stored>(
+      store.all('AnyAssembly').flatMap((one) => (one.drivenRunIDs ?? []).map((id: string) => [id, one])),
+    ),
+);
 
 /** The most trusted first. */
 export const aliasesOf = (store: Store, { sources, sourceIDs }: Stored): Stored[] =>
@@ -62,9 +59,5 @@ export function sourceRecord(store: Store, source: Stored, assembly: Stored, run
 }
 
 /** What a run adds to each part that was on the car. */
-export const valueOfDrive = (store: Store, source: Stored, { assembly, run }: Omit<Drive, 'date'>): number | null =>
-  untilNextWrite(
-    store,
-    `value ${source._id} ${assembly._id} ${run._id}`,
-    () => sourceRecord(store, source, assembly, run).value,
-  );
+export const valueOfDrive = (store: Store, source: Stored, { assembly, run }: Drive): number | null =>
+  sourceRecord(store, source, assembly, run).value;

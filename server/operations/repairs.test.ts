@@ -19,14 +19,14 @@ test('a repair of tracked parts takes out the records that only name a car, and 
   );
 });
 
-test('an assembly belongs to the setup that it was given to last', async () => {
-  const { add, ask } = openStore();
+test('an assembly belongs to one setup: another one gets a copy', async () => {
+  const { add, ask, get } = openStore();
   const assemblyID = add('AnyAssembly', { type: 'CHASSIS' });
-  const [first, second] = ['first', 'second'].map((title) => add('CarSetup', { title }));
-  const owner = async () =>
-    (await ask('assembly', { _id: assemblyID }, '{ ... on ChassisAssembly { carSetupID } }')).carSetupID;
-  for (const setupID of [first, second, first]) {
-    await ask('updateCarSetup', { _id: setupID, record: { chassisAssemblyID: assemblyID } }, '{ recordId }');
-    expect(await owner()).toBe(setupID);
-  }
+  const setups = ['first', 'second'].map((title) => add('CarSetup', { title }));
+  const assign = (_id: string) =>
+    ask('updateCarSetup', { _id, record: { chassisAssemblyID: assemblyID } }, '{ recordId }');
+  for (const id of [...setups, setups[0]]) await assign(id);
+  const ofSetups = setups.map((id) => get('AnyAssembly', get('CarSetup', id).chassisAssemblyID));
+  expect(ofSetups.map(({ carSetupID }) => carSetupID)).toEqual(setups);
+  expect(ofSetups.map(({ _id }) => _id === assemblyID)).toEqual([true, false]);
 });

@@ -144,6 +144,82 @@ test('a part has one mileage everywhere, whatever moves it', async () => {
   await expectMileage(0, 'the only run deleted');
 });
 
+test('a driven run keeps the parts that were on the car, wherever its build is used again', async () => {
+  const { add, ask, get, startRun, setUp, drive, expectMileage, car, rearEnd, store } = await openCar();
+  const first = await startRun();
+  const setupID = await setUp(first, car);
+  for (let lap = 0; lap < 4; lap++) await drive(first);
+  const worn = add('Part', { reference: 'worn' });
+  add('PartInstance', { parentID: rearEnd, partID: worn, readingLocation: 'SINGLE' });
+  const mileageOfWorn = async () => (await ask('part', { _id: worn }, '{ lifetimeMileage }')).lifetimeMileage;
+
+  // The next run is built the same, as an assembly of its own.
+  const second = await startRun({ NRun: 2 });
+  const next = await setUp(second, car);
+  const buildOf = (id: string) => get('CarSetup', id).chassisAssemblyID;
+  expect(buildOf(next)).not.toBe(car);
+  await ask('updateCarSetup', { _id: next, record: { chassisAssemblyID: car } }, '{ recordId }');
+  expect(buildOf(next)).not.toBe(car);
+  await expectMileage(4 * LAP, 'a build used again');
+  await ask('removeCarSetup', { _id: next }, '{ recordId }');
+
+  const scrapped = add('AnyUserEnum', { type: 'USER_ENUM_PART_STATUS', name: 'Scrapped', active: false });
+  const partStatus = { userEnumPartStatusID: scrapped };
+  await ask('updatePart', { _id: worn, record: { partStatus } }, '{ recordId }');
+  const split = async (runSheetID: string, place: number) => {
+    const lapID = store.where('Lap', 'runSheetID', runSheetID).find(({ NLapRun }) => NLapRun === place)?._id;
+    return (await ask('splitRunSheet', { runSheetID, lapID }, '{ _id }'))._id as string;
+  };
+  const last = await split(first, 4);
+  await expectMileage(4 * LAP, 'a run split');
+  expect(await mileageOfWorn(), 'scrapped before the split').toBe(4 * LAP);
+
+  const type = { assemblyID: car, trackingSourceAliasID: 'typed', value: 9000 };
+  await ask('updateTrackingSourceSourceValueInAssembly', type, '{ success }');
+  await expectMileage(9000 + LAP, 'a typed distance');
+  const third = await split(first, 2);
+  expect([await mileageOfWorn(), get('AnyAssembly', car).manualTracking]).toEqual([9000 + LAP, { typed: 3000 }]);
+  await ask('removeCarSetup', { _id: setupID }, '{ recordId }');
+  await ask('removeCarSetup', { _id: get('RunSheet', third).setupID }, '{ recordId }');
+  await split(third, 2);
+  await expectMileage(9000 + LAP, 'a run split whose setup is deleted');
+
+  // A run that is still to come does without it.
+  const planned = await startRun({ NRun: 9 });
+  const copy = { sourceSetupID: get('RunSheet', last).setupID, targetRunSheetID: planned };
+  await ask('copyCarSetup', copy, '{ newSetupID }');
+  await drive(planned);
+  await expectMileage(9000 + 2 * LAP, 'the next run');
+  expect(await mileageOfWorn()).toBe(9000 + LAP);
+});
+
+test('an alias that runs have their distance from stays', async () => {
+  const { add, ask, startRun, setUp, drive, expectMileage, car, get, store } = await openCar();
+  const [driven, spare] = ['RunDistance', 'Manual'].map((aliasType) =>
+    add('TrackingSourceAlias', { aliasType, aliasString: `${aliasType} of the car` }),
+  );
+  const [source] = store.all('TrackingSource');
+  const { sources, ...rest } = source;
+  store.transaction(() => void store.put('TrackingSource', { ...rest, sourceIDs: [driven, spare] }));
+  const run = await startRun();
+  await setUp(run, car);
+  const link = (sourceIDs: string[]) =>
+    ask('updateTrackingSource', { _id: source._id, record: { sourceIDs } }, '{ recordId }');
+  await link([spare]);
+  await link([driven, spare]);
+  await drive(run);
+  const reason = 'from "RunDistance of the car"';
+  await expect(link([spare])).rejects.toThrow(reason);
+  await expect(ask('removeTrackingSourceAlias', { _id: driven }, '{ recordId }')).rejects.toThrow(reason);
+  const retype = { _id: driven, record: { aliasType: 'Manual' } };
+  await expect(ask('updateTrackingSourceAlias', retype, '{ recordId }')).rejects.toThrow(reason);
+  await ask('updateTrackingSourceAlias', { _id: driven, record: { aliasString: 'Distance' } }, '{ recordId }');
+  await link([driven]);
+  await ask('removeTrackingSourceAlias', { _id: spare }, '{ recordId }');
+  expect(get('TrackingSource', source._id).sourceIDs).toEqual([driven]);
+  await expectMileage(LAP, 'all that');
+});
+
 test('a part that nobody tracks has run with its car all the same', async () => {
   const { add, ask, startRun, setUp, drive, car, rearEnd } = await openCar();
   const partID = add('Part', { reference: 'damper' });

@@ -1,8 +1,8 @@
 import type { ComputedFields, Operations } from '../context.ts';
 import type { Fields, Store, Stored } from '../store.ts';
-import { untilNextWrite } from '../untilNextWrite.ts';
 import { create, find, removeMany, update } from '../write.ts';
-import { type Drive, drivesOf, runsOf, sourceRecord, valueOfDrive } from './drives.ts';
+import { type Addition, additionsTo, distanceOfRun, sourcesOf } from './additions.ts';
+import { type Drive, runsOf, sourceRecord, valueOfDrive } from './drives.ts';
 import { rootIDOf } from './specification-versions.ts';
 import { definedFor } from './specifications.ts';
 
@@ -75,89 +75,89 @@ function trackingOf(store: Store, part: Stored, { trackingItemNames, trackingIte
   const items = itemsOf(store, part).filter(
     ({ _id, name }) => (trackingItemIDs?.includes(_id) ?? true) && (trackingItemNames?.includes(name) ?? true),
   );
-  return items.map((item) => {
-    const history = historyOf(store, part, item).filter(({ dateResolved }) => !endDate || dateResolved <= endDate);
-    return { trackingItemID: item._id, trackingItem: item, history: history.toReversed(), snapshot: stateOf(history) };
-  });
+  const isInTime = ({ dateResolved }: Fields) => !endDate || dateResolved <= endDate;
+  return items.map((item) => ({
+    trackingItemID: item._id,
+    trackingItem: item,
+    // Whoever asks what hundreds of parts stand at needs none of their hundreds of records.
+    get history() {
+      return historyOf(store, part, item).filter(isInTime).toReversed();
+    },
+    get snapshot() {
+      return stateOf(store, part, item, endDate);
+    },
+  }));
 }
 
-/** The last record, with what the item was last measured at: a note is no measurement. */
-function stateOf(history: readonly Stored[]): Stored | undefined {
-  const last = history.at(-1);
-  if (!last || last.cumulativeValue != null) return last;
-  const since = history.slice(history.findLastIndex(({ reset }) => reset) + 1);
-  const latest = (name: string) => since.findLast((record) => record[name] != null)?.[name];
-  return { ...last, value: latest('value'), valueString: latest('valueString'), arrayValues: latest('arrayValues') };
-}
+const byDate = ({ dateResolved: a }: Fields, { dateResolved: b }: Fields) => (a < b ? -1 : Number(a > b));
 
-/** Oldest first: what was written for the part, and a value for each run that it was on the car for. */
-const historyOf = (store: Store, part: Stored, item: Stored): readonly Stored[] =>
-  untilNextWrite(store, `history ${part._id} ${item._id}`, () => makeHistory(store, part, item));
-
-function makeHistory(store: Store, part: Stored, item: Stored): Stored[] {
-  const records: (Fields & Stored)[] = store
+/** What somebody has written for the part, oldest first. */
+const writtenFor = (store: Store, part: Stored, item: Stored): (Fields & Stored)[] =>
+  store
     .where('TrackingRecord', 'partID', part._id)
     .filter(({ trackingItemID }) => trackingItemID === item._id)
-    .map((record) => ({ ...record, dateResolved: record.date ?? record.createdAt ?? '' }));
-  const source = store.get('TrackingSource', item.trackingSourceID);
-  if (source) records.push(...runRecords(store, part, item, source));
-  records.sort((a, b) => (a.dateResolved < b.dateResolved ? -1 : Number(a.dateResolved > b.dateResolved)));
+    .map((record): Fields & Stored => ({ ...record, dateResolved: record.date ?? record.createdAt ?? '' }))
+    .sort(byDate);
+
+const recordOf = (part: Stored, item: Stored, { assembly, run, date, value }: Addition): Fields & Stored => ({
+  ...{ _id: `${run._id}${part._id}`, type: 'VALUE', date, dateResolved: date, value },
+  ...{ partID: part._id, trackingItemID: item._id, chassisAssemblyID: assembly._id },
+});
+
+/** Oldest first: what was written for the part, and a value for each run that it was on the car for. */
+function historyOf(store: Store, part: Stored, item: Stored): Stored[] {
+  const additions = item.trackingSourceID ? additionsTo(store, part, item.trackingSourceID) : [];
+  const records = [...writtenFor(store, part, item), ...additions.map((one) => recordOf(part, item, one))].sort(byDate);
   if (!item.cumulativeCalculation) return records;
   let sum: number = item.defaultValue ?? 0;
   for (const record of records) {
-    sum = next(sum, record);
+    // A reset starts anew, and an override sets what the item stands at.
+    sum = record.reset ? 0 : (record.cumulativeValue ?? rounded(sum + (record.value ?? 0)));
     record.cumulativeValue = sum;
   }
   return records;
 }
 
-/** A reset starts anew, and an override sets what the item stands at. */
-function next(sum: number, { reset, cumulativeValue, value }: Fields): number {
-  if (reset) return 0;
-  // Sums of decimal fractions end in noise.
-  return cumulativeValue ?? Number((sum + (value ?? 0)).toFixed(6));
+/** Sums of decimal fractions end in noise. */
+const rounded = (sum: number) => Number(sum.toFixed(6));
+
+/** The sum at the end of such a history, and its last records, without a record for each run. */
+function endOf(store: Store, part: Stored, item: Stored, endDate?: string) {
+  const written = writtenFor(store, part, item).filter(({ dateResolved }) => !endDate || dateResolved <= endDate);
+  const start = written.findLastIndex(({ reset, cumulativeValue }) => reset || cumulativeValue != null);
+  const { reset, cumulativeValue, dateResolved = '' } = written[start] ?? { cumulativeValue: item.defaultValue };
+  let sum: number = reset ? 0 : (cumulativeValue ?? 0);
+  for (const { value } of written.slice(start + 1)) sum += value ?? 0;
+  let last: Addition | undefined;
+  for (const addition of item.trackingSourceID ? additionsTo(store, part, item.trackingSourceID) : []) {
+    const { date, value } = addition;
+    if (endDate && date > endDate) continue;
+    if (date >= dateResolved) sum += value;
+    if (!last || date >= last.date) last = addition;
+  }
+  return { sum: rounded(sum), records: [...written, ...(last ? [recordOf(part, item, last)] : [])].sort(byDate) };
 }
 
-function runRecords(store: Store, part: Stored, item: Stored, source: Stored): Stored[] {
-  const seen = new Set<string>();
-  return store.where('PartInstance', 'partID', part._id).flatMap(({ parentID }) =>
-    drivesOf(store, parentID).flatMap((drive): Stored[] => {
-      const { assembly, run, date } = drive;
-      const value = valueOfDrive(store, source, drive);
-      // A car may name a part at two places, which doesn't make it run twice as far.
-      if (value == null || seen.has(run._id)) return [];
-      seen.add(run._id);
-      const ids = { partID: part._id, trackingItemID: item._id, chassisAssemblyID: assembly._id };
-      return [{ _id: `${run._id}${part._id}`, type: 'VALUE', date, dateResolved: date, value, ...ids }];
-    }),
-  );
+/** The last record, with what the item was last measured at: a note is no measurement. */
+function stateOf(store: Store, part: Stored, item: Stored, endDate?: string): Stored | undefined {
+  const { sum, records } = endOf(store, part, item, endDate);
+  const last = records.at(-1);
+  if (!last) return undefined;
+  if (item.cumulativeCalculation) return { ...last, cumulativeValue: sum };
+  if (last.cumulativeValue != null) return last;
+  const since = records.slice(records.findLastIndex(({ reset }) => reset) + 1);
+  const latest = (name: string) => since.findLast((record) => record[name] != null)?.[name];
+  return { ...last, value: latest('value'), valueString: latest('valueString'), arrayValues: latest('arrayValues') };
 }
 
 /** How far a part had run by then; nothing for one that isn't tracked by the runs. */
 export function distanceAt(store: Store, part: Stored, endDate?: string): number | undefined {
   const item = itemsOf(store, part).find(({ name }) => name === 'RunDistance');
-  if (!item) return undefined;
-  const history = historyOf(store, part, item).filter(({ dateResolved }) => !endDate || dateResolved <= endDate);
-  if (item.cumulativeCalculation) return history.at(-1)?.cumulativeValue ?? item.defaultValue ?? 0;
-  return history.reduce(next, item.defaultValue ?? 0);
+  return item && endOf(store, part, item, endDate).sum;
 }
-
-/** What the runs of a car are measured by. */
-function sourcesOf(store: Store, { chassisSpecID }: Stored): Stored[] {
-  const chassisSpec = store.get('AnySpecification', chassisSpecID);
-  const listed = chassisSpec?.trackingSourceIDs;
-  return chassisSpec ? definedFor(store, 'TrackingSource', 'chassisSpecID', chassisSpec, listed) : [];
-}
-
-/** How far a car has come in a run. */
-const distanceOfRun = (store: Store, drive: Omit<Drive, 'date'>): number =>
-  untilNextWrite(store, `distance ${drive.assembly._id} ${drive.run._id}`, () => {
-    const source = sourcesOf(store, drive.assembly).find(({ name }) => name === 'RunDistance');
-    return (source ? valueOfDrive(store, source, drive) : drive.run.mileage) ?? 0;
-  });
 
 /** How far a run has taken a part that was on the car. */
-export function distanceOfDrive(store: Store, part: Stored, drive: Omit<Drive, 'date'>): number {
+export function distanceOfDrive(store: Store, part: Stored, drive: Drive): number {
   const item = itemsOf(store, part).find(({ name }) => name === 'RunDistance');
   const source = store.get('TrackingSource', item?.trackingSourceID);
   return source ? (valueOfDrive(store, source, drive) ?? 0) : distanceOfRun(store, drive);
@@ -171,10 +171,9 @@ export const lifetimeMileage = (store: Store, part: Stored): number =>
   distanceAt(store, part) ?? (distanceDriven(store, part) || part.lifetimeMileage || 0);
 
 function distanceDriven(store: Store, part: Stored): number {
-  const drives = store.where('PartInstance', 'partID', part._id).flatMap(({ parentID }) => drivesOf(store, parentID));
-  // A car may name a part at two places.
-  const byRun = new Map(drives.map((drive) => [drive.run._id, drive]));
-  return [...byRun.values()].reduce((sum, drive) => sum + distanceOfRun(store, drive), 0);
+  let sum = 0;
+  for (const { value } of additionsTo(store, part)) sum += value;
+  return sum;
 }
 
 export const fields: ComputedFields = {

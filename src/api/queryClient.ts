@@ -2,6 +2,7 @@ import { MutationCache, onlineManager, type Query, QueryClient } from '@tanstack
 import { showFailure } from '../frame/base/notifications.tsx';
 import { isTest } from '../frame/base/settings.ts';
 import { reasonOf } from './reasonOf.ts';
+import { Withdrawn } from './writeCheck.ts';
 
 // Without a network the cache would hold back whatever a page reads or writes, for hours and without a word. What the
 // browser calls a network says nothing about a server at the track either: only asking it does.
@@ -11,7 +12,7 @@ onlineManager.setEventListener(() => undefined);
 export const queryClient = new QueryClient({
   mutationCache: new MutationCache({
     onError(error, _variables, _context, { meta }) {
-      if (!meta?.isReported) showFailure('Unable to save', reasonOf(error));
+      if (!meta?.isReported && !(error instanceof Withdrawn)) showFailure('Unable to save', reasonOf(error));
     },
   }),
   defaultOptions: {

@@ -4,6 +4,7 @@ import { logger } from '../frame/base/log.ts';
 import { showErrorNotification, showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
 import type { CachedName } from './query-names.ts';
 import { reasonOf } from './reasonOf.ts';
+import { Withdrawn } from './writeCheck.ts';
 
 /** Tells the cache of writes that somebody else says why one has failed. */
 const reported = { meta: { isReported: true } };
@@ -85,6 +86,7 @@ function report(
   { failed, isReasonShown, log }: Pick<Write<never>, 'failed' | 'isReasonShown' | 'log'>,
   error: unknown,
 ) {
+  if (error instanceof Withdrawn) return;
   const reason = reasonOf(error) ?? '';
   if (typeof failed === 'function') showErrorNotification(failed(reason));
   else if (failed) showFailure(failed, isReasonShown ? undefined : reason);

@@ -3,6 +3,7 @@ import { ToastContainer } from 'react-toastify';
 import { AppLayout } from './AppLayout.tsx';
 import { ProvideAuth } from './AuthContext.tsx';
 import { dropStackedNotices } from './base/dropStackedNotices.ts';
+import { CorrectionQuestion } from './corrections/CorrectionQuestion.tsx';
 import { FrameProviders } from './FrameProviders.tsx';
 import { LeaveQuestion } from './LeaveQuestion.tsx';
 import { RouteGuard } from './RouteGuard.tsx';
@@ -18,6 +19,7 @@ export function AppFrame() {
           <RouteGuard />
         </AppLayout>
         <LeaveQuestion />
+        <CorrectionQuestion />
         <ToastContainer closeOnClick theme="colored" />
       </FrameProviders>
     </ProvideAuth>

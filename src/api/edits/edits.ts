@@ -285,6 +285,8 @@ export const discardEdit = (edit: Edit) => editQueue.discard(edit);
 
 /** Gives up what was refused at one place of a record. */
 export function discardValue(kind: Kind, id: string, path: Path) {
-  const edit = openEdits().find((one) => (one.refusal ?? one.doubt) && isSameRecord(one, { kind, id }) && isSamePath(one.path, path));
+  const edit = openEdits().find(
+    (one) => (one.refusal ?? one.doubt) && isSameRecord(one, { kind, id }) && isSamePath(one.path, path),
+  );
   if (edit) editQueue.discard(edit);
 }

@@ -1,5 +1,6 @@
 import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import type { Operation } from '../../api/operation.ts';
+import { Withdrawn } from '../../api/writeCheck.ts';
 
 /** ms */
 const PAUSE = 1000;
@@ -15,16 +16,17 @@ export async function sendOnce<Answer, Variables>(
   variables: Variables,
   isDone: () => Promise<boolean>,
 ): Promise<Answer | undefined> {
-  const end = Date.now() + PATIENCE;
+  let end: number | undefined;
   for (let isRetry = false; ; isRetry = true) {
     try {
       if (isRetry && (await isDone())) return undefined;
       const request = fetcher<Answer, object>(document as Operation<Answer, object>, variables as object, {
-        signal: AbortSignal.timeout(CUT_OFF),
+        cutOff: CUT_OFF,
       });
       return await request();
     } catch (error) {
-      if (error instanceof ServerRefusal || Date.now() > end) throw error;
+      end ??= Date.now() + PATIENCE;
+      if (error instanceof ServerRefusal || error instanceof Withdrawn || Date.now() > end) throw error;
       await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }
   }

@@ -1,8 +1,13 @@
-import { useCopyChassisAssemblyMutation } from '../../api/generated/operations/CopyChassisAssembly.ts';
+import { fetcher } from '../../api/fetcher.ts';
+import {
+  CopyChassisAssemblyDocument,
+  useCopyChassisAssemblyMutation,
+} from '../../api/generated/operations/CopyChassisAssembly.ts';
 import { GetChassisAssembliesForCarSetupAssignAssemblyModalDocument } from '../../api/generated/operations/GetChassisAssembliesForCarSetupAssignAssemblyModal.ts';
-import { useUpdateCarSetupMutation } from '../../api/generated/operations/UpdateCarSetup.ts';
+import { UpdateCarSetupDocument } from '../../api/generated/operations/UpdateCarSetup.ts';
 import type { ChassisAssemblyForCarSetupAssemblyAssignmentVars as Assembly } from '../../api/generated/types.ts';
-import { useWrite } from '../../api/useWrite.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { useListFilter } from '../../records/useListFilter.ts';
 import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
@@ -10,6 +15,8 @@ import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { ArrowRight, Copy } from '../../ui/icons.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { setupQueries } from '../runtime/setupQueries.ts';
+import { carOfAssembly } from './carOfAssembly.ts';
+import { RunOfAssembly } from './RunOfAssembly.tsx';
 
 const listKey = 'GetChassisAssembliesForCarSetupAssignAssemblyModalQuery';
 const filterKeys = {
@@ -25,7 +32,25 @@ const columns = [
   <CellWrapper<Assembly> key="reference" field="reference" sort="REFERENCE" filter>
     {({ reference }) => reference || '-'}
   </CellWrapper>,
+  <CellWrapper<Assembly> key="run" field="run" width={120}>
+    {({ _id }) => <RunOfAssembly id={_id} what="run" />}
+  </CellWrapper>,
+  <CellWrapper<Assembly> key="event" field="event" flex={1} minWidth={160}>
+    {({ _id }) => <RunOfAssembly id={_id} what="event" />}
+  </CellWrapper>,
+  <CellWrapper<Assembly> key="date" field="date" width={150}>
+    {({ _id }) => <RunOfAssembly id={_id} what="date" />}
+  </CellWrapper>,
 ];
+
+/** The assembly itself, if it is free. What another setup has is copied: the two would change together. */
+const useAssign = inSteps(async ({ id, assemblyID }: Record<'id' | 'assemblyID', string>) => {
+  const owner = (await carOfAssembly(assemblyID))?.carSetupID;
+  if (!owner || owner === id)
+    await fetcher(UpdateCarSetupDocument, { id, record: { chassisAssemblyID: assemblyID } })();
+  else await fetcher(CopyChassisAssemblyDocument, { chassisAssemblyID: assemblyID, newCarSetupID: id })();
+  return { isCopy: !!owner && owner !== id };
+});
 
 interface AssignAssemblyModalProps {
   open: boolean;
@@ -44,10 +69,14 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
     refresh: [...setupQueries(id), listKey],
   });
   const assign = useWrite({
-    useMutation: useUpdateCarSetupMutation,
+    useMutation: useAssign,
     failed: 'Unable to assign the assembly',
-    refresh: setupQueries(id),
+    refresh: [...setupQueries(id), listKey],
   });
+  const take = async (assemblyID: string) => {
+    const { isCopy } = await assign({ id, assemblyID });
+    if (isCopy) showSuccessNotification('Another setup has this assembly, so this one got a copy');
+  };
   const { columns: filters } = useListFilter(filterKeys, noChoices);
   return (
     <InfoModal
@@ -55,13 +84,14 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
       open={open}
       setOpen={setOpen}
       disableSaveButton={!hasAssembly}
-      modalClassName="w-200"
+      modalClassName="w-260"
     >
       <div className="flex flex-col gap-2 text-left">
         <p className="text-muted">
           Typically you want to create a copy using the copy button.
           <br />
-          Use the arrow button to assign an existing assembly to this car setup.
+          Use the arrow button to assign an existing assembly to this car setup. If another setup has it, this one gets
+          a copy, too.
         </p>
         <dl className="grid grid-cols-[auto_1fr] gap-x-2">
           <dt className="col-span-2 font-semibold text-strong">Current Assembly</dt>
@@ -87,7 +117,7 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
             {
               toolTip: 'Assign Assembly',
               icon: ArrowRight,
-              handlerFunction: ({ _id }) => assign.start({ id, record: { chassisAssemblyID: _id } }),
+              handlerFunction: ({ _id }) => void take(_id).catch(() => {}),
             },
           ]}
         >

@@ -1,4 +1,4 @@
-import { fetcher } from '../../api/fetcher.ts';
+import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import { useAddTrackingSourceAliasMutation } from '../../api/generated/operations/AddTrackingSourceAlias.ts';
 import { RemoveTrackingSourceAliasFromChassisSpecDocument } from '../../api/generated/operations/RemoveTrackingSourceAliasFromChassisSpec.ts';
 import { UpdateTrackingSourceDocument } from '../../api/generated/operations/UpdateTrackingSource.ts';
@@ -52,15 +52,19 @@ export function useAddAlias() {
 
 const useRemove = inSteps(async ({ id, chassisSpecID }: Place & { id: string }) => {
   // It leaves its source first, which would otherwise name one that is gone.
-  for (const source of await readTrackingSources(chassisSpecID)) {
-    const ids = idsOf(source);
-    if (ids.includes(id))
-      await link(
-        source,
-        ids.filter((one) => one !== id),
-      );
+  const sources = (await readTrackingSources(chassisSpecID)).filter((source) => idsOf(source).includes(id));
+  for (const source of sources)
+    await link(
+      source,
+      idsOf(source).filter((one) => one !== id),
+    );
+  try {
+    await fetcher(RemoveTrackingSourceAliasFromChassisSpecDocument, { id })();
+  } catch (error) {
+    // It stays, and so does what the runs have from it.
+    if (error instanceof ServerRefusal) for (const source of sources) await link(source, idsOf(source));
+    throw error;
   }
-  await fetcher(RemoveTrackingSourceAliasFromChassisSpecDocument, { id })();
 });
 
 export function useRemoveAliasMutation(options: Parameters<typeof useRemove>[0]) {

@@ -5,6 +5,7 @@ import { GetPartsForSetupSheetFlexSelectDocument } from '../../../api/generated/
 import { useGetUserAndTeamIdQuery } from '../../../api/generated/operations/GetUserAndTeamId.ts';
 import type { GetPartsForSetupSheetFlexSelectQuery } from '../../../api/generated/types.ts';
 import { useApiQuery } from '../../../api/hooks.ts';
+import { Withdrawn } from '../../../api/writeCheck.ts';
 import { idInChassisSpec } from '../../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { compareNaturally } from '../../../domain/sorting.ts';
@@ -74,7 +75,9 @@ export function PartInstancePartSelect({ currentPartInstance: instance, specID, 
         onChange={(option) => {
           if (!option || option.value === stored) return setChosen(undefined);
           setChosen({ option, instead: stored });
-          void change({ partID: option.value || null }).catch(() => {});
+          change({ partID: option.value || null }).catch((error) => {
+            if (error instanceof Withdrawn) setChosen(undefined);
+          });
         }}
         onFocus={read}
         isLoading={isFetching}

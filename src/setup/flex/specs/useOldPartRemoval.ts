@@ -1,5 +1,8 @@
+import { saveValue } from '../../../api/edits/edits.ts';
+import { pathOf } from '../../../api/edits/record-path.ts';
 import { useRemovePartInstanceMutation } from '../../../api/generated/operations/RemovePartInstance.ts';
 import { useWrite } from '../../../api/useWrite.ts';
+import { Withdrawn } from '../../../api/writeCheck.ts';
 import { pathReader } from '../../../domain/paths.ts';
 import { findPartInstance } from '../../runtime/part-instances.ts';
 import { cornerToReadingLocation } from '../../runtime/reading-locations.ts';
@@ -23,8 +26,17 @@ export function useOldPartRemoval(idName: string) {
     if (!readingLocation || typeof specificationID !== 'string') return undefined;
     return () => {
       // A part that was chosen a moment ago has arrived by now.
-      const part = findPartInstance(latest().carSetup, { specificationID, readingLocation });
-      if (part) remove.start({ id: part._id });
+      const { carSetup, query: view, isForwarded } = latest();
+      const part = findPartInstance(carSetup, { specificationID, readingLocation });
+      if (!part || !carSetup) return;
+      remove({ id: part._id }).catch((error) => {
+        // The part stays on the car, and so does what it is made to.
+        if (error instanceof Withdrawn)
+          saveValue('UpdateCarSetupMutation', carSetup._id, pathOf(idName), specificationID, {
+            view,
+            isForwarded,
+          }).catch(() => {});
+      });
     };
   };
 }

@@ -1,0 +1,148 @@
+import { expect, test, vi } from 'vitest';
+import type { Fields } from '../../../server/store.ts';
+import { answersOf } from '../../../server/testing/answers.ts';
+import { openStore } from '../../../server/testing/ask.ts';
+import { writeCheck } from '../../api/writeCheck.ts';
+import { endCorrecting, useCorrecting } from './askToCorrect.ts';
+import { correctionsIn } from './driven-runs.ts';
+import { movesOf } from './part-moves.ts';
+
+const { add, ask, asker } = openStore();
+const answers = answersOf(asker()) as Record<string, (variables: object) => Promise<object>>;
+vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+  const { query, variables } = JSON.parse(body);
+  const answer = await answers[/query (\w+)/.exec(query)?.[1] ?? ''](variables);
+  return Response.json(answer instanceof Error ? { errors: [{ message: answer.message }] } : { data: answer });
+});
+
+const contestantID = add('Contestant', { startNumber: 7 });
+const sessionID = add('Session', { shortName: 'FP2' });
+const specificationID = add('AnySpecification', { type: 'CUSTOM', name: 'disc' });
+const [worn, spare] = ['worn', 'spare'].map((reference) => add('Part', { reference, specificationID }));
+
+/** The third run is still to come. */
+const runs = await Promise.all(
+  [94_200, 20_000, 0].map(async (mileage, place) => {
+    const numbers = { NRun: place + 11, NRunTiming: place + 1 };
+    const runSheetID = add('RunSheet', { ...numbers, sessionID, contestantID, mileage });
+    const car = add('AnyAssembly', { type: 'CHASSIS', name: 'car' });
+    const rear = add('AnyAssembly', { type: 'SUB_ASSEMBLY', name: 'rear', parentID: car });
+    const partID = add('PartInstance', { parentID: rear, partID: worn, specificationID, readingLocation: 'SINGLE' });
+    const setup = { title: `${place + 1}`, runSheetID, chassisAssemblyID: car };
+    const setupID = (await ask('addCarSetup', { record: setup }, '{ recordId }')).recordId as string;
+    return { runSheetID, car, rear, partID, setupID };
+  }),
+);
+const [first, second, third] = runs;
+const other = add('CarSetup', { title: 'other' });
+const bare = add('RunSheet', { NRunTiming: 4, sessionID, contestantID, mileage: 5000 });
+const [withPart, withoutParts] = [`part.custom.${specificationID}.SINGLE.select`, 'frontLeft.hRide'].map((path) =>
+  add('Package', { items: [{ path }] }),
+);
+
+const ONE = 'FP2 run 1';
+const TWO = 'FP2 run 2';
+const cases: [what: string, write: string, variables: Fields, runs: string[]][] = [
+  ['a new part', 'AddPartInstance', { record: { partID: spare, parentID: first.car } }, [`${ONE} go to the new part`]],
+  ['the same, for a run to come', 'AddPartInstance', { record: { partID: spare, parentID: third.rear } }, []],
+  [
+    'another part',
+    'UpdatePartInstance',
+    { id: first.partID, record: { partID: spare } },
+    [`${ONE} go to the new part`],
+  ],
+  ['the same part', 'UpdatePartInstance', { id: first.partID, record: { partID: worn } }, []],
+  ['a part taken off', 'RemovePartInstance', { id: second.partID }, [`${TWO} are taken from the part`]],
+  [
+    'a part for the later runs, too',
+    'ForwardAddPartInstance',
+    { partID: spare, chassisAssemblyID: first.car, sessionID },
+    [`${ONE} go to the new part`, `${TWO} go to the new part`],
+  ],
+  [
+    'a sub-assembly taken out',
+    'UpdateAssembly',
+    { id: first.car, record: { subAssemblyIDs: [] } },
+    [`${ONE} are taken from the parts of the sub-assembly`],
+  ],
+  ['the same sub-assemblies', 'UpdateAssembly', { id: first.car, record: { subAssemblyIDs: [first.rear] } }, []],
+  [
+    'a package with a part',
+    'ApplyPackage',
+    { packageID: withPart, carSetupIDs: [second.setupID, third.setupID] },
+    [`${TWO} go to the parts of the package`],
+  ],
+  ['one without', 'ApplyPackage', { packageID: withoutParts, carSetupIDs: [second.setupID] }, []],
+  [
+    'another assembly',
+    'CopyChassisAssembly',
+    { chassisAssemblyID: third.car, newCarSetupID: first.setupID },
+    [`${ONE} go to the parts of the other assembly`],
+  ],
+  [
+    'the setup of the run before',
+    'CopyCarSetup',
+    { srcID: first.setupID, targetRunSheetID: second.runSheetID },
+    [`${TWO} go to the parts of the other setup`],
+  ],
+  ['a first setup', 'CopyCarSetup', { srcID: first.setupID, targetRunSheetID: bare }, []],
+  [
+    'a setup assigned to another run',
+    'UpdateRunsheet',
+    { id: second.runSheetID, record: { setupID: first.setupID } },
+    [`${ONE} are taken from the parts of the setup`, `${TWO} go to the parts of the other setup`],
+  ],
+  [
+    'a setup taken from its run',
+    'UpdateCarSetup',
+    { id: first.setupID, record: { runSheetID: null } },
+    [`${ONE} are taken from the parts of the setup`],
+  ],
+  ['a setup that is free', 'UpdateCarSetup', { id: other, record: { runSheetID: third.runSheetID } }, []],
+];
+
+test.each(cases)('%s', async (_, write, variables, expected) => {
+  const corrections = await correctionsIn((await movesOf(write, variables)) ?? []);
+  expect(corrections.map(({ run, text }) => `${run} ${text}`)).toEqual(expected);
+});
+
+test('a value that is typed goes out without a look', () => {
+  const record = { info: 'x', title: 'x', measurements: [] };
+  for (const write of ['UpdateRunsheet', 'UpdateCarSetup', 'UpdatePartInstance', 'UpdateAssembly'])
+    expect(movesOf(write, { id: first.setupID, record })).toBeUndefined();
+  expect(movesOf('UpsertPartInstance', { parentId: first.car })).toBeUndefined();
+});
+
+test('several parts at once are one question, which counts until one leaves the run', async () => {
+  let asked = 0;
+  let isMeant = false;
+  const stop = useCorrecting.subscribe(({ answer }) => {
+    if (!answer) return;
+    asked++;
+    queueMicrotask(() => answer(isMeant));
+  });
+  const change = () => writeCheck.check?.('RemovePartInstance', { id: second.partID });
+  const changeTwo = async () =>
+    (await Promise.allSettled([change(), change()])).map(({ status }) => status === 'fulfilled');
+  const steps: [what: string, isMeant: boolean, pass: boolean, asked: number][] = [
+    ['no', false, false, 1],
+    ['no again', false, false, 2],
+    ['yes', true, true, 3],
+    ['the same run', false, true, 3],
+  ];
+  for (const [what, answer, pass, count] of steps) {
+    isMeant = answer;
+    expect([await changeTwo(), asked], what).toEqual([[pass, pass], count]);
+  }
+  endCorrecting();
+  expect([await changeTwo(), asked]).toEqual([[false, false], 4]);
+  stop();
+});
+
+test('the question leads to the next run, and a car keeps its run without a setup', async () => {
+  const removal = { id: first.partID };
+  const look = async () => correctionsIn((await movesOf('RemovePartInstance', removal)) ?? []);
+  expect((await look())[0]).toMatchObject({ mileage: 94_200, next: { run: TWO, setupID: second.setupID } });
+  await ask('removeCarSetup', { _id: first.setupID }, '{ recordId }');
+  expect((await look()).map(({ run }) => run)).toEqual([ONE]);
+});
