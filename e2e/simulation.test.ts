@@ -47,12 +47,12 @@ async function tickRun(page: Page) {
 
 const slots = (page: Page, name = 'Run-Based Sims') => page.getByRole('region', { name });
 
-/** Each curve of a plot by its name in the legend, with its last value */
+/** Each curve of a plot by its name in the legend, without the air behind it, with its last value */
 const curves = (page: Page, axis = 'Front ride height') =>
   page.evaluate((axis) => {
     type Plot = { data?: { name: string; y: ArrayLike<number> }[] };
     const plot = document.querySelector(`figure[aria-label^="${axis}"]`) as unknown as Plot | null;
-    return Object.fromEntries((plot?.data ?? []).map(({ name, y }) => [name, y[y.length - 1]]));
+    return Object.fromEntries((plot?.data ?? []).map(({ name, y }) => [name.split(', ')[0], y[y.length - 1]]));
   }, axis);
 
 test('an engineer copies the setup of a run, softens its springs, and sees the nose sink', async () => {
@@ -63,31 +63,49 @@ test('an engineer copies the setup of a run, softens its springs, and sees the n
   await page.getByRole('button', { name: 'Show Setup 1' }).click();
   await page.getByRole('button', { name: 'Copy to setup 1' }).click();
   const copy = page.getByRole('region', { name: 'User Setups' });
+  const simulateCopy = slots(page, 'Setup-Based Sims').getByRole('button', { name: 'Straight', exact: true });
+  await simulateCopy.click();
+  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - User setup 1');
+  // The same car in the same air
+  const equal = await curves(page);
+  expect(equal['hRideF - User setup 1']).toBe(equal['hRideF - Slot 1']);
   for (const side of ['left', 'right']) {
     const spring = copy.getByRole('combobox', { name: `Spring F front ${side}` });
     await spring.selectOption('Spring 180 N/mm');
   }
   // At once: what was just typed belongs to the simulated car.
-  await slots(page, 'Setup-Based Sims').getByRole('button', { name: 'Straight', exact: true }).click();
-  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - User setup 1');
+  await simulateCopy.click();
+  const names = ['hRideF - User setup 1 (outdated)', 'hRideF - User setup 1', 'hRideF - Slot 1'];
+  await expect.poll(async () => Object.keys(await curves(page)), { timeout: 30_000 }).toEqual(names);
   const drawn = await curves(page);
-  expect(Object.keys(drawn)).toEqual(['hRideF - User setup 1', 'hRideF - Slot 1']);
   expect(drawn['hRideF - User setup 1']).toBeLessThan(drawn['hRideF - Slot 1'] - 1);
 
-  // Another change, and the curve is no longer that of the setup.
+  // Another change, and the curve is no longer that of the setup. A lock changes nothing on a car.
+  write((context) => update(context, 'CarSetup', run().setupID, { isLocked: true }));
   await copy.getByRole('textbox', { name: /Height F front left/ }).fill('50');
   await page.keyboard.press('Enter');
-  await expect.poll(() => curves(page)).toHaveProperty('hRideF - User setup 1 (outdated)');
+  await expect.poll(async () => Object.keys(await curves(page))).toEqual([names[0], names[2]]);
+  write((context) => update(context, 'CarSetup', run().setupID, { isLocked: false }));
 
-  // A copy that was changed is replaced only after a question, and gone with all that was tried on it.
-  const [{ userSimulationSettings }] = store().where('Person', 'username', 'tom');
-  const [copied] = userSimulationSettings.userDefinedSetupIDs;
+  // On another machine it stands in the first slot that is empty.
+  const elsewhere = await openSimulation('tom');
+  await slots(elsewhere, 'Setup-Based Sims').getByText('User setup 1').waitFor();
+  await elsewhere.context().close();
+
+  // A copy that was changed, even a moment ago, is replaced only after a question, and gone with all that was tried on it.
+  const ownSetups = () => store().where('Person', 'username', 'tom')[0].userSimulationSettings.userDefinedSetupIDs;
+  const [first] = ownSetups();
+  await page.getByRole('button', { name: 'Copy to setup 1' }).click();
+  await page.getByRole('button', { name: 'Replace' }).click();
+  await expect.poll(() => store().get('CarSetup', first)).toBeUndefined();
+  await expect.poll(() => page.getByRole('button', { name: 'Copy to setup 1' }).isEnabled()).toBe(true);
+  const [copied] = ownSetups();
+  await copy.getByRole('textbox', { name: /Height F front left/ }).fill('49');
   await page.getByRole('button', { name: 'Copy to setup 1' }).click();
   await page.getByRole('button', { name: 'Replace' }).click();
   await expect.poll(() => store().get('CarSetup', copied)).toBeUndefined();
   expect(resultsOf(copied)).toEqual([]);
-  const [{ userSimulationSettings: now }] = store().where('Person', 'username', 'tom');
-  expect(now.userDefinedSetupIDs).toHaveLength(1);
+  expect(ownSetups()).toHaveLength(1);
   await page.context().close();
 });
 
@@ -112,7 +130,7 @@ test('two windows with the same run end with the results of the server, each wit
   const [tom, marta] = await Promise.all([openSimulation('tom'), openSimulation('marta')]);
   for (const page of [tom, marta]) {
     await tickRun(page);
-    await page.getByRole('button', { name: 'Results of slot 1' }).click();
+    await slots(page).getByRole('button', { name: 'Results of slot 1' }).click();
   }
   await expect.poll(async () => (await listed(marta)).length).toBe(before);
 
@@ -192,8 +210,9 @@ test('without a connection the last curves stay, and what was asked for several 
   const straight = slots(page).getByRole('button', { name: 'Straight', exact: true });
   await straight.click();
   await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1');
-  const height = page.getByRole('textbox', { name: /Height F front left/ });
-  const showSetup = page.getByRole('button', { name: 'Show Setup 1' });
+  const ofRuns = page.getByRole('region', { name: 'Run Setups' });
+  const height = ofRuns.getByRole('textbox', { name: /Height F front left/ });
+  const showSetup = ofRuns.getByRole('button', { name: 'Show Setup 1' });
   await page.getByRole('tab', { name: 'Setup Input' }).click();
   await showSetup.click();
   await height.waitFor();

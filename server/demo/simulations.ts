@@ -1,5 +1,5 @@
 import { lapChannels } from '../operations/simulated-car.ts';
-import { outcomeOf } from '../operations/simulations.ts';
+import { outcomeOf, simulatedCar } from '../operations/simulations.ts';
 import { celsius, type Demo, noise, round } from './add.ts';
 import type { DemoEvent } from './championship.ts';
 
@@ -20,7 +20,7 @@ export function addSimResults(
 ) {
   runs.slice(-4).forEach(({ id: runSheetID, setupID: carSetupID }, place, { length }) => {
     const common = {
-      ...{ runSheetID, carSetupID, requesterID },
+      ...{ runSheetID, carSetupID, requesterID, ...simulatedCar(context, carSetupID) },
       simulationService: 'CUSTOM',
       status: 'COMPLETE',
       trackLayoutID: event.trackLayoutID,

@@ -85,7 +85,7 @@ export const operations: Operations = {
   },
 
   flattenedSetupForSimulation({ carSetupID, date, outputFolder }, context) {
-    const { flattened, ...setup } = find(context, 'CarSetup', carSetupID);
+    const { copiedFromRunID, flattened, ...setup } = find(context, 'CarSetup', carSetupID);
     return { ...flatten(setup), date, outputFolder };
   },
 
@@ -171,6 +171,8 @@ export function copySetup(context: Context, sourceID: string, changes: Fields): 
     contestantID,
     driverID,
     engineerID: context.claims?.sub ?? source.engineerID,
+    // In whose air it is simulated, as long as it has no run of its own.
+    copiedFromRunID: source.runSheetID ?? source.copiedFromRunID,
     ...given,
   });
   if (store.get('AnyAssembly', source.chassisAssemblyID)) {

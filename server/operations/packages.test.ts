@@ -20,6 +20,8 @@ function addSetups({ add }: ReturnType<typeof openStore>, contestants = ['a', 'a
   const chassisSpecID = element({
     type: 'CHASSIS',
     springSpecIDs: [soft, hard],
+    torsionBarSpecIDs: [bar],
+    powertrain: { gearSpecIDs: [gear, longGear] },
     customSpecIDs: [disc, duct, ...pumps],
     aeroPackageSpecIDs: [sprint, wet],
   });

@@ -6,6 +6,7 @@ import { create, find, update } from '../write.ts';
 import { copyOf } from './copies.ts';
 import { itemsBetween } from './package-items.ts';
 import { setByKey } from './setup-keys.ts';
+import { elementsOf, rootIDOf } from './specification-versions.ts';
 
 export const operations: Operations = {
   updatePackage({ _id, record }, context) {
@@ -60,7 +61,19 @@ function apply(context: Context, items: Fields[], carSetupIDs: string[]) {
   for (const id of carSetupIDs) {
     const setup = find(context, 'CarSetup', id);
     if (!mayEditSetup(context, setup)) throw new Error(`You may not edit the setup "${setup.title}"`);
+    checkChassis(context, setup, named);
     for (const { path, value } of inOrder) setByKey(context, find(context, 'CarSetup', id), path, value ?? null);
   }
   return { success: true };
+}
+
+/** A car is built of what its chassis specification has, in whichever version, and of nothing else. */
+function checkChassis({ store }: Context, { chassisSpecID, title }: Stored, items: Fields[]) {
+  if (!chassisSpecID) return;
+  const own = new Set(elementsOf(store, chassisSpecID).map(rootIDOf));
+  const specifications = items
+    .flatMap(({ path, value }) => [...path.split('.'), value])
+    .flatMap((id) => store.get('AnySpecification', id) ?? []);
+  const foreign = specifications.find((one) => !own.has(rootIDOf(one)));
+  if (foreign) throw new Error(`The chassis of the setup "${title}" has no "${foreign.name ?? foreign.reference}"`);
 }

@@ -16,8 +16,10 @@ test('a package sets whatever a setup sheet shows', async () => {
   const aeroPackageSpecIDs = [aeroPackage];
   const chassisSpecID = element({
     type: 'CHASSIS',
-    customSpecIDs: [newDisc],
+    customSpecIDs: [newDisc, pump, otherPump],
     springSpecIDs: [spring],
+    torsionBarSpecIDs: [bar],
+    powertrain: { gearSpecIDs: [gear] },
     aeroPackageSpecIDs,
   });
   const groupID = add('SpecificationGroup', { name: 'Pump' });
@@ -63,12 +65,15 @@ test('a package sets whatever a setup sheet shows', async () => {
   // An older iteration's id leads to the one that the car is built by.
   expect(found(newDisc)).toMatchObject([{ partID: discID, readingLocation: 'SINGLE', measurements: [{ value: 12 }] }]);
 
+  const foreign = element({ type: 'CUSTOM', name: 'disc of another car' });
   for (const [key, value] of [
+    ['frontLeft.spring.specification', foreign],
+    [`spec.${foreign}.adjustables.0.SINGLE`, 12],
     ['frontLeft.hRide', 'abc'],
     ['aero.Rear wing.positionNames', 'P9'],
     ['part.damperSpecs.FRONT_LEFT', partID],
-  ]) {
-    await expect(apply({ [key]: value }), key).rejects.toThrow(/no value|no position|no damper/);
+  ] as const) {
+    await expect(apply({ [key]: value }), key).rejects.toThrow(/no value|no position|no damper|has no "disc of/);
   }
 
   // A part that is chosen in the sheet is found by what it is.

@@ -57,8 +57,11 @@ const MASS = 1_365;
 const TRACK = 1.65;
 const SPEEDS = Array.from({ length: 40 }, (_, index) => 10 + 2 * index);
 
-/** Air as it is simulated; without a value, that of a mild day at sea level. */
-const densityOf = ({ pAmbient, TAmbient }: Fields) => (pAmbient ?? 101_300) / (287 * (TAmbient ?? 293.15));
+/** The air where nobody has measured it, at sea level */
+export const MILD_DAY = { TAmbient: 293.15, pAmbient: 101_300 };
+type Air = typeof MILD_DAY;
+
+const densityOf = ({ pAmbient, TAmbient }: Air) => pAmbient / (287 * TAmbient);
 
 /** Downforce grows with the square of the speed, and the springs give way in line. Close to the ground the nose gains. */
 function atSpeed({ hRideF, hRideR, kSpringF, kSpringR, wing }: Car, speed: number, density: number) {
@@ -100,10 +103,10 @@ const overSpeed = (valuesAt: (speed: number) => Record<string, number>): Fields[
   }));
 };
 
-export const straightLine = (car: Car, air: Fields = {}) => overSpeed((speed) => atSpeed(car, speed, densityOf(air)));
+export const straightLine = (car: Car, air: Air) => overSpeed((speed) => atSpeed(car, speed, densityOf(air)));
 
 /** At the limit in a corner of each speed, the side that the car leans on */
-export const lateral = (car: Car, air: Fields = {}) => {
+export const lateral = (car: Car, air: Air) => {
   const roll = (spring: number, bar: number) => (spring * TRACK ** 2) / 2 + bar;
   const [front, rear] = [roll(car.kSpringF, car.kBarF), roll(car.kSpringR, car.kBarR)];
   return overSpeed((speed) => {

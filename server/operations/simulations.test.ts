@@ -64,3 +64,51 @@ test('what a program of the team has simulated leaves a line in its log, and the
   expect(store.where('Log', 'serviceSource', 'CUSTOM_SIMULATION')).toMatchObject([{ message: 'Lap time stored' }]);
   expect(get('CarSetup', carSetupID)).toMatchObject({ updatedAt, flattened: { a: 1 } });
 });
+
+test('a copied setup is simulated in the air of its run, unless the person has entered another one', async () => {
+  const { add, ask, car, get, request, store } = open();
+  const sheet = { TAmbient: 301, pAmbient: 98_000, rHumidity: 0.4 };
+  const runSheetID = add('RunSheet', { weather: { TAir: 301, pAmbient: 98_000, rHumidity: 0.4 } });
+  const source = car(200_000);
+  await ask('updateCarSetup', { _id: source, record: { runSheetID } }, '{ recordId }');
+  const copy = async (sourceSetupID: string): Promise<string> =>
+    (await ask('copyCarSetup', { sourceSetupID, newTitle: 'Trial' }, '{ newSetupID }')).newSetupID;
+  const carSetupID = await copy(await copy(source));
+  const simulate = async (air: Fields) => {
+    const id = await request({ carSetupID, simType: 'STEADY_STATE_LATERAL', ...air });
+    await expect.poll(() => get('SimResult', id).status).toBe('COMPLETE');
+    return get('SimResult', id);
+  };
+  const nothing = { TAmbient: null, pAmbient: null, rHumidity: null };
+  expect(await simulate({})).toMatchObject(sheet);
+  const warm = await simulate({ ...nothing, TAmbient: 310 });
+  expect(warm).toMatchObject({ ...sheet, TAmbient: 310 });
+  await ask('updateSimResult', { _id: warm._id, record: { status: 'QUEUED', ...nothing } }, '{ recordId }');
+  await expect.poll(() => get('SimResult', warm._id).status).toBe('COMPLETE');
+  expect(get('SimResult', warm._id)).toMatchObject(sheet);
+  // Nobody has measured any: what was simulated says so all the same.
+  store.transaction(() => store.put('RunSheet', { _id: runSheetID }));
+  expect(await simulate({})).toMatchObject({ TAmbient: 293.15, pAmbient: 101_300 });
+});
+
+test('only another car makes a result old, and the same car again makes it new', async () => {
+  const { add, ask, car, get, request } = open();
+  const carSetupID = car(200_000);
+  const chassisAssemblyID = add('AnyAssembly', { type: 'CHASSIS' });
+  const partInstance = { parentID: chassisAssemblyID, specificationID: add('AnySpecification', { type: 'CUSTOM' }) };
+  await ask('updateCarSetup', { _id: carSetupID, record: { chassisAssemblyID } }, '{ recordId }');
+  const id = await request({ carSetupID, simType: 'STEADY_STATE_LATERAL' });
+  await expect.poll(() => get('SimResult', id).status).toBe('COMPLETE');
+  const isOld = async () => (await ask('simResult', { _id: id }, '{ isCarSetupChanged }')).isCarSetupChanged;
+  const setup = (record: Fields) => ask('updateCarSetup', { _id: carSetupID, record }, '{ recordId }');
+  for (const [change, isChanged] of [
+    [() => setup({ title: 'Wet', setupInfo: 'For rain', info: { setupComments: 'Good' } }), false],
+    [() => setup({ frontLeft: { hRide: 0.05 } }), true],
+    [() => setup({ frontLeft: { hRide: 0.055 } }), false],
+    [() => ask('addPartInstance', { record: { ...partInstance, measurements: [{ value: 3 }] } }, '{ recordId }'), true],
+    [() => setup({ isLocked: true }), true],
+  ] as const) {
+    await change();
+    expect(await isOld()).toBe(isChanged);
+  }
+});

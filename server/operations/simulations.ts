@@ -1,8 +1,11 @@
+import { createHash } from 'node:crypto';
 import type { ComputedFields, Context, Operations } from '../context.ts';
+import { flatten } from '../paths.ts';
 import { isOwn } from '../rights.ts';
 import type { Change, Fields, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
-import { carOf, lapChannels, lapTimeOf, lateral, straightLine } from './simulated-car.ts';
+import { allParts } from './assemblies.ts';
+import { carOf, lapChannels, lapTimeOf, lateral, MILD_DAY, straightLine } from './simulated-car.ts';
 import { isForSpecification, storeModel } from './specification-models.ts';
 
 const CONFIGS = [
@@ -12,15 +15,20 @@ const CONFIGS = [
 
 export const operations: Operations = {
   addSimResult({ record }, context) {
-    const weather = context.store.get('RunSheet', record.runSheetID)?.weather ?? {};
-    const { TAir: TAmbient, pAmbient, rHumidity } = weather;
     const given = Object.fromEntries(Object.entries(record).filter(([, value]) => value != null));
     const requesterID = context.claims?.sub;
-    const result = create(context, 'SimResult', { TAmbient, pAmbient, rHumidity, requesterID, ...given });
+    const car = simulatedCar(context, record.carSetupID);
+    const result = create(context, 'SimResult', { requesterID, ...car, ...given, ...airOf(context, record, record) });
     if (result.simulationService === 'CUSTOM') {
       log(context, result, { serviceSource: 'CUSTOM_SIMULATION', message: `${result.name ?? result.simType} stored` });
     }
     return { recordId: result._id };
+  },
+
+  updateSimResult({ _id, record }, context) {
+    const before = find(context, 'SimResult', _id);
+    const air = record.status === 'QUEUED' && airOf(context, { ...before, ...record }, record);
+    return { recordId: update(context, 'SimResult', _id, { ...record, ...air })._id };
   },
 
   removeSimResult({ _id }, context) {
@@ -47,9 +55,53 @@ function checkRequester(context: Context, result: Stored | undefined) {
   }
 }
 
+/** As it was entered; else that of the run, which a copied setup has from the run that it was copied from. */
+function airOf({ store }: Context, { carSetupID, runSheetID }: Fields, entered: Fields): Fields {
+  const setup = store.get('CarSetup', carSetupID);
+  const run = store.get('RunSheet', runSheetID ?? setup?.runSheetID ?? setup?.copiedFromRunID);
+  const { TAir, pAmbient, rHumidity } = run?.weather ?? {};
+  return {
+    TAmbient: entered.TAmbient ?? TAir ?? null,
+    pAmbient: entered.pAmbient ?? pAmbient ?? null,
+    rHumidity: entered.rHumidity ?? rHumidity ?? null,
+  };
+}
+
+/** Whose a setup is, what is written about it and whether it is locked changes nothing on the car. */
+const NOT_SIMULATED =
+  /^(copiedFromRunID|createdAt|flattened|info.NIssue|isLocked|manual\w+|setupInfo|setupSheetStyle|time|title|updatedAt|(chassis|chassisAssembly|contestant|driver|engineer|lastModifiedBy|runSheet|team)ID)\b|(^_id|\._id|Comments?)$/;
+
+/** By setup, as long as neither it nor its assembly is written again: many results ask for the same car. */
+const read = new WeakMap<Stored, { assembly: Stored | undefined; simulated: string }>();
+
+/** A text that is the same only for an equal car. */
+function fingerprint(context: Context, setup: Stored): string {
+  const assembly = context.store.get('AnyAssembly', setup.chassisAssemblyID);
+  const last = read.get(setup);
+  if (last && last.assembly === assembly) return last.simulated;
+  const values = Object.entries(flatten(setup)).filter(([path, value]) => value != null && !NOT_SIMULATED.test(path));
+  const adjusted = (assembly ? allParts(context, assembly._id) : []).flatMap((part) =>
+    (part.measurements ?? []).map(({ _id, ...set }: Fields) => [part.specificationID, part.readingLocation, set]),
+  );
+  const car = [...values, ...adjusted].map((one) => JSON.stringify(one)).sort();
+  const simulated = createHash('sha1').update(car.join()).digest('base64');
+  read.set(setup, { assembly, simulated });
+  return simulated;
+}
+
+/** What a result remembers of the car as it is now. */
+export function simulatedCar(context: Context, carSetupID: string): Fields {
+  const setup = context.store.get('CarSetup', carSetupID);
+  return setup ? { carSetupModifiedAt: setup.updatedAt, simulated: fingerprint(context, setup) } : {};
+}
+
 export const fields: ComputedFields = {
-  'SimResult.isCarSetupChanged': ({ carSetupID, createdAt, carSetupModifiedAt }, _, { store }) =>
-    (store.get('CarSetup', carSetupID)?.updatedAt ?? '') > (carSetupModifiedAt ?? createdAt),
+  'SimResult.isCarSetupChanged'({ carSetupID, createdAt, carSetupModifiedAt, simulated }, _, context) {
+    const now = simulatedCar(context, carSetupID);
+    // Older results know only when it was.
+    if (!simulated) return (now.carSetupModifiedAt ?? '') > (carSetupModifiedAt ?? createdAt);
+    return !!now.simulated && now.simulated !== simulated;
+  },
 };
 
 /**
@@ -113,13 +165,14 @@ function delivered(context: Context, request: Stored): Fields {
 }
 
 /** What a simulation brings: for each type its own curves, or the reason why there are none */
-export function outcomeOf({ store }: Context, result: Fields): Fields {
+export function outcomeOf(context: Context, result: Fields): Fields {
+  const { store } = context;
   const { simType, carSetupID, specificationID } = result;
   const setup = store.get('CarSetup', carSetupID);
   const specOf = (id = '') => store.get('AnySpecification', id);
   const chassis = specOf(setup?.chassisSpecID);
   const version = result.version ?? chassis?.canopyVersion;
-  const done = { status: 'COMPLETE', statusMessage: null, carSetupModifiedAt: setup?.updatedAt, version };
+  const done = { status: 'COMPLETE', statusMessage: null, version, ...simulatedCar(context, carSetupID) };
   // A specification asks for the very model that it lacks.
   if (carSetupID && !chassis?.simulationModels?.canopy) {
     return {
@@ -133,8 +186,9 @@ export function outcomeOf({ store }: Context, result: Fields): Fields {
   }
   if (simType === 'CAR_MODEL_POST') return done;
   const car = carOf(setup, specOf);
-  if (simType === 'STEADY_STATE_LATERAL') return { ...done, data: lateral(car, result) };
-  if (!/LAP$/.test(simType)) return { ...done, data: straightLine(car, result) };
+  const air = { TAmbient: result.TAmbient ?? MILD_DAY.TAmbient, pAmbient: result.pAmbient ?? MILD_DAY.pAmbient };
+  if (simType === 'STEADY_STATE_LATERAL') return { ...done, ...air, data: lateral(car, air) };
+  if (!/LAP$/.test(simType)) return { ...done, ...air, data: straightLine(car, air) };
   const tLap = lapTimeOf(car);
   return { ...done, data: lapChannels({ length: 4_300, tLap }), refValues: { tLap } };
 }

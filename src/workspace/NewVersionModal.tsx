@@ -1,14 +1,12 @@
-import { omit } from 'es-toolkit';
 import { InputFormField } from '../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../ui/older-form/ModalForm.tsx';
 import { useLatestFlexLayout } from './FlexLayoutContext.ts';
-import { renewLayoutNodeIds } from './renewLayoutNodeIds.ts';
-import { useAddLayout } from './saved-layouts.ts';
+import { useSaveAsNewLayout } from './useSaveAsNewLayout.ts';
 
 /** A published layout stays as it is: the changed one is saved beside it, with a version of its own. */
 export function NewVersionModal({ open, setOpen }: { open: boolean; setOpen: (open: boolean) => void }) {
   const latest = useLatestFlexLayout();
-  const add = useAddLayout();
+  const saveAsNew = useSaveAsNewLayout();
   const isTaken = (version: unknown) =>
     (version ?? '') === (latest().layoutConfig.version ?? '') ? 'Version is already existing' : undefined;
   return (
@@ -18,10 +16,7 @@ export function NewVersionModal({ open, setOpen }: { open: boolean; setOpen: (op
       setOpen={setOpen}
       initialValues={{ version: latest().layoutConfig.version ?? '' }}
       onSubmit={async ({ version }) => {
-        const { layoutConfig, setCurrentLayoutIsUnsaved } = latest();
-        const copy = renewLayoutNodeIds(structuredClone(layoutConfig));
-        await add({ record: { ...omit(copy, ['_id', 'authorID']), version, isPublic: false } });
-        setCurrentLayoutIsUnsaved(false);
+        await saveAsNew({ version });
         setOpen(false);
       }}
     >

@@ -8,9 +8,13 @@ import { SaveLayoutButton } from './SaveLayoutButton.tsx';
 
 const model = { global: {}, borders: [], layout: { type: 'row', id: 'row', children: [] } };
 
-test('a layout that somebody else has left on this machine is saved as a copy of one’s own', async () => {
-  const layout = { name: 'Plots', model, intendedFor: 'KPI', isPublic: false };
-  const items = [{ ...layout, _id: 'ofBob', authorID: 'bob' }];
+test.each([
+  { from: 'somebody else has left on this machine', shown: { _id: 'ofBob', authorID: 'bob' }, version: '1' },
+  { from: 'is an example', shown: { _id: '' }, version: '1' },
+  { from: 'is published', shown: { _id: 'ofBob', authorID: 'bob', isPublic: true }, version: '2' },
+])('a layout that $from is saved as one’s own once, and changed from then on', async ({ shown, version }) => {
+  const layout = { name: 'Plots', version: '1', model, intendedFor: 'KPI', isPublic: false };
+  const items = [{ ...layout, authorID: '', ...shown }];
   config_default.set('KPI-layoutConfig', items[0]);
   const { sent } = openScreen(
     () => (
@@ -21,7 +25,7 @@ test('a layout that somebody else has left on this machine is saved as a copy of
     '/kpi',
     '/kpi',
     {
-      GetFlexLayoutConfigForIntention: () => ({ flexLayoutConfigs: { items } }),
+      GetFlexLayoutConfigForIntention: () => ({ flexLayoutConfigs: { items: items.filter(({ _id }) => _id) } }),
       AddFlexLayoutConfig({ record }: { record: typeof layout }) {
         items.push({ ...record, _id: 'ofAnn', authorID: 'ann' });
         return { addFlexLayoutConfig: { recordId: 'ofAnn' } };
@@ -37,7 +41,14 @@ test('a layout that somebody else has left on this machine is saved as a copy of
 
   const save = await screen.findByRole('button', { name: 'Save config' });
   await userEvent.click(save);
-  await waitFor(() => expect(sent.AddFlexLayoutConfig).toMatchObject([{ record: { name: 'Plots' } }]));
+  if (version !== layout.version) {
+    await userEvent.type(await screen.findByLabelText('Version:'), `{Backspace}${version}`);
+    await userEvent.click(screen.getByRole('button', { name: /Save|Submit/ }));
+  }
+  await waitFor(() =>
+    expect(sent.AddFlexLayoutConfig).toMatchObject([{ record: { name: 'Plots', version, isPublic: false } }]),
+  );
+  await waitFor(() => expect(config_default.get('KPI-layoutConfig')).toMatchObject({ _id: 'ofAnn', version }));
   await userEvent.click(save);
   await waitFor(() => expect(sent.UpdateFlexLayoutConfig).toMatchObject([{ id: 'ofAnn' }]));
   expect(sent.AddFlexLayoutConfig).toHaveLength(1);

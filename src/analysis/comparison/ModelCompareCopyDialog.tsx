@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { useState } from 'react';
 import { useApplyPackageItemsForCopyConfirmMutation } from '../../api/generated/operations/ApplyPackageItemsForCopyConfirm.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -26,13 +27,18 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
   });
   const candidates = runs
     .filter(({ runSheet }) => runSheet._id !== source.runSheet._id)
-    .map(({ runSheet }) => ({ ...setupCopyEligibility(runSheet), runSheet }));
+    .map(({ runSheet }) => ({ ...setupCopyEligibility(runSheet, source.runSheet.setup), runSheet }));
   const offered = candidates.filter(({ disabled }) => !disabled).map(({ runSheet }) => runSheet);
   const targets = offered.filter(({ _id }) => chosen.includes(_id));
 
   const apply = async () => {
-    const carSetupIDs = [...new Set(targets.map(({ setupID }) => setupID))].filter(notNullish);
-    await copy({ packageItems: packageItemsOf(tree, source), carSetupIDs });
+    // A second try sends all again, which changes nothing where it was stored.
+    const [ofCar, ofOthers] = partition(targets, ({ contestantID }) => contestantID === source.runSheet.contestantID);
+    for (const setupsOf of [ofCar, ofOthers]) {
+      const carSetupIDs = [...new Set(setupsOf.map(({ setupID }) => setupID))].filter(notNullish);
+      const packageItems = packageItemsOf(tree, source, setupsOf === ofCar);
+      if (carSetupIDs.length > 0) await copy({ packageItems, carSetupIDs });
+    }
     close();
   };
   return (

@@ -64,6 +64,10 @@ test('what a run has at a path, for the eye and to be copied', () => {
     { path: 'part.custom.disc.FRONT.select', value: 'p1' },
     { path: 'front.spring.specification', value: 's' },
   ]);
+  // Another car has a disc of its own, and weighs something else.
+  const weighed = run('w', { massTeam: { mCarFL: 300 }, chassisAssembly: first.runSheet.setup?.chassisAssembly });
+  const ofCar = [part('FRONT', 'select'), 'runSheet.setup.massTeam.mCarFL'].map((path) => ({ label: path, path }));
+  expect([true, false].map((isSameCar) => packageItemsOf(ofCar, weighed, isSameCar).length)).toEqual([2, 0]);
 });
 
 const leaf = (name: string, more = {}) => ({ label: name, path: `runSheet.setup.front.${name}`, ...more });
@@ -129,15 +133,24 @@ test('the main run comes first, then the second, then the cars in their order', 
 
 afterEach(() => localStorage.clear());
 
+const gt = { chassisSpecID: 'gt 2', chassisSpecRootID: 'gt' };
+const open = { ...gt, chassisAssemblyID: 'x', isLocked: false };
+
 test.each([
-  ['CAR_ENGINEER', { setup: { chassisAssemblyID: 'x', isLocked: false } }, ''],
-  ['CAR_ENGINEER', { setup: { chassisAssemblyID: 'x', isLocked: true } }, '(setup locked)'],
+  ['CAR_ENGINEER', { setup: open }, ''],
+  ['CAR_ENGINEER', { setup: { ...open, isLocked: true } }, '(setup locked)'],
   ['CAR_ENGINEER', { setup: { chassisAssemblyID: null, isLocked: true } }, '(no chassis assembly)'],
   ['CAR_ENGINEER', { setupID: null, setup: null }, '(no setup)'],
   ['READ_ONLY', { setup: { chassisAssemblyID: 'x', isLocked: true } }, '(not allowed)'],
+  ['CAR_ENGINEER', { setup: { ...open, chassisSpecID: 'gt 1' } }, '(other version of the chassis specification)'],
+  [
+    'CAR_ENGINEER',
+    { setup: { ...open, chassisSpecID: 'formula', chassisSpecRootID: null } },
+    '(other chassis specification)',
+  ],
 ])('%s may copy into a setup: %j %s', (role, more, reason) => {
   config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role, team: 't' }))}.c`);
   config_default.set('security.editableContestantIDs', ['c']);
   const runSheet = { contestantID: 'c', teamID: 't', setupID: 's', ...more } as never;
-  expect(setupCopyEligibility(runSheet)).toEqual({ disabled: !!reason, reason });
+  expect(setupCopyEligibility(runSheet, gt)).toEqual({ disabled: !!reason, reason });
 });

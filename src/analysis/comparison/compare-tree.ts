@@ -6,7 +6,7 @@ import type { TypedUnit } from '../../domain/units.ts';
 import { convertServerValueToDisplayString, type ServerValue } from '../../domain/values.ts';
 import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
 import { formatSelectionDeltaDisplay } from '../../setup/blocks/delta-display.ts';
-import type { LoadedRunSheet, OverviewRunSheet } from '../data/overview-data.ts';
+import type { LoadedRunSheet, OverviewRunSheet, OverviewSetup } from '../data/overview-data.ts';
 import { copiedPath, isSetupPath, readSetupValueForCopy } from './readCompareTreeValue.ts';
 
 export type CompareTreeNode = {
@@ -116,29 +116,45 @@ export function compareTreeRows(nodes: readonly CompareTreeNode[], view: View, d
 export const allNodes = (nodes: readonly CompareTreeNode[]): CompareTreeNode[] =>
   nodes.flatMap((node) => [...allNodes(node.children ?? []), node]);
 
-/** The values of the tree that a run's setup has, each once, as another setup takes them over. */
-export function packageItemsOf(nodes: readonly CompareTreeNode[], source: LoadedRunSheet) {
+/** Parts and what they weigh stay on their car. */
+const ofCar =
+  /^(part\.|chassisID$|info\.(battery|driveshaft|engine|gearbox|inverter)ID$|info\.customIDs|mass\w+\.(mCar\w+|rCarCross|rWeightF)$)/;
+
+/**
+ * The values of the tree that a run's setup has, each once, as another setup of the car takes them over, or one of another
+ * car.
+ */
+export function packageItemsOf(nodes: readonly CompareTreeNode[], source: LoadedRunSheet, isSameCar = true) {
   const items = new Map<string, unknown>();
   for (const node of allNodes(nodes)) {
     if (isGroup(node) || !isSetupPath(node.path)) continue;
     const value = readSetupValueForCopy(source, node.path);
     if (value !== undefined) items.set(copiedPath(node.path), value);
   }
-  return [...items].map(([path, value]) => ({ path, value }));
+  return [...items].flatMap(([path, value]) => (isSameCar || !ofCar.test(path) ? { path, value } : []));
 }
 
+type Chassis = Partial<Pick<OverviewSetup, 'chassisSpecID' | 'chassisSpecRootID'>> | null;
 type CopiedTo = Pick<OverviewRunSheet, 'contestantID' | 'setupID' | 'teamID'> & {
-  setup: Pick<NonNullable<OverviewRunSheet['setup']>, 'chassisAssemblyID' | 'isLocked'> | null;
+  setup: (Chassis & Pick<OverviewSetup, 'chassisAssemblyID' | 'isLocked'>) | null;
 };
 
-/** Whether values may be copied into the setup of a run, and if not, why. */
-export function setupCopyEligibility(runSheet: CopiedTo) {
+/** What one chassis specification has, another one lacks. */
+const foreignChassis = (setup: Chassis, source: Chassis) =>
+  setup?.chassisSpecID !== source?.chassisSpecID &&
+  (setup?.chassisSpecRootID && setup.chassisSpecRootID === source?.chassisSpecRootID
+    ? '(other version of the chassis specification)'
+    : '(other chassis specification)');
+
+/** Whether values of a setup may be copied into that of a run, and if not, why. */
+export function setupCopyEligibility(runSheet: CopiedTo, source: Chassis) {
   const { setup, setupID } = runSheet;
   const reason =
     (!isRunSheetEditableByPermission(runSheet) && '(not allowed)') ||
     (!setupID && '(no setup)') ||
     (!setup?.chassisAssemblyID && '(no chassis assembly)') ||
     (setup?.isLocked && '(setup locked)') ||
+    foreignChassis(setup, source) ||
     '';
   return { disabled: !!reason, reason };
 }

@@ -32,25 +32,27 @@ async function readSpec(id: string | null | undefined) {
 }
 type Spec = NonNullable<Awaited<ReturnType<typeof readSpec>>>;
 
-type CalculationFilter = { type: EnumCalculationType } | undefined;
-
-async function readCalculations(id: string | null | undefined, filter?: CalculationFilter) {
+async function readCalculations(type: EnumCalculationType) {
   const { calculations } = await queryClient.fetchQuery({
-    queryKey: ['GetAllCalculationsForTreeView', { id, ...filter }],
-    queryFn: fetcher(GetAllCalculationsForTreeViewDocument, filter && { filter }),
+    queryKey: ['GetAllCalculationsForTreeView', { type }],
+    queryFn: fetcher(GetAllCalculationsForTreeViewDocument, { filter: { type } }),
   });
   return present(calculations?.items);
 }
 type Calculations = Awaited<ReturnType<typeof readCalculations>>;
 
-/** What is calculated from each lap is kept there, and called what its formula calls it. */
-function calculationKeys(all: Calculations, ofLaps: Calculations): TreeEntry[] {
-  const lapIDs = new Set(ofLaps.map(({ _id }) => _id));
-  const keys = all.flatMap(({ _id, isActive, name, parameter }) => {
-    const label = name || 'calculation name not defined';
-    if (!lapIDs.has(_id)) return [{ label, value: `setup.calculations.${_id}` }];
-    return isActive && parameter ? [{ label, value: `calculations.${parameter}` }] : [];
-  });
+/**
+ * What is calculated from a setup, and from each lap, where it is called what its formula calls it. Others need what only
+ * the car data service has.
+ */
+function calculationKeys(ofSetups: Calculations, ofLaps: Calculations): TreeEntry[] {
+  const labelOf = (name: string | null) => name || 'calculation name not defined';
+  const keys = [
+    ...ofSetups.map(({ _id, name }) => ({ label: labelOf(name), value: `setup.calculations.${_id}` })),
+    ...ofLaps.flatMap(({ isActive, name, parameter }) =>
+      isActive && parameter ? [{ label: labelOf(name), value: `calculations.${parameter}` }] : [],
+    ),
+  ];
   return uniqBy(keys, ({ value }) => value);
 }
 
@@ -117,17 +119,17 @@ export async function buildChannelKeyTree(
   const { laps, runKPI, setup, ...rest } = runSheet;
   const specID = setup?.chassisSpecID;
   const isPlot = target === 'plot';
-  const [spec, calculations, lapCalculations, results] = await Promise.all([
+  const [spec, setupCalculations, lapCalculations, results] = await Promise.all([
     readSpec(specID),
-    readCalculations(specID),
-    isPlot ? readCalculations(specID, { type: 'LAP' }) : [],
+    readCalculations('CAR_SETUP'),
+    isPlot ? readCalculations('LAP') : [],
     refreshSimResultsForKeyTree(simResults),
   ]);
   const branch = (name: string, children: TreeEntry[]): TreeEntry => ({ label: name, value: name, children });
   const shown = <Fields extends object | null>(record: Fields) => (isPlot ? drawablePart(record) : record);
   return [
     ...(isPlot ? plotChannelPresets : []),
-    branch('calculations', calculationKeys(calculations, lapCalculations)),
+    branch('calculations', calculationKeys(setupCalculations, lapCalculations)),
     ...(spec ? [branch('setup', await setupKeys(shown(setup), spec))] : []),
     branch('runSheet', prefixRunSheetKeys(buildKeyTree(shown(rest), '', ['runKPI', 'laps', 'setup']))),
     ...(isPlot ? [branch('lap', lapKeys(laps ?? []))] : []),

@@ -83,7 +83,7 @@ test('each number that the editor of a plot offers draws on its time base, upwar
     for (const name of offered(timeBase)) {
       const isDrawn = draws(timeBase, common, name) && draws(timeBase, name, common);
       if (isDrawn) drawn.push(name);
-      else if (isThere(name)) missing.push(`${timeBase} ${name}`);
+      else if (isThere(name) || name.includes('calculations.')) missing.push(`${timeBase} ${name}`);
     }
   }
   expect(missing).toEqual([]);

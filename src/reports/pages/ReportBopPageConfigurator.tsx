@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { AnalysisProviders } from '../../analysis/AnalysisProviders.tsx';
-import { BopTrackerContextProvider } from '../../bop/tracker/BopTrackerContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import type { PageConfigs } from '../config/report-config.ts';
@@ -9,6 +8,7 @@ import { BopSessionButtons } from './BopSessionButtons.tsx';
 import { BopSessionSelect } from './BopSessionSelect.tsx';
 import { chosenSessions } from './bop-sessions.ts';
 import { type ReportPageProps, withPage } from './page-props.ts';
+import { ReportBopSessions } from './ReportBopSessions.tsx';
 import { SettingsRow } from './SettingsRow.tsx';
 
 /** The limits that the cars had in the chosen sessions, and how the report compares them. */
@@ -16,9 +16,8 @@ export function ReportBopPageConfigurator({ event, reportConfig, onChange }: Rep
   const { active, bopFileOnly, layout, selectedSessions } = reportConfig.pageConfigs.bop;
   const change = (fields: Partial<PageConfigs['bop']>) => onChange(withPage(reportConfig, 'bop', fields));
   const sessionIDs = useMemo(() => chosenSessions(event, selectedSessions), [event, selectedSessions]);
-  const entries = useMemo(() => sessionIDs.map((id) => ({ value: id, label: id })), [sessionIDs]);
   return (
-    <BopTrackerContextProvider key={event._id} persistSelection={false} selectedSessions={entries}>
+    <ReportBopSessions event={event} reportConfig={reportConfig}>
       <AnalysisProviders intendedFor="BOP">
         <div className="flex min-h-full flex-col gap-3">
           <SettingsRow>
@@ -52,6 +51,6 @@ export function ReportBopPageConfigurator({ event, reportConfig, onChange }: Rep
           <BopLayoutSelect layout={layout} onChange={(layout) => change({ layout })} />
         </div>
       </AnalysisProviders>
-    </BopTrackerContextProvider>
+    </ReportBopSessions>
   );
 }

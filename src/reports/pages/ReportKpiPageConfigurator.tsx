@@ -8,6 +8,7 @@ import { KpiLayoutSelect } from '../layouts/KpiLayoutSelect.tsx';
 import { ReportLayoutEditor } from '../layouts/ReportLayoutEditor.tsx';
 import { KpiRunFilter } from './KpiRunFilter.tsx';
 import { type ReportPageProps, withPage } from './page-props.ts';
+import { ReportBopSessions } from './ReportBopSessions.tsx';
 import { SettingsRow } from './SettingsRow.tsx';
 
 /** Which plots the report has, of which runs, and the workspace in which they are arranged. */
@@ -16,7 +17,9 @@ export const ReportKpiPageConfigurator = (props: ReportPageProps) => (
     <AnalysisProviders intendedFor="REPORT">
       <div className="flex min-h-full flex-col gap-3">
         <KpiSettings {...props} />
-        <ReportLayoutEditor />
+        <ReportBopSessions {...props}>
+          <ReportLayoutEditor />
+        </ReportBopSessions>
       </div>
     </AnalysisProviders>
   </ReportOverviewContextProvider>

@@ -1,5 +1,5 @@
 import { PlainValueInput } from '../../ui/form/PlainValueInput.tsx';
-import type { AmbientConditions } from './options.ts';
+import { type AmbientConditions, ambientLimits } from './options.ts';
 
 const inputs = [
   { name: 'TAmbient', label: 'Temperature:', suffix: '°C' },
@@ -18,6 +18,7 @@ export const AmbientOverridesInputs = ({ ambientConditions, setAmbientConditions
       <PlainValueInput
         key={name}
         {...input}
+        {...ambientLimits[name]}
         value={ambientConditions[name]}
         onChange={(value) => setAmbientConditions({ ...ambientConditions, [name]: value })}
       />

@@ -19,7 +19,15 @@ import { AmbientOverridesInputs } from './AmbientOverridesInputs.tsx';
 import { DriveFileTypeFilter } from './DriveFileTypeFilter.tsx';
 import { dispatchCustomSimulation } from './dispatchCustomSimulation.ts';
 import { driveFileTree, offeredDriveFiles } from './driveFileTree.ts';
-import { type AmbientConditions, hasAny, isComplete, isValidOverrideJson, useOverrides } from './options.ts';
+import {
+  type AmbientConditions,
+  ambientNames,
+  hasAny,
+  isComplete,
+  isPossible,
+  isValidOverrideJson,
+  useOverrides,
+} from './options.ts';
 import { type BaseSimulation, RunSimButton } from './RunSimButton.tsx';
 import { type SimulationModel, SimulationModelSelection } from './SimulationModelSelection.tsx';
 import { SimulationServerSelect } from './SimulationServerSelect.tsx';
@@ -98,8 +106,10 @@ function DispatchPanel({ setupID, additionalSetupIds = [] }: DispatchedSetups) {
   const offered = offeredDriveFiles(files, { types, selectedIDs: storedFileIDs });
   const driveFileIDs = storedFileIDs.filter((id) => offered.some(({ _id }) => _id === id));
   const isValid = isValidOverrideJson(custom, isCustomShown);
+  const isAirPossible = !isAmbientShown || ambientNames.every((name) => isPossible(name, ambient[name]));
   const obstacle =
     (!isValid && 'Overrides have json errors.') ||
+    (!isAirPossible && 'Correct the ambient overrides first.') ||
     (!server && 'Select a server first.') ||
     (!modelsToRun.length && 'Select a model first.');
 
@@ -121,7 +131,10 @@ function DispatchPanel({ setupID, additionalSetupIds = [] }: DispatchedSetups) {
     <div className="flex flex-col gap-3">
       {/* They simulate one setup, which nobody would expect where several are chosen. */}
       {chassisSpec?.canopyVersion && setupID && additionalSetupIds.length === 0 && (
-        <CanopyButtons record={{ carSetupID: setupID, runSheetID, ...(isAmbientShown && inSI(ambient)) }} />
+        <CanopyButtons
+          record={{ carSetupID: setupID, runSheetID, ...(isAmbientShown && inSI(ambient)) }}
+          disabled={!isAirPossible}
+        />
       )}
       <Heading>Custom:</Heading>
       <DriveFileTypeFilter driveFileTypeFilter={types} setDriveFileTypeFilter={setTypes} />
@@ -173,7 +186,7 @@ const inSI = ({ TAmbient, pAmbient, rHumidity }: AmbientConditions) => ({
   rHumidity: rHumidity === null ? null : toSI('RATIO', rHumidity, 'PERCENT'),
 });
 
-function CanopyButtons({ record }: { record: BaseSimulation }) {
+function CanopyButtons({ record, disabled }: { record: BaseSimulation; disabled: boolean }) {
   const baseAddSimRecord: BaseSimulation = {
     requesterID: getUserID(),
     simulationService: 'CANOPY',
@@ -185,11 +198,13 @@ function CanopyButtons({ record }: { record: BaseSimulation }) {
       <Heading>Canopy:</Heading>
       <RunSimButton
         baseAddSimRecord={baseAddSimRecord}
+        disabled={disabled}
         simType="STEADY_STATE_STRAIGHT_LINE"
         toolTip="Click to request a steady-state straight line simulation from canopy"
       />
       <RunSimButton
         baseAddSimRecord={baseAddSimRecord}
+        disabled={disabled}
         simType="STEADY_STATE_LATERAL"
         toolTip="Click to request a steady-state lateral simulation from canopy"
       />

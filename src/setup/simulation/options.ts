@@ -10,6 +10,20 @@ export interface AmbientConditions {
 
 export const noAmbientConditions: AmbientConditions = { TAmbient: null, pAmbient: null, rHumidity: null };
 
+export const ambientNames = ['TAmbient', 'pAmbient', 'rHumidity'] as const;
+
+/** What no air is beyond, as typed. */
+export const ambientLimits = {
+  TAmbient: { min: -273 },
+  pAmbient: { min: 1 },
+  rHumidity: { min: 0, max: 100 },
+} satisfies Record<keyof AmbientConditions, { min: number; max?: number }>;
+
+export function isPossible(name: keyof AmbientConditions, value: number | null) {
+  const { min, max = Number.POSITIVE_INFINITY }: { min: number; max?: number } = ambientLimits[name];
+  return value === null || (value >= min && value <= max);
+}
+
 /** What is added to each request. It stays for the next ones, and every panel shows the same. */
 export function useOverrides() {
   const [isCustomShown, showCustom] = useLocalStorage('customSim.showOverrideTextArea', false);
@@ -24,6 +38,6 @@ export const isValidOverrideJson = (text: string, isShown: boolean) => !isShown 
 
 /** 0 °C is a temperature as well. */
 export const isComplete = (ambient: AmbientConditions) =>
-  (['TAmbient', 'pAmbient', 'rHumidity'] as const).every((name) => typeof ambient[name] === 'number');
+  ambientNames.every((name) => typeof ambient[name] === 'number');
 
 export const hasAny = (ambient: AmbientConditions) => Object.values(ambient).some((value) => typeof value === 'number');

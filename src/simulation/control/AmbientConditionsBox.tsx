@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { roundDecimal } from '../../domain/numbers.ts';
 import { fromSI, toSI } from '../../domain/si.ts';
 import { AmbientOverridesInputs } from '../../setup/simulation/AmbientOverridesInputs.tsx';
-import type { AmbientConditions as TypedConditions } from '../../setup/simulation/options.ts';
+import { ambientNames, isPossible, type AmbientConditions as TypedConditions } from '../../setup/simulation/options.ts';
 import { CustomFormContext } from '../../ui/form/CustomFormContext.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
@@ -26,7 +26,6 @@ const typedAs = {
     to: (percent: number) => toSI('RATIO', percent, 'PERCENT'),
   },
 };
-const names = Object.keys(typedAs) as (keyof AmbientConditions)[];
 
 function shownValue(conditions: AmbientConditions, name: keyof AmbientConditions) {
   const value = conditions[name];
@@ -48,13 +47,15 @@ export function AmbientConditionsBox() {
     rHumidity: shownValue(conditions, 'rHumidity'),
   };
 
-  /** Whoever leaves a field empty finds the last value there again. */
+  /** Whoever leaves a field empty finds the last value there again. What is refused stays, and its field says so. */
   function leave() {
-    for (const name of names) {
+    const refused = ambientNames.filter((name) => typed && !isPossible(name, typed[name]));
+    for (const name of ambientNames) {
       const value = typed?.[name];
-      if (typeof value === 'number' && value !== shown[name]) setAmbientConditions(name, typedAs[name].to(value));
+      if (typeof value === 'number' && value !== shown[name] && !refused.includes(name))
+        setAmbientConditions(name, typedAs[name].to(value));
     }
-    setTyped(undefined);
+    if (refused.length === 0) setTyped(undefined);
   }
 
   return (

@@ -7,9 +7,10 @@ import { ColorPicker } from '../../ui/ColorPicker.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Eye, EyeOff } from '../../ui/icons.ts';
+import { airText } from '../data/airText.ts';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
 import type { SlotKind } from '../data/simulation-data.ts';
-import { type AnySlot, colorIn, defaultColors, isOutdated, type SlotResult } from '../data/slots.ts';
+import { type AnySlot, colorIn, defaultColors, type SlotResult } from '../data/slots.ts';
 import { PointerPopup, usePointerPopup } from './PointerPopup.tsx';
 import { SimResultStatusButton } from './SimResultStatusButton.tsx';
 
@@ -18,7 +19,6 @@ type Props = { kind: SlotKind; index: number; slot: AnySlot; result: SlotResult 
 /** A simulation result of a slot: its colour, whether plots show it, and what has become of it */
 export function SlotResultLine({ kind, index, slot, result }: Props) {
   const { _id, simType, simulationDriveFile, updatedAt } = result;
-  const setup = useSimulationContext((data) => data.setups[slot.setupID ?? '']);
   const run = useSimulationContext((data) => ('runSheetID' in slot ? data.runs[slot.runSheetID] : undefined));
   const setShowHideSimResult = useSimulationContext((data) => data.setShowHideSimResult);
   const updateSimResultColor = useSimulationContext((data) => data.updateSimResultColor);
@@ -26,7 +26,8 @@ export function SlotResultLine({ kind, index, slot, result }: Props) {
   const view = slot.views?.[_id];
   const color = colorIn(slot, _id);
   const choose = (hex?: string) => updateSimResultColor(kind, index, _id, hex);
-  const isOld = isOutdated(result, setup);
+  const isOld = !!result.isCarSetupChanged;
+  const air = airText(result);
   const time = convertUtcToLocalTime(updatedAt).slice(0, 16).replace('T', ' ');
   const name = simType ? returnSimNameFromSimResult({ ...result, simType }) : result.name || 'Simulation';
   return (
@@ -40,13 +41,16 @@ export function SlotResultLine({ kind, index, slot, result }: Props) {
         className={cn(view?.show && 'text-accent')}
         onClick={() => setShowHideSimResult(_id, !view?.show)}
       />
-      <CustomTooltipWrapper
-        content={isOld ? 'Setup changed after sim was run. Result might be outdated' : ''}
-        className={cn('min-w-0 flex-1 cursor-default truncate', isOld && 'line-through')}
-        style={textColor(color)}
-      >
-        {name}
-      </CustomTooltipWrapper>
+      <div className="min-w-0 flex-1">
+        <CustomTooltipWrapper
+          content={isOld ? 'Setup changed after sim was run. Result might be outdated' : ''}
+          className={cn('block cursor-default truncate', isOld && 'line-through')}
+          style={textColor(color)}
+        >
+          {name}
+        </CustomTooltipWrapper>
+        {air && <p className="truncate text-xs text-muted">{air}</p>}
+      </div>
       <SimResultStatusButton result={result} run={run} />
       <PointerPopup {...popup} title="Sim Result Color">
         <p>

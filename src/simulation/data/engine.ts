@@ -9,11 +9,11 @@ import { showFailure } from '../../frame/base/notifications.tsx';
 import { channelLoader } from './channel-loader.ts';
 import { followSimulation } from './followSimulation.ts';
 import { createLocalCache } from './local-cache.ts';
-import { readSlots, readTree } from './reads.ts';
+import { readSlots, readTree, readUserSetupIDs } from './reads.ts';
 import { settled, tickedIn } from './settled.ts';
 import { noAmbientConditions, type SimulationData, type SimulationStore } from './simulation-data.ts';
 import { slotOperations } from './slot-operations.ts';
-import { emptyRunSlots, emptySetupSlots } from './slots.ts';
+import { emptyRunSlots, emptySetupSlots, withUserSetups } from './slots.ts';
 import { takeInSlots } from './takeInSlots.ts';
 import { treeOperations } from './tree-operations.ts';
 
@@ -57,6 +57,8 @@ function createEngine() {
   let isOpen = false;
   let isChecking = false;
   let isCheckDue = false;
+  /** Once a visit: whoever clears a slot wants it empty. */
+  let areUserSetupsDue = false;
 
   const restored = cache.read().then(
     (kept) => {
@@ -70,8 +72,19 @@ function createEngine() {
     },
   );
 
+  async function takeUserSetups() {
+    try {
+      const ids = await readUserSetupIDs();
+      areUserSetupsDue = false;
+      update(({ setupSlots }) => ({ setupSlots: withUserSetups(setupSlots, ids) }));
+    } catch (error) {
+      logger.error('Simulation: the setups of the person could not be read', error);
+    }
+  }
+
   async function readAll() {
     gone.clear();
+    if (areUserSetupsDue) await takeUserSetups();
     const before = store.getState();
     const [tree, answer] = await Promise.all([
       readTree(before.selectedEvents.map(({ value }) => value)),
@@ -122,6 +135,7 @@ function createEngine() {
     /** Follows the server until the function that it gives back is called. */
     open() {
       isOpen = true;
+      areUserSetupsDue = true;
       let unsubscribe = () => {};
       const begin = (isKept: boolean) => {
         if (!isOpen) return;

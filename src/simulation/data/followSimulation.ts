@@ -20,11 +20,11 @@ const withID = (id: string) => ({ id });
 
 /** What the slots show of a result, without its channels */
 const slotResult = (result: SimResultInfosForStagingAreaVars): SlotResult => {
-  const { _id, carSetupID, carSetupModifiedAt, createdAt, name, requesterID, simType, status, updatedAt } = result;
-  const { simulationDriveFile } = result;
+  const { _id, carSetupID, createdAt, isCarSetupChanged, name, requesterID, simType, status, updatedAt } = result;
+  const { pAmbient, rHumidity, simulationDriveFile, TAmbient } = result;
   return {
-    ...{ _id, carSetupID, carSetupModifiedAt, createdAt, name, requesterID, simType },
-    ...{ simulationDriveFile, status, updatedAt },
+    ...{ _id, carSetupID, createdAt, isCarSetupChanged, name, requesterID, simType, status, updatedAt },
+    ...{ pAmbient, rHumidity, simulationDriveFile, TAmbient },
   };
 };
 
@@ -61,6 +61,8 @@ export function followSimulation({ store, update }: SimulationStore, { gone, che
   const followSetups = followEach(setupLog, CarSetupUpdatedForSimulationDocument, ({ carSetupUpdated: setup }) => {
     // Until it was read with its results, nobody knows those.
     if (setup) update(({ setups }) => (setups[setup._id] ? { setups: { ...setups, [setup._id]: setup } } : {}));
+    // Whether its curves are still those of the car, the server knows.
+    checkSoon();
   });
   const resultLog = subscriptionLog('Overview', 'SimResultUpdated', 'updateSimResult');
   const followResults = followEach(resultLog, Overview_SimResultUpdatedDocument, (data) => take(data.simResultUpdated));

@@ -1,9 +1,11 @@
 import { readAvailableRuns, readSimResult } from '../../analysis/data/reads.ts';
 import { fetcher } from '../../api/fetcher.ts';
 import { CheckDataUpdatedAtForSimulationPageDocument } from '../../api/generated/operations/CheckDataUpdatedAtForSimulationPage.ts';
+import { GetPersonUserSimulationSettingsDocument } from '../../api/generated/operations/GetPersonUserSimulationSettings.ts';
 import { GetSimulationSlotsDocument } from '../../api/generated/operations/GetSimulationSlots.ts';
 import type { SimResultDataVars } from '../../api/generated/types.ts';
 import { notNullish, present } from '../../domain/guards.ts';
+import { getUserID } from '../../frame/base/loginChecks.ts';
 import type { HeldChannels } from './simulation-data.ts';
 import type { SlotResult, SlotRun, SlotSetup } from './slots.ts';
 
@@ -28,12 +30,26 @@ export async function readChannels(id: string) {
   return result && channelsOf(result);
 }
 
+const nothing = {
+  ...{ eventIDs: [], runSheetIDs: [], carSetupIDs: [], simResultIDs: [] },
+  ...{ runSheetPageSize: 0, carSetupPageSize: 0, simResultPageSize: 0 },
+};
+
+/** The setups that the signed-in person tries things on, as far as they are still there, the newest last. */
+export async function readUserSetupIDs(): Promise<string[]> {
+  const { person } = await fetcher(GetPersonUserSimulationSettingsDocument, { id: getUserID() ?? '' })();
+  const carSetupIDs = present(person?.userSimulationSettings?.userDefinedSetupIDs);
+  if (carSetupIDs.length === 0) return [];
+  const variables = { ...nothing, carSetupIDs, carSetupPageSize: carSetupIDs.length };
+  const { carSetups } = await fetcher(CheckDataUpdatedAtForSimulationPageDocument, variables)();
+  const there = new Set(present(carSetups?.items).map(({ _id }) => _id));
+  return carSetupIDs.filter((id) => there.has(id));
+}
+
 /** The runs of events that the tree offers, and which of the events still have sessions. */
 export async function readTree(eventIDs: readonly string[]) {
   if (eventIDs.length === 0) return { eventIDs: new Set<string>(), runs: [] };
-  const nothing = { runSheetIDs: [], carSetupIDs: [], simResultIDs: [] };
-  const sizes = { runSheetPageSize: 0, carSetupPageSize: 0, simResultPageSize: 0 };
-  const variables = { eventIDs: [...eventIDs], ...nothing, ...sizes };
+  const variables = { ...nothing, eventIDs: [...eventIDs] };
   const answer = await fetcher(CheckDataUpdatedAtForSimulationPageDocument, variables)();
   const sessions = present(answer.sessions?.items);
   return {

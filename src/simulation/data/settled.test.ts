@@ -3,7 +3,7 @@ import { initialOverview } from '../../analysis/data/overview-data.ts';
 import { settled } from './settled.ts';
 import { noAmbientConditions, type SimulationData } from './simulation-data.ts';
 import { slotOperations } from './slot-operations.ts';
-import { emptyRunSlots, emptySetupSlots, isOutdated, type SlotResult } from './slots.ts';
+import { emptyRunSlots, emptySetupSlots, newSetupSlot, type SlotResult, withUserSetups } from './slots.ts';
 import { takeInSlots } from './takeInSlots.ts';
 import { treeOperations } from './tree-operations.ts';
 
@@ -12,7 +12,7 @@ vi.mock('../../frame/base/dashboardDatabase.ts', () => ({}));
 const T0 = '2026-06-06T12:00:00Z';
 const T1 = '2026-06-06T12:01:00Z';
 const result = (_id: string, carSetupID: string, status = 'COMPLETE', updatedAt = T0) =>
-  ({ _id, carSetupID, status, updatedAt, createdAt: T0, carSetupModifiedAt: null }) as SlotResult;
+  ({ _id, carSetupID, status, updatedAt, createdAt: T0 }) as SlotResult;
 const run = (_id: string, setupID: string) => ({ _id, setupID, session: { event: { _id: 'event' } } }) as never;
 const setup = (_id: string, updatedAt = T0) => ({ _id, updatedAt }) as never;
 const option = (value: string) => ({ label: value, value });
@@ -112,10 +112,12 @@ test('slots keep their colours where they go, and results theirs until the slot 
 });
 
 test.each([
-  ['simulated as it is', T1, { carSetupModifiedAt: T1 }, false],
-  ['changed while it was simulated', T1, { carSetupModifiedAt: T0 }, true],
-  ['changed in the same moment, as far as anybody knows', T0, {}, false],
-  ['changed later, as far as anybody knows', T1, {}, true],
-])('a setup that was %s', (_, changed, fields, isOld) => {
-  expect(isOutdated({ ...result('a', 's', 'COMPLETE', T0), ...fields } as SlotResult, setup('s', changed))).toBe(isOld);
+  ['two empty slots take the newest two', [null, null], ['a', 'b', 'c'], ['b', 'c']],
+  ['a filled one stays', ['x', null], ['a', 'x', 'b'], ['x', 'b']],
+  ['nothing stands in both', [null, 'b'], ['a', 'b'], ['a', 'b']],
+  ['there may be too few', [null, null], ['a'], ['a', undefined]],
+  ['full ones take none', ['x', 'y'], ['a'], ['x', 'y']],
+])('setups from another machine: %s', (_, held, ids, expected) => {
+  const slots = held.map((id, index) => (id ? newSetupSlot(id, index) : null));
+  expect(withUserSetups(slots, ids).map((slot) => slot?.setupID)).toEqual(expected);
 });

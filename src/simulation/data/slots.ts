@@ -48,6 +48,14 @@ export const newSetupSlot = (setupID: string, index: number): SetupSlot => ({
   color: defaultSetupSimulationColors[index],
 });
 
+/** What the person has copied on another machine: the newest of it stands in the slots that are empty here. */
+export function withUserSetups(slots: SetupSlots, ids: readonly string[]): SetupSlots {
+  const empty = slots.flatMap((slot, index) => (slot ? [] : index));
+  const others = ids.filter((id) => !slots.some((slot) => slot?.setupID === id));
+  const newest = others.slice(Math.max(0, others.length - empty.length));
+  return newest.reduce((filled, id, place) => filled.with(empty[place], newSetupSlot(id, empty[place])), slots);
+}
+
 export const colorIn = ({ color, views }: AnySlot, resultID: string) => views?.[resultID]?.color ?? color;
 
 /** The results of a slot in the order in which they were asked for */
@@ -55,9 +63,3 @@ export const resultsIn = ({ views = {} }: AnySlot, results: Readonly<Record<stri
   Object.keys(views)
     .flatMap((id) => results[id] ?? [])
     .sort((a, b) => Date.parse(a.createdAt ?? '') - Date.parse(b.createdAt ?? ''));
-
-const instant = (text: string | null | undefined) => (text ? Date.parse(text) : Number.NaN);
-
-/** Was the setup changed after the car that was simulated? */
-export const isOutdated = (result: SlotResult, setup: SlotSetup | undefined) =>
-  instant(setup?.updatedAt) > instant(result.carSetupModifiedAt ?? result.updatedAt);

@@ -10,6 +10,7 @@ import { Empty } from '../../ui/Empty.tsx';
 import { Eye, EyeOff } from '../../ui/icons.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
+import { airText } from '../data/airText.ts';
 import { legendSettingsSchema } from './legend-settings.ts';
 
 /** The loaded simulation results of one type: whether the plots of a data group show them, and in which colour */
@@ -67,7 +68,7 @@ function SimulationPlotLegendEntry({ result, dataGroup }: EntryProps) {
         <Icon size={14} aria-hidden className="shrink-0" style={{ color }} />
         <span className="truncate">
           {simType ? returnSimNameFromSimResult({ ...result, simType }) : result.name || 'Simulation'}
-          {run && <span className="text-muted"> {run}</span>}
+          <span className="text-muted"> {[run, airText(result)].filter(Boolean).join(', ')}</span>
         </span>
       </button>
     </li>

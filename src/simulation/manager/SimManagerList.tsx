@@ -21,6 +21,7 @@ import {
 import { RefreshCw, Trash2 } from '../../ui/icons.ts';
 import { CheckBox } from '../../ui/StyledCheckBox.tsx';
 import { NativeSelect } from '../../ui/StyledSelectSmall.tsx';
+import { airText } from '../data/airText.ts';
 import { RemoveSimResultButton } from './RemoveSimResultButton.tsx';
 import { chosenBy, chosenText, type SortKey, type StatusChoice, sortedRows } from './sim-rows.ts';
 
@@ -94,6 +95,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
               </button>
             </TableHeaderItem>
           ))}
+          <TableHeaderItem>Air</TableHeaderItem>
           <TableHeaderItem>Action</TableHeaderItem>
         </TableHeader>
         <TableBody>
@@ -111,7 +113,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
                   />
                 </TableDataCell>
                 <TableDataCell className="text-center">{index}</TableDataCell>
-                {[...texts, requester?.name].map((value, column) => (
+                {[...texts, requester?.name, airText(row)].map((value, column) => (
                   <TableDataCell key={column} className="whitespace-nowrap">
                     {value}
                   </TableDataCell>

@@ -16,6 +16,12 @@ export function SimManagerPanel() {
   const [page, setPage] = useState(1);
   const { data } = useGetAllSimResultsPerPageQuery({ page: 1 }, { select: ({ simResults }) => simResults?.count ?? 0 });
   const pageCount = Math.ceil((data ?? 0) / PAGE_SIZE);
+  const [lastCount, setLastCount] = useState(pageCount);
+  if (pageCount !== lastCount) {
+    setLastCount(pageCount);
+    // Its last results were deleted.
+    if (page > pageCount && page <= lastCount) setPage(Math.max(1, pageCount));
+  }
   return (
     <div className="flex h-full flex-col gap-2 overflow-auto p-2">
       <h2 className="text-center text-lg font-semibold text-strong">Sim Manager</h2>

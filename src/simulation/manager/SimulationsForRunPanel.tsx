@@ -17,6 +17,7 @@ import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import { noConditions, repeatedRequest } from '../control/simulation-requests.ts';
 import { useRunAgain } from '../control/useRunAgain.ts';
+import { airText } from '../data/airText.ts';
 
 const rowsOf = ({ simResults }: GetSimResultsByRunsheetIdQuery) => present(simResults?.items);
 type Row = ReturnType<typeof rowsOf>[number];
@@ -74,6 +75,7 @@ export function SimulationsForRunPanel() {
       column('version', 60),
       column('status', 88),
       column('requester.username', 80),
+      { ...column('air', 140), valueGetter: ({ data }) => data && airText(data) },
       column('statusMessage', 120),
       { ...actionsColumn, valueGetter: ({ data }) => data && { onPlayButtonClick: () => repeat(data) } },
     ];

@@ -10,16 +10,17 @@ import { useSimulationContext } from '../data/SimulationContext.tsx';
 import { buildSimulationPlotTraces } from './buildSimulationPlotTraces.ts';
 import { type DrawnResult, drawnResults } from './drawn-results.ts';
 
-/** Two ids tell nobody which car it is, so the legend says channel and slot. What is out of date is pale. */
+/** Two ids tell nobody which car it is, so the legend says channel, slot and air. What is out of date is pale. */
 const tracesOf = (config: PlotTabConfig) => (result: DrawnResult) =>
   buildSimulationPlotTraces(config, [result]).map((trace) => {
-    const slot = result.isOutdated ? `${result.slotName} (outdated)` : result.slotName;
+    const { air, isOutdated, slotName } = result;
+    const slot = [isOutdated ? `${slotName} (outdated)` : slotName, air].filter(Boolean).join(', ');
     return {
       ...trace,
       ...(config.options?.showDataInLegend && { uid: trace.name }),
       name: `${trace.name.split(' :: ')[0]} - ${slot}`,
       hovertemplate: trace.hovertemplate.replace('<extra>', ` ${slot}<extra>`),
-      opacity: result.isOutdated ? 0.4 : 1,
+      opacity: isOutdated ? 0.4 : 1,
     };
   });
 
@@ -38,9 +39,7 @@ function listedOnce(traces: ReturnType<ReturnType<typeof tracesOf>>) {
 export function SimulationPlotPanel() {
   const config: PlotTabConfig | undefined = use(TabNodeContext).node?.getConfig();
   const source = useSimulationContext(
-    useShallow(({ heldChannels, results, runSlots, setupSlots, setups }) => ({
-      ...{ heldChannels, results, runSlots, setupSlots, setups },
-    })),
+    useShallow(({ heldChannels, results, runSlots, setupSlots }) => ({ heldChannels, results, runSlots, setupSlots })),
   );
   const { drawn, coming } = useDeferredValue(useWhileShown(useMemo(() => drawnResults(source), [source])));
   const traces = useMemo(() => {

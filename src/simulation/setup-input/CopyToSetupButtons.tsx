@@ -1,10 +1,9 @@
-import { useState } from 'react';
-import { isLater } from '../../analysis/data/isLater.ts';
+import { useState, useTransition } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useLatestSimulation } from '../data/SimulationContext.tsx';
-import { copyToUserSetup } from './user-setups.ts';
+import { copyToUserSetup, isAsCopied } from './user-setups.ts';
 
 const useCopyToUserSetup = inSteps(copyToUserSetup);
 
@@ -19,15 +18,17 @@ export function CopyToSetupButtons({ setupID }: { setupID: string }) {
     refresh: ['GetPersonUserSimulationSettings'],
   });
   const copyTo = async (index: number) => {
-    setTarget(index);
     const { setupSlots, setSetupSlot } = latest();
     setSetupSlot(await copy({ srcID: setupID, index, replaced: setupSlots[index] }), index);
   };
-  /** Nobody has changed a copy since it was made: then it is no loss. */
-  const isUntouched = (index: number) => {
-    const { setups, setupSlots } = latest();
-    const slot = setupSlots[index];
-    return !slot || (!!slot.copiedAt && !isLater(setups[slot.setupID]?.updatedAt, slot.copiedAt));
+  const [isBusy, startTransition] = useTransition();
+  const start = (index: number) => {
+    setTarget(index);
+    startTransition(async () => {
+      const slot = latest().setupSlots[index];
+      if (slot && !(await isAsCopied(slot))) setAskedFor(index);
+      else await copyTo(index).catch(() => {});
+    });
   };
   return (
     <div className="flex gap-1 pb-1">
@@ -35,9 +36,9 @@ export function CopyToSetupButtons({ setupID }: { setupID: string }) {
         <Button
           key={index}
           condensed
-          disabled={copy.isPending}
-          isLoading={copy.isPending && target === index}
-          onClick={() => (isUntouched(index) ? void copyTo(index).catch(() => {}) : setAskedFor(index))}
+          disabled={isBusy || copy.isPending}
+          isLoading={(isBusy || copy.isPending) && target === index}
+          onClick={() => start(index)}
         >
           Copy to setup {index + 1}
         </Button>
@@ -52,7 +53,7 @@ export function CopyToSetupButtons({ setupID }: { setupID: string }) {
           setAskedFor(undefined);
         }}
       >
-        It was changed since it was copied. Its values and its simulation results are deleted.
+        What was changed on it is lost, and its simulation results are deleted.
       </ModalConfirm>
     </div>
   );

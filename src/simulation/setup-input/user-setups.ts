@@ -1,3 +1,4 @@
+import { isLater } from '../../analysis/data/isLater.ts';
 import { mayDeleteSimResult } from '../../analysis/tree/mayDeleteSimResult.ts';
 import { whenSaved } from '../../api/edits/edits.ts';
 import { fetcher } from '../../api/fetcher.ts';
@@ -31,6 +32,18 @@ async function deleteWithResults(setupID: string) {
 export async function removeUserSetup(setupID: string) {
   await changeUserSetups((ids) => ids.filter((id) => id !== setupID));
   await deleteWithResults(setupID);
+}
+
+/** Whether nobody has changed a copy since it was made: then it is no loss. What was typed there a moment ago counts. */
+export async function isAsCopied({ setupID, copiedAt }: SetupSlot): Promise<boolean> {
+  await whenSaved(setupID);
+  try {
+    const { setups } = await readSlots({ runSheetIDs: [], setupIDs: [setupID] });
+    return !setups.length || (!!copiedAt && !isLater(setups[0].updatedAt, copiedAt));
+  } catch {
+    // Then the person is asked.
+    return false;
+  }
 }
 
 type Copy = { srcID: string; index: number; replaced: SetupSlot | null };

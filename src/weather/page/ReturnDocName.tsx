@@ -9,10 +9,13 @@ const typeIcons: Record<EnumWeatherType, LucideIcon> = {
   HISTORICAL: History,
 };
 
-type ReturnDocNameProps = { doc: Pick<ListedWeather, 'type' | 'source' | 'time' | 'weatherStationID'> };
+type ReturnDocNameProps = {
+  doc: Pick<ListedWeather, 'type' | 'source' | 'time' | 'weatherStationID'>;
+  timeZone: string;
+};
 
 /** A weather document in a list: its kind and its origin as icons, and when it was made */
-export function ReturnDocName({ doc }: ReturnDocNameProps) {
+export function ReturnDocName({ doc, timeZone }: ReturnDocNameProps) {
   const { source, type, weatherStationID } = doc;
   const TypeIcon = type && typeIcons[type];
   const SourceIcon = source === 'MANUAL' ? Clipboard : Cloud;
@@ -22,7 +25,7 @@ export function ReturnDocName({ doc }: ReturnDocNameProps) {
       {TypeIcon && <TypeIcon aria-hidden size={14} className="shrink-0 text-muted" />}
       <SourceIcon aria-hidden size={14} className="shrink-0 text-muted" />
       <span className="sr-only">{origin}</span>
-      <span className="truncate">{returnDocLabel(doc)}</span>
+      <span className="truncate">{returnDocLabel(doc, timeZone)}</span>
     </CustomTooltipWrapper>
   );
 }

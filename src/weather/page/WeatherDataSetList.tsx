@@ -10,10 +10,16 @@ type WeatherDataSetListProps = {
   documents: readonly ListedWeather[];
   selectedWeatherIDs: readonly string[];
   setSelectedWeatherIDs: (ids: string[]) => void;
+  timeZone: string;
 };
 
 /** The weather documents of the chosen events, event by event, to be ticked for the plots */
-export function WeatherDataSetList({ documents, selectedWeatherIDs, setSelectedWeatherIDs }: WeatherDataSetListProps) {
+export function WeatherDataSetList({
+  documents,
+  selectedWeatherIDs,
+  setSelectedWeatherIDs,
+  timeZone,
+}: WeatherDataSetListProps) {
   const groups = useMemo(() => weatherGroups(documents), [documents]);
   if (!documents.length) return <WarningMessage level="neutral" condensed text="No weather data found" />;
   const toggle = (id: string, isChosen: boolean) =>
@@ -32,7 +38,7 @@ export function WeatherDataSetList({ documents, selectedWeatherIDs, setSelectedW
                 checked={selectedWeatherIDs.includes(document._id)}
                 onChange={({ currentTarget }) => toggle(document._id, currentTarget.checked)}
               />
-              <ReturnDocName doc={document} />
+              <ReturnDocName doc={document} timeZone={timeZone} />
             </label>
             <RemoveWeatherButton id={document._id} />
           </li>

@@ -45,7 +45,7 @@ export function WeatherPage() {
           </Section>
           <Section title="Select Data Sets">
             {documents && eventIDs.length > 0 ? (
-              <WeatherDataSetList {...options} documents={documents} />
+              <WeatherDataSetList {...options} documents={documents} timeZone={timeZone} />
             ) : eventIDs.length ? (
               <DataState data={undefined} isError={isError} className="m-0 p-1" />
             ) : (

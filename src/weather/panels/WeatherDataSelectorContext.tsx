@@ -69,14 +69,16 @@ const { LiveProvider, useLive } = createLive<WeatherData>({
 /** One value of what the weather panels of a page share: `(weather) => weather.settings` */
 export const useWeatherDataSelectorContext = useLive;
 
-const optionOf = (document: ListedWeather) => ({
+const optionOf = (timeZone: string) => (document: ListedWeather) => ({
   value: document._id,
-  label: [document.type, document.source || '?', returnDocLabel(document), document.weatherStationID]
+  label: [document.type, document.source || '?', returnDocLabel(document, timeZone), document.weatherStationID]
     .filter(Boolean)
     .join(' · '),
 });
-const optionsOf = ({ weatherAll }: GetWeatherForWeatherPageWeatherSelectorQuery) =>
-  present(weatherAll?.items).map(optionOf);
+function optionsOf({ weatherAll }: GetWeatherForWeatherPageWeatherSelectorQuery) {
+  const documents = present(weatherAll?.items);
+  return documents.map(optionOf(weatherTimeZone(documents)));
+}
 
 type ProviderProps = { intendedFor: EnumFlexLayoutConfigIntendedFor; children: ReactNode };
 

@@ -1,14 +1,18 @@
 import { borderAndTabs, exampleFor, gridOfFour, settingsTab, tab } from './frames.ts';
 
-const rideHeight = (name: string) => ({ name, gain: 1000, offset: 0 });
-const plot = (dataScope: string, ...yChannel: object[]) => ({
+const channel = (name: string, gain: number, decimals = 2) => ({ name, gain, offset: 0, decimals });
+
+/** Over the speed of the car */
+const plot = (dataScope: string, label: string, ...yChannel: object[]) => ({
   timeBase: 'Sim',
   dataScope,
-  xChannel: { name: 'vCar', gain: 3.6, offset: 0 },
+  xChannel: channel('vCar', 3.6),
   xAxisType: 'DATA',
   yChannel,
+  xAxis: { label: 'Speed [km/h]' },
+  yAxis: { label },
 });
-const straightLine = plot('STEADY_STATE_STRAIGHT_LINE', rideHeight('hRideF'));
+const lateral = 'STEADY_STATE_LATERAL';
 
 export const simulationExampleLayout = exampleFor(
   'SIMULATION',
@@ -22,11 +26,26 @@ export const simulationExampleLayout = exampleFor(
             '#1a5393ba-14d5-4dc9-af58-96bcb2d782ec',
             'Ride Height',
             'plotlyPlotSimulation',
-            plot('STEADY_STATE_LATERAL', rideHeight('hRideF'), rideHeight('hRideR')),
+            plot(lateral, 'Ride height [mm]', channel('hRideF', 1000), channel('hRideR', 1000)),
           ),
-          tab('#bbd7c611-a0db-4777-9c75-bef554f066f9', 'Stiffness', 'plotlyPlotSimulation', straightLine),
-          tab('#20c41b81-e552-4fe5-95ae-952b6cf6e749', 'Mech Bal', 'plotlyPlotSimulation', straightLine),
-          tab('#6198f8a9-dbf0-4b4f-8fb1-6b2f9d511fb1', 'AeroBal', 'plotlyPlotSimulation', straightLine),
+          tab(
+            '#bbd7c611-a0db-4777-9c75-bef554f066f9',
+            'Stiffness',
+            'plotlyPlotSimulation',
+            plot(lateral, 'Roll [°]', channel('aRoll', 180 / Math.PI, 3)),
+          ),
+          tab(
+            '#20c41b81-e552-4fe5-95ae-952b6cf6e749',
+            'Mech Bal',
+            'plotlyPlotSimulation',
+            plot(lateral, 'Roll stiffness, front [%]', channel('rRollF', 100)),
+          ),
+          tab(
+            '#6198f8a9-dbf0-4b4f-8fb1-6b2f9d511fb1',
+            'AeroBal',
+            'plotlyPlotSimulation',
+            plot('STEADY_STATE_STRAIGHT_LINE', 'Aero balance, front [%]', channel('rAeroF', 100)),
+          ),
         ]),
       }),
       tab('#013c5948-356b-4167-a337-108177f4f546', 'Aero'),
