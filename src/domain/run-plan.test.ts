@@ -16,8 +16,9 @@ const lapTimes = { OUT: 120, PUSH: 100, IN: 130 };
 const fuel = { PUSH: 2.5, IN: 2 };
 const lapSequence = [{ lapType: 'OUT' }, { lapType: 'PUSH' }, { lapType: 'IN' }] as const;
 const clock = (date?: Date) => date?.toISOString().slice(11, 19);
-const calculate = (runs: object[], runSheets: { _id?: string }[] = [], mileages: object[] = []) =>
-  calculateRunPlanRuns({ session, runs }, lapTimes, fuel, mileages, runSheets);
+const at = (time: string) => `2024-06-15T${time}Z`;
+const calculate = (runs: object[], runSheets: { _id?: string }[] = [], mileages: object[] = [], now = '14:00:00') =>
+  calculateRunPlanRuns({ session, runs }, lapTimes, fuel, mileages, runSheets, Date.parse(at(now)));
 
 test('runs follow each other on the clock, with their fuel', () => {
   const [first, second] = calculate([
@@ -42,9 +43,36 @@ test('run sheets are matched by number, or by their link', () => {
 test('what has been driven moves what is still to come', () => {
   const laps = [{ tLapMax: 125 }, { tLapMax: 999, tLapManual: 101 }];
   const sheet = { _id: 'r', NRunTiming: 1, startTime: '2024-06-15T14:05:00Z', laps };
-  const [first, second] = calculate([{ lapSequence }, { tWaitBeforeRun: 60, lapSequence }], [sheet]);
+  const [first, second] = calculate([{ lapSequence }, { tWaitBeforeRun: 60, lapSequence }], [sheet], [], '14:09:00');
   expect([first.resolvedDuration, clock(first.resolvedRunEnd)]).toEqual([125 + 101 + 130, '14:10:56']);
   expect(clock(second.resolvedRunStart)).toBe('14:11:56');
+});
+
+// Three laps of 350 s are planned for each run, the second one minute after the first.
+const begun = { _id: 'a', NRunTiming: 1, startTime: at('14:05:00'), endTime: at('14:07:05'), laps: [{ tLapMax: 125 }] };
+const cameIn = { ...begun, laps: [{ tLapMax: 125, data: [{ tDayPitIn: at('14:07:05') }] }, {}, {}] };
+const next = { _id: 'b', NRunTiming: 2 };
+test.each([
+  ['a run on track ends as planned', [begun], '14:08:00', ['14:05:00', '14:10:55', '14:11:55', '14:17:45']],
+  ['one that stands ends now', [begun], '14:20:00', ['14:05:00', '14:20:00', '14:21:00', '14:26:50']],
+  ['one that was cut short has ended', [cameIn], '14:07:30', ['14:05:00', '14:07:05', '14:08:05', '14:13:55']],
+  ['the next one starts late', [cameIn, next], '14:30:00', ['14:05:00', '14:07:05', '14:30:00', '14:35:50']],
+  [
+    'a later run ends the one before',
+    [begun, { ...next, startTime: at('14:12:00') }],
+    '14:13:00',
+    ['14:05:00', '14:07:05', '14:12:00', '14:17:50'],
+  ],
+  [
+    'a start that is only entered ends nothing',
+    [begun, { ...next, startTime: at('14:12:00') }],
+    '14:08:00',
+    ['14:05:00', '14:10:55', '14:12:00', '14:17:50'],
+  ],
+  ['after the session the clock stands', [begun], '19:00:00', ['14:05:00', '14:07:05', '15:00:00', '15:05:50']],
+])('%s', (_, sheets, now, expected) => {
+  const runs = calculate([{ lapSequence }, { tWaitBeforeRun: 60, lapSequence }], sheets, [], now);
+  expect(runs.flatMap((run) => [clock(run.resolvedRunStart), clock(run.resolvedRunEnd)])).toEqual(expected);
 });
 
 test('laps of a run sheet that have no time yet are still to be driven', () => {

@@ -28,11 +28,17 @@ type PlannedRun = {
   tyreSet?: { tyreIDFL?: ID; tyreIDFR?: ID; tyreIDRL?: ID; tyreIDRR?: ID } | null;
 };
 type Tyre = { tyreID?: ID } | null;
-type DrivenLap = { tLapMax?: number | null; tLapManual?: number | null };
+type DrivenLap = {
+  tLapMax?: number | null;
+  tLapManual?: number | null;
+  tDayPitIn?: Instant;
+  data?: List<{ tDayPitIn?: Instant }>;
+};
 type DrivenRun = {
   _id?: ID;
   NRunTiming?: number | null;
   startTime?: Instant;
+  endTime?: Instant;
   laps?: List<DrivenLap>;
   tyreFL?: Tyre;
   tyreFR?: Tyre;
@@ -94,6 +100,19 @@ export function drivenLaps<Lap extends DrivenLap>(laps: List<Lap> | undefined): 
 export const hasBegun = ({ startTime, laps }: Pick<DrivenRun, 'startTime' | 'laps'>) =>
   !!startTime || drivenLaps(laps).length > 0;
 
+const isPitIn = (lap: DrivenLap | null | undefined) => !!lap?.tDayPitIn || !!lap?.data?.some((one) => one?.tDayPitIn);
+
+/** A run sheet may have got its start ahead of it. */
+const isUnderWay = (run: DrivenRun, now: number) => hasBegun(run) && !((instant(run.startTime) ?? now) > now);
+
+/** Has the car come in, or gone out again for a later run? Then laps that were planned beyond that aren't driven any more. */
+function hasEnded(run: DrivenRun, runSheets: List<DrivenRun> | undefined, now: number) {
+  if (!isUnderWay(run, now)) return false;
+  if (isPitIn(run.laps?.findLast((lap) => isPitIn(lap) || notNullish(lap?.tLapMax ?? lap?.tLapManual)))) return true;
+  const isLater = (one: DrivenRun) => (one.NRunTiming ?? 0) > (run.NRunTiming ?? Number.POSITIVE_INFINITY);
+  return !!runSheets?.some((one) => one && isLater(one) && isUnderWay(one, now));
+}
+
 /** The metres that each tyre set will have before and after each run, when all runs go to plan. */
 function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
   const sets = (mileages ?? []).filter(notNullish).map(({ tyreSetID, sessions }) => {
@@ -114,7 +133,7 @@ function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
 
 /**
  * When each planned run starts and ends, what it burns and what its tyres will have run: as planned, and as it turns out
- * from the run sheets that the session already holds.
+ * from the run sheets that the session already holds. `now` (milliseconds) moves what is still to come.
  */
 export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun = DrivenRun>(
   { session, runs }: RunPlan<R>,
@@ -122,9 +141,12 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
   fuelPerLap: LapTypeValues | null | undefined,
   tyreMileages: TyreSetMileages | undefined,
   runSheets: List<D> | undefined,
+  now = Date.now(),
 ) {
-  const now = Date.now();
   const sessionEnd = instant(session?.tSessionEnd) ?? now;
+  // After the session nothing comes any more.
+  const clock = Math.min(now, sessionEnd);
+  const notPast = (time: Maybe) => (time === undefined ? undefined : Math.max(time, clock));
   const layout = session?.event?.trackLayouts?.[0];
   const tyresAfter = projectTyres(tyreMileages ?? null, session?._id);
   let planned: Maybe = instant(session?.tSessionStart) ?? now;
@@ -155,10 +177,17 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
 
     const laps = drivenLaps(driven?.laps);
     const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap?.tLapMax, lap?.tLapManual) ?? 0), 0);
-    const lapsToDrive = run.lapSequence?.slice(laps.length);
-    const resolvedDuration = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
-    const resolvedStart = instant(driven?.startTime) ?? plus(resolved, wait);
-    const resolvedEnd = plus(resolvedStart, inMilliseconds(resolvedDuration));
+    const endTime = instant(driven?.endTime);
+    const isOver = !!driven && (hasEnded(driven, runSheets, now) || (now > sessionEnd && endTime !== undefined));
+    const lapsToDrive = isOver ? [] : run.lapSequence?.slice(laps.length);
+    const lapTime = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
+    const expectedStart = plus(resolved, wait);
+    const resolvedStart =
+      instant(driven?.startTime) ?? (driven && isUnderWay(driven, now) ? expectedStart : notPast(expectedStart));
+    const expectedEnd = plus(resolvedStart, inMilliseconds(lapTime));
+    const resolvedEnd = isOver ? (endTime ?? expectedEnd) : notPast(expectedEnd);
+    // Longer than its laps where the car stands, or comes late.
+    const resolvedDuration = inSeconds(minus(resolvedEnd, resolvedStart)) ?? lapTime;
     resolved = resolvedEnd;
     const resolvedSessionTimeLeft = inSeconds(minus(sessionEnd, resolvedEnd));
 

@@ -1,9 +1,10 @@
+import { useState } from 'react';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
-import { useAddJobMutation } from '../api/generated/operations/AddJob.ts';
 import type { CreateOneJobInput } from '../api/generated/types.ts';
-import { useWrite } from '../api/useWrite.ts';
+import { inSteps, useWrite } from '../api/useWrite.ts';
 import { withoutEmpty } from '../records/write.ts';
 import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { jobAdder } from './add-job.ts';
 import { JobFormFields } from './JobFormFields.tsx';
 import { shownFor } from './job-list.ts';
 
@@ -24,8 +25,9 @@ interface AddJobModalProps {
 
 export function AddJobModal({ open, setOpen, target, parentID }: AddJobModalProps) {
   if (!(target in names)) throw new Error('Job target not provided');
+  const [useAdding] = useState(() => inSteps(jobAdder()));
   const add = useWrite({
-    useMutation: useAddJobMutation,
+    useMutation: useAdding,
     done: target === 'ISSUE' ? 'Job added to issue' : undefined,
     failed: `Unable to add the ${names[target].toLowerCase()}`,
     refresh: shownFor(target),

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useMemo, useState } from 'react';
+import { type ComponentType, use, useEffect, useMemo, useState } from 'react';
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { notNullish } from '../domain/guards.ts';
@@ -14,6 +14,7 @@ import type { EnumJobListLocation, ListedJob, MultiJobAction, SubTaskListProps }
 import { downloadJobList, runSheetJobsFile } from './job-list-file.ts';
 import { mayUseJobList, mayUseJobs } from './job-rights.ts';
 import { relinkJobsToRunSheet } from './relinkJobsToRunSheet.ts';
+import { JobDialogs } from './useJobDialogs.tsx';
 import { isMine, useShowOnlyMyJobs } from './useShowOnlyMyJobs.ts';
 
 interface JobListProps {
@@ -38,6 +39,9 @@ export function JobList({ jobs: given, jobListLocation, block, target, parentID,
   const [isOnlyMine, setOnlyMine] = useShowOnlyMyJobs(isOfRun);
   const shown = useMemo(() => (isOnlyMine ? jobs.filter(isMine) : jobs), [jobs, isOnlyMine]);
   const adding = useDialog((dialog) => <AddJobModal {...dialog} target={target} parentID={parentID} />);
+  const openOuter = use(JobDialogs);
+  const addJob = () =>
+    openOuter ? openOuter({ action: 'ADD_SUBTASK', id: parentID, target: 'JOB_SUBTASK' }) : adding.open();
   const importing = useDialog((dialog) => <ImportJobListModal {...dialog} />);
   const [action, setAction] = useState<MultiJobAction>();
 
@@ -51,7 +55,7 @@ export function JobList({ jobs: given, jobListLocation, block, target, parentID,
       <div className="flex flex-wrap items-center justify-end gap-2 pb-2 print:hidden">
         <StyledCheckBox label={`Show only my ${word}`} checked={isOnlyMine} onChange={() => setOnlyMine(!isOnlyMine)} />
         {hasListRights && (
-          <Button condensed onClick={adding.open}>
+          <Button condensed onClick={addJob}>
             Add {isOfRun ? 'Job' : 'Sub-task'}
           </Button>
         )}
@@ -77,7 +81,7 @@ export function JobList({ jobs: given, jobListLocation, block, target, parentID,
         target={target}
         hasListRights={hasListRights}
         hasRowRights={mayUseJobs(teamID)}
-        addJob={adding.open}
+        addJob={addJob}
         SubTasks={SubTasks}
         action={action}
         setAction={setAction}

@@ -11,7 +11,7 @@ import { ManageMultipleJobsModal } from './ManageMultipleJobsModal.tsx';
 import { SelectAllJobs } from './SelectAllJobs.tsx';
 import { subTaskIDsOf } from './SelectJobs.tsx';
 import { type JobListSortOrder, type JobSortKey, nextSortOrder, sortJobs } from './sortJobs.ts';
-import { useJobDialogs } from './useJobDialogs.tsx';
+import { JobDialogs, useJobDialogs } from './useJobDialogs.tsx';
 
 interface JobListTableProps {
   /** Those to show. */
@@ -111,21 +111,23 @@ export function JobListTable({
               )}
             </TableHeader>
             <TableBody>
-              {sorted.map((job) => (
-                <JobRow
-                  key={job._id}
-                  job={job}
-                  jobListLocation={jobListLocation}
-                  target={target}
-                  hasListRights={hasListRights}
-                  hasRowRights={hasRowRights}
-                  columnCount={columnCount}
-                  SubTasks={SubTasks}
-                  setJobForAction={setJobForAction}
-                  selected={action && selected}
-                  select={select}
-                />
-              ))}
+              <JobDialogs value={setJobForAction}>
+                {sorted.map((job) => (
+                  <JobRow
+                    key={job._id}
+                    job={job}
+                    jobListLocation={jobListLocation}
+                    target={target}
+                    hasListRights={hasListRights}
+                    hasRowRights={hasRowRights}
+                    columnCount={columnCount}
+                    SubTasks={SubTasks}
+                    setJobForAction={setJobForAction}
+                    selected={action && selected}
+                    select={select}
+                  />
+                ))}
+              </JobDialogs>
             </TableBody>
           </Table_default>
         </div>

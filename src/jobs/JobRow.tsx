@@ -6,7 +6,6 @@ import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { TableDataCell } from '../ui/grid/PlainTable.tsx';
 import { ChevronDown, ChevronRight } from '../ui/icons.ts';
 import { AddCommentBox } from './AddCommentBox.tsx';
-import { AddJobModal } from './AddJobModal.tsx';
 import { Assignees } from './Assignees.tsx';
 import { DetailColumns } from './DetailColumns.tsx';
 import { DisplayJobStatus } from './DisplayJobStatus.tsx';
@@ -59,7 +58,6 @@ export const JobRow = memo(function JobRow({
   const comment = useDialog(({ open, setOpen }) => (
     <JobCommentModal job={open ? job : undefined} setJob={() => setOpen(false)} target={target} />
   ));
-  const adding = useDialog((dialog) => <AddJobModal {...dialog} target="JOB_SUBTASK" parentID={job._id} />);
   const actions = useJobAction(job._id, target);
 
   // Elsewhere a list is too narrow for what opens below a row.
@@ -127,15 +125,7 @@ export const JobRow = memo(function JobRow({
         )}
         {hasListRights && (
           <TableDataCell className="py-0 print:hidden">
-            {hasRowRights && (
-              <JobRowActions
-                {...actions}
-                job={job}
-                target={target}
-                addSubTask={adding.open}
-                setJobForAction={setJobForAction}
-              />
-            )}
+            {hasRowRights && <JobRowActions {...actions} job={job} target={target} setJobForAction={setJobForAction} />}
           </TableDataCell>
         )}
         {selected && (
@@ -191,7 +181,6 @@ export const JobRow = memo(function JobRow({
         </tr>
       )}
       {comment.dialog}
-      {adding.dialog}
     </>
   );
 });

@@ -21,11 +21,10 @@ const next: Record<JobStatus, JobAction | undefined> = {
 interface JobRowActionsProps extends JobActions {
   job: ListedJob;
   target: EnumJobTarget;
-  addSubTask: () => void;
   setJobForAction: (job: JobForAction) => void;
 }
 
-export function JobRowActions({ job, target, addSubTask, setJobForAction, act, pending }: JobRowActionsProps) {
+export function JobRowActions({ job, target, setJobForAction, act, pending }: JobRowActionsProps) {
   const choose = (action: EnumJobAction) => () =>
     setJobForAction({
       action,
@@ -55,7 +54,7 @@ export function JobRowActions({ job, target, addSubTask, setJobForAction, act, p
   return (
     <div className="flex items-center">
       <IconButton ref={pencil} icon={Pencil} label="Edit Job" onClick={choose('EDIT')} />
-      {target === 'JOB' && <IconButton icon={ListPlus} label="Add a sub-task" onClick={addSubTask} />}
+      {target === 'JOB' && <IconButton icon={ListPlus} label="Add a sub-task" onClick={choose('ADD_SUBTASK')} />}
       <IconButton icon={Trash2} label="Delete Job" className="enabled:hover:text-error" onClick={choose('DELETE')} />
       {/* Keeps its place, so that nothing moves below the pointer. */}
       <span className="w-18">

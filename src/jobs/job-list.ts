@@ -20,9 +20,9 @@ export interface SubTaskListProps {
   jobListLocation: EnumJobListLocation;
 }
 
-export type EnumJobAction = 'EDIT' | 'DELETE';
+export type EnumJobAction = 'ADD_SUBTASK' | 'EDIT' | 'DELETE';
 
-/** A job whose edit or delete dialog is open. */
+/** A job for which a dialog is open. */
 export interface JobForAction {
   action: EnumJobAction;
   id: string;

@@ -1,17 +1,30 @@
-import { useCallback, useRef, useState } from 'react';
+import { createContext, use, useCallback, useRef, useState } from 'react';
 import { Opening } from '../ui/dialog/Opening.tsx';
+import { AddJobModal } from './AddJobModal.tsx';
 import { DeleteJobModal } from './DeleteJobModal.tsx';
 import { EditJobModal } from './EditJobModal.tsx';
 import type { JobForAction } from './job-list.ts';
 
-/** The edit and the delete dialog of a list: `setJobForAction` opens one, `dialogs` is to be drawn beside the list. */
+type SetJobForAction = (job: JobForAction | undefined) => void;
+
+/**
+ * What opens the dialogs of the list around a list of sub-tasks. When a colleague deletes their job, they go with its row,
+ * and what is being typed must not.
+ */
+export const JobDialogs = createContext<SetJobForAction | undefined>(undefined);
+
+/**
+ * The dialogs for one job of a list: `setJobForAction` opens one, `dialogs` is to be drawn beside the list. Lists within
+ * this one use them, too, if it stands in `JobDialogs`.
+ */
 export function useJobDialogs() {
+  const outer = use(JobDialogs);
   const [{ job, isOpen, count }, setState] = useState<{ job?: JobForAction; isOpen: boolean; count: number }>({
     isOpen: false,
     count: 0,
   });
   const list = useRef<Element | null>(null);
-  const setJobForAction = useCallback((job: JobForAction | undefined) => {
+  const setJobForAction = useCallback<SetJobForAction>((job) => {
     // Around the button that was pressed, which may go with its row. A menu stands apart from its list, which then is
     // the only one of the page.
     const lists = '[data-testid="job-list"], .ag-root-wrapper';
@@ -19,11 +32,14 @@ export function useJobDialogs() {
     setState((now) => (job ? { job, isOpen: true, count: now.count + 1 } : { ...now, isOpen: false }));
   }, []);
   const shared = { open: isOpen, setJobForAction };
+  if (outer) return { setJobForAction: outer };
   const dialogs = job && (
     <Opening count={count}>
-      {job.action === 'EDIT' ? (
-        <EditJobModal {...shared} jobID={job.id} target={job.target} />
-      ) : (
+      {job.action === 'ADD_SUBTASK' && (
+        <AddJobModal open={isOpen} setOpen={() => setJobForAction(undefined)} target="JOB_SUBTASK" parentID={job.id} />
+      )}
+      {job.action === 'EDIT' && <EditJobModal {...shared} jobID={job.id} target={job.target} />}
+      {job.action === 'DELETE' && (
         <DeleteJobModal
           {...shared}
           jobForJobAction={job}

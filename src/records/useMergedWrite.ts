@@ -1,5 +1,5 @@
 import { useWrite, type Write } from '../api/useWrite.ts';
-import { mergeRecord } from '../domain/mergeRecord.ts';
+import { mergeRecord, type Versions } from '../domain/mergeRecord.ts';
 import { type Merge, useMerge } from './useMerge.tsx';
 import { type Question, useQuestion } from './useQuestion.tsx';
 import { type Changes, emptyAsNull } from './write.ts';
@@ -7,6 +7,8 @@ import { type Changes, emptyAsNull } from './write.ts';
 export interface MergedWrite<Values, Variables, Input = Values> extends Write<Variables>, Merge<Values> {
   /** The values as the server takes them; without it as they are. */
   toRecord?: (values: Values) => Input;
+  /** Puts right what of the merged values depends on each other, given what they were made of. */
+  complete?: (merged: Values, versions: Versions<Values>) => Values;
   /** What a save sends besides what was edited. */
   besides?: (record: Values) => Partial<Input>;
   /** What else the save changes, to be agreed to first. Without anything it just saves. */
@@ -24,6 +26,7 @@ export function useMergedWrite<Values extends object, Variables, Input extends o
   together,
   idFields,
   toRecord = (values) => values as unknown as Input,
+  complete = (merged) => merged,
   besides,
   warn,
   variables,
@@ -36,11 +39,12 @@ export function useMergedWrite<Values extends object, Variables, Input extends o
   async function save(opened: Values, edited: Values, done?: string) {
     const merged = await merge(opened, edited);
     if (!merged) return false;
-    const consequence = await warn?.(merged.stored, merged.record);
+    const values = complete(merged.record, { opened, stored: merged.stored, edited });
+    const consequence = await warn?.(merged.stored, values);
     if (consequence && !(await warning.ask(consequence))) return false;
-    const whole = toRecord(merged.record);
+    const whole = toRecord(values);
     const { changes } = mergeRecord({ opened: toRecord(merged.stored), edited: whole });
-    const record = { ...besides?.(merged.record), ...changes };
+    const record = { ...besides?.(values), ...changes };
     if (Object.keys(record).length) await store(variables(emptyAsNull(record), whole), done);
     return true;
   }

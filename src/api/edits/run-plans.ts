@@ -34,8 +34,8 @@ export const savePlan = (planID: string, record: UpdateByIdRunPlanInput): Promis
 let count = 0;
 
 /**
- * Adds a run before another, or to the end. It shows when the server has given its `_id`, to which this resolves: the
- * empty text if somebody has deleted it meanwhile.
+ * Adds a run before another, or to the end. It can be filled in when the server has given its `_id`, to which this
+ * resolves: the empty text if somebody has deleted it meanwhile.
  */
 export const addPlannedRun = (planID: string, run: RunPlanRunInput, beforeRunID?: string): Promise<string> =>
   editQueue.make({

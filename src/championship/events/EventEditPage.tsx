@@ -14,7 +14,7 @@ import { EventFuelAndConsumption } from './EventFuelAndConsumption.tsx';
 import { EventGeneralSettings } from './EventGeneralSettings.tsx';
 import { EventTrackSection } from './EventTrackSection.tsx';
 import { EventTyrePressures } from './EventTyrePressures.tsx';
-import { type LoadedEvent, toFormValues, toRecord } from './event-form.ts';
+import { type LoadedEvent, toFormValues, toRecord, withEditedLayouts } from './event-form.ts';
 
 export function EventEditPage() {
   const { id = '' } = useParams();
@@ -35,6 +35,7 @@ function EventEditForm({ event }: { event: LoadedEvent }) {
     },
     useMutation: useUpdateEventMutation,
     together: [['tEventStart', 'tEventEnd']],
+    complete: withEditedLayouts,
     toRecord: (values) => toRecord(values, trackIDOf(values.trackLayoutIDs[0])),
     variables: (record) => ({ id, record }),
     done: ({ name }) => `Event "${name}" updated`,

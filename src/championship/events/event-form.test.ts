@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import { mergeRecord } from '../../domain/mergeRecord.ts';
-import { type LoadedEvent, layoutKey, toFormValues, toRecord } from './event-form.ts';
+import {
+  type EventFormValues,
+  type LoadedEvent,
+  layoutKey,
+  toFormValues,
+  toRecord,
+  withEditedLayouts,
+} from './event-form.ts';
 
 const consumption = (trackLayoutID: string, PUSH: number) =>
   ({
@@ -37,6 +44,22 @@ test('saving keeps what is known of every layout, of other tracks too, and drops
   ]);
   expect(record).toMatchObject({ trackID: 'track', customSimulationPayload: { a: 1 }, eventType: null });
   expect(JSON.stringify(record)).not.toContain('trackLayout"');
+});
+
+test('what a car needs on a layout that a colleague has taken out meanwhile brings the layout back', () => {
+  const opened = toFormValues(event);
+  const stored = toFormValues({ ...event, trackLayoutIDs: ['2', '3'] } as LoadedEvent);
+  const edited = toFormValues({ ...event, consumptions: [consumption('1', 4), consumption('3', 5)] } as LoadedEvent);
+  const save = (edited: EventFormValues) => {
+    const { record, conflicts } = mergeRecord({ opened, stored, edited });
+    return [conflicts, toRecord(withEditedLayouts(record, { opened, stored, edited }))];
+  };
+  expect(save(edited)).toMatchObject([
+    ['references'],
+    { trackLayoutIDs: ['2', '3', '1'], consumptions: [{}, {}, { trackLayoutID: '1', fuelRequired: { PUSH: 4 } }] },
+  ]);
+  expect(save({ ...opened, name: 'New' })).toMatchObject([[], { trackLayoutIDs: ['2', '3'] }]);
+  expect(save({ ...edited, trackLayoutIDs: ['2', '3'] })[1]).toMatchObject({ trackLayoutIDs: ['2', '3'] });
 });
 
 test('what is emptied is sent empty, and a tyre that never had defaults is left out', () => {

@@ -6,6 +6,7 @@ import type {
   UpdateByIdEventInput,
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import type { Versions } from '../../domain/mergeRecord.ts';
 import { emptyAsNull } from '../../records/write.ts';
 import { payloadOf, payloadText } from '../sessions/payload.ts';
 
@@ -80,6 +81,19 @@ export function toFormValues(event: LoadedEvent): EventFormValues {
     DFuel: event.DFuel,
     references: Object.fromEntries(layoutIDs.map((id) => [layoutKey(id), referencesOf(event, id)])),
   };
+}
+
+/**
+ * Somebody has taken a layout out of the event while this person was writing what a car needs there. Whoever saves that all
+ * the same means the layout, too.
+ */
+export function withEditedLayouts(merged: EventFormValues, { opened, stored, edited }: Versions<EventFormValues>) {
+  const wasGivenUp = (id: string) => opened.trackLayoutIDs.includes(id) && !edited.trackLayoutIDs.includes(id);
+  const missing = (Object.keys(opened.references) as LayoutKey[])
+    .filter((key) => !stored.references[key] && merged.references[key])
+    .map((key) => key.slice(layoutKey('').length))
+    .filter((id) => !merged.trackLayoutIDs.includes(id) && !wasGivenUp(id));
+  return missing.length ? { ...merged, trackLayoutIDs: [...merged.trackLayoutIDs, ...missing] } : merged;
 }
 
 /** Every chosen layout keeps what is known of it, whatever track it belongs to. */

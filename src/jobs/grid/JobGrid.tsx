@@ -5,7 +5,7 @@ import { DataState } from '../../ui/DataState.tsx';
 import { Table } from '../../ui/grid/Table.tsx';
 import { JobCommentModal } from '../JobCommentModal.tsx';
 import { JobDetails } from '../JobDetails.tsx';
-import { useJobDialogs } from '../useJobDialogs.tsx';
+import { JobDialogs, useJobDialogs } from '../useJobDialogs.tsx';
 import type { JobGridContext } from './JobGridContext.ts';
 import { jobColumns } from './job-columns.tsx';
 import { type DetailRow, detailRow, type GridRow, isDone } from './job-rows.ts';
@@ -80,30 +80,32 @@ export function JobGrid({
   const find = (id?: string) => (id ? jobs?.find(({ _id }) => _id === id) : undefined);
   return (
     <>
-      <Table<GridRow>
-        tableTitle={tableTitle}
-        keptAs={localStorageKey}
-        element={element}
-        preventResize
-        columnDefs={jobColumns}
-        context={context}
-        rowData={rows ?? (isLoading ? undefined : noRows)}
-        loading={isLoading && !jobs}
-        overlayNoRowsTemplate={emptyText}
-        getRowId={getRowId}
-        isFullWidthRow={isFullWidthRow}
-        fullWidthCellRenderer={Details}
-        getRowHeight={getRowHeight}
-        pagination
-        paginationPageSize={100}
-        paginationPageSizeSelector={pageSizes}
-        onRowDataUpdated={({ api }) => {
-          // A new comment makes the details higher.
-          if (expandedIDs.length) api.resetRowHeights();
-        }}
-      />
+      <JobDialogs value={setJobForAction}>
+        <Table<GridRow>
+          tableTitle={tableTitle}
+          keptAs={localStorageKey}
+          element={element}
+          preventResize
+          columnDefs={jobColumns}
+          context={context}
+          rowData={rows ?? (isLoading ? undefined : noRows)}
+          loading={isLoading && !jobs}
+          overlayNoRowsTemplate={emptyText}
+          getRowId={getRowId}
+          isFullWidthRow={isFullWidthRow}
+          fullWidthCellRenderer={Details}
+          getRowHeight={getRowHeight}
+          pagination
+          paginationPageSize={100}
+          paginationPageSizeSelector={pageSizes}
+          onRowDataUpdated={({ api }) => {
+            // A new comment makes the details higher.
+            if (expandedIDs.length) api.resetRowHeights();
+          }}
+        />
+      </JobDialogs>
       <JobCommentModal job={find(commentedID)} setJob={showComments} target={target} />
-      <SubTaskListModal job={find(parentID)} onClose={() => showSubTasks(undefined)} />
+      <SubTaskListModal isOpen={!!parentID} job={find(parentID)} onClose={() => showSubTasks(undefined)} />
       {dialogs}
     </>
   );

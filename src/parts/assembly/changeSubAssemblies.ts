@@ -1,11 +1,11 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { GetAssemblyForEditAssemblyPageDocument } from '../../api/generated/operations/GetAssemblyForEditAssemblyPage.ts';
 import { UpdateAssemblyDocument } from '../../api/generated/operations/UpdateAssembly.ts';
+import { sendOnce } from '../../api/sendOnce.ts';
 import { present } from '../../domain/guards.ts';
 import { logger } from '../../frame/base/log.ts';
 import { assemblyOf } from './assembly.ts';
 import { readAssembliesAgain } from './assembly-queries.ts';
-import { sendOnce } from './sendOnce.ts';
 
 interface Change {
   parentID: string;

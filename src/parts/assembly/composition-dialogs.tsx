@@ -2,6 +2,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetAssemblyForEditAssemblyPageDocument } from '../../api/generated/operations/GetAssemblyForEditAssemblyPage.ts';
 import { RemovePartInstanceDocument } from '../../api/generated/operations/RemovePartInstance.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
+import { sendOnce } from '../../api/sendOnce.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import type { RowDialog, RowDialogProps } from '../../records/dialogs.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
@@ -9,7 +10,6 @@ import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { assemblyOf, instancesOf } from './assembly.ts';
 import { assemblyQueries } from './assembly-queries.ts';
 import { changeSubAssemblies } from './changeSubAssemblies.ts';
-import { sendOnce } from './sendOnce.ts';
 
 /** What is taken out of an assembly, by its id there. */
 export interface Removed {

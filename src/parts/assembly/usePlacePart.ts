@@ -3,10 +3,10 @@ import { AddPartInstanceDocument } from '../../api/generated/operations/AddPartI
 import { ForwardAddPartInstanceDocument } from '../../api/generated/operations/ForwardAddPartInstance.ts';
 import { GetAssemblyForEditAssemblyPageDocument } from '../../api/generated/operations/GetAssemblyForEditAssemblyPage.ts';
 import type { CreateOnePartInstanceInput } from '../../api/generated/types.ts';
+import { sendOnce } from '../../api/sendOnce.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { assemblyOf, instancesOf } from './assembly.ts';
 import { assemblyQueries } from './assembly-queries.ts';
-import { sendOnce } from './sendOnce.ts';
 
 type Placed = CreateOnePartInstanceInput & { parentID: string; partID: string };
 

@@ -1,16 +1,21 @@
 import { uniqBy } from 'es-toolkit';
 import { type ReactNode, useMemo, useState } from 'react';
+import { type OpenValue, useOpenValues } from '../../api/edits/edits.ts';
 import { readPlanAgain } from '../../api/edits/run-plans.ts';
 import { useGetRunPlannerWithSessionEventDataQuery } from '../../api/generated/operations/GetRunPlannerWithSessionEventData.ts';
 import { RunPlanUpdatedDocument } from '../../api/generated/operations/RunPlanUpdated.ts';
 import type { GetRunPlannerWithSessionEventDataQuery, RunPlanRunRunSheetVars } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { hasBegun } from '../../domain/run-plan.ts';
+import { millisecondsOf } from '../../domain/zones.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
+import { useNow } from '../../frame/useNow.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { useCalculateTZEvent } from '../../ui/domain/track-time-zones.ts';
 import { isRunPlanEditable } from '../isRunPlanEditable.ts';
 import { useRunPlanEventTyreMileageContext } from '../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
+import { useMovedSession } from '../useMovedSession.ts';
 import {
   buildRunPlanDriverData,
   buildRunPlanSessionData,
@@ -18,6 +23,7 @@ import {
   type Driver,
 } from './data/figures.ts';
 import { type MergedRunPlanRun, mergedRunsOf, type RunPlan } from './data/run-plan.ts';
+import { waitingRunsOf } from './data/waiting-runs.ts';
 import { RunPlannerPlaceholder } from './RunPlannerPlaceholder.tsx';
 
 type Answer = GetRunPlannerWithSessionEventDataQuery;
@@ -37,6 +43,8 @@ function buildRunPlanEventAndSessionData(answer: Answer | undefined) {
   };
 }
 
+const noneWaiting: readonly OpenValue[] = [];
+
 const emptyPlan = { _id: '', runs: [{ _id: '' }] } as unknown as RunPlan;
 /** For a row that is drawn once more after its run is gone. */
 const [noRun] = mergedRunsOf(emptyPlan, [], null);
@@ -55,6 +63,8 @@ function viewOf(
     /** By their place in the plan */
     runs,
     runByID: new Map(runs.map((run) => [run._id, run])),
+    /** Added by this person, and not made by the server yet */
+    waitingRuns: noneWaiting,
     /** Of the plan's session */
     runSheets,
     ...offered,
@@ -72,11 +82,25 @@ const { LiveProvider, useLive, useLatest } = createLive(viewOf(undefined, [], []
 export const useRunPlannerContext = useLive;
 /** May the signed-in person change the plan? */
 export const useIsEditable = () => useLive(({ isEditable }) => isEditable);
+/** The number that the next run will have. */
+export const nextNumber = ({ runs, waitingRuns }: ReturnType<ReturnType<typeof useLatest>>) =>
+  runs.length + waitingRuns.length + 1;
 /** For event handlers: gives the view of the moment in which it is called. */
 export const useLatestRunPlanner = useLatest;
 /** The same for one of its runs. */
 export const usePlannedRun = <Value,>(runID: string, select: (run: MergedRunPlanRun) => Value): Value =>
   useLive(({ runByID }) => select(runByID.get(runID) ?? noRun));
+
+/** Milliseconds between two looks at the clock */
+const STEP = 10_000;
+
+/** The time, from the first run to the end of the session: then it moves what is still to come. */
+function useSessionClock(plan: RunPlan | null | undefined, runSheets: readonly RunPlanRunRunSheetVars[]) {
+  const now = useNow(STEP);
+  const end = millisecondsOf(plan?.session?.tSessionEnd);
+  if (!runSheets.some(hasBegun)) return undefined;
+  return now > end ? end + 1 : now;
+}
 
 interface RunPlannerContextProviderProps {
   runPlanID: string;
@@ -96,10 +120,16 @@ export function RunPlannerContextProvider({ runPlanID, sessionID, eventID, child
 
   const runSheets = useMemo(() => allRunSheets.filter((run) => run.sessionID === sessionID), [allRunSheets, sessionID]);
   const plan = data?.runPlan;
-  const runs = useMemo(() => (plan ? mergedRunsOf(plan, runSheets, mileages) : []), [plan, runSheets, mileages]);
+  useMovedSession(plan?.session, () => void readPlanAgain(runPlanID));
+  const clock = useSessionClock(plan, runSheets);
+  const runs = useMemo(
+    () => (plan ? mergedRunsOf(plan, runSheets, mileages, clock) : []),
+    [plan, runSheets, mileages, clock],
+  );
+  const open = useOpenValues('UpdateRunPlanMutation');
   const view = useMemo(
-    () => ({ ...viewOf(data, runs, runSheets), trackTimeZone }),
-    [data, runs, runSheets, trackTimeZone],
+    () => ({ ...viewOf(data, runs, runSheets), trackTimeZone, waitingRuns: waitingRunsOf(runPlanID, open) }),
+    [data, runs, runSheets, trackTimeZone, runPlanID, open],
   );
 
   // What is shown once stays, with what is being typed in it, while something is read anew.

@@ -13,6 +13,7 @@ import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import type { PanelSettingsProps } from '../../workspace/panel-settings.ts';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
+import { useMovedSession } from '../useMovedSession.ts';
 import { SessionTimeline } from './SessionTimeline.tsx';
 
 /** Milliseconds: while a session runs, changes come in bursts. */
@@ -35,6 +36,8 @@ export function SessionTimelinePanel() {
   useSubscription({ query: RunSheetRemovedDocument, ...one }, readAgain);
   const several = { variables: { sessionIDs: [sessionID], contestantID }, pause: !hasBoth };
   useSubscription({ query: SessionDriverRunUpdatedDocument, ...several }, readAgain);
+
+  useMovedSession(data?.session && { ...data.session, _id: sessionID }, readAgain);
 
   if (isError && !data) return <DataState data={undefined} isError />;
   if (!hasBoth || !data)

@@ -1,6 +1,8 @@
 import { keepPreviousData } from '@tanstack/react-query';
+import { isEqual } from 'es-toolkit';
 import { useEffect, useMemo } from 'react';
 import { showPushed } from '../../api/edits/showPushed.ts';
+import { EventTyreSetsUpdatedDocument } from '../../api/generated/operations/EventTyreSetsUpdated.ts';
 import { useGetRunPlansForEventTyreMileageContextQuery } from '../../api/generated/operations/GetRunPlansForEventTyreMileageContext.ts';
 import { RunPlanAddedDocument } from '../../api/generated/operations/RunPlanAdded.ts';
 import { RunPlanRemovedDocument } from '../../api/generated/operations/RunPlanRemoved.ts';
@@ -52,6 +54,12 @@ export function useFollowedRunPlans(
   useEffect(() => (ids ? subscribeRunPlanUpdates(ids.split(',')) : undefined), [ids]);
 
   const entry = data?.event?.contestants?.find((one) => one?._id === contestantID);
+  // The event tells of everything that changes in it.
+  useSubscription({ query: EventTyreSetsUpdatedDocument, variables: { eventID } }, (_, { eventUpdated }) => {
+    const now = eventUpdated?.contestants?.find((one) => one?._id === contestantID);
+    if (eventUpdated && !isEqual(now?.tyreSetIDs ?? [], entry?.tyreSetIDs ?? [])) readAgain();
+    return undefined;
+  });
   const tyreSets = useMemo(() => (entry?.tyreSets ?? []).filter(notNullish), [entry?.tyreSets]);
   return { runPlans, tyreSets, isPending };
 }

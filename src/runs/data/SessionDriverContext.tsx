@@ -5,6 +5,7 @@ import { SessionDriverRunAddedDocument } from '../../api/generated/operations/Se
 import { SessionDriverRunUpdatedDocument } from '../../api/generated/operations/SessionDriverRunUpdated.ts';
 import type { GetRunsForSessionByDriverQuery } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
+import { noteDeleted } from './deleted-runs.ts';
 import { followRuns } from './followRuns.ts';
 
 export type RunSummary = NonNullable<
@@ -43,7 +44,10 @@ export function SessionDriverContextProvider(props: SessionDriverContextProvider
   const one = { variables: { sessionID, contestantID }, pause: !hasBoth };
   const several = { variables: { sessionIDs: [sessionID], contestantID }, pause: !hasBoth };
   useSubscription({ query: SessionDriverRunAddedDocument, ...one }, () => follow());
-  useSubscription({ query: RunSheetRemovedDocument, ...one }, () => follow());
+  useSubscription({ query: RunSheetRemovedDocument, ...one }, (_, { runSheetRemoved }) => {
+    if (runSheetRemoved) noteDeleted(runSheetRemoved);
+    follow();
+  });
   useSubscription({ query: SessionDriverRunUpdatedDocument, ...several }, (_, { runSheetInSessionsUpdated: run }) => {
     if (run) follow(run._id);
   });

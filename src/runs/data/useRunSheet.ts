@@ -1,12 +1,9 @@
 import { useMemo } from 'react';
-import { receiveRecord } from '../../api/edits/edits.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
-import { RunSheetUpdatedDocument } from '../../api/generated/operations/RunSheetUpdated.ts';
-import { useSubscription } from '../../api/subscriptions.ts';
-import { logger } from '../../frame/base/log.ts';
 import { useBestValuesContext } from './BestValuesContext.tsx';
 import { findBestLapTime, findBestSectorsForLaps } from './best-laps.ts';
 import type { Lap } from './run-sheet.ts';
+import { useFollowedRunSheet } from './useFollowedRunSheet.ts';
 
 const noLaps: Lap[] = [];
 
@@ -14,10 +11,7 @@ const noLaps: Lap[] = [];
 export function useRunSheet(runSheetID?: string | null) {
   const id = runSheetID ?? '';
   const { data, fetchStatus, isPending, error } = useGetRunSheetByIdQuery({ id }, { enabled: !!id });
-  useSubscription({ query: RunSheetUpdatedDocument, variables: { id }, pause: !id }, (_, { runSheetUpdated }) => {
-    logger.log('subscription runSheetUpdated received data');
-    if (runSheetUpdated) receiveRecord('UpdateRunsheetMutation', runSheetUpdated);
-  });
+  useFollowedRunSheet(id);
 
   const runSheet = data?.runSheet ?? undefined;
   const best = useBestValuesContext();

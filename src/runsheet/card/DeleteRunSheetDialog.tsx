@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { useRemoveRunSheetMutation } from '../../api/generated/operations/RemoveRunSheet.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { deleteHere } from '../../runs/data/deleted-runs.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { cardBeside } from './cardBeside.ts';
 
@@ -20,7 +21,7 @@ export function DeleteRunSheetDialog({ id, message, open, setOpen }: DeleteRunSh
   const next = useRef<HTMLElement>(null);
   async function confirm() {
     const beside = cardBeside(id);
-    await remove({ id });
+    await deleteHere(id, () => remove({ id }));
     next.current = beside ?? null;
     setOpen(false);
   }

@@ -1,21 +1,21 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { showPushed } from '../../api/edits/showPushed.ts';
+import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import { useGetSessionFuelQuery } from '../../api/generated/operations/GetSessionFuel.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import type { RunSheet } from '../../runs/data/run-sheet.ts';
+import { useFollowedRunSheet } from '../../runs/data/useFollowedRunSheet.ts';
 import type { FuelRun } from './session-fuel.ts';
-
-/** Milliseconds. Runs with a card on the page are kept current by it, so the others need no more than a look now and then. */
-const FRESH = 30_000;
 
 /** A part of the run before this one. Redraws only when that part changes; `select` has to stay the same function. */
 export function usePreviousRun<Part>(select: (runSheet: RunSheet | null) => Part) {
   const id = useRunSheetContext(({ runSheet }) => runSheet?.prevRunSheetID) ?? '';
+  useFollowedRunSheet(id);
   return useGetRunSheetByIdQuery(
     { id },
-    { enabled: !!id, staleTime: FRESH, select: ({ runSheet }) => select(runSheet) },
+    { enabled: !!id, staleTime: freshWhileShown, select: ({ runSheet }) => select(runSheet) },
   );
 }
 
@@ -29,7 +29,7 @@ export function useSessionFuel(isAll = false): FuelRun[] | undefined {
   const contestantID = useRunSheetContext(({ runSheet }) => runSheet?.contestantID) ?? '';
   const { data } = useGetSessionFuelQuery(
     { sessionID, contestantID },
-    { enabled: !!sessionID && !!contestantID, staleTime: FRESH },
+    { enabled: !!sessionID && !!contestantID, staleTime: freshWhileShown },
   );
   useShownFuel(id);
   return useMemo(() => {

@@ -86,10 +86,13 @@ function startServer(laps: Stored[] = []) {
     const queryKey = ['GetRunSheetByID', { id: 'run' }];
     const observer = new QueryObserver(client, { queryKey, queryFn: read, networkMode: 'always' });
     const stop = isShown ? observer.subscribe(() => {}) : () => {};
-    const writer = new LapWriter('run', { client, queue, addLap, read, keeper });
+    const told: object[] = [];
+    const tellDoubled = (_: object, laps: readonly object[]) => told.push(...laps);
+    const writer = new LapWriter('run', { client, queue, addLap, read, keeper, tellDoubled });
     const shown = () => client.getQueryData<{ runSheet: { laps: Stored[] } }>(queryKey)?.runSheet.laps;
     return {
       writer,
+      told,
       shown,
       addLeftLaps: async () => writer.resume(await keeper.takeOver()),
       openRow: () => writer.getEntries().at(-1)?.key ?? '',
@@ -228,4 +231,26 @@ test('laps that wait for the server when the window closes are added by the next
   ]);
   expect(laps).toHaveLength(4);
   expect(server.left.laps).toBe('[]');
+});
+
+test('whoever comes back hears which laps others have noted meanwhile, also after a reload', async () => {
+  const { server, laps, open } = startServer([{ _id: 'one', NLapRun: 1 }]);
+  const [before, online] = [open(), open()];
+  await settle();
+  server.isAway = true;
+  for (const tLapManual of [101, 102, 103]) void before.writer.save(before.openRow(), () => ({ tLapManual }));
+  before.close();
+  laps.push({ _id: 'theirs', NLapRun: 2, tLapManual: 101.1 }, { _id: 'theirs, too', NLapRun: 3, tLapManual: 102.1 });
+  server.isAway = false;
+  const after = open(false);
+  void after.addLeftLaps();
+  await settle(30_000);
+  expect(laps.map(({ NLapRun }) => NLapRun)).toEqual([1, 2, 3, 4, 5, 6]);
+  expect(after.told).toEqual([
+    { number: 2, lapID: 'lap 4' },
+    { number: 3, lapID: 'lap 5' },
+  ]);
+  void online.writer.save(online.openRow(), () => ({ tLapManual: 104 }));
+  await settle();
+  expect(online.told).toEqual([]);
 });

@@ -19,7 +19,8 @@ import { queryClient } from '../../api/queryClient.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
-import type { Lap } from '../../runs/data/run-sheet.ts';
+import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
+import { type DoubledLap, tellDoubled } from './doubled-laps.ts';
 import { type KeptLap, KeptLaps, unchangedValues } from './kept-laps.ts';
 import { lapRecord } from './lap-edits.ts';
 
@@ -46,6 +47,7 @@ interface Surroundings {
   addLap: AddLap;
   read(runSheetID: string): Promise<unknown>;
   keeper: KeptLaps;
+  tellDoubled(runSheet: RunSheet, laps: readonly DoubledLap[]): void;
 }
 
 /** Milliseconds */
@@ -60,7 +62,14 @@ const pass = (time: number) => new Promise((resolve) => setTimeout(resolve, time
 const tellUnsaved = ({ message }: Error) => showErrorNotification(`A lap was not saved. ${message}`);
 
 /** Of this window. */
-const surroundings: Surroundings = { client: queryClient, queue: editQueue, addLap, read, keeper: new KeptLaps() };
+const surroundings: Surroundings = {
+  client: queryClient,
+  queue: editQueue,
+  addLap,
+  read,
+  keeper: new KeptLaps(),
+  tellDoubled,
+};
 const writers = new Map<string, LapWriter>();
 
 /** The one writer of a run sheet. It goes on when the person has gone to another page. */
@@ -94,6 +103,9 @@ export class LapWriter {
   readonly #server = getHttpUrl();
   /** New laps that may not have reached the server, by row. */
   readonly #kept = new Map<string, KeptLap>();
+  /** Some of these laps have waited for the server. */
+  #wasAway = false;
+  #doubled: readonly DoubledLap[] = [];
 
   constructor(runSheetID: string, around = surroundings) {
     this.#runSheetID = runSheetID;
@@ -138,6 +150,7 @@ export class LapWriter {
 
   /** Adds laps that other windows have left. Their rows show at once: it may take hours until the server is back. */
   async resume(left: readonly KeptLap[]) {
+    this.#wasAway = true;
     const stopWatching = this.#watch();
     // A request that was cut off takes effect by then or never.
     const look = this.#turn.then(() => pass(PAUSE)).then(() => this.#reach(this.#readRunSheet));
@@ -184,7 +197,8 @@ export class LapWriter {
     if (entry.isSeen && entry.lapID) return update(entry.lapID);
     if (!entry.adding) {
       const known = this.#laps().map(({ _id }) => _id);
-      return this.#add(entry, this.#around.keeper.start({ runSheetID: this.#runSheetID, sent: make({}), known }));
+      const lap = { runSheetID: this.#runSheetID, sent: make({}), known, number: this.#numberOf(entry) };
+      return this.#add(entry, this.#around.keeper.start(lap));
     }
     const kept = this.#kept.get(row);
     if (kept) {
@@ -218,16 +232,41 @@ export class LapWriter {
       entry.adding = undefined;
       entry.typed = undefined;
       this.#forget(entry);
+      this.#tellDoubled();
       throw error;
     } finally {
       this.#changed();
     }
-    void entry.adding.then(() => {
+    void entry.adding.then((lapID) => {
       entry.isSeen = true;
+      this.#compare(kept, lapID);
       // Values that were typed meanwhile are saved in this turn, too, and then kept with all others.
       setTimeout(() => this.#forget(entry));
       this.#changed();
     });
+  }
+
+  /** As the table shows it. */
+  #numberOf(entry: Entry): number {
+    const laps = this.#laps();
+    const open = this.#entries.filter((one) => !one.isSeen && !lapOfEntry(one, laps));
+    return highest(laps) + open.indexOf(entry) + 1;
+  }
+
+  /** Whoever had no connection may have noted what others have noted, too. They hear of it when all their laps are there. */
+  #compare({ number, known }: KeptLap, lapID: string) {
+    const own = new Set(this.#entries.map((entry) => entry.lapID));
+    const isTheirs = ({ _id, NLapRun }: Lap) => NLapRun === number && !known.includes(_id) && !own.has(_id);
+    if (number && this.#wasAway && this.#laps().some(isTheirs)) this.#doubled = [...this.#doubled, { number, lapID }];
+    this.#tellDoubled();
+  }
+
+  #tellDoubled() {
+    if (this.#entries.some(({ adding, isSeen }) => adding && !isSeen)) return;
+    const runSheet = this.#runSheet();
+    if (runSheet && this.#doubled.length) this.#around.tellDoubled(runSheet, this.#doubled);
+    this.#doubled = [];
+    this.#wasAway = false;
   }
 
   #forget({ key }: Entry) {
@@ -241,7 +280,7 @@ export class LapWriter {
     entry.sent = values;
     entry.known = new Set(before.map(({ _id }) => _id));
     const lap = {
-      NLapRun: Math.max(0, ...before.map(({ NLapRun }) => NLapRun || 0)) + 1,
+      NLapRun: highest(before) + 1,
       BPitOut: before.length === 0,
       BPitIn: false,
       ...values,
@@ -269,6 +308,7 @@ export class LapWriter {
           const isRefusal = error instanceof ServerRefusal && !error.message.startsWith('You must be logged in');
           if (isRefusal) throw error;
         }
+        this.#wasAway = true;
         addEventListener('beforeunload', ask);
         await pass(PAUSE);
         this.#around.keeper.touch();
@@ -296,10 +336,10 @@ export class LapWriter {
 
   readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
 
-  #laps(): Lap[] {
-    const answer = this.#around.client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey());
-    return answer?.runSheet?.laps?.filter(notNullish) ?? [];
-  }
+  readonly #runSheet = () =>
+    this.#around.client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey())?.runSheet ?? undefined;
+
+  readonly #laps = (): Lap[] => this.#runSheet()?.laps?.filter(notNullish) ?? [];
 
   #lap(id: string): Lap | undefined {
     const lap = this.#laps().find(({ _id }) => _id === id);
@@ -315,6 +355,8 @@ export class LapWriter {
     for (const listener of this.#listeners) listener();
   }
 }
+
+const highest = (laps: readonly Lap[]) => Math.max(0, ...laps.map(({ NLapRun }) => NLapRun || 0));
 
 /** The server takes KPIs as pairs, and gives them as an object. */
 function typedLap({ sent, later }: KeptLap): Partial<Lap> {

@@ -15,6 +15,8 @@ export interface KeptLap {
   /** What it is added with, and the laps that were there before. */
   sent: LapInput;
   known: readonly string[];
+  /** Its number in the run, as the person has seen it. */
+  number?: number;
   /** What was typed into it since. */
   later?: LapInput;
 }
@@ -41,7 +43,7 @@ export class KeptLaps {
     this.#store = store;
   }
 
-  start(lap: Pick<KeptLap, 'runSheetID' | 'sent' | 'known'>): KeptLap {
+  start(lap: Pick<KeptLap, 'runSheetID' | 'sent' | 'known' | 'number'>): KeptLap {
     return { server: getHttpUrl(), person: getUserID() ?? null, typedAt: Date.now(), ...lap };
   }
 

@@ -3,6 +3,7 @@ import { config_default } from '../../frame/base/settings.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
+import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { SessionDriverContextProvider, useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { useShowAllContestants } from '../../runs/selection/useSelectionLists.ts';
@@ -10,9 +11,11 @@ import { SetupSheetByStyle } from '../../setup/pages/SetupSheetPage.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
+import { DeletedRun } from '../card/DeletedRun.tsx';
 import { AddRunToEndOfSessionButton } from '../runs/AddRunToEndOfSessionButton.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
 import { RunStrip } from '../runs/RunStrip.tsx';
+import { useShownRun } from '../runs/useShownRun.ts';
 import { Hint } from './RunSheetListView.tsx';
 
 /** The setups of a session and car, run by run. */
@@ -50,18 +53,22 @@ export function ProtocolSetupSheetRunView({ eventID, sessionID, contestantID }: 
   const { runSheets, loading, error } = useSessionDriverContext();
   const [selectedRun, setSelectedRun] = useState<string>(() => config_default.get('selected-run') ?? '');
   const [sessionError, setSessionError] = useState(false);
-  const chosen = runSheets.find(({ _id }) => _id === selectedRun) ?? runSheets.at(0);
+  const place = `${sessionID} ${contestantID}`;
+  const shownID = useShownRun({ place, runSheets, chosenID: selectedRun, otherwise: runSheets[0] });
+  const deleted = useDeletedRun(shownID);
+  const chosen = runSheets.find(({ _id }) => _id === shownID);
 
   if (!sessionID || !contestantID) return <Hint>Please select a session/contestant combo above.</Hint>;
   if (!runSheets.length && (loading || error)) return <DataState data={undefined} isError={!loading} />;
   return (
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
-      <RunStrip runSheets={runSheets} selectedRun={chosen?._id} setSelectedRun={setSelectedRun}>
+      <RunStrip runSheets={runSheets} selectedRun={shownID} setSelectedRun={setSelectedRun}>
         <AddRunToEndOfSessionButton
           {...{ eventID, sessionID, contestantID, sessionError, setSessionError, setSelectedRun }}
         />
       </RunStrip>
       <div className="min-h-0 flex-1 overflow-y-auto p-2 print:overflow-visible">
+        {shownID && !chosen && <DeletedRun text={deleted ?? 'This run is not in this session any more.'} />}
         {chosen?.setupID && <SetupSheetByStyle setupID={chosen.setupID} />}
         {chosen && !chosen.setupID && (
           <WarningMessage level="neutral" text="This Run has no setup attached" classNames="my-4" />

@@ -1,5 +1,11 @@
+import { pick } from 'es-toolkit';
 import { useParams } from 'react-router';
+import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
+import type { GetRunSheetByIdQuery } from '../../api/generated/types.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
+import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
+import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
+import { DeletedRun } from '../card/DeletedRun.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
 
 /** One run sheet by itself, whatever is selected elsewhere. */
@@ -9,8 +15,21 @@ export function RunSheetByIdPage() {
     id && (
       <>
         <HiddenHeading />
-        <RunSheet key={id} runSheetID={id} />
+        <FollowedRunSheet key={id} id={id} />
       </>
     )
+  );
+}
+
+const placeOf = ({ runSheet }: GetRunSheetByIdQuery) => runSheet && pick(runSheet, ['sessionID', 'contestantID']);
+
+/** The car's other runs are followed with it: its fuel is added up from theirs. */
+function FollowedRunSheet({ id }: { id: string }) {
+  const { data: place } = useGetRunSheetByIdQuery({ id }, { select: placeOf });
+  const deleted = useDeletedRun(id);
+  return (
+    <SessionDriverContextProvider {...place}>
+      {deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}
+    </SessionDriverContextProvider>
   );
 }

@@ -1,13 +1,16 @@
 import { useState } from 'react';
 import type { Selection } from '../../frame/SelectionContext.tsx';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
+import { isDeletedHere, useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
+import { DeletedRun } from '../card/DeletedRun.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
 import { AddRunToEndOfSessionButton } from '../runs/AddRunToEndOfSessionButton.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
 import { RunStrip } from '../runs/RunStrip.tsx';
+import { useShownRun } from '../runs/useShownRun.ts';
 import { Hint, type RunSheetViewProps } from './RunSheetListView.tsx';
 
 interface RunSheetTabsViewProps extends Pick<RunSheetViewProps, 'isFolded' | 'isManual' | 'isRunCompare'> {
@@ -28,28 +31,44 @@ export function RunSheetTabsView({
   const [sessionError, setSessionError] = useState(false);
 
   const last = runSheets.at(-1);
-  const chosen = runSheets.find(({ _id }) => _id === selection.runSheetID) ?? last;
+  const shownID = useShownRun({
+    place: `${sessionID} ${contestantID}`,
+    runSheets,
+    chosenID: selection.runSheetID,
+    otherwise: last,
+  });
+  const deletion = useDeletedRun(shownID);
+  // Whoever deletes a run goes on with the latest.
+  const deleted = shownID && !isDeletedHere(shownID) ? deletion : undefined;
   const setSelectedRun = (runSheetID: string) => updateSelection({ runSheetID });
   const adding = { eventID, sessionID, contestantID, sessionError, setSessionError, setSelectedRun };
 
   if (!sessionID || !contestantID) return <Hint>Please select a session/contestant combo above</Hint>;
   if (!runSheets.length && (loading || error))
     return <DataState data={undefined} isError={!loading} loading="Loading" />;
-  if (!last || !chosen) return <RunButton {...adding} showInfoMessages />;
+  if (!shownID) return <RunButton {...adding} showInfoMessages />;
   return (
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
-      <RunStrip runSheets={runSheets} selectedRun={chosen._id} setSelectedRun={setSelectedRun}>
-        <AddRunToEndOfSessionButton {...adding} lastRunSheetOfThisSessionID={last._id} runSheetID={chosen._id} />
+      <RunStrip runSheets={runSheets} selectedRun={shownID} setSelectedRun={setSelectedRun}>
+        <AddRunToEndOfSessionButton
+          {...adding}
+          lastRunSheetOfThisSessionID={last?._id}
+          runSheetID={deleted ? undefined : shownID}
+        />
       </RunStrip>
       <ScrollContextProvider>
-        <RunSheet
-          key={chosen._id}
-          runSheetID={chosen._id}
-          hideHeader
-          runSheetFolded={isFolded}
-          lapManual={isManual}
-          isRunCompare={isRunCompare}
-        />
+        {deleted ? (
+          <DeletedRun key={shownID} text={deleted} />
+        ) : (
+          <RunSheet
+            key={shownID}
+            runSheetID={shownID}
+            hideHeader
+            runSheetFolded={isFolded}
+            lapManual={isManual}
+            isRunCompare={isRunCompare}
+          />
+        )}
       </ScrollContextProvider>
     </BestValuesContextProvider>
   );

@@ -27,6 +27,7 @@ export const mergedRunsOf = (
   plan: RunPlan,
   runSheets: readonly RunPlanRunRunSheetVars[],
   tyreMileages: readonly TyreSetMileage[] | null,
+  now?: number,
 ) =>
   calculateRunPlanRuns<PlannedRun, RunPlanRunRunSheetVars>(
     plan,
@@ -34,6 +35,7 @@ export const mergedRunsOf = (
     mergeReferenceLaptimeOrConsumption(plan.fuelRequired, eventFuelRequired(plan)),
     tyreMileages,
     runSheets,
+    now,
   );
 
 export type MergedRunPlanRun = ReturnType<typeof mergedRunsOf>[number];

@@ -1,6 +1,7 @@
 import { closestCenter, DndContext } from '@dnd-kit/core';
 import { restrictToVerticalAxis } from '@dnd-kit/modifiers';
 import { useCallback, useMemo, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
 import { orderPlannedRuns } from '../../../api/edits/run-plans.ts';
 import { useLocalStorage } from '../../../frame/base/storage.ts';
 import { Button } from '../../../ui/Button.tsx';
@@ -13,8 +14,9 @@ import { useDragCursor } from '../../../ui/useDragCursor.ts';
 import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { newRun } from '../data/new-run.ts';
-import { useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
-import { narrowTable, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
+import { withWaiting } from '../data/waiting-runs.ts';
+import { nextNumber, useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { narrowTable, rowOfWaiting, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
 import { useAddRun } from './useAddRun.ts';
 import { useDragOrder } from './useDragOrder.ts';
 import { useIsAtLeast } from './useIsAtLeast.ts';
@@ -57,17 +59,17 @@ export function PlannedRunList() {
     },
     [onNear, setOpenRuns],
   );
-  const { add, addedID, isAdding } = useAddRun(planID, open);
-  const rowGroups = useMemo(
-    () =>
-      runs.map(([runID, backgroundColor], index) => {
-        const isOpen = !!openRuns[runID];
-        if (index >= FIRST && !near.has(runID)) return rowsToCome(runID, isOpen, onNear);
-        const isAdded = runID === addedID;
-        return rowsOfRun({ runID, index, isOpen, isLive, isWide, isAdded, backgroundColor, toggle, add });
-      }),
-    [runs, openRuns, isLive, isWide, addedID, near, onNear, toggle, add],
-  );
+  const { add, addedID } = useAddRun(planID, open);
+  const waiting = useRunPlannerContext(useShallow(({ waitingRuns }) => waitingRuns));
+  const rowGroups = useMemo(() => {
+    const rows = runs.map(([runID, backgroundColor], index) => {
+      const isOpen = !!openRuns[runID];
+      if (index >= FIRST && !near.has(runID)) return rowsToCome(runID, isOpen, onNear);
+      const isAdded = runID === addedID;
+      return rowsOfRun({ runID, index, isOpen, isLive, isWide, isAdded, backgroundColor, toggle, add });
+    });
+    return withWaiting(rows, waiting, rowOfWaiting);
+  }, [runs, openRuns, isLive, isWide, addedID, near, onNear, toggle, add, waiting]);
 
   const { draggedID, sensors, handlers } = useDragOrder(ids, (order) => {
     orderPlannedRuns(planID, order).catch(() => {});
@@ -83,9 +85,8 @@ export function PlannedRunList() {
           condensed
           primary
           icon={Plus}
-          isLoading={isAdding}
           disabled={!isEditable}
-          onClick={() => void add(newRun(latest().runs.length + 1))}
+          onClick={() => void add(newRun(nextNumber(latest())))}
         >
           Add Run
         </Button>

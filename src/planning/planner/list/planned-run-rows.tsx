@@ -1,4 +1,5 @@
 import { type ComponentProps, useEffect, useEffectEvent } from 'react';
+import type { OpenValue } from '../../../api/edits/edits.ts';
 import { getContrastYIQ } from '../../../domain/colours.ts';
 import { cn } from '../../../ui/cn.ts';
 import type { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
@@ -11,6 +12,7 @@ import { RunPlanRunTyreSet } from '../run/RunPlanRunTyreSet.tsx';
 import { PlannedRunActionItemsCell } from './PlannedRunActionItemsCell.tsx';
 import { PlannedRunSequenceRow } from './PlannedRunSequenceRow.tsx';
 import { PlannedRunTimingBlock } from './PlannedRunTimingBlock.tsx';
+import { WaitingRun } from './WaitingRun.tsx';
 
 type RowGroup = NonNullable<ComponentProps<typeof GridStyledTable>['rowGroups']>[number];
 
@@ -100,6 +102,20 @@ export function rowsOfRun({
     ],
   };
 }
+
+/** Of a run that the server has still to make */
+export const rowOfWaiting = (run: OpenValue): RowGroup => ({
+  id: run.name,
+  rows: [
+    [
+      {
+        value: <WaitingRun run={run} />,
+        colSpan: 7,
+        cellStyle: cn(cell, 'border-b-2 border-b-line bg-page @max-[60rem]:col-span-full @max-[60rem]:border-b-2'),
+      },
+    ],
+  ],
+});
 
 /** In place of a run that nobody has scrolled to: an open one holds a dozen fields. */
 export const rowsToCome = (runID: string, isOpen: boolean, onNear: (runID: string) => void): RowGroup => ({

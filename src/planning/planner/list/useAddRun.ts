@@ -2,18 +2,17 @@ import { useCallback, useState } from 'react';
 import { addPlannedRun } from '../../../api/edits/run-plans.ts';
 import type { RunPlanRunInput } from '../../../api/generated/types.ts';
 
-/** Adds runs to a plan. Each opens itself as soon as the server has made it, and its person goes on there. */
+/**
+ * Adds runs to a plan. Each shows at once as one that waits. It opens itself as soon as the server has made it, and its
+ * person goes on there.
+ */
 export function useAddRun(planID: string, open: (runID: string) => void) {
   /** The run with which the person goes on */
   const [addedID, setAdded] = useState<string>();
-  /** So many are on their way: without a connection nothing else would tell. */
-  const [count, setCount] = useState(0);
   const add = useCallback(
     async (run: RunPlanRunInput, beforeRunID?: string) => {
       const button = document.activeElement;
-      setCount((count) => count + 1);
       const runID = await addPlannedRun(planID, run, beforeRunID).catch(() => '');
-      setCount((count) => count - 1);
       if (!runID) return;
       open(runID);
       // It may come late, when the person is somewhere else.
@@ -21,5 +20,5 @@ export function useAddRun(planID: string, open: (runID: string) => void) {
     },
     [planID, open],
   );
-  return { add, addedID, isAdding: count > 0 };
+  return { add, addedID };
 }

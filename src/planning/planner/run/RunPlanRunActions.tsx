@@ -4,7 +4,7 @@ import type { RunPlanRunInput } from '../../../api/generated/types.ts';
 import { IconButton } from '../../../ui/Button.tsx';
 import { Copy, GripVertical, Plus, Trash2 } from '../../../ui/icons.ts';
 import { copyOfRun, newRun } from '../data/new-run.ts';
-import { useIsEditable, useLatestRunPlanner } from '../RunPlannerContext.tsx';
+import { nextNumber, useIsEditable, useLatestRunPlanner } from '../RunPlannerContext.tsx';
 
 interface RunPlanRunActionsProps {
   runID: string;
@@ -36,7 +36,7 @@ export function RunPlanRunActions({ runID, add, handle }: RunPlanRunActionsProps
         icon={Plus}
         label="Add new run above"
         disabled={disabled}
-        onClick={() => add(newRun(latest().runs.length + 1), runID)}
+        onClick={() => add(newRun(nextNumber(latest())), runID)}
       />
       <IconButton icon={Copy} label="Copy this run to a new run" disabled={disabled} onClick={copy} />
       <IconButton

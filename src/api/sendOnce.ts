@@ -1,6 +1,6 @@
-import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
-import type { Operation } from '../../api/operation.ts';
-import { Withdrawn } from '../../api/writeCheck.ts';
+import { fetcher, ServerRefusal } from './fetcher.ts';
+import type { Operation } from './operation.ts';
+import { Withdrawn } from './writeCheck.ts';
 
 /** ms */
 const PAUSE = 1000;
@@ -9,15 +9,16 @@ const PATIENCE = 90_000;
 
 /**
  * For a change that must not happen twice. When the connection fails, it may have reached the server all the same: it is
- * sent again only if a look tells that it hasn't.
+ * sent again only if a look tells that it hasn't. `isRetry` says that an earlier call has given up.
  */
 export async function sendOnce<Answer, Variables>(
   document: Operation<Answer, Variables>,
   variables: Variables,
   isDone: () => Promise<boolean>,
+  isRetry = false,
 ): Promise<Answer | undefined> {
   let end: number | undefined;
-  for (let isRetry = false; ; isRetry = true) {
+  for (; ; isRetry = true) {
     try {
       if (isRetry && (await isDone())) return undefined;
       const request = fetcher<Answer, object>(document as Operation<Answer, object>, variables as object, {

@@ -1,0 +1,21 @@
+import { SessionTimesUpdatedDocument } from '../api/generated/operations/SessionTimesUpdated.ts';
+import { useSubscription } from '../api/subscriptions.ts';
+
+interface Shown {
+  _id: string;
+  tSessionStart: string | null;
+  tSessionEnd: string | null;
+}
+
+/** Calls `readAgain` when somebody has given the session other times than those that are shown. */
+export function useMovedSession(shown: Shown | null | undefined, readAgain: () => void) {
+  const sessionID = shown?._id ?? '';
+  useSubscription(
+    { query: SessionTimesUpdatedDocument, variables: { sessionID }, pause: !sessionID },
+    (_, { sessionUpdated: now }) => {
+      const isMoved = now?.tSessionStart !== shown?.tSessionStart || now?.tSessionEnd !== shown?.tSessionEnd;
+      if (now && isMoved) readAgain();
+      return undefined;
+    },
+  );
+}
