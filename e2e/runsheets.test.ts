@@ -54,7 +54,7 @@ test('an engineer adds a run and fills it in, and a second window follows', asyn
   await theirs.getByRole('button', { name: 'Lock', exact: true }).click();
   await expect.poll(() => card(engineer, 1).getByLabel('Info', { exact: true }).isDisabled()).toBe(true);
   await engineer.getByRole('button', { name: '1 change not saved' }).click();
-  await engineer.getByText('Run 1, Q, weather TTrack: 31.2 °C').waitFor();
+  await engineer.getByText('Track: 31.2 °C').waitFor();
   await theirs.getByRole('button', { name: 'Unlock', exact: true }).click();
   await theirs.getByRole('button', { name: 'Lock', exact: true }).waitFor();
   await engineer.getByRole('button', { name: 'Try Again' }).click();

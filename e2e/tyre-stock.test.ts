@@ -135,6 +135,7 @@ test('two people heat the same tyre, and no stage is lost', async () => {
   await expect.poll(stages).toEqual([[first[0], 77], ...others]);
   await field(one, 'Temperature', added).fill('96');
   await field(one, 'Temperature', added).blur();
+  await one.getByRole('button', { name: '1 change not saved' }).click();
   await one.getByText('Somebody has removed this stage.').waitFor();
 });
 

@@ -66,6 +66,12 @@ test('what is typed without a network, over two starts of the program, arrives, 
   // Whoever doesn't find the laps types them again.
   await expect.poll(() => lap(page, first + 1).textContent()).toContain('1:52');
   expect(await field(page, 'info').inputValue()).toBe('Long run');
+  // What waits is marked in its field and stands in a list, as a person would say it.
+  expect(await field(page, 'info').locator('..').getAttribute('class')).toContain('border-warning-line');
+  await page.getByRole('button', { name: /changes waiting$/ }).click();
+  for (const text of ['Info: Long run', 'Air: 11.5 °C', 'Fuel added: 55 kg', 'New lap: 1:51.000'])
+    await page.getByRole('dialog').getByText(text).waitFor();
+  await page.keyboard.press('Escape');
   await drive(page, first + 2, '1:53');
   await type(colleague, 'info', 'Fuel for the race');
   await type(colleague, 'weather.TTrack', '9');
@@ -80,4 +86,15 @@ test('what is typed without a network, over two starts of the program, arrives, 
   await expect.poll(() => field(page, 'weather.TTrack').inputValue()).toBe('9.0');
   await page.getByText('1 change not saved').click();
   await page.getByText('Now there: Fuel for the race').waitFor();
+  await page.keyboard.press('Escape');
+
+  // Its field goes on showing one's own. Whoever types that once more means it.
+  await page.reload();
+  await expect.poll(() => field(page, 'info').getAttribute('aria-invalid')).toBe('true');
+  expect(await field(page, 'info').inputValue()).toBe('Long run');
+  expect(await field(page, 'info').getAttribute('aria-description')).toContain('Now there: Fuel for the race');
+  await field(page, 'info').selectText();
+  await page.keyboard.type('Long run');
+  await page.keyboard.press('Tab');
+  await expect.poll(() => stored()?.info).toBe('Long run');
 });

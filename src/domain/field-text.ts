@@ -76,6 +76,24 @@ export function refusalOf({ type, typedUnit }: FieldKind): string {
   return type === 'datetime-local' && !typedUnit ? 'Not a date' : 'Not a number';
 }
 
+/** How a field writes its value, as plain data that outlives the field. */
+export interface WrittenKind extends FieldKind {
+  /** Of a select, by the text of the value: how the options read that differ from it. */
+  options?: Readonly<Record<string, string>>;
+}
+
+/** A value with its unit, as its person reads it; the empty text for nothing, and for an id that no option has. */
+export function writtenText(value: ServerValue, { options, ...kind }: WrittenKind): string {
+  const text = fieldText(value, kind);
+  if (kind.type === 'checkbox') return text === '1' ? 'yes' : 'no';
+  if (options?.[text]) return options[text];
+  if (!text || isRecordID(text)) return '';
+  return `${kind.type === 'datetime-local' ? text.replace('T', ' ') : text} ${fieldSuffix(kind)}`.trim();
+}
+
+/** Nobody reads an id. */
+export const isRecordID = (text: string) => /^[\da-f]{24}$/.test(text);
+
 /** "Europe/Berlin" is Berlin time to everybody who reads a clock. */
 const placeOf = (zone: string) => zone.slice(zone.lastIndexOf('/') + 1).replaceAll('_', ' ');
 

@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
-import { saveValue, saveValues } from '../api/edits/edits.ts';
+import { saveValue, saveValues, useOpenValue } from '../api/edits/edits.ts';
 import { type Kind, kinds } from '../api/edits/kinds.ts';
 import { type Path, pathOf, valueAt } from '../api/edits/record-path.ts';
-import { type FieldKind, fieldSuffix, fieldText } from '../domain/field-text.ts';
 import type { ServerValue } from '../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../ui/live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../ui/live-field/RawBaseField.tsx';
 import type { SaveValue } from '../ui/live-field/useFieldEdit.ts';
+import { useDescription } from './useDescription.ts';
 
 /** Where the fields find their record. `createLive` makes such views. */
 interface Source<View> {
@@ -23,7 +23,7 @@ interface Source<View> {
 
 export type RecordFieldProps = Omit<
   RawBaseFieldProps,
-  'currentServerValue' | 'updateValueOnServer' | 'valueSourceId'
+  'currentServerValue' | 'updateValueOnServer' | 'valueSourceId' | 'waiting'
 > & {
   /**
    * Where the value stands in the record: "weather.TAir", "tyreFL.TTyreSurface[1]", or by what an entry holds:
@@ -52,10 +52,6 @@ export type RecordFieldProps = Omit<
   onSave?: (value: ServerValue) => (() => void) | undefined;
 };
 
-/** A value as the person reads it; that of a select is an id. */
-const textOf = (value: ServerValue, kind: FieldKind) =>
-  kind.type === 'select' ? '' : `${fieldText(value, kind)} ${fieldSuffix(kind)}`.trim();
-
 /**
  * Makes the field of a kind of record: one value of the record around it, which saves itself, outlives a lost connection
  * and redraws only when this value changes.
@@ -83,22 +79,29 @@ export function createRecordField<View>({ kind, queryOf, testid, useView, record
     const stored = useView((view) => valueAt(recordOf(view), path));
     const view = useView((view) => queryOf?.(view));
     const mayEdit = useView(isEditable);
-    const value = converter?.fromServer && stored !== undefined ? converter.fromServer(stored) : stored;
+    const place = useMemo(() => path.join('.'), [path]);
+    const open = useOpenValue(kind, id ?? '', place);
+    useDescription(open, rest);
+    const shown = (value: ServerValue) =>
+      converter?.fromServer && value !== undefined ? converter.fromServer(value) : value;
+    const value = shown(stored);
 
-    const save: SaveValue = (typed, { onSuccess, onError }) => {
+    const save: SaveValue = (typed, { onSuccess, onError, typing: { format, ...words } }) => {
       const toStore = converter?.toServer ? converter.toServer(typed, stored) : typed;
       if (toStore === undefined) return onError();
       if (!id) return;
       const saved = onSave?.(toStore);
       // It may take until the server is back. The field shows that it is on its way, and the person goes on.
-      const typing = { text: textOf(typed, rest), view, isForwarded };
+      // What is stored in another form, nobody but the field can read.
+      const typing = { ...words, ...(!converter?.fromServer && { format }), view, isForwarded };
       const lower = Object.entries(below?.(toStore) ?? {}).map(
         ([name, value]) => [pathOf(name, undefined, groups), value] as const,
       );
       const saving = lower.length
         ? saveValues(kind, id, [[path, toStore], ...lower], { ...typing, together: true })
         : saveValue(kind, id, path, toStore, typing);
-      saving.then(onSuccess, onError);
+      // What was refused stays in the queue, and by `open` the field shows it: also on another screen, or after a reload.
+      saving.then(onSuccess, onSuccess);
       if (saved) saving.then(saved, () => {});
     };
     return (
@@ -106,6 +109,7 @@ export function createRecordField<View>({ kind, queryOf, testid, useView, record
         {...rest}
         currentServerValue={value === undefined ? '' : value}
         updateValueOnServer={save}
+        waiting={open && { ...open, value: shown(open.value) }}
         valueSourceId={id}
         disabled={disabled ?? !mayEdit}
         testid={ownTestid}

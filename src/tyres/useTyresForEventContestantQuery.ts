@@ -31,7 +31,8 @@ export function useTyresForEventContestantQuery({ eventID, contestantID }: Place
   });
   return {
     data: query.data && ids.length ? tyresIn(query.data) : none,
-    isCombinedSuccess: event.isSuccess && (query.isSuccess || !ids.length),
+    // What was read stays good when a later try has failed, as without a connection.
+    isCombinedSuccess: !!event.data && (!!query.data || !ids.length),
     isInitialLoading: event.isLoading,
     isError: event.isError || query.isError,
     isLoading: event.isLoading || query.isLoading,

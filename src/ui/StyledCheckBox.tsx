@@ -11,7 +11,7 @@ export const CheckBox = ({ className, ...rest }: CheckBoxProps) => (
   <span className={cn('relative inline-grid size-3.5 shrink-0 place-items-center align-middle', className)}>
     <input
       type="checkbox"
-      className="peer absolute inset-0 appearance-none rounded-sm border border-muted bg-field checked:border-accent-fill checked:bg-accent-fill disabled:border-off disabled:checked:bg-off"
+      className="peer absolute inset-0 appearance-none rounded-sm border border-muted bg-field checked:border-accent-fill checked:bg-accent-fill disabled:border-off disabled:checked:bg-off data-[state=error]:ring-2 data-[state=error]:ring-error data-[state=inprogress]:ring-2 data-[state=inprogress]:ring-warning-line"
       {...rest}
     />
     <Tick size={12} className="hidden text-white peer-checked:block" />
@@ -26,7 +26,7 @@ type StyledCheckBoxProps = CheckBoxProps & {
   labelClassName?: string;
   backgroundColour?: string | null;
   tooltip?: string;
-  /** Told to assistive technology and tests; the box looks the same. */
+  /** As of any field: being saved is amber, refused is red. */
   state?: FieldState;
 };
 

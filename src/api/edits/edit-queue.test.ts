@@ -411,6 +411,39 @@ test('what a choice empties goes to later runs only when the choice is stored', 
   close(world);
 });
 
+test('a choice that waits is refused whole, also when a part of it stands there already and its window was closed', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
+  world.trouble = 0;
+  const machine = new Machine(world, { server: 'server0', person: 'ann' });
+  machine.open();
+  await pass(3000);
+  const [first] = world.windows;
+  const [id] = world.ids;
+  world.restart(10_000);
+  const record = { frontLeft: { hRide: 1 }, rear: { hRide: 2 }, front: { hRide: 3 } };
+  const typing = { together: true, label: 'Ride heights', text: 'Kerbs' };
+  first.queue.save(world.kind, { id, record }, typing).catch(() => {});
+  await pass(100);
+  first.crash();
+  const theirs = { frontLeft: { hRide: 5 }, rear: { hRide: 2 } };
+  server.answer('ben', UpdateCarSetupDocument, { id, record: theirs });
+  machine.open();
+  await pass(60_000);
+  const [{ queue }] = world.windows;
+  expect(queue.edits.map(({ path, refusal, text }) => [path[0], !!refusal, text])).toEqual([
+    ['frontLeft', true, 'Kerbs'],
+    ['rear', true, undefined],
+    ['front', true, undefined],
+  ]);
+  expect(world.recordOf('server0')).toMatchObject(theirs);
+  void queue.retry(queue.edits[0]);
+  expect(queue.edits[0]).toMatchObject({ text: 'Kerbs', label: 'Ride heights' });
+  await pass(10_000);
+  expect(world.recordOf('server0')).toMatchObject(record);
+  close(world);
+});
+
 test('a waiting value goes out though the clock of the machine is set back', async () => {
   const world = new World(FIRST, [modelServer()], 'GetRunSheetByID');
   const machine = new Machine(world, { server: 'server0', person: 'ann' });

@@ -84,8 +84,8 @@ export interface Surroundings {
   elsewhere: TypedElsewhere;
 }
 
-/** How a value was typed, with its unit, in which query's record, and whether the server shall carry it on. */
-export interface Typing extends Pick<Edit, 'text' | 'view' | 'isForwarded'> {
+/** How a value was typed, with its unit and its label, in which query's record, and whether the server shall carry it on. */
+export interface Typing extends Pick<Edit, 'text' | 'label' | 'format' | 'view' | 'isForwarded'> {
   /**
    * What stood there, where another query shows it than those of the record's kind. Without a connection nobody could
    * tell later whether somebody else has changed it meanwhile.
@@ -94,6 +94,8 @@ export interface Typing extends Pick<Edit, 'text' | 'view' | 'isForwarded'> {
   /** The values say something only together: all of them are stored, or none. */
   together?: boolean;
 }
+
+type Words = Pick<Edit, 'text' | 'label' | 'format'>;
 
 interface Sent {
   readonly edit: QueuedEdit;
@@ -170,14 +172,23 @@ export class EditQueue {
    * follows from another.
    */
   async save(kind: string, { id, record }: { id: string; record: Fields }, typing: Typing = {}): Promise<void> {
-    const { over, together, ...how } = typing;
+    const { over, together, text, label, format, ...how } = typing;
     const shown = 'over' in typing ? [over] : [];
     const values = valuesOf(record);
     const paths = values.map(([path]) => path);
     const choice = together && values.length > 1 ? crypto.getRandomValues(new Uint32Array(2)).join('-') : undefined;
     const begin = ([path, value]: (typeof values)[number]) =>
       this.#begin(
-        { kind, id, path, value, ...how, ...(choice && { choice }) },
+        // Of several the first is the one that was typed or chosen.
+        {
+          kind,
+          id,
+          path,
+          value,
+          ...how,
+          ...(path === paths[0] && { text, label, format }),
+          ...(choice && { choice }),
+        },
         { kept: paths.filter((other) => other !== path) },
         { shown },
       );
@@ -231,9 +242,12 @@ export class EditQueue {
   /** Sends what was refused once more, as if it had just been typed. */
   async retry(edit: Edit) {
     this.#demandOwn(edit);
-    const { kind, id, text, view, isForwarded } = edit;
+    const { kind, id, text, label, format, view, isForwarded } = edit;
     const record = recordWith(this.#refusedWith(edit).map(({ path, value }) => [path, value]));
-    return this.save(kind, { id, record }, { text, view, isForwarded, together: true });
+    const saving = this.save(kind, { id, record }, { view, isForwarded, together: true });
+    const again = this.#edits.find((one) => isSameField(one, edit));
+    if (again) this.describe(again, { text, label, format });
+    return saving;
   }
 
   /** Gives up what was refused. */
@@ -242,6 +256,12 @@ export class EditQueue {
     for (const one of this.#refusedWith(edit)) this.#remove(one);
     this.#changed();
     this.#look(edit);
+  }
+
+  /** For a value that a button has set: the field that shows it knows how it reads. */
+  describe(edit: Edit, words: Partial<Words>) {
+    Object.assign(edit, words);
+    this.#changed();
   }
 
   #refusedWith = (edit: Edit) => this.#edits.filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
@@ -253,7 +273,10 @@ export class EditQueue {
       for (const stored of left) {
         const edit = fromStored(stored, restsUntil);
         const isLater = (other: QueuedEdit) =>
-          isSameRecord(other, edit) && isSameOwner(other, edit) && other.typedAt >= edit.typedAt;
+          isSameRecord(other, edit) &&
+          isSameOwner(other, edit) &&
+          // Of a choice each has its place behind those before it, though all were typed in one moment.
+          (isTogether(other, edit) ? other.typedAt > edit.typedAt : other.typedAt >= edit.typedAt);
         const later = this.#edits.filter(isLater);
         const placed = [
           ...this.#sent.filter((one) => isLater(one.edit)).map((one) => one.placed),
@@ -387,8 +410,8 @@ export class EditQueue {
       await this.#follow(of, batch);
       // Meanwhile somebody may have replaced a part of a choice.
       if (!way.isOnce) batch = this.#openWith(...batch).filter((edit) => this.#goesWith(batch[0], edit));
-      // One of a choice may be refused after others of it were found due.
-      batch = batch.filter((edit) => this.#isOutstanding(edit)).filter(({ refusal }) => !refusal);
+      // With one of a choice all of it is refused, those before it and those behind.
+      batch = batch.filter((edit) => !edit.refusal && this.#isOutstanding(edit)).filter(({ refusal }) => !refusal);
       if (!batch.length) return this.#changed();
     }
     const before = this.#views.server(of) ?? {};
@@ -483,7 +506,7 @@ export class EditQueue {
    * save came last finds it out, and derives anew what still stands as it was derived.
    */
   async #settle(edit: QueuedEdit): Promise<void> {
-    const { kind, id, path, value, view, followed } = edit;
+    const { path, value, followed } = edit;
     if (!followed?.length) return;
     try {
       await this.#readSoon(edit);
@@ -498,7 +521,10 @@ export class EditQueue {
       followed.some(([one, before]) => isSamePath(one, path) && isSame(valueAt(now, path), before));
     if (!different.some(isOld)) return;
     const typed = different.filter((one) => !isOld(one)).map(([path]) => path);
-    this.#begin({ kind, id, path, value, view }, { kept: [...edit.kept, ...typed] }).catch(() => {});
+    const { kind, id, view, text, label, format } = edit;
+    this.#begin({ kind, id, path, value, view, text, label, format }, { kept: [...edit.kept, ...typed] }).catch(
+      () => {},
+    );
     this.#changed();
     this.#sendAll();
   }
@@ -788,7 +814,13 @@ export class EditQueue {
       if (!left.length) continue;
       edit.choice ??= part.choice;
       for (const one of left)
-        Object.assign(one, { choice: edit.choice, refusals: undefined, retryAt: undefined, doubt: undefined });
+        Object.assign(one, {
+          choice: edit.choice,
+          refusals: undefined,
+          retryAt: undefined,
+          doubt: undefined,
+          ...wordless,
+        });
     }
   }
 
@@ -847,8 +879,13 @@ export class EditQueue {
 
 const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-/** Nothing follows from it, and nobody waits for it. */
-const alone = { kept: [[]], around: [], waiting: [], followed: [], former: [], isSent: false, seen: undefined };
+const wordless = { text: undefined, label: undefined, format: undefined };
+
+/** Nothing follows from it, nobody waits for it, and nobody has written it. */
+const alone = {
+  ...{ kept: [[]], around: [], waiting: [], followed: [], former: [], isSent: false, seen: undefined },
+  ...wordless,
+};
 
 const heldIn = (record: Value, { path }: Edit) => (isEntry(path) ? valueAt(record, wholeOf(path)) : undefined);
 

@@ -33,8 +33,12 @@ export interface Edit extends Owner, RecordName {
   readonly value: Value;
   /** The query that showed the record in which it was typed, if that isn't the first of its kind. */
   readonly view?: string;
-  /** How the person has written it, with its unit. */
+  /** How the person has written it, with its unit. Of a choice the name of what was chosen. */
   readonly text?: string;
+  /** What the person has read beside it. */
+  readonly label?: string;
+  /** How its field writes values: so one can also read what stands there instead. Only the fields know this form. */
+  readonly format?: object;
   /** The server shall carry it on to the records that follow this one. */
   isForwarded?: boolean;
   /** Why the server has just not taken it. It is asked some more times. */
@@ -95,6 +99,8 @@ type Kept =
   | 'kept'
   | 'around'
   | 'text'
+  | 'label'
+  | 'format'
   | 'isForwarded'
   | 'refusal'
   | 'choice'

@@ -1,5 +1,5 @@
 import { isEqual, uniqBy } from 'es-toolkit';
-import { useMemo, useSyncExternalStore } from 'react';
+import { useCallback, useMemo, useSyncExternalStore } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
@@ -169,30 +169,73 @@ const useQueue = <Result>(read: () => Result): Result => useSyncExternalStore(ed
 export interface OpenValue extends RecordName {
   readonly name: string;
   readonly value: Value;
+  /** The server has it, and only its record may not show it yet. */
+  readonly isSaved?: boolean;
   /** Why the server has not taken it, though it may still be asked again. */
   readonly refusal?: string;
+  /** Nobody has said yet how it reads: a button has set it. */
+  readonly isNameless?: boolean;
 }
+
+const placeOf = ({ kind, id, name }: Pick<OpenValue, 'kind' | 'id' | 'name'>) => `${kind} ${id} ${name}`;
 
 let openIn: readonly Edit[] = [];
 let openValues: readonly OpenValue[] = [];
+let openAt: ReadonlyMap<string, OpenValue> = new Map();
 
 function valuesNow(): readonly OpenValue[] {
   if (openIn === editQueue.edits) return openValues;
   openIn = editQueue.edits;
-  const before = openValues;
-  openValues = openIn.map(({ kind, id, path, value, doubt, refusal = doubt }) => {
-    const now = { kind, id, name: path.join('.'), value, refusal };
-    return before.find((one) => isEqual(one, now)) ?? now;
+  const before = openAt;
+  openValues = openIn.map((edit) => {
+    const { kind, id, path, value, doubt, refusal = doubt } = edit;
+    const marks = {
+      isSaved: !isOpen(edit) || undefined,
+      isNameless: !(edit.label || edit.text || edit.choice) || undefined,
+    };
+    const now = { kind, id, name: path.join('.'), value, refusal, ...marks };
+    const known = before.get(placeOf(now));
+    return isEqual(known, now) ? (known as OpenValue) : now;
   });
+  openAt = new Map(openValues.map((one) => [placeOf(one), one]));
   return openValues;
 }
 
+/** There are thousands of fields and few open values, so only those hear of a change in whose place it is. */
+const fieldsAt = new Map<string, Set<() => void>>();
+let told = openAt;
+editQueue.subscribe(() => {
+  valuesNow();
+  const before = told;
+  told = openAt;
+  for (const place of new Set([...before.keys(), ...told.keys()]))
+    if (before.get(place) !== told.get(place)) for (const tell of fieldsAt.get(place) ?? []) tell();
+});
+
+function followPlace(place: string, listener: () => void) {
+  const fields = fieldsAt.get(place) ?? new Set();
+  fieldsAt.set(place, fields.add(listener));
+  return () => {
+    fields.delete(listener);
+    if (!fields.size && fieldsAt.get(place) === fields) fieldsAt.delete(place);
+  };
+}
+
 /**
- * What the signed-in person has typed here and the record may not hold yet. For fields in long lists: the lists are read
- * by queries of their own, which may answer with an older state. There are thousands of such fields and few such values.
+ * What the signed-in person has typed here, in whatever screen or window, and the record may not hold yet. Other queries
+ * than the record's own may answer with an older state.
  */
-export const useOpenValue = (kind: Kind, id: string, name: string) =>
-  useQueue(() => valuesNow().find((one) => one.id === id && one.name === name && one.kind === kind));
+export function useOpenValue(kind: Kind, id: string, name: string): OpenValue | undefined {
+  const place = placeOf({ kind, id, name });
+  const follow = useCallback((listener: () => void) => followPlace(place, listener), [place]);
+  return useSyncExternalStore(follow, () => told.get(place));
+}
+
+/** The field that shows a nameless value tells how it reads. */
+export function describeValue(value: OpenValue, words: Pick<Edit, 'label' | 'format'>) {
+  const edit = openEdits().find((one) => isSameRecord(one, value) && one.path.join('.') === value.name);
+  if (edit) editQueue.describe(edit, words);
+}
 
 /** All of one kind, for what is added up of them. */
 export function useOpenValues(kind: Kind): readonly OpenValue[] {
@@ -240,16 +283,31 @@ export function followOpenEdits(kind: Kind, tell: (typed: ReadonlySet<string>, r
   });
 }
 
-/** How many changes of the signed-in person are on their way to the server. */
-export const useWaitingEdits = (): number =>
-  useQueue(() => onePerChoice(openEdits().filter(({ refusal }) => !refusal)).length);
+/** The changes of the signed-in person that are on their way to the server. */
+export function useWaitingEdits(): readonly Edit[] {
+  const edits = useQueue(openEdits);
+  return useMemo(() => onePerChoice(edits.filter(({ refusal }) => !refusal)), [edits]);
+}
 
-const keptLaps = () => keptItems(KEPT_LAPS) as (Owner | null)[];
+const keptLaps = () => keptItems(KEPT_LAPS) as (WaitingLap | null)[];
 
 /** Are there any on this machine, whoever typed them? */
 export const hasKeptLaps = () => keptLaps().length > 0;
 
-const countKeptLaps = () => keptLaps().filter((lap) => lap && editQueue.isOwn(lap)).length;
+/** A lap that was added on this machine, with what was typed into it first and since. */
+export interface WaitingLap extends Owner {
+  readonly runSheetID: string;
+  readonly sent: Fields;
+  readonly later?: Fields;
+  readonly typedAt: number;
+}
+
+let lastLaps: readonly WaitingLap[] = [];
+function ownLaps(): readonly WaitingLap[] {
+  const laps = keptLaps().filter((lap) => lap !== null && editQueue.isOwn(lap));
+  if (!isEqual(laps, lastLaps)) lastLaps = laps as readonly WaitingLap[];
+  return lastLaps;
+}
 
 /** Other windows keep some, too, and those that are closed leave them. */
 function watchKeptLaps(listener: () => void) {
@@ -257,12 +315,16 @@ function watchKeptLaps(listener: () => void) {
   return () => clearInterval(round);
 }
 
-/** How many laps the signed-in person has added on this machine that the server doesn't have. */
-export const useWaitingLaps = (): number => useSyncExternalStore(watchKeptLaps, countKeptLaps);
+/** The laps that the signed-in person has added on this machine and the server doesn't have. */
+export const useWaitingLaps = (): readonly WaitingLap[] => useSyncExternalStore(watchKeptLaps, ownLaps);
 
-/** Of values that were chosen as one, the first stands for all. */
+/** Of values that were chosen as one, the one that says what was chosen stands for all. */
 const onePerChoice = (edits: readonly Edit[]) =>
-  edits.filter((edit, i) => !edit.choice || edits.findIndex((one) => isTogether(one, edit)) === i);
+  edits.filter((edit) => {
+    if (!edit.choice) return true;
+    const all = edits.filter((one) => isTogether(one, edit));
+    return edit === (all.findLast(({ label, text }) => label || text) ?? all[0]);
+  });
 
 /** What the server has refused, each with its reason. `retryEdit` and `discardEdit` deal with it. */
 export function useRefusedEdits(): readonly Edit[] {
@@ -274,10 +336,14 @@ export function useRefusedEdits(): readonly Edit[] {
 export const useHasRefusal = (id: string | null | undefined): boolean =>
   useQueue(() => openEdits().some((edit) => edit.id === id && !!edit.refusal));
 
-/** The text that a refused one would replace. Nobody reads an id, or a table, which is stored as JSON. */
-export function textInPlaceOf(edit: Edit): string | undefined {
-  const text = edit.text !== '' && typeof edit.value === 'string' && editQueue.standingAt(edit);
-  return typeof text === 'string' && text !== edit.value && !/^({|[\da-f]{24}$)/.test(text) ? text : undefined;
+/**
+ * What the server holds where a value was typed, and the record that it names: beside `tyreSetID` stands `tyreSet`.
+ * `tyreFL.tyreID` has `tyreFL.tyre`.
+ */
+export function standingFor({ path, ...edit }: Edit): { value: Value; record?: Fields | null } {
+  const name = path.at(-1) ?? '';
+  const record = name.endsWith('ID') && editQueue.standingAt({ ...edit, path: path.with(-1, name.slice(0, -2)) });
+  return { value: editQueue.standingAt({ ...edit, path }), ...(record && { record }) };
 }
 
 export const retryEdit = (edit: Edit) => editQueue.retry(edit);

@@ -113,6 +113,8 @@ export interface RecordKind {
   views: Readonly<Record<string, View>>;
   /** What else shows such records, among others, by the first part of its key. */
   lists?: readonly CachedName[];
+  /** The same where nothing else follows from what is typed, so that nothing has to be read again. */
+  copies?: readonly CachedName[];
   /** The name of the record in their answers. */
   field: string;
   /** The variables that find the record, if that isn't its `id`. Their values, with blanks between, are its id here. */
@@ -248,6 +250,15 @@ const tyre = way(UpdateTyreDocument, {
   isSaved: (answer) => !!answer?.updateTyre?.recordId,
 });
 
+/** heatingSchedule, $list, _id=5f, temperature. A new stage is a choice of its values; any other has to be there. */
+const heatingStage: Way = {
+  ...tyre,
+  misses: ({ path, choice, value }, { heatingSchedule }) => {
+    const isThere = heatingSchedule?.some((stage: Fields | null) => path[2] === `_id=${stage?._id}`);
+    return isThere || choice || value === null ? undefined : 'Somebody has removed this stage.';
+  },
+};
+
 const tyreSet = way(UpdateTyreSetDocument, {
   variables: recordInput,
   isSaved: (answer) => !!answer?.updateTyreSet?.recordId,
@@ -320,9 +331,23 @@ const tyreLists = [
   'GetTyreStatuses',
 ] as const satisfies readonly CachedName[];
 
+/** The tabs of the runs, their setups and what else tells of several runs. */
+const runCopies = [
+  'GetCarSetup',
+  'GetCarSetupForSetupSheetFlex',
+  'GetRunSheetDataForCarSetupById',
+  'GetRunSheetListForEventSelectionContext',
+  'GetRunSheetSetupListForCarSetupCreateModal',
+  'GetRunSheetWeatherForWeatherPage',
+  'GetRunSheetsForTyrePressureCalculation',
+  'GetRunsForSessionByDriver',
+  'GetSessionFuel',
+] as const satisfies readonly CachedName[];
+
 export const kinds = {
   UpdateRunsheetMutation: {
     views: { GetRunSheetByID: { read: GetRunSheetByIdDocument } },
+    copies: runCopies,
     field: 'runSheet',
     wayOf: ({ path }) => (path[0] !== 'laps' ? runSheet : path[3] === 'data' ? lapData : lap),
     groups: '$map',
@@ -348,7 +373,7 @@ export const kinds = {
     views: { GetTyreInfo: { read: GetTyreInfoDocument } },
     lists: tyreLists,
     field: 'tyre',
-    wayOf: () => tyre,
+    wayOf: ({ path }) => (path[0] === 'heatingSchedule' ? heatingStage : tyre),
     groups: '$map',
   },
   UpdateTyreSetMutation: {

@@ -11,21 +11,24 @@ const typed = (value: string): Edit => ({
   ...{ server: '', person: '', kind: 'UpdateTyreMutation', id: 'a', path: ['name'], value },
 });
 
-test('lists show what is typed, also when they were read before it was saved, and are read once more after it', async () => {
+/** A cache whose lists are covered by the edits that the test turns from one state to the next. */
+function open() {
   const client = new QueryClient();
   const states = new Map<Edit, 'saving' | 'saved' | 'refused'>();
+  const received: unknown[] = [];
   let tell = () => {};
-  let isOwn = true;
+  const owner = { isHere: true };
   const queue = {
     get edits() {
       return [...states.keys()];
     },
-    isOwn: () => isOwn,
+    isOwn: () => owner.isHere,
     stateOf: (edit: Edit) => states.get(edit) ?? 'saved',
     subscribe(listener: () => void) {
       tell = listener;
       return () => true;
     },
+    receive: (...record: unknown[]) => void received.push(record),
   };
   coverLists({ client, kinds, queue });
   const turn = (edit: Edit, state?: 'saving' | 'saved' | 'refused') => {
@@ -33,7 +36,11 @@ test('lists show what is typed, also when they were read before it was saved, an
     else states.delete(edit);
     tell();
   };
+  return { client, owner, received, turn };
+}
 
+test('lists show what is typed, also when they were read before it was saved, and are read once more after it', async () => {
+  const { client, owner, turn } = open();
   const stored = { _id: 'a', name: 'old' };
   let reads = 0;
   const queryFn = async () => {
@@ -76,7 +83,7 @@ test('lists show what is typed, also when they were read before it was saved, an
   await vi.advanceTimersByTimeAsync(10);
   expect(names()).toEqual(['new', 'mine']);
   // Somebody else signs in, and this machine has kept the list.
-  isOwn = false;
+  owner.isHere = false;
   turn(third);
   client
     .getQueryCache()
@@ -84,4 +91,30 @@ test('lists show what is typed, also when they were read before it was saved, an
     ?.setState({ data: { tyres: [stored, { _id: 'b', name: 'other' }] } });
   expect(names()).toEqual(['new', 'other']);
   stop();
+});
+
+test('a value of a run shows in its tab and in its setup, and nothing is read for it', async () => {
+  const { client, received, turn } = open();
+  const runs = ['GetRunsForSessionByDriver', {}];
+  const setup = ['GetCarSetup', { id: 's' }];
+  const run = { _id: 'r', info: 'old', weather: { TAir: 290 } };
+  const shown = () => client.getQueryData<{ runSheets: { items: object[] } }>(runs)?.runSheets.items;
+  client.setQueryData(runs, { runSheets: { items: [{ _id: 'r', info: 'old' }] } });
+  client.setQueryData(setup, { carSetup: { _id: 's', updatedAt: '1', title: 'Wet', runSheet: run } });
+
+  const edits = [
+    { ...typed('new'), kind: 'UpdateRunsheetMutation', id: 'r', path: ['info'] },
+    { ...typed('12'), kind: 'UpdateRunsheetMutation', id: 'r', path: ['weather', 'TAir'] },
+  ];
+  for (const edit of edits) turn(edit, 'saving');
+  await vi.advanceTimersByTimeAsync(10);
+  expect(shown()).toEqual([{ _id: 'r', info: 'new' }]);
+  const changed = { _id: 'r', info: 'new', weather: { TAir: '12' } };
+  expect(received).toEqual([
+    ['UpdateCarSetupMutation', { _id: 's', updatedAt: '1', runSheet: changed }, 'GetCarSetup'],
+  ]);
+
+  for (const edit of edits) turn(edit);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([runs, setup].map((queryKey) => client.getQueryState(queryKey)?.isInvalidated)).toEqual([false, false]);
 });

@@ -1,28 +1,42 @@
 import type { Query, QueryClient } from '@tanstack/react-query';
-import { debounce } from 'es-toolkit';
+import { debounce, pickBy } from 'es-toolkit';
 import type { CachedName } from '../query-names.ts';
 import { type Edit, isSameField } from './edit.ts';
 import type { EditQueue } from './edit-queue.ts';
 import type { RecordKind } from './kinds.ts';
-import { lay } from './record-path.ts';
+import { type Fields, isSame, lay, type Path, type Value, valueAt, wholeOf } from './record-path.ts';
 import { withItem } from './withItem.ts';
 
 /** Milliseconds from the last of several saves until the lists are read again: whoever fills in one row comes to the next. */
 const PAUSE = 3_000;
 
+/** An answer may have less of a record. */
+function laidOver(item: Fields, path: Path, value: Value): Fields {
+  if (valueAt(item, wholeOf(path)) === undefined || isSame(valueAt(item, path), value)) return item;
+  return lay(item, path, value);
+}
+
 interface Surroundings {
   client: QueryClient;
   kinds: Readonly<Record<string, RecordKind>>;
-  queue: Pick<EditQueue, 'edits' | 'isOwn' | 'stateOf' | 'subscribe'>;
+  queue: Pick<EditQueue, 'edits' | 'isOwn' | 'stateOf' | 'subscribe' | 'receive'>;
 }
 
 /**
- * Lays what is typed over the lists that show its record among others, until a reading of them has begun that knows it.
- * Then they are read once more, since other columns may follow from it.
+ * Lays what is typed over the answers that show its record among others, until a reading of them has begun that knows it.
+ * Then lists are read once more, since other columns may follow from it.
  */
 export function coverLists({ client, kinds, queue }: Surroundings) {
   const listsOf = ({ kind }: Edit): readonly string[] => kinds[kind]?.lists ?? [];
-  const names = new Set(Object.values(kinds).flatMap(({ lists = [] }) => lists));
+  const copiesOf = ({ kind }: Edit): readonly string[] => kinds[kind]?.copies ?? [];
+  const coveredBy = (edit: Edit) => [...listsOf(edit), ...copiesOf(edit)];
+  const names = new Set(Object.values(kinds).flatMap(({ lists = [], copies = [] }) => [...lists, ...copies]));
+  /** Other records that the queue edits, too, may show this one within them: a setup has its run. */
+  const viewed = new Map(
+    Object.entries(kinds).flatMap(([kind, { views, field }]) =>
+      Object.keys(views).map((name) => [name, { kind, field }] as const),
+    ),
+  );
   const cache = client.getQueryCache();
   const isList = ({ queryKey: [name] }: Query) => names.has(name as CachedName);
 
@@ -34,14 +48,19 @@ export function coverLists({ client, kinds, queue }: Surroundings) {
   function cover(query: Query, edits: readonly Edit[]) {
     const { data, dataUpdatedAt: updatedAt } = query.state;
     if (!data) return;
-    const isShown = (edit: Edit) => listsOf(edit).includes(query.queryKey[0] as string);
-    const now = edits.filter(isShown).reduce<unknown>(
-      (answer, { id, path, value }) =>
-        // A list may have less of a record.
-        withItem(answer, id, (item) => (path[0] in item ? lay(item, path, value) : item)),
-      data,
-    );
-    if (now !== data) client.setQueryData(query.queryKey, now, { updatedAt });
+    const name = query.queryKey[0] as string;
+    const now = edits
+      .filter((edit) => coveredBy(edit).includes(name))
+      .reduce<unknown>(
+        (answer, { id, path, value }) => withItem(answer, id, (item) => laidOver(item, path, value)),
+        data,
+      );
+    if (now === data) return;
+    const record = viewed.get(name);
+    if (!record) return void client.setQueryData(query.queryKey, now, { updatedAt });
+    const [before, after] = [data, now].map((answer) => (answer as Fields)[record.field]);
+    const changed = pickBy(after, (value, name) => value !== before[name]);
+    queue.receive(record.kind, { _id: after._id, updatedAt: after.updatedAt, ...changed }, name);
   }
 
   cache.subscribe((event) => {
@@ -82,14 +101,15 @@ export function coverLists({ client, kinds, queue }: Surroundings) {
     const isRefused = !!edit.refusal;
     if (isReplaced || isRefused) laid.delete(edit);
     else laid.set(edit, performance.now());
-    for (const name of listsOf(edit)) lists.add(name);
+    // Nobody has told the others that the server holds something else.
+    for (const name of isRefused ? coveredBy(edit) : listsOf(edit)) lists.add(name);
     if (isRefused) readAgain();
     else readSoon();
   }
 
   queue.subscribe(() => {
     const isOpen = (edit: Edit) => ['saving', 'waiting'].includes(queue.stateOf(edit));
-    const open = new Set(queue.edits.filter((edit) => listsOf(edit).length && isOpen(edit)));
+    const open = new Set(queue.edits.filter((edit) => coveredBy(edit).length && isOpen(edit)));
     for (const edit of open) {
       if (laid.get(edit) === Number.POSITIVE_INFINITY) continue;
       laid.set(edit, Number.POSITIVE_INFINITY);

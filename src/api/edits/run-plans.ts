@@ -2,6 +2,7 @@ import { memoize } from 'es-toolkit';
 import type { RunPlanRunInput, UpdateByIdRunPlanInput, UpdateByIdRunPlanRunInput } from '../generated/types.ts';
 import { queryClient } from '../queryClient.ts';
 import type { Placed } from './edit.ts';
+import type { Typing } from './edit-queue.ts';
 import { editQueue, saveValues } from './edits.ts';
 import { plannedRunAt } from './planned-runs.ts';
 import { NEW, ORDER, type Path, type Value } from './record-path.ts';
@@ -20,11 +21,16 @@ export type PlannedRunChange = Omit<UpdateByIdRunPlanRunInput, 'lapSequence'> & 
 };
 
 /** Saves values of a planned run as one choice. Give only what differs from what is stored. */
-export function savePlannedRun(planID: string, runID: string, change: PlannedRunChange): Promise<void> {
+export function savePlannedRun(
+  planID: string,
+  runID: string,
+  change: PlannedRunChange,
+  words?: Pick<Typing, 'label' | 'text'>,
+): Promise<void> {
   const values: Placed = Object.entries(change)
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => [[...plannedRunAt(runID), name], value]);
-  return saveValues(KIND, planID, values, { together: true });
+  return saveValues(KIND, planID, values, { ...words, together: true });
 }
 
 /** Saves values of the plan itself: `{ title }`, `{ tLapExpected: { QUALI: 92.5 } }`. */

@@ -5,7 +5,7 @@ import { cn } from '../../ui/cn.ts';
 import { Hourglass, type LucideIcon, TriangleAlert, Unplug } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 
-const RefusedEditsDialog = lazily(() => import('./RefusedEditsDialog.tsx'), 'RefusedEditsDialog', null);
+const OpenEditsDialog = lazily(() => import('./OpenEditsDialog.tsx'), 'OpenEditsDialog', null);
 
 /** Milliseconds that a value may take to the server before anybody needs to know. */
 const patience = 2000;
@@ -25,11 +25,12 @@ const changes = (count: number) => `${count} ${count === 1 ? 'change' : 'changes
 /** Shows only while something keeps what the person does from the server. */
 export function SavingBadge({ collapsed }: { collapsed: boolean }) {
   const isLost = useLasts(useConnection() === 'lost');
-  const laps = useWaitingLaps();
-  const waiting = useWaitingEdits() + laps;
+  const laps = useWaitingLaps().length;
+  const waiting = useWaitingEdits().length + laps;
   const waits = useLasts(waiting > 0);
   const refused = useRefusedEdits();
-  const [showsRefused, setShowsRefused] = useState(false);
+  const [isListed, setIsListed] = useState(false);
+  const list = () => setIsListed(true);
   return (
     <>
       <div role="status" className="contents">
@@ -43,17 +44,19 @@ export function SavingBadge({ collapsed }: { collapsed: boolean }) {
           />
         )}
         {waits && waiting > 0 && (
-          <Notice
-            collapsed={collapsed}
-            icon={Hourglass}
-            look="text-warning"
-            text={`${changes(waiting)} waiting`}
-            hint={`Not on the server yet. They are kept on this machine.${laps ? ' New laps are sent while their run sheet is open.' : ''}`}
-          />
+          <button type="button" onClick={list}>
+            <Notice
+              collapsed={collapsed}
+              icon={Hourglass}
+              look="text-warning underline"
+              text={`${changes(waiting)} waiting`}
+              hint="Not on the server yet. They are kept on this machine. See which."
+            />
+          </button>
         )}
       </div>
       {refused.length > 0 && (
-        <button type="button" onClick={() => setShowsRefused(true)}>
+        <button type="button" onClick={list}>
           <Notice
             collapsed={collapsed}
             icon={TriangleAlert}
@@ -63,7 +66,7 @@ export function SavingBadge({ collapsed }: { collapsed: boolean }) {
           />
         </button>
       )}
-      {showsRefused && <RefusedEditsDialog close={() => setShowsRefused(false)} />}
+      {isListed && <OpenEditsDialog close={() => setIsListed(false)} />}
     </>
   );
 }

@@ -38,10 +38,10 @@ export function ReportNoteItem({ eventID, page, note, isExcluded, onToggleExclus
 
   const store =
     (name: 'index' | 'title'): SaveValue =>
-    (value, { onSuccess, onError }) => {
+    (value, { onSuccess, onError, typing }) => {
       // An index is a whole number.
       const stored = typeof value === 'number' ? Math.round(value) : value;
-      saveValue(kind, eventID, reportNotePath(page, _id, name), stored).then(onSuccess, onError);
+      saveValue(kind, eventID, reportNotePath(page, _id, name), stored, typing).then(onSuccess, onError);
     };
   return (
     <ReportNoteEditorShell

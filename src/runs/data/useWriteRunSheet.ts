@@ -1,8 +1,9 @@
+import type { Typing } from '../../api/edits/edit-queue.ts';
 import { editQueue } from '../../api/edits/edits.ts';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { useLatestRunSheet } from './RunSheetContext.tsx';
 
-interface Answers {
+interface Answers extends Pick<Typing, 'label' | 'text'> {
   /** The values say something only together: they are stored, refused and tried again as one. */
   together?: boolean;
   /** Of the run sheet, for what is set later than the button was pressed: another one may be shown by then. */
@@ -19,8 +20,8 @@ export function useWriteRunSheet() {
   const latest = useLatestRunSheet();
   return (
     record: UpdateByIdRunSheetInput,
-    { id = latest().runSheet?._id, together, onSuccess, onError = () => {} }: Answers = {},
+    { id = latest().runSheet?._id, onSuccess, onError = () => {}, ...typing }: Answers = {},
   ) => {
-    if (id) editQueue.save('UpdateRunsheetMutation', { id, record }, { together }).then(onSuccess, onError);
+    if (id) editQueue.save('UpdateRunsheetMutation', { id, record }, typing).then(onSuccess, onError);
   };
 }

@@ -1,16 +1,27 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import type { Typing } from '../../api/edits/edit-queue.ts';
+import { useOpenValue } from '../../api/edits/edits.ts';
 import { fieldText } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
+import { useDescription } from '../../records/useDescription.ts';
 import { cn } from '../../ui/cn.ts';
 import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../../ui/live-field/RawBaseField.tsx';
 
-type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueSourceId' | 'children' | 'label'> & {
+type LapCellFieldProps = Omit<
+  RawBaseFieldProps,
+  'updateValueOnServer' | 'valueSourceId' | 'children' | 'label' | 'waiting'
+> & {
   'aria-label': string;
   runSheetID?: string | null;
-  save: (value: Exclude<ServerValue, undefined>) => Promise<unknown>;
+  /** Where the edit queue has the value, once its lap is there. */
+  path?: string;
+  fromStored?: (stored: ServerValue) => ServerValue;
+  /** The lap itself waits for the connection. */
+  isWaiting?: boolean;
+  save: (value: Exclude<ServerValue, undefined>, typing: Typing) => Promise<unknown>;
   /** Nobody else keeps what the server has refused of a new lap, so the field sends it again when it is next left. */
   isNewLap?: boolean;
   /** What shows in place of the value while nobody is there. */
@@ -21,12 +32,17 @@ type LapCellFieldProps = Omit<RawBaseFieldProps, 'updateValueOnServer' | 'valueS
   options?: () => ReactNode;
 };
 
+export const lapValuePath = (lapID: string, name: string) => `laps.$items._id=${lapID}.${name}`;
+
 /**
  * A value of a lap that saves itself. It is text until the pointer or the focus reaches it, since browsers take several
  * times longer to paint a page of controls, at every keystroke.
  */
 export function LapCellField({
   runSheetID,
+  path,
+  fromStored,
+  isWaiting,
   save,
   isNewLap,
   shown,
@@ -38,7 +54,10 @@ export function LapCellField({
   const [reachedBy, setReachedBy] = useState<'pointer' | 'focus' | null>(null);
   // What was typed, its saving and its refusal live in the control.
   const [isTyped, setIsTyped] = useState(false);
-  const isControl = !!reachedBy || isTyped;
+  const open = useOpenValue('UpdateRunsheetMutation', runSheetID ?? '', path ?? '');
+  useDescription(open, field);
+  const isControl = !!reachedBy || isTyped || !!open?.refusal;
+  const state = isWaiting || (open && !open.isSaved) ? 'inprogress' : 'idle';
 
   useLayoutEffect(() => {
     if (reachedBy !== 'focus') return;
@@ -81,9 +100,17 @@ export function LapCellField({
           quiet
           {...field}
           valueSourceId={runSheetID}
-          updateValueOnServer={(value, { onSuccess, onError }) => {
-            const saving = save(value);
-            saving.then(onSuccess, onError);
+          waiting={
+            open
+              ? { ...open, value: fromStored ? fromStored(open.value) : open.value }
+              : isWaiting
+                ? { value: '' }
+                : undefined
+          }
+          updateValueOnServer={(value, { onSuccess, onError, typing: { format, ...words } }) => {
+            const saving = save(value, { ...words, ...(!fromStored && { format }) });
+            // What the server refuses of a lap that is there, the queue keeps, and `open` tells of it.
+            saving.then(onSuccess, isNewLap ? onError : onSuccess);
             return isNewLap ? saving : undefined;
           }}
           savesChoice
@@ -93,7 +120,7 @@ export function LapCellField({
         </BaseFieldErrorBoundary>
       ) : (
         // A contained box is painted apart from the others, which only pays while somebody types in it.
-        <span className={cn(fieldFrame({ quiet: field.quiet ?? true }), 'contain-none', field.className)}>
+        <span className={cn(fieldFrame({ quiet: field.quiet ?? true, state }), 'contain-none', field.className)}>
           <span {...textbox} className={cn(fieldControl, 'flex items-center')}>
             <Text {...field} {...{ shown, standInClass }} className="w-full" />
           </span>
@@ -103,7 +130,10 @@ export function LapCellField({
   );
 }
 
-type TextProps = Omit<LapCellFieldProps, 'save' | 'isNewLap' | 'runSheetID' | 'options' | 'aria-label'>;
+type TextProps = Omit<
+  LapCellFieldProps,
+  'save' | 'isNewLap' | 'runSheetID' | 'options' | 'aria-label' | 'path' | 'fromStored' | 'isWaiting'
+>;
 
 function Text({ shown, standInClass, currentServerValue, placeholder, className, ...rest }: TextProps) {
   const { textAlign, textColour, backgroundColour, ...format } = rest;

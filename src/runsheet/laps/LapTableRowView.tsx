@@ -7,7 +7,7 @@ import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
-import { LapCellField } from './LapCellField.tsx';
+import { LapCellField, lapValuePath } from './LapCellField.tsx';
 import { type LapTable, useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';
 import { lapMarks } from './lap-marks.ts';
@@ -140,13 +140,19 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       // Where a lap can be typed in, it shows.
       quiet={!!row._id}
       isNewLap={!row._id}
+      {...(row._id
+        ? {
+            path: lapValuePath(row._id, edit.path(at)),
+            fromStored: edit.fromStored && ((stored) => edit.fromStored?.(stored, at)),
+          }
+        : { isWaiting: value !== '' && table.writer.hasLap(rowKey) })}
       className={cn('h-[23px] print:h-auto', look)}
       standInClass={look?.includes('text-') ? undefined : 'text-muted'}
-      save={async (typed) => {
+      save={async (typed, typing) => {
         // Nothing typed into the row below the laps is no lap.
         if (typed === null && !row._id && !table.writer.hasLap(rowKey)) return;
-        if (edit.toData) await table.writer.saveData(rowKey, edit.toData(typed, at));
-        else if (edit.toLap) await table.writer.save(rowKey, (lap) => edit.toLap?.(typed, lap, at) ?? {});
+        if (edit.toData) await table.writer.saveData(rowKey, edit.toData(typed, at), typing);
+        else if (edit.toLap) await table.writer.save(rowKey, (lap) => edit.toLap?.(typed, lap, at) ?? {}, typing);
       }}
     />
   );

@@ -4,7 +4,7 @@ import { defaultLapTypeIconMap } from '../../runs/lap-types/lap-type-config.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
-import { LapCellField } from './LapCellField.tsx';
+import { LapCellField, lapValuePath } from './LapCellField.tsx';
 import { useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';
 import { withLapType } from './lap-values.ts';
@@ -50,9 +50,11 @@ export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
           textColour={isForeign ? 'var(--color-error)' : colours?.color}
           quiet={!!row._id}
           className="my-0.5 h-[19px] w-11 leading-[19px] font-semibold"
-          save={(value) =>
-            writer.save(rowKey, (lap) => withLapType(lap, (value || null) as EnumLapType | null, referenceLaptimes))
-          }
+          path={row._id && lapValuePath(row._id, 'lapType')}
+          save={(value, typing) => {
+            const chosen = (value || null) as EnumLapType | null;
+            return writer.save(rowKey, (lap) => withLapType(lap, chosen, referenceLaptimes), typing);
+          }}
         />
         {isForeign && <Icon icon={TriangleAlert} className="text-error" contentElement={foreignHint} />}
       </span>

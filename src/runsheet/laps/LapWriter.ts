@@ -1,6 +1,6 @@
 import { type QueryClient, QueryObserver } from '@tanstack/react-query';
 import { groupBy } from 'es-toolkit';
-import type { EditQueue } from '../../api/edits/edit-queue.ts';
+import type { EditQueue, Typing } from '../../api/edits/edit-queue.ts';
 import { editQueue } from '../../api/edits/edits.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
@@ -127,25 +127,25 @@ export class LapWriter {
   }
 
   /** Saves values of the lap in a row, or adds the lap. `make` is given the lap as the person sees it. */
-  save(row: string, make: (lap: Partial<Lap>) => UpdateByIdLapInput): Promise<void> {
+  save(row: string, make: (lap: Partial<Lap>) => UpdateByIdLapInput, typing?: Typing): Promise<void> {
     return this.#put(row, make, async (id) => {
       const lap = this.#lap(id) ?? {};
       const values = make(lap);
-      await this.#saveInto(id, lap, values);
+      await this.#saveInto(id, lap, values, typing);
       // Another answer than the run sheet's holds these, and the next save of the lap builds on them.
       if (values.lapKPI) await this.#around.client.invalidateQueries({ queryKey: this.#kpiKey() });
     });
   }
 
   /** Saves what a person knows better than the services. */
-  saveData(row: string, record: UpdateByIdLapDataInput): Promise<void> {
+  saveData(row: string, record: UpdateByIdLapDataInput, typing?: Typing): Promise<void> {
     const { mFuelConsumptionThisLap } = record;
     const make = ({ data }: LapInput) => ({
       ...(record as UpdateByIdLapInput),
       ...(mFuelConsumptionThisLap !== undefined && { fuelConsumptionThisLap: mFuelConsumptionThisLap }),
       data: [{ ...data?.[0], source: 'MANUAL' as const, ...record }],
     });
-    return this.#put(row, make, (id) => this.#saveInto(id, {}, { data: [record] }));
+    return this.#put(row, make, (id) => this.#saveInto(id, {}, { data: [record] }, typing));
   }
 
   /** Adds laps that other windows have left. Their rows show at once: it may take hours until the server is back. */
@@ -321,9 +321,9 @@ export class LapWriter {
 
   readonly #isPersonHere = () => getUserID() === this.#person && getHttpUrl() === this.#server;
 
-  async #saveInto(id: string, lap: Partial<Lap>, values: LapInput) {
+  async #saveInto(id: string, lap: Partial<Lap>, values: LapInput, typing?: Typing) {
     const record = lapRecord(id, lap, values);
-    if (record) await this.#around.queue.save('UpdateRunsheetMutation', { id: this.#runSheetID, record });
+    if (record) await this.#around.queue.save('UpdateRunsheetMutation', { id: this.#runSheetID, record }, typing);
   }
 
   readonly #runSheetKey = () => ['GetRunSheetByID', { id: this.#runSheetID }];

@@ -3,7 +3,7 @@ import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
-import { LapCellField } from './LapCellField.tsx';
+import { LapCellField, lapValuePath } from './LapCellField.tsx';
 import { useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';
 import { getSessionEndTextClass, lookOfMark } from './lap-marks.ts';
@@ -88,7 +88,8 @@ export function TrackLayoutCell({ row, rowKey, name }: LapCellProps) {
       shown={trackLayouts.find(({ _id }) => _id === row.trackLayoutID)?.name ?? 'Select layout'}
       options={options}
       disabled={!isEditable}
-      save={(value) => writer.save(rowKey, () => ({ trackLayoutID: `${value}` }))}
+      path={lapValuePath(row._id, 'trackLayoutID')}
+      save={(value, typing) => writer.save(rowKey, () => ({ trackLayoutID: `${value}` }), typing)}
     />
   );
 }

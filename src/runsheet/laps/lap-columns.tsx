@@ -34,6 +34,10 @@ export interface LapCellProps {
 interface Editing {
   /** In what the lap's person typed, or in the lap itself. */
   type: InputType;
+  /** Where the edit queue has the value, within its lap. */
+  path(at: Place): string;
+  /** For a value that shows in another form than it is stored in. */
+  fromStored?(stored: ServerValue, at: Place): ServerValue;
   decimals?: number;
   fixedDecimals?(at: Place): number | null;
   value(row: LapTableRow, at: Place): ServerValue;
@@ -135,10 +139,13 @@ const amount = ({ name, icon, usedPush, explains, decimals = 1, edit }: Amount):
   edit,
 });
 
+const MANUAL = 'data.$items.source=MANUAL';
+
 type Typed = 'mFuelConsumptionThisLap' | 'mFuelLapEnd' | 'rSOCConsumptionThisLap' | 'rSOCLapEnd';
 
 const data = (name: Typed, type: InputType, decimals: number, placeholder?: Calculated): Editing => ({
   type,
+  path: () => `${MANUAL}.${name}`,
   decimals,
   value: (row) => manualDataOf(row)?.[name] ?? row[name],
   placeholder: placeholder && ((row) => row[placeholder]),
@@ -164,7 +171,11 @@ const comment = (name: 'lapComment' | 'lapCommentSystems', width: number): LapCo
   width,
   isWide: true,
   align: 'left',
-  edit: { type: 'text', isAlways: true, value: (row) => row[name], toLap: (typed) => ({ [name]: typed }) },
+  edit: {
+    ...{ type: 'text', isAlways: true, path: () => name },
+    value: (row) => row[name],
+    toLap: (typed) => ({ [name]: typed }),
+  },
 });
 
 const hasSector = ({ trackLayout }: LapTableRow, place: number) =>
@@ -208,6 +219,8 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
   FUEL_VOLUME_CONSUMPTION_LAP: { ...fixed('To be implemented'), width: 120, icon: 'FUEL' },
   FUEL_VOLUME_LAP_END: fuelVolume('mFuelLapEndCalculated', {
     type: 'number',
+    path: () => `${MANUAL}.mFuelLapEnd`,
+    fromStored: (mass, { table }) => volume(mass as number | null, table.density),
     decimals: 2,
     value: (row, { table }) => volume(manualDataOf(row)?.mFuelLapEnd ?? row.mFuelLapEnd, table.density),
     placeholder: (row, { table }) => volume(row.mFuelLapEndCalculated, table.density),
@@ -228,6 +241,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     ground: (row, at) => kpiColour(kpiValue(row, at), kpiAt(at)),
     edit: {
       type: 'number',
+      path: (at) => `lapKPI.${kpiAt(at).field}`,
       needsLap: true,
       fixedDecimals: (at) => kpiAt(at).decimals,
       value: kpiValue,
@@ -241,6 +255,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     best: (marks) => wordsOfMark(marks, 0),
     edit: {
       type: 'time',
+      path: () => 'tLapManual',
       value: ({ tLapManual, tSectorsManual }) => tLapManual || sumOfSectors(tSectorsManual),
       placeholder: ({ tLapMax }) => tLapMax,
       toLap: (typed) => ({ tLapManual: typed as number | null }),
@@ -275,6 +290,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     best: (marks, place) => wordsOfMark(marks, place + 1),
     edit: {
       type: 'time',
+      path: ({ place }) => `tSectorsManual.$list.${place}`,
       value: (row, { place }) => row.tSectorsManual?.[place],
       placeholder: (row, { place }) => row.tSectorsTiming?.[place],
       toLap: (typed, lap, { place }) => withSector(lap, place, typed as number | null),

@@ -48,8 +48,9 @@ function TyreCornerSelect({ corner, row, mounted, offered, others, isLoading, is
   return (
     <RunChoice
       value={tyreID}
+      name={`tyre${corner}.tyreID`}
       // Tyres picked by hand belong to no set.
-      recordOf={(chosen) => ({ tyreSetID: null, [`tyre${corner}`]: { tyreID: chosen || null } })}
+      recordOf={(chosen) => ({ [`tyre${corner}`]: { tyreID: chosen || null }, tyreSetID: null })}
       hasChanged={hasChanged}
       aria-label={`${row.label ?? 'Tyre'} ${corner}`}
       testid={`runsheetfield-tyre${corner}.tyreID`}

@@ -61,6 +61,7 @@ function TyreSetSelect({ row }: Pick<TyreRowViewProps, 'row'>) {
   return (
     <>
       <RunChoice
+        name="tyreSetID"
         value={tyreSetID}
         recordOf={recordOf}
         onSaved={refreshWhereSetsAre}
@@ -106,6 +107,7 @@ function useMountNewSet() {
       mountSet(tyreSetID, (corner) => tyreIDs[corner]),
       {
         together: true,
+        label: 'Tyre set',
         onSuccess() {
           showSuccessNotification('Added Tyreset');
           refreshWhereSetsAre();

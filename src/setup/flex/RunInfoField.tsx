@@ -27,15 +27,13 @@ export function RunInfoField({ runSheet: { _id, info } }: { runSheet: { _id: str
       type="text"
       aria-label="Run Info"
       currentServerValue={(typed && !typed.refusal ? typed.value : known) ?? ''}
+      waiting={typed}
       valueSourceId={_id}
       disabled={hasRequiredRoles(['READ_ONLY'])}
-      updateValueOnServer={(typed, { onSuccess, onError }) => {
-        const text = String(typed ?? '');
-        const saved = saveValue(RUN, _id, ['info'], typed, { text, over: known });
-        saved.then(() => {
-          take(text);
-          onSuccess();
-        }, onError);
+      updateValueOnServer={(typed, { onSuccess, typing }) => {
+        const saved = saveValue(RUN, _id, ['info'], typed, { ...typing, over: known });
+        // The queue keeps what is refused, and the field shows it.
+        saved.then(() => take(String(typed ?? ''))).then(onSuccess, onSuccess);
       }}
       testid="run-info"
     />

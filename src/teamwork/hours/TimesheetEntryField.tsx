@@ -37,9 +37,9 @@ export function TimesheetEntryField(props: TimesheetEntryFieldProps) {
     const next = String(typed ?? day);
     // Nothing needs no entry.
     if (next === tEnd && !open) return;
-    const text = `${hoursText(hoursOf({ tStart: day, tEnd: next }))} hours, ${label}`;
+    const text = `${hoursText(hoursOf({ tStart: day, tEnd: next }))} hours`;
     // The cell says what becomes of it. What is refused was mostly typed over hours that aren't as they were.
-    saveValue(kind, id, HOURS_END, next, { text, over: entries[0]?.tEnd }).catch(readHoursAgain);
+    saveValue(kind, id, HOURS_END, next, { text, label, over: entries[0]?.tEnd }).catch(readHoursAgain);
   }
   if (instead && !open?.refusal) return instead;
   return (

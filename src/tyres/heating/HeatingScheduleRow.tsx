@@ -1,5 +1,5 @@
 import { memo, useLayoutEffect, useRef } from 'react';
-import { inSteps, useWrite } from '../../api/useWrite.ts';
+import { useOpenValue } from '../../api/edits/edits.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
@@ -8,7 +8,7 @@ import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Plus, X } from '../../ui/icons.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
-import { type HeatedTyre, saveStage } from './heating-stages.ts';
+import { addStage, type HeatedTyre, removeStage, saveStage, stageValuePath } from './heating-stages.ts';
 
 const values = [
   ['temperature', 'Temperature'],
@@ -31,9 +31,42 @@ export const HeatingScheduleRow = memo(function HeatingScheduleRow({ tyre }: { t
   );
 });
 
-/** Each value saves itself. */
+interface StageFieldProps {
+  tyre: HeatedTyre;
+  stageID: string;
+  name: 'temperature' | 'duration';
+  value: number | null;
+  /** Of the field's value. */
+  label: string;
+  /** In the stages of the tyre. */
+  number: number;
+}
+
+function StageField({ tyre, stageID, name, value, label, number }: StageFieldProps) {
+  const path = stageValuePath(stageID, name);
+  const open = useOpenValue('UpdateTyreMutation', tyre._id, path.join('.'));
+  return (
+    <BaseFieldErrorBoundary
+      type="number"
+      className="w-16"
+      textAlign="right"
+      disabled={hasRequiredRoles(['READ_ONLY'])}
+      aria-label={`${label} of stage ${number}, ${tyre.name}`}
+      tooltip={label}
+      currentServerValue={value}
+      waiting={open}
+      valueSourceId={stageID}
+      updateValueOnServer={(value, { onSuccess, typing }) => {
+        // The queue keeps what is refused, and `open` tells of it.
+        const words = { ...typing, label: `${label} of heating stage ${number}` };
+        saveStage(tyre, path, value, words).then(onSuccess, onSuccess);
+      }}
+    />
+  );
+}
+
+/** Each value saves itself, and waits where there is no connection. */
 function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
-  const save = useWrite({ useMutation: inSteps(saveStage), failed: 'Unable to save the heating stages' });
   const stages = (tyre.heatingSchedule ?? []).filter(notNullish);
   const isReadOnly = hasRequiredRoles(['READ_ONLY']);
   const area = useRef<HTMLDivElement>(null);
@@ -47,25 +80,15 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
   }, [stages.length]);
   return (
     <div ref={area} className="flex min-h-6 items-center gap-3">
-      {stages.map((stage, index) => (
-        <div key={stage._id ?? index} className="flex items-center gap-1">
-          {values.map(([field, label]) => (
-            <BaseFieldErrorBoundary
-              key={field}
-              type="number"
-              className="w-16"
-              textAlign="right"
-              disabled={isReadOnly}
-              aria-label={`${label} of stage ${index + 1}, ${tyre.name}`}
-              tooltip={label}
-              currentServerValue={stage[field]}
-              valueSourceId={stage._id}
-              updateValueOnServer={(value, { onSuccess, onError }) =>
-                save({ tyreID: tyre._id, stageID: stage._id, values: { [field]: value as number | null } }).then(
-                  onSuccess,
-                  onError,
-                )
-              }
+      {stages.map(({ _id, ...stage }, index) => (
+        <div key={_id ?? index} className="flex items-center gap-1">
+          {values.map(([name, label]) => (
+            <StageField
+              key={name}
+              {...{ tyre, name, label }}
+              stageID={_id ?? ''}
+              number={index + 1}
+              value={stage[name]}
             />
           ))}
           <IconButton
@@ -74,7 +97,7 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
             disabled={isReadOnly}
             label={`Remove stage ${index + 1}, ${tyre.name}`}
             toolTip="Remove stage"
-            onClick={() => save.start({ tyreID: tyre._id, stageID: stage._id })}
+            onClick={() => removeStage(tyre, _id ?? '', index + 1)}
           />
         </div>
       ))}
@@ -86,7 +109,7 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
         toolTip="Add stage"
         onClick={() => {
           added.current = stages.length;
-          save.start({ tyreID: tyre._id, values: {} });
+          addStage(tyre);
         }}
       />
     </div>

@@ -74,7 +74,11 @@ export function TyreHeatingPage() {
         <Empty text="Select an event and a contestant" />
       ) : (
         (!isKnown || (!sets.length && !looseTyres.length)) && (
-          <DataState data={isKnown && []} isError={event.isError || tyres.isError} empty="No tyres at this event" />
+          <DataState
+            data={isKnown ? [] : undefined}
+            isError={event.isError || tyres.isError}
+            empty="No tyres at this event"
+          />
         )
       )}
     </div>

@@ -1,9 +1,5 @@
-import { Mutex } from 'es-toolkit';
-import { fetcher } from '../../api/fetcher.ts';
-import { GetTyreInfoDocument } from '../../api/generated/operations/GetTyreInfo.ts';
-import { UpdateTyreDocument } from '../../api/generated/operations/UpdateTyre.ts';
-import { notNullish } from '../../domain/guards.ts';
-import { showSavedTyre } from '../invalidateTyreQueries.ts';
+import { saveValue, saveValues, takeListed } from '../../api/edits/edits.ts';
+import type { Path } from '../../api/edits/record-path.ts';
 
 /** The figures are kept as they are typed: each team has its own units for its blankets. */
 interface HeatingStage {
@@ -18,43 +14,36 @@ export interface HeatedTyre {
   heatingSchedule?: readonly (HeatingStage | null)[] | null;
 }
 
-interface StageChange {
-  tyreID: string;
-  /** Without a stage a new one comes to the end. */
-  stageID?: string | null;
-  /** What changes of it; without a value it is removed. */
-  values?: Partial<Pick<HeatingStage, 'temperature' | 'duration'>>;
+const KIND = 'UpdateTyreMutation';
+
+/** The server takes the stages of a tyre only all together, and somebody else may change another one meanwhile. */
+const stagePath = (stageID: string): Path => ['heatingSchedule', '$list', `_id=${stageID}`];
+export const stageValuePath = (stageID: string, name: 'temperature' | 'duration'): Path => [
+  ...stagePath(stageID),
+  name,
+];
+
+/** The first half tells when it was made, as in the server's own ids. */
+function newStageID(): string {
+  const hex = (value: number) => value.toString(16).padStart(8, '0');
+  return hex(Math.trunc(Date.now() / 1000)) + Array.from(crypto.getRandomValues(new Uint32Array(2)), hex).join('');
 }
 
-const newStage: HeatingStage = { temperature: 0, duration: 0 };
-
-function withChange(stages: readonly HeatingStage[], { stageID, values }: Omit<StageChange, 'tyreID'>) {
-  if (!stageID) return [...stages, { ...newStage, ...values }];
-  const place = stages.findIndex(({ _id }) => _id === stageID);
-  if (!values) return stages.filter((_, index) => index !== place);
-  if (place < 0) throw new Error('Somebody has removed this stage.');
-  return stages.with(place, { ...stages[place], ...values });
+/** What the server refuses of these two waits in the list of changes that aren't saved. */
+export function addStage(tyre: HeatedTyre) {
+  takeListed(KIND, tyre, 'heatingSchedule');
+  const id = newStageID();
+  const values = (['temperature', 'duration'] as const).map((name) => [stageValuePath(id, name), 0] as const);
+  saveValues(KIND, tyre._id, values, { together: true, label: 'New heating stage' }).catch(() => {});
 }
 
-async function readStages(id: string) {
-  const { tyre } = await fetcher(GetTyreInfoDocument, { id })();
-  return (tyre?.heatingSchedule ?? []).filter(notNullish);
+export function removeStage(tyre: HeatedTyre, stageID: string, number: number) {
+  takeListed(KIND, tyre, 'heatingSchedule');
+  const words = { label: `Heating stage ${number}`, text: 'removed' };
+  saveValue(KIND, tyre._id, stagePath(stageID), null, words).catch(() => {});
 }
 
-const turn = new Mutex();
-
-/**
- * The server takes the stages of a tyre only all together, and somebody else may have changed another one meanwhile: so
- * the change is made to those that it has now, one after the other.
- */
-export async function saveStage({ tyreID, ...change }: StageChange) {
-  await turn.acquire();
-  try {
-    const heatingSchedule = withChange(await readStages(tyreID), change);
-    await fetcher(UpdateTyreDocument, { id: tyreID, record: { heatingSchedule } })();
-    // A new stage has got its id.
-    showSavedTyre({ _id: tyreID, heatingSchedule: await readStages(tyreID) });
-  } finally {
-    turn.release();
-  }
+export function saveStage(tyre: HeatedTyre, path: Path, value: unknown, typing: Parameters<typeof saveValue>[4]) {
+  takeListed(KIND, tyre, 'heatingSchedule');
+  return saveValue(KIND, tyre._id, path, value, typing);
 }

@@ -7,16 +7,17 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react';
-import { fieldSuffix, fieldText } from '../../domain/field-text.ts';
+import { fieldSuffix, fieldText, writtenText } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { type ControlLook, Input } from '../Input.tsx';
 import { StyledCheckBox } from '../StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../StyledSelectSmall.tsx';
 import { StyledTextAreaSmall } from '../StyledTextAreaSmall.tsx';
 import { mergeMarker } from './fieldEdit.ts';
+import { optionsOf, withStanding } from './standing.ts';
 import { type FieldValueProps, useFieldEdit } from './useFieldEdit.ts';
 
-export type RawBaseFieldProps = Omit<FieldValueProps, 'leavesSavingToOwner'> &
+export type RawBaseFieldProps = Omit<FieldValueProps, 'leavesSavingToOwner' | 'optionsNow'> &
   Omit<ControlLook, 'state' | 'suffix'> & {
     /** Formatted like the value. */
     placeholder?: ServerValue;
@@ -46,13 +47,16 @@ type TextControl = HTMLInputElement | HTMLTextAreaElement;
 /** One value of a record that saves itself when it is left, while other people's changes of it keep arriving. */
 export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFieldProps) {
   const { type = 'text', currentServerValue, fallbackValue, placeholder, rows, label, testid } = props;
-  const edit = useFieldEdit({ ...props, leavesSavingToOwner: !!onBlur }, props.disabled || props.locked);
+  const select = useRef<HTMLSelectElement>(null);
+  const optionsNow = type === 'select' ? () => optionsOf(select.current) : undefined;
+  const edit = useFieldEdit({ ...props, leavesSavingToOwner: !!onBlur, optionsNow }, props.disabled || props.locked);
   const keepCaret = useCaret(edit.value);
   const id = useId();
   const control = useRef<HTMLInputElement>(null);
   // A form around it isn't sent while it shows a text that was refused.
   useLayoutEffect(() => control.current?.setCustomValidity((edit.state === 'error' && edit.refusal) || ''));
 
+  const tooltip = edit.refusal ? withStanding(edit.refusal, standingText(props, optionsNow?.())) : props.tooltip;
   const common = { id, 'aria-label': props['aria-label'], disabled: props.disabled, 'data-testid': testid };
   const withLabel = (element: ReactNode) =>
     label ? (
@@ -77,6 +81,7 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
         {...common}
         className={props.className}
         state={edit.state}
+        tooltip={edit.state === 'error' ? tooltip : undefined}
         checked={edit.value === '1'}
         onChange={toggle}
       />,
@@ -91,7 +96,7 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
     backgroundColour: props.backgroundColour,
     textColour: props.textColour,
     textAlign: props.textAlign,
-    tooltip: edit.refusal ?? props.tooltip,
+    tooltip,
     className: props.className,
   };
   const editing = {
@@ -115,6 +120,7 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
         {...common}
         {...look}
         {...editing}
+        ref={select}
         onChoose={props.savesChoice ? edit.commit : undefined}
         suffix={suffix}
       >
@@ -154,6 +160,13 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
       readOnly={props.readOnly}
     />,
   );
+}
+
+/** What the server holds in place of a refused value, where that can be read. */
+function standingText(props: RawBaseFieldProps, options?: Readonly<Record<string, string>>): string | undefined {
+  const { waiting, currentServerValue: stored } = props;
+  if (!waiting?.refusal || fieldText(stored, props) === fieldText(waiting.value, props)) return undefined;
+  return fieldText(stored, props) && (writtenText(stored, { ...props, options }) || undefined);
 }
 
 /** Where a colleague's text is put before the user's own, the caret stays at the letter it was at. */

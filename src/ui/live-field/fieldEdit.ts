@@ -1,3 +1,4 @@
+import type { ServerValue } from '../../domain/values.ts';
 import type { FieldState } from '../fieldLook.tsx';
 
 /** Stands between two people's texts. */
@@ -74,10 +75,36 @@ export function incomingChange(edit: FieldEdit, text: string, joint?: string): F
   return { ...known, value: value.trim() === edit.value.trim() ? edit.value : value, baseText: text, isDirty: true };
 }
 
-/** What leaving the field has to do: send its text, wait for the answer to it, or show the server's value again. */
-export function leavingField({ value, state, isDirty, serverText, sentTexts, isSaving }: FieldEdit) {
-  if (isSaving && value === sentTexts.at(-1)) return 'wait';
-  return isDirty && (state === 'error' || value !== serverText) ? 'send' : 'show';
+/**
+ * What leaving the field has to do: send its text, wait for the answer to it, or show the server's value again. Whoever
+ * types what was refused means it once more.
+ */
+export function leavingField({ value, state, isDirty, serverText, sentTexts, isSaving }: FieldEdit, isRefused = false) {
+  const isTypedAnew = isRefused && state === 'editing';
+  if (isSaving && value === sentTexts.at(-1) && !isTypedAnew) return 'wait';
+  return isDirty && (state === 'error' || isTypedAnew || value !== serverText) ? 'send' : 'show';
+}
+
+/** A value that its person has typed, here or elsewhere, and the server doesn't have yet. */
+export interface WaitingValue {
+  readonly value: ServerValue;
+  readonly isSaved?: boolean;
+  /** Why the server has not taken it. */
+  readonly refusal?: string;
+}
+
+type Look = Pick<FieldEdit, 'state' | 'refusal'>;
+
+/** How the value looks wherever it shows, also after a reload. */
+export function waitingLook(waiting?: WaitingValue): Look {
+  if (!waiting || waiting.isSaved) return { state: 'idle' };
+  return waiting.refusal ? { state: 'error', refusal: waiting.refusal } : { state: 'inprogress' };
+}
+
+/** The same for a field in which somebody may be typing. */
+export function lookOf({ state, refusal }: FieldEdit, waiting?: WaitingValue): Look {
+  const look = waitingLook(waiting);
+  return look.state === 'idle' || (state !== 'idle' && state !== 'inprogress') ? { state, refusal } : look;
 }
 
 export const showServerValue = (edit: FieldEdit): FieldEdit => ({

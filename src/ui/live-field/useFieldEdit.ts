@@ -1,26 +1,51 @@
+import { pick, pickBy } from 'es-toolkit';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { type FieldKind, fieldText, refusalOf, typedValue } from '../../domain/field-text.ts';
+import {
+  type FieldKind,
+  fieldText,
+  isRecordID,
+  refusalOf,
+  typedValue,
+  type WrittenKind,
+  writtenText,
+} from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import {
   editingValue,
   type FieldEdit,
   incomingChange,
   leavingField,
+  lookOf,
   mergeMarker,
   resetField,
   showServerValue,
   startSave,
   stateChange,
   updateDirty,
+  type WaitingValue,
 } from './fieldEdit.ts';
 import { usePendingEdit } from './pendingEdits.ts';
 
-export type SaveCallbacks = { onSuccess: () => void; onError: (error?: unknown) => void };
+export type SaveCallbacks = {
+  onSuccess: () => void;
+  onError: (error?: unknown) => void;
+  /** How the value reads, for whoever keeps it beyond this field. */
+  typing: FieldTyping;
+};
+
+export interface FieldTyping {
+  /** With its unit; of a select the chosen option. */
+  text: string;
+  label?: string;
+  format: WrittenKind;
+}
 export type SaveValue = (value: Exclude<ServerValue, undefined>, callbacks: SaveCallbacks) => unknown;
 
 export type FieldValueProps = FieldKind & {
   /** The value as the server holds it now. */
   currentServerValue?: ServerValue;
+  /** What was typed here and waits for the server, or was refused, where somebody keeps it beyond this field. */
+  waiting?: WaitingValue;
   /** Saves one value. The field waits for one of the two callbacks, which may come later than the function's end. */
   updateValueOnServer: SaveValue;
   /** Id of the record that owns the value; without it nothing is saved. */
@@ -32,7 +57,30 @@ export type FieldValueProps = FieldKind & {
   rows?: number;
   /** The owner takes the text at the end of the edit by itself. */
   leavesSavingToOwner?: boolean;
+  label?: string;
+  'aria-label'?: string;
+  /** Of a select, at this moment: how its options read, by their values. */
+  optionsNow?: () => Readonly<Record<string, string>>;
 };
+
+/** What makes the field write its value in this way, and nothing of how it looks. */
+export const formatOf = (props: FieldKind): FieldKind =>
+  pick(props, [
+    ...(['type', 'typedUnit', 'limitDecimals', 'maxDecimals', 'fixedDecimals'] as const),
+    ...(['tyrePressureShorthand', 'timeZone'] as const),
+  ]);
+
+function typingOf(value: ServerValue, props: FieldValueProps): FieldTyping {
+  const options = props.optionsNow?.() ?? {};
+  const format = formatOf(props);
+  // The record beside an id has its name, and there may be hundreds of them.
+  const written = { ...format, options: pickBy(options, (text, name) => text !== name && !isRecordID(`${name}`)) };
+  return {
+    text: writtenText(value, { ...format, options }),
+    label: props.label ?? props['aria-label'],
+    format: props.optionsNow ? written : format,
+  };
+}
 
 function parsedValue(input: string, props: FieldValueProps) {
   const value = typedValue(input, props);
@@ -46,7 +94,9 @@ function parsedValue(input: string, props: FieldValueProps) {
 export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   const { valueSourceId, typedUnit, allowMultiUserEdit, rows } = props;
   const unit = typedUnit?.unit ?? undefined;
-  const shown = fieldText(props.currentServerValue, props);
+  // What was refused stays in sight, whichever comes first: the refusal, or what the server holds instead.
+  const { waiting } = props;
+  const shown = fieldText(waiting?.refusal ? waiting.value : props.currentServerValue, props);
   const [stored, store] = useState(() => resetField(shown, valueSourceId, unit));
 
   let edit = stored;
@@ -71,10 +121,11 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   useLayoutEffect(
     () => () => {
       const { edit, props } = latest.current;
-      if (edit.state !== 'editing' || leavingField(edit) !== 'send' || !props.valueSourceId) return;
+      if (edit.state !== 'editing' || leavingField(edit, !!props.waiting?.refusal) !== 'send') return;
+      if (!props.valueSourceId) return;
       const value = parsedValue(edit.value, props);
       if (Number.isNaN(value) || props.leavesSavingToOwner) return;
-      call(props.updateValueOnServer, value, { onSuccess() {}, onError() {} }).catch(() => {});
+      call(props, value, { onSuccess() {}, onError() {} }).catch(() => {});
     },
     [valueSourceId, unit],
   );
@@ -103,7 +154,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
         change(isTick ? { ...showServerValue(next), state: 'error' } : next);
       },
     };
-    call(props.updateValueOnServer, value, callbacks).then(
+    call(props, value, callbacks).then(
       () => change(updateDirty(latest.current.edit, save)),
       // It stays dirty and is sent again when the field is next left.
       (error) => {
@@ -115,7 +166,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   function commit() {
     const { props, edit } = latest.current;
     if (!props.valueSourceId) return;
-    const next = leavingField(edit);
+    const next = leavingField(edit, !!props.waiting?.refusal);
     if (next === 'send') send(edit.value);
     else change(next === 'wait' ? { ...edit, state: 'inprogress' } : showServerValue(edit));
   }
@@ -139,9 +190,10 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
     hasFocus.current = false;
     if (savesItself) commit();
   };
-  return { ...edit, type, typeIncomplete, focus, leave, commit, send };
+  return { ...edit, ...lookOf(edit, waiting), type, typeIncomplete, focus, leave, commit, send };
 }
 
-async function call(save: SaveValue, value: ServerValue, callbacks: SaveCallbacks) {
-  await save(value as Exclude<ServerValue, undefined>, callbacks);
+async function call(props: FieldValueProps, value: ServerValue, callbacks: Omit<SaveCallbacks, 'typing'>) {
+  const typing = typingOf(value, props);
+  await props.updateValueOnServer(value as Exclude<ServerValue, undefined>, { ...callbacks, typing });
 }

@@ -24,7 +24,10 @@ export function saveLaps(planID: string, runID: string, laps: Laps) {
     lapType,
     NLap: index + 1,
   }));
-  return savedOrWaiting(planID, savePlannedRun(planID, runID, { lapSequence }));
+  return savedOrWaiting(
+    planID,
+    savePlannedRun(planID, runID, { lapSequence }, { label: 'Laps', text: `${laps.length}` }),
+  );
 }
 
 /**

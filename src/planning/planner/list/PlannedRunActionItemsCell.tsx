@@ -61,7 +61,10 @@ function ActionItemsSelect({ runID, name, label }: ActionItemsProps & { label: s
       toolTipText={items.map(({ name }) => name).join(', ') || NO_OPTIONS}
       options={options}
       value={values}
-      onChoose={(ids) => save({ [name]: ids.flatMap((id) => items.find(({ _id }) => _id === id) ?? []) })}
+      onChoose={(ids) => {
+        const chosen = ids.flatMap((id) => items.find(({ _id }) => _id === id) ?? []);
+        save({ [name]: chosen }, { label, text: chosen.map(({ name }) => name).join(', ') });
+      }}
     />
   );
 }

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useChosen } from './useChosen.ts';
 import { useSaveRun } from './useSaveRun.ts';
 
 /** Links the run with the run sheet that was driven for it, where their numbers don't tell. */
@@ -23,6 +24,7 @@ export function RunPlanRunAssignRunSelect({ runID }: { runID: string }) {
   }, [numbers, runSheetID, linked]);
   const isEditable = useIsEditable();
   const save = useSaveRun(runID);
+  const chosen = useChosen(runID, 'runSheetID', runSheetID);
   return (
     <PlainCustomSelect<string | null>
       select="single"
@@ -32,9 +34,14 @@ export function RunPlanRunAssignRunSelect({ runID }: { runID: string }) {
       label="Assign Run"
       disabled={!isEditable}
       toolTipText="Select the actual runsheet you want to link with this plan for updated timing"
+      status={chosen.status}
+      error={chosen.refusal}
       options={options}
-      value={runSheetID ?? null}
-      onChoose={(runSheetID) => save({ runSheetID })}
+      value={chosen.value ?? null}
+      onChoose={(runSheetID) => {
+        const text = options.find(({ value }) => value === runSheetID)?.label;
+        save({ runSheetID }, { label: 'Assign Run', text });
+      }}
     />
   );
 }

@@ -4,6 +4,7 @@ import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { TriangleAlert } from '../../../ui/icons.ts';
 import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
+import { useChosen } from './useChosen.ts';
 import { useSaveRun } from './useSaveRun.ts';
 
 export const RunWarning = ({ text }: { text: string }) => (
@@ -49,6 +50,7 @@ export function RunPlanRunDriverSelect({ runID, ref }: { runID: string; ref?: Re
   const options = useDriverOptions(runID);
   const isEditable = useIsEditable();
   const save = useSaveRun(runID);
+  const chosen = useChosen(runID, 'selectedDriverID', driverID);
   return (
     <div className="flex items-center gap-1">
       <PlainCustomSelect<string | null>
@@ -60,9 +62,14 @@ export function RunPlanRunDriverSelect({ runID, ref }: { runID: string; ref?: Re
         aria-label="Driver"
         disabled={!isEditable}
         toolTipText={options.length > 1 ? undefined : 'Please add drivers to your contestant'}
+        status={chosen.status}
+        error={chosen.refusal}
         options={options}
-        value={driverID ?? null}
-        onChoose={(selectedDriverID) => save({ selectedDriverID })}
+        value={chosen.value ?? null}
+        onChoose={(selectedDriverID) => {
+          const text = options.find(({ value }) => value === selectedDriverID)?.label;
+          save({ selectedDriverID }, { label: 'Driver', text });
+        }}
       />
       <DriverWarning runID={runID} />
     </div>

@@ -4,6 +4,7 @@ import { cn } from '../../../ui/cn.ts';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { RunPlanField } from '../RunPlanField.tsx';
 import { useIsEditable, usePlannedRun } from '../RunPlannerContext.tsx';
+import { useChosen } from './useChosen.ts';
 import { useSaveRun } from './useSaveRun.ts';
 
 const rounded = (mass: number) => Math.round(mass * 10) / 10 || 0;
@@ -50,14 +51,17 @@ function Refuel({ runID }: { runID: string }) {
   const refuel = usePlannedRun(runID, ({ mFuelRefuel }) => mFuelRefuel);
   const isEditable = useIsEditable();
   const save = useSaveRun(runID);
+  const drained = useChosen(runID, 'fuelDrainedBeforeRun', isDrained);
   return (
     <div className="flex gap-1">
       <StyledSelectSmall
         aria-label="Fuel is"
         disabled={!isEditable}
-        value={isDrained ? 'Start' : 'Add'}
+        state={drained.state}
+        tooltip={drained.refusal}
+        value={drained.value ? 'Start' : 'Add'}
         onChange={() => {}}
-        onChoose={(choice) => save({ fuelDrainedBeforeRun: choice === 'Start' })}
+        onChoose={(choice) => save({ fuelDrainedBeforeRun: choice === 'Start' }, { label: 'Fuel is', text: choice })}
       >
         <option>Start</option>
         <option>Add</option>

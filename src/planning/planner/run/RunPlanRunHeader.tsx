@@ -65,7 +65,7 @@ function RunColour({ runID }: { runID: string }) {
       miniTooltipText="Select a background color for this run"
       canBeNullOrUndefined
       currentColor={colour}
-      updateFunction={(colour) => save({ backgroundColor: colour?.hex ?? null })}
+      updateFunction={(colour) => save({ backgroundColor: colour?.hex ?? null }, { label: 'Colour' })}
       className="ml-auto"
     />
   );

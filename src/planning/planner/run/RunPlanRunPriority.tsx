@@ -2,6 +2,7 @@ import type { EnumRunPlanRunPriority } from '../../../api/generated/enumerations
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { useIsEditable, usePlannedRun } from '../RunPlannerContext.tsx';
 import { DriverWarning } from './RunPlanRunDriver.tsx';
+import { useChosen } from './useChosen.ts';
 import { useSaveRun } from './useSaveRun.ts';
 
 const priorities: Record<EnumRunPlanRunPriority, [label: string, colour: string]> = {
@@ -21,6 +22,7 @@ export function RunPlanRunPriority({ runID, isOpen }: { runID: string; isOpen: b
   const priority = usePlannedRun(runID, ({ priority }) => priority) ?? 'PRIO5_NONE';
   const isEditable = useIsEditable();
   const save = useSaveRun(runID);
+  const chosen = useChosen(runID, 'priority', priority);
   const [label, colour] = priorities[priority];
   if (!isOpen)
     return (
@@ -38,10 +40,15 @@ export function RunPlanRunPriority({ runID, isOpen }: { runID: string; isOpen: b
       label="Priority"
       disabled={!isEditable}
       toolTipText="Select Run Priority"
+      status={chosen.status}
+      error={chosen.refusal}
       options={options}
-      value={priority}
+      value={chosen.value}
       inputWrapperClassName={colour}
-      onChoose={(priority) => save({ priority: priority ?? 'PRIO5_NONE' })}
+      onChoose={(next) => {
+        const priority = next ?? 'PRIO5_NONE';
+        save({ priority }, { label: 'Priority', text: priorities[priority][0] });
+      }}
     />
   );
 }

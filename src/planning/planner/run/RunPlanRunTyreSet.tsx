@@ -10,6 +10,7 @@ import {
 } from '../../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { RunWarning } from './RunPlanRunDriver.tsx';
+import { useChosen } from './useChosen.ts';
 import { useSaveRun } from './useSaveRun.ts';
 
 const kilometres = (metres: number) => (metres / 1000).toFixed(2);
@@ -45,18 +46,22 @@ function TyreSetSelect({ runID }: { runID: string }) {
   const latest = useLatestEventTyreMileage();
   const isEditable = useIsEditable();
   const save = useSaveRun(runID);
+  const chosen = useChosen(runID, 'tyreSetID', tyreSetID);
 
   function choose(id: string) {
     const set = latest().availableTyreSets?.find(({ _id }) => _id === id);
     const tyres = corners.map((corner) => [`tyre${corner}ID`, set?.[`tyre${corner}`]?._id ?? null]);
-    save({ tyreSetID: set?._id ?? null, ...Object.fromEntries(tyres) });
+    const change = { tyreSetID: set?._id ?? null, ...Object.fromEntries(tyres) };
+    save(change, { label: 'Tyre set', text: set?.name ?? '' });
   }
   return (
     <StyledSelectSmall
       aria-label="Tyre set"
       disabled={!isEditable}
       hasChanged={hasBefore && !!tyreSetID && tyreSetID !== before}
-      value={tyreSetID ?? ''}
+      state={chosen.state}
+      tooltip={chosen.refusal}
+      value={chosen.value ?? ''}
       onFocus={() => void readOfferedTyres()}
       onChange={() => {}}
       onChoose={choose}

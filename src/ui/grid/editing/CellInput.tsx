@@ -2,8 +2,11 @@ import { type KeyboardEvent, type MouseEvent, type Ref, useLayoutEffect, useRef,
 import { useOpenValue } from '../../../api/edits/edits.ts';
 import type { Kind } from '../../../api/edits/kinds.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
+import { cn } from '../../cn.ts';
+import { waitingLook } from '../../live-field/fieldEdit.ts';
 import { usePendingEdit } from '../../live-field/pendingEdits.ts';
-import { cellField, roomFor, unusedField } from './cell-look.ts';
+import { withStanding } from '../../live-field/standing.ts';
+import { cellField, roomFor, unusedField, waitingCell } from './cell-look.ts';
 import { type CellText, plainCell } from './cell-text.ts';
 import { enterField } from './enterField.ts';
 import { FieldWhenUsed } from './FieldWhenUsed.tsx';
@@ -45,7 +48,10 @@ export function CellInput({
   const shown = write(stored);
   const [typed, setTyped] = useState<string>();
   const [isMistaken, setMistaken] = useState(false);
-  const refusal = isMistaken ? mistake : typed === undefined ? open?.refusal : undefined;
+  const waiting = typed === undefined ? open : undefined;
+  const refusal = isMistaken
+    ? mistake
+    : waiting?.refusal && withStanding(waiting.refusal, show?.(value) ?? write(value));
 
   const valueIn = (text: string) => (text.trim() ? read(text.trim()) : null);
 
@@ -114,7 +120,7 @@ export function CellInput({
       aria-label={label}
       aria-invalid={!!refusal || undefined}
       title={refusal}
-      className={cellField(!!refusal)}
+      className={cellField(isMistaken ? { state: 'error' } : waitingLook(waiting))}
       style={isDate ? roomFor(20) : roomFor(Math.max(text.length, minChars))}
       value={text}
       placeholder={shown ? undefined : show?.(stored)}
@@ -140,7 +146,7 @@ export function CellField(props: Omit<CellInputProps, 'ref'>) {
       label={label}
       shown={shown}
       isOpen={!!open?.refusal}
-      className={unusedField}
+      className={cn(unusedField, waitingLook(open).state === 'inprogress' && waitingCell)}
       style={roomFor(text.isDate ? 20 : Math.max(shown.length, minChars))}
     >
       {(takeFocus) => <CellInput ref={takeFocus} {...props} />}

@@ -1,9 +1,11 @@
 import { type CSSProperties, type Ref, useState } from 'react';
 import { useOpenValue } from '../../../api/edits/edits.ts';
 import { cn } from '../../cn.ts';
+import { waitingLook } from '../../live-field/fieldEdit.ts';
+import { withStanding } from '../../live-field/standing.ts';
 import { useMeantChoice } from '../../useMeantChoice.ts';
 import type { CellPlace } from './CellInput.tsx';
-import { cellField, choiceField, roomFor, unusedField } from './cell-look.ts';
+import { cellField, choiceField, roomFor, unusedField, waitingCell } from './cell-look.ts';
 import { FieldWhenUsed } from './FieldWhenUsed.tsx';
 
 interface CellOption {
@@ -41,15 +43,20 @@ const roomForChoice = (shown: string) => roomFor(Math.max(shown.length, 3), 4);
 /** A choice in a cell, which is saved at once. */
 export function CellSelect(props: CellSelectProps) {
   const { place = nowhere, shown, label, disabled, className, style } = props;
-  const isRefused = !!useOpenValue(place.kind, place.id, place.name)?.refusal;
+  const open = useOpenValue(place.kind, place.id, place.name);
+  const isWaiting = waitingLook(open).state === 'inprogress';
   return (
     <FieldWhenUsed
       label={label}
       shown={shown}
       isChoice
       disabled={disabled}
-      isOpen={isRefused}
-      className={className || disabled ? cn(unusedChoice, disabled && 'opacity-70', className) : unusedChoice}
+      isOpen={!!open?.refusal}
+      className={
+        className || disabled || isWaiting
+          ? cn(unusedChoice, disabled && 'opacity-70', className, isWaiting && waitingCell)
+          : unusedChoice
+      }
       style={{ ...roomForChoice(shown), ...style }}
     >
       {(takeFocus) => <UsedSelect ref={takeFocus} {...props} />}
@@ -71,10 +78,12 @@ function UsedSelect({
   className,
   style,
 }: CellSelectProps & { ref?: Ref<HTMLSelectElement> }) {
-  const refusal = useOpenValue(place.kind, place.id, place.name)?.refusal;
+  const open = useOpenValue(place.kind, place.id, place.name);
+  const refusal = open?.refusal && withStanding(open.refusal, shown);
   const [isUsed, setUsed] = useState(false);
-  const current = value ?? '';
-  const list: readonly CellOption[] = isUsed ? options() : [];
+  // What was refused stays in sight until its person has decided.
+  const current = (refusal ? [open.value].flat()[0] : value) ?? '';
+  const list: readonly CellOption[] = isUsed || refusal ? options() : [];
   const choice = useMeantChoice({ value: mixed ? 'mixed' : current, onBlur: () => setUsed(false) }, (next) => {
     if (next !== 'mixed' && next !== current) onSave(next || null);
     else if (mixed && !next) onSave(null);
@@ -87,7 +96,7 @@ function UsedSelect({
       aria-invalid={!!refusal || undefined}
       title={refusal}
       disabled={disabled}
-      className={cn(cellField(!!refusal), choiceField, className)}
+      className={cn(cellField(waitingLook(open)), choiceField, className)}
       style={{ ...roomForChoice(shown), ...style }}
       onPointerDown={() => setUsed(true)}
       onFocus={() => setUsed(true)}

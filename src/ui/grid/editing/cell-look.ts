@@ -1,15 +1,20 @@
 import { cn } from '../../cn.ts';
+import type { FieldLook } from '../../fieldLook.tsx';
 
 const box =
   'block h-[19px] w-full min-w-0 rounded-[2px] border border-line bg-field px-1 text-xs leading-[17px] text-strong';
 
 /** Four of them fit a row. The one with the focus is seen from a step away. */
-export const cellField = (isRefused = false) =>
+export const cellField = ({ state }: Pick<FieldLook, 'state'> = {}) =>
   cn(
     box,
     'outline-none placeholder:text-muted focus:relative focus:z-1 focus:border-accent focus:bg-accent-soft focus:ring-2 focus:ring-accent',
-    isRefused && 'border-error ring-1 ring-error focus:border-error focus:ring-error',
+    state === 'inprogress' && waitingCell,
+    state === 'error' && 'border-error ring-1 ring-error focus:border-error focus:ring-error',
   );
+
+/** Its value is not on the server yet. */
+export const waitingCell = 'border-warning-line ring-1 ring-warning-line';
 
 /** What looks like a field that nobody uses. */
 export const unusedField = `${box} cursor-text`;

@@ -30,13 +30,14 @@ function MassField({ label, unit, read, change }: MassFieldProps) {
   const latest = useLatestSetup();
   // The masses aren't emptied from here: an emptied field begins again with what the wheels carry.
   const [beginnings, beginAgain] = useState(0);
-  const save: SaveValue = (typed: ServerValue, { onSuccess, onError }) => {
+  const save: SaveValue = (typed: ServerValue, { onSuccess, onError, typing: { label, text } }) => {
     if (typeof typed !== 'number') return beginAgain((times) => times + 1);
     const { carSetup } = latest();
     const wheels = change(filledWheels(carSetup), typed);
     if (!wheels || !carSetup) return onError();
     const masses = names.map((name, index) => [['massOutOfGarage', name], wheels[index]] as const);
-    saveValues('UpdateCarSetupMutation', carSetup._id, masses, { together: true }).then(onSuccess, onError);
+    const words = { together: true, label, text };
+    saveValues('UpdateCarSetupMutation', carSetup._id, masses, words).then(onSuccess, onError);
   };
   return (
     <BaseFieldErrorBoundary

@@ -1,0 +1,138 @@
+import type { Edit } from '../../api/edits/edit.ts';
+import { standingFor, type WaitingLap } from '../../api/edits/edits.ts';
+import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
+import { type Fields, isSame, NEW, ORDER, type Value } from '../../api/edits/record-path.ts';
+import type { CachedName } from '../../api/query-names.ts';
+import { queryClient } from '../../api/queryClient.ts';
+import { isRecordID, type WrittenKind, writtenText } from '../../domain/field-text.ts';
+import { timeString } from '../../domain/time.ts';
+
+/** What is known of the record of an edit, which may never have been read on this machine. */
+export interface KnownRecords {
+  runSheet?: Fields | null;
+  setup?: Fields | null;
+  runPlan?: Fields | null;
+  tyre?: Fields | null;
+  tyreSet?: Fields | null;
+}
+
+const joined = (...parts: readonly unknown[]) => parts.filter(Boolean).join(', ');
+const named = (word: string, name: unknown) => (name ? `${word} ${name}` : undefined);
+
+/** "Car 7, FP2, Run 3" */
+export const runName = (run?: Fields | null): string =>
+  joined(
+    named('Car', run?.contestant?.startNumber),
+    run?.session?.shortName ?? run?.session?.name,
+    named('Run', run?.NRunTiming ?? run?.NRun),
+  );
+
+/** In which record it was typed. */
+export function placeOf({ kind, path }: Edit, { runSheet, setup, runPlan, tyre, tyreSet }: KnownRecords): string {
+  switch (kind) {
+    case 'UpdateRunsheetMutation':
+      return runName(runSheet) || 'Run sheet';
+    case 'UpdateCarSetupMutation':
+      return joined(runName(runSheet ?? setup?.runSheet), 'Car setup');
+    case 'UpdateRunPlanMutation': {
+      const run = runPlan?.runs?.find((one: Fields | null) => path[2] === `_id=${one?._id}`);
+      const car = named('Car', runPlan?.contestant?.startNumber);
+      return joined(car, runPlan?.session?.shortName, runPlan?.title || 'Run plan', named('Run', run?.NRun));
+    }
+    case 'UpdateTyreMutation':
+      return named('Tyre', tyre?.name) ?? 'Tyre';
+    case 'UpdateTyreSetMutation':
+      return named('Tyre set', tyreSet?.name) ?? 'Tyre set';
+    case 'UpdateTyrePressureSheetMutation':
+      return 'Tyre pressures';
+    case 'UpdateReportNoteMutation':
+      return 'Note of a report';
+    case 'UpdateDebriefMutation':
+      return 'Debrief';
+    default:
+      return 'Time sheet';
+  }
+}
+
+/** Where no field has told its label: what the server calls the value. */
+function fieldName(path: readonly string[], runSheet?: Fields | null): string {
+  const lap = path[0] === 'laps' && runSheet?.laps?.find((one: Fields | null) => path[2] === `_id=${one?._id}`);
+  const steps = lap
+    ? [`lap ${lap.NLapRun}`, ...path.slice(path[3] === 'data' ? 6 : 3)]
+    : isPartValue(path)
+      ? ['part', partValueOf(path).readingLocation]
+      : isAssemblyValue(path)
+        ? ['chassis measurement', ...path.slice(-1)]
+        : path;
+  return steps.filter((step) => !/^\$|=/.test(step)).join(' ');
+}
+
+export const NOTHING = 'nothing';
+
+/** An id, or a table, which is stored as JSON, says nothing to anybody. */
+const isReadable = (text: string) => !/^[{[]/.test(text) && !isRecordID(text);
+
+/** Without the format of its field a number could be of any unit. */
+function written(value: Value, { format, label }: Edit): string | undefined {
+  if (value === null || value === undefined || value === '') return label && NOTHING;
+  if (format && Object(value) !== value) return writtenText(value, format as WrittenKind) || undefined;
+  return typeof value === 'string' && isReadable(value) ? value : undefined;
+}
+
+/** "Air: 31.2 °C" */
+export function wordsOf(edit: Edit, { runSheet }: KnownRecords): string {
+  const { kind, path, value, text, label } = edit;
+  if (kind === 'UpdateRunPlanMutation' && path[0] === 'runs') {
+    if (path[1] === NEW) return 'New run';
+    if (path[1] === ORDER) return 'Order of the runs';
+    if (path.length === 3) return 'Deleted';
+  }
+  const typed = text || written(value, edit);
+  const isText = ['UpdateReportNoteMutation', 'UpdateDebriefMutation', 'UpdateTimeSheetEntryMutation'].includes(kind);
+  const name = label ?? (isText ? '' : fieldName(path, runSheet));
+  return [name, typed].filter(Boolean).join(': ');
+}
+
+/** Answers that have the names of what a run can choose. */
+const naming: readonly CachedName[] = [
+  'GetContestantTyreSetsAtEvent',
+  'GetRunSheetByID',
+  'GetRunPlannerWithSessionEventData',
+];
+
+function findRecord(answer: unknown, id: string): Fields | undefined {
+  if (typeof answer !== 'object' || answer === null) return undefined;
+  if ((answer as Fields)._id === id && ((answer as Fields).acronym || (answer as Fields).name)) return answer as Fields;
+  for (const inner of Object.values(answer)) {
+    const found = findRecord(inner, id);
+    if (found) return found;
+  }
+}
+
+function nameOfRecord(id: string): string | undefined {
+  for (const name of naming)
+    for (const [, answer] of queryClient.getQueriesData({ queryKey: [name] })) {
+      const record = findRecord(answer, id);
+      if (record) return record.acronym || record.name;
+    }
+}
+
+const hoursUntil = (tEnd: string, tStart: string) =>
+  `${((Date.parse(tEnd) - Date.parse(tStart)) / 3_600_000).toFixed(2)} hours`;
+
+/** What the server holds in its place. Whoever saves a value again replaces that, and wants to have read it. */
+export function standingText(edit: Edit): string | undefined {
+  const { kind, id, value } = edit;
+  const { value: now, record } = standingFor(edit);
+  if (isSame(now, value) || Object(now) === now) return undefined;
+  if (kind === 'UpdateTimeSheetEntryMutation') return now ? hoursUntil(now, id.split(' ')[2]) : undefined;
+  if (typeof now === 'string' && isRecordID(now)) return record?.acronym || record?.name || nameOfRecord(now);
+  return written(now, edit);
+}
+
+/** "New lap: 1:52.300" */
+export function wordsOfLap({ sent, later }: WaitingLap): string {
+  const { tLapManual, lapType, lapComment } = { ...sent, ...later };
+  const typed = joined(tLapManual && timeString(tLapManual), lapType, lapComment);
+  return typed ? `New lap: ${typed}` : 'New lap';
+}
