@@ -88,7 +88,9 @@ test('an issue is created once, whatever becomes of its comment', async () => {
   await page.getByLabel('Title').fill('Door handle broke off');
   expect(await page.getByRole('option', { name: 'Closed (ADMIN or FAULT ADMIN only)' }).isDisabled()).toBe(true);
   await writeComment(page, 'In the last stint');
+  const adding = page.waitForRequest((request) => !!request.postData()?.includes('mutation AddIssue('));
   await save(page);
+  expect((await adding).postDataJSON().variables.record.number).toMatch(/\d/);
   const question = page.getByRole('dialog', { name: 'Add Comment to Issue?' });
   await question.getByText('In the last stint').waitFor();
   await page.keyboard.press('Escape');

@@ -46,6 +46,10 @@ export async function openBareServer() {
   const seen: string[] = [];
   const server = createServer(({ method, url, headers }, response) => {
     seen.push(`${method} ${url} ${headers.authorization ?? 'without token'}`);
+    if (url === '/broken')
+      return void response
+        .writeHead(200, { 'content-disposition': 'attachment; filename="runs.pdf"', 'content-length': 9_000_000 })
+        .write('%PDF', () => response.destroy());
     if (url === '/back') return void response.writeHead(303, { location: 'http://velmora.localhost/' }).end();
     response.writeHead(method === 'OPTIONS' ? 405 : 200, { 'content-type': 'application/json', 'x-own': 'readable' });
     response.end('{"data":{}}');

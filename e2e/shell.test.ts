@@ -21,6 +21,7 @@ import { openLog } from '../shell/log.ts';
 import { buildMenu } from '../shell/menu.ts';
 import { configuredServer } from '../shell/server.ts';
 import { openSettings } from '../shell/settings.ts';
+import { bringFirstForward } from '../shell/singleInstance.ts';
 import {
   browser,
   type Home,
@@ -117,6 +118,8 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
 
     test('begins at the link that started it, with the size and the theme that it should have', async () => {
       await shell.shows('location.hash', '#/resetpassword/secret');
+      // The empty window before the first page is nothing to go back to.
+      await shell.shows('history.length', 1);
       const look = `[innerWidth, innerHeight, matchMedia('(prefers-color-scheme: dark)').matches]`;
       await shell.shows(look, [800, 600, true]);
       expect(await shell.evaluate(`fetch(document.querySelector('link[rel=icon]').href).then(({ ok }) => ok)`)).toBe(
@@ -158,6 +161,12 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       }`);
       await shell.shows(`document.body.textContent.includes('Saved as ${home.home}/Downloads/laps.csv')`, true);
       expect(home.read('Downloads/laps.csv')).toBe('1:45.123');
+      await shell.evaluate(`{
+        const link = document.createElement('a');
+        link.href = '${server.address}/broken';
+        link.click();
+      }`);
+      await shell.shows(`document.body.textContent.includes("runs.pdf wasn't saved")`, true);
     });
 
     test('gives the page its settings, its log and the question before closing, and nothing else', async () => {
@@ -227,6 +236,22 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       other.close();
     });
 
+    test('sends run sheets to a program that knows nothing of pages from elsewhere', async () => {
+      const receiver = await openBareServer();
+      const send = (init: string) =>
+        shell.evaluate(`fetch('${receiver.address}/runSheet', { method: 'POST', body: '{}', ${init} })
+          .then((answer) => answer.status, () => 'refused')`);
+      const headers = `'content-type': 'application/json', charset: 'utf-8'`;
+      expect(await send(`headers: { ${headers} }`)).toBe(200);
+      expect(receiver.seen).toEqual(['POST /runSheet without token']);
+      // All else is the receiver's to allow.
+      expect(await send(`headers: { ${headers}, authorization: 'own' }`)).toBe('refused');
+      expect(await send(`headers: { ${headers} }, credentials: 'include'`)).toBe('refused');
+      expect(await send(`headers: { 'content-type': 'application/json' }`)).toBe('refused');
+      expect(await send('')).toBe('refused');
+      receiver.close();
+    });
+
     test('zooms by its keys and remembers it', async () => {
       const isZoomed = async (factor: number) => {
         await shell.shows('Math.round(devicePixelRatio * 100) / 100', Math.round(factor * 100) / 100);
@@ -281,6 +306,19 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       await shell.evaluate(`void window.open('https://outside.example/page', '_blank', 'noopener')`);
       await until(() => expect(home.read('opened')).toContain('https://outside.example/page'));
       await until(() => expect(screen.windows()).toHaveLength(1));
+      for (const [name, target] of [
+        ['one', ''],
+        ['two', '_blank'],
+      ]) {
+        await shell.evaluate(`{
+          const link = document.createElement('a');
+          Object.assign(link, { href: 'mailto:${name}@outside.example', target: '${target}', rel: 'noopener' });
+          document.body.append(link);
+          link.click();
+        }`);
+        await until(() => expect(home.read('opened')).toContain(`mailto:${name}@outside.example`));
+      }
+      expect(home.read('opened').match(/mailto:\w+@outside/g)).toHaveLength(2);
       // "Open link in new tab"
       await shell.evaluate(`getSelection().selectAllChildren(document.querySelector('#probe a'))`);
       // A busy machine may open the menu too late.
@@ -288,7 +326,7 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
         await chooseFirst('#probe a');
         expect(home.read('opened')).toContain('https://outside.example/link');
       });
-      expect(new Set(home.read('opened').slice(before.length).trim().split('\n')).size).toBe(2);
+      expect(new Set(home.read('opened').slice(before.length).trim().split('\n')).size).toBe(4);
       await until(() => expect(screen.windows()).toHaveLength(1));
 
       // Dropped on the page, a link leads nowhere.
@@ -326,6 +364,12 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
         1280,
       ]);
       expect(screen.run('xdotool', 'getactivewindow').trim()).toBe(screen.window());
+
+      // As "npm start" does where the first has taken its port.
+      screen.run('xdotool', 'windowminimize', '--sync', screen.window());
+      expect(await bringFirstForward(home.data)).toBe(true);
+      await shell.shows('document.visibilityState', 'visible');
+      expect(await bringFirstForward(home.home)).toBe(false);
     });
 
     test('loads a page anew that has crashed', async () => {

@@ -33,6 +33,9 @@ async function tellFirst(path: string, values: string[]) {
   return first;
 }
 
+/** Brings forward the window that was opened with the folder. False where none answers. */
+export const bringFirstForward = async (folder: string) => (await tellFirst(socketOf(folder), [])) === 'heard';
+
 /** Whether this is the first instance of the folder. From then on `onLaterStart` hears of every later one. */
 export async function isFirstInstance(
   folder: string,

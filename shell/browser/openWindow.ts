@@ -101,10 +101,21 @@ export async function openWindow(options: WindowOptions): Promise<AppWindow> {
   for (const name of ['local-network', 'loopback-network', 'local-network-access'])
     protocol.send('Browser.setPermission', { permission: { name }, setting: 'granted', origin }).catch(() => {});
 
+  /** What the window has shown before its first page is nothing to come back to. */
+  async function forgetStart() {
+    for (let attempt = 0; attempt < 100; attempt++) {
+      // Refused while the page is still taking its place.
+      await send('Page.resetNavigationHistory').catch(() => {});
+      const { entries } = await send('Page.getNavigationHistory').catch(() => ({ entries: [{ url: '' }] }));
+      if (entries.every(({ url }: Message) => url.startsWith(`${origin}/`))) return;
+      await setTimeout(50);
+    }
+  }
   const addressOf = (path: string) => `${origin}/#${path}`;
   shown = addressOf(options.path ?? '');
   await send('Page.navigate', { url: options.path ? shown : `${origin}/` });
-  const setZoom = prepareZoom({ ...options, protocol, folder: join(options.profile, 'Zoom of the window') });
+  const setZoom = prepareZoom({ ...options, protocol, origin, folder: join(options.profile, 'Zoom of the window') });
+  void forgetStart();
   const stopPulse = watchPulse({ protocol, targetId, session: () => session, attach, log: options.log });
   const end = async () => {
     await protocol.send('Browser.close').catch(() => {});

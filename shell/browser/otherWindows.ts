@@ -35,7 +35,7 @@ export async function watchOtherWindows({ protocol, targetId, window, openHere, 
       openBeside(url).catch(() => beside.delete(url));
     } else if (origin === originOf(window.page)) openHere(hash.slice(1)).catch(() => {});
     // What remains are the browser's own pages, such as its settings.
-    else if (/^https?:$/.test(scheme)) window.openOutside(url);
+    else if (/^(https?|mailto):$/.test(scheme)) window.openOutside(url);
   }
   function match() {
     while (blank.length && asked.length) place(blank.shift() as string, asked.shift() as string);

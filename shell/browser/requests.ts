@@ -22,6 +22,12 @@ interface Options {
 
 const asList = (headers: Record<string, string>) => Object.entries(headers).map(([name, value]) => ({ name, value }));
 
+/**
+ * The headers with which the page sends run sheets and setups to programs nearby, as its preflight names them. No other
+ * request has them.
+ */
+const sentHeaders = 'charset,content-type';
+
 /** Answers the page's requests for its files and for the shell, and helps those for the server along. */
 export function answerRequests({ protocol, window, bridgeKey, mainFrame, isOwnPage }: Options) {
   const origin = originOf(window.page);
@@ -73,24 +79,52 @@ export function answerRequests({ protocol, window, bridgeKey, mainFrame, isOwnPa
     return protocol.send('Fetch.continueRequest', { requestId, headers });
   }
 
-  function passResponse({ requestId, responseStatusCode, responseHeaders }: Message) {
+  function permit({ requestId, responseStatusCode, responseHeaders }: Message, permission: Record<string, string>) {
     const kept = (responseHeaders as { name: string }[]).filter(({ name }) => !/^access-control-/i.test(name));
-    const readable = { 'access-control-expose-headers': [...new Set(kept.map(({ name }) => name))].join(', ') };
     return protocol.send('Fetch.continueResponse', {
       requestId,
       responseCode: responseStatusCode,
-      responseHeaders: [...kept, ...asList({ ...permission, ...readable })],
+      responseHeaders: [...kept, ...asList(permission)],
     });
+  }
+
+  function passResponse(paused: Message) {
+    const names = (paused.responseHeaders as { name: string }[]).map(({ name }) => name);
+    const readable = [...new Set(names)].filter((name) => !/^access-control-/i.test(name)).join(', ');
+    return permit(paused, { ...permission, 'access-control-expose-headers': readable });
+  }
+
+  /** The programs that get run sheets and setups know nothing of pages from elsewhere. */
+  function passToReceiver(paused: Message) {
+    const { requestId, request, responseStatusCode } = paused;
+    const allowed = { 'access-control-allow-origin': origin };
+    const asked = ['Method', 'Headers'].map((name) => request.headers[`Access-Control-Request-${name}`]);
+    if (request.method === 'OPTIONS' && asked.join() === `POST,${sentHeaders}`)
+      return answer(requestId, 204, '', { ...allowed, 'access-control-allow-headers': sentHeaders });
+    if (responseStatusCode && request.method === 'POST' && 'charset' in request.headers) return permit(paused, allowed);
+    return protocol.send('Fetch.continueRequest', { requestId });
+  }
+
+  /** A person can sign in on another server than the one in use. */
+  const isOfServer = ({ origin, pathname }: URL) => origin === window.server() || pathname === '/graphql';
+  const isDownload = ({ pathname }: URL) => pathname.startsWith('/upload/file/download/');
+
+  function pass(paused: Message, address: URL) {
+    if (paused.responseStatusCode) return isOfServer(address) ? passResponse(paused) : passToReceiver(paused);
+    return isOfServer(address) || isDownload(address) ? passRequest(paused, address) : passToReceiver(paused);
   }
 
   protocol.on('Fetch.requestPaused', async (paused) => {
     const { requestId, request, responseStatusCode, responseErrorReason } = paused;
     const address = new URL(request.url);
+    const isOwn = address.origin === origin;
+    // A page that is being worked on has its own server for the rest.
+    const isAnswered = isOwn && (!isAddress(window.page) || address.pathname.startsWith('/.shell/'));
     try {
-      if (address.origin === origin) await answerOwn(paused, address);
-      else if (!isOwnPage() || responseErrorReason) await protocol.send('Fetch.continueRequest', { requestId });
-      else if (responseStatusCode) await passResponse(paused);
-      else await passRequest(paused, address);
+      if (isAnswered && !responseStatusCode) await answerOwn(paused, address);
+      else if (isOwn || !isOwnPage() || responseErrorReason)
+        await protocol.send('Fetch.continueRequest', { requestId });
+      else await pass(paused, address);
     } catch (error) {
       // A page that has gone on to something else no longer waits.
       if (!/Invalid InterceptionId|has ended/.test((error as Error).message)) window.log(request.url, error);
@@ -100,12 +134,14 @@ export function answerRequests({ protocol, window, bridgeKey, mainFrame, isOwnPa
   /** Once more after each change of the server. */
   return async function watchRequests() {
     const server = window.server();
-    // A person can sign in on another server than the one in use.
     const crossOrigin = ['*://*/graphql', ...(server ? [`${new URL(server).origin}/*`] : [])];
     const patterns = [
       { urlPattern: isAddress(window.page) ? `${origin}/.shell/*` : `${origin}/*` },
       { urlPattern: '*/upload/file/download/*' },
       ...crossOrigin.flatMap((urlPattern) => [{ urlPattern }, { urlPattern, requestStage: 'Response' }]),
+      // Preflights go by the type of what they ask for.
+      { resourceType: 'Fetch' },
+      { resourceType: 'Fetch', requestStage: 'Response' },
     ];
     await protocol.send('Fetch.enable', { patterns });
   };

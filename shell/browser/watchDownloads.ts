@@ -8,7 +8,9 @@ export async function watchDownloads(protocol: Protocol, say: (text: string) => 
     if (state === 'inProgress') return;
     const name = names.get(guid);
     // The browser tells of one file several times.
-    if (!names.delete(guid) || state !== 'completed') return;
+    if (!names.delete(guid)) return;
+    // It comes also where the person has thought better of it.
+    if (state === 'canceled') return say(`${name} wasn't saved.`);
     // An older browser doesn't tell the place.
     say(filePath ? `Saved as ${filePath}` : `${name} was saved in your downloads folder.`);
   });

@@ -57,6 +57,8 @@ const smallest = 0.25;
 
 interface Options {
   protocol: Protocol;
+  /** Of the program's own page. */
+  origin: string;
   /** For the extension's files. */
   folder: string;
   /** The person has used the small box that the browser shows after a change. */
@@ -64,18 +66,28 @@ interface Options {
   log(text: string, error: unknown): void;
 }
 
-export function prepareZoom({ protocol, folder, onZoom, log }: Options) {
+export function prepareZoom({ protocol, origin, folder, onZoom, log }: Options) {
   let worker: string | undefined;
   let current = 1;
   protocol.on('Inspector.targetCrashed', (_, session) => {
     if (session === worker) worker = undefined;
   });
-  protocol.on('Runtime.bindingCalled', ({ name, payload }) => {
-    const factor = Number(payload);
+  /** A file of the server in a window beside has a zoom of its own, which the extension tells of as well. */
+  const ownZoom = `chrome.tabs.query({}).then((tabs) => {
+    const own = tabs.find(({ url }) => url?.startsWith(${JSON.stringify(`${origin}/`)}));
+    return own && chrome.tabs.getZoom(own.id);
+  })`;
+  async function followPerson() {
+    const question = { expression: ownZoom, awaitPromise: true, returnByValue: true };
+    const { result } = await protocol.send('Runtime.evaluate', question, worker);
+    const factor = result.value;
     // The browser keeps it as a logarithm, so its own answer is off by a hair.
-    if (name !== 'zoomChanged' || Math.abs(factor - current) < 0.001) return;
+    if (typeof factor !== 'number' || Math.abs(factor - current) < 0.001) return;
     current = factor;
     onZoom(factor);
+  }
+  protocol.on('Runtime.bindingCalled', ({ name }) => {
+    if (name === 'zoomChanged') inTurn(followPerson).catch(() => {});
   });
 
   /** Whether the browser could do it. It may stop the extension at any time, and then needs it anew. */
@@ -105,9 +117,10 @@ export function prepareZoom({ protocol, folder, onZoom, log }: Options) {
 
   let last: Promise<unknown> = Promise.resolve();
   /** One after the other, since a person presses faster than the browser zooms. */
-  return (factor: number, page: string): Promise<void> => {
-    const next = last.then(() => apply(factor, page));
+  function inTurn(work: () => Promise<void>) {
+    const next = last.then(work);
     last = next.catch(() => {});
     return next;
-  };
+  }
+  return (factor: number, page: string): Promise<void> => inTurn(() => apply(factor, page));
 }

@@ -1,5 +1,5 @@
 import type { EnumDisplayUnit } from '../api/generated/enumerations/EnumDisplayUnit.ts';
-import { assertUnreachable } from './guards.ts';
+import { assertUnreachable, notNullish } from './guards.ts';
 import { isWithoutUnit, type Quantity, type TypedUnit, type UnitOf, unitsOfQuantity } from './units.ts';
 
 type DisplayUnit = {
@@ -144,6 +144,13 @@ function suffixIn(quantity: Quantity, unit: unknown): string {
 
 export const suffixForTypedUnit = (typedUnit?: TypedUnit | null): string =>
   !typedUnit || isWithoutUnit(typedUnit.type) ? '' : suffixIn(typedUnit.type as Quantity, typedUnit.unit);
+/** All that a person may type behind such a value. */
+export function spellingsOfUnit({ unit }: TypedUnit): string[] {
+  const { label, suffix, tracking } = rowOf(unit) ?? {};
+  // Of a temperature, the sign alone says enough.
+  const sign = label?.startsWith('°') ? '°' : undefined;
+  return [unit, label, suffix, tracking, sign].filter(notNullish);
+}
 export const suffixForLength = (unit: UnitOf<'LENGTH'>) => suffixIn('LENGTH', unit);
 export const suffixForMass = (unit: UnitOf<'MASS'>) => suffixIn('MASS', unit);
 

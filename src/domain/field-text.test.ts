@@ -38,12 +38,26 @@ test.each<[FieldKind, string, number | string | boolean]>([
   else expect(again).toBe(value);
 });
 
+test.each<[string, number]>([
+  ['1:45.3', 105.3],
+  ['1:45,3 min', 105.3],
+  ['105.3 s', 105.3],
+  ['1:00:05 h', 3605],
+])('%s is a time', (text, value) => {
+  expect(typedValue(text, { type: 'time' })).toBe(value);
+  expect(typedValue(text, { typedUnit: seconds })).toBe(value);
+});
+
 test.each<[string, FieldKind]>([
   ['0202-07-15T10:30', { type: 'datetime-local' }],
   ['202702-07-15T10:30', { type: 'datetime-local' }],
   ['wet', { type: 'percent' }],
   ['1.23.456', { type: 'time' }],
   ['1:23:456', { type: 'time' }],
+  ['-5:00', { type: 'time' }],
+  ['15 min', { type: 'time' }],
+  ['1:30 h', { type: 'time' }],
+  ['-1:30', { typedUnit: seconds }],
   ['1:45.3', { type: 'number' }],
 ])('%s is not taken in a field of %o', (text, kind) => {
   expect(typedValue(text, kind)).toBeNaN();

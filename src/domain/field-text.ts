@@ -7,11 +7,12 @@ import {
   type InputType,
   parseInputStringToServerValue,
   type ServerValue,
+  type TypingRules,
 } from './values.ts';
 import { convertLocalTimeToUtc, convertUtcToLocalTime, laptopZone } from './zones.ts';
 
 /** How a field writes and reads its value. */
-export interface FieldKind {
+export interface FieldKind extends TypingRules {
   type?: InputType;
   /** Quantity and unit that the value is shown and typed in; it is stored in SI. Seconds may be typed as "1:23.456". */
   typedUnit?: TypedUnit | null;

@@ -1,4 +1,5 @@
 import { pressureFromSI } from './si.ts';
+import { isSameUnit } from './unit-spelling.ts';
 
 /** One kind of decimal mark, the point. */
 function withPoint(digits: string): string {
@@ -10,20 +11,20 @@ function withPoint(digits: string): string {
 }
 
 /**
- * A sign, one number and perhaps its unit. Pasted numbers come with the longer minus of a printed table, and with narrow
- * blanks between their thousands; an ordinary blank stands between two numbers. An O behind a figure is no unit but was
- * meant as a zero.
+ * A sign, one number and what stands behind it. Pasted numbers come with the longer minus of a printed table, and with
+ * narrow blanks between their thousands; an ordinary blank stands between two numbers.
  */
-const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)(?![Oo]\s*$)\D*$/;
+const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)(\D*)$/;
 
 /**
  * What a person typed as a number: null for nothing and for words, not-a-number for a lone minus and for what holds more
- * than one number: "10-20" is none that anybody meant.
+ * than one number: "10-20" is none that anybody meant. Behind it may stand one of the given units and nothing else, since
+ * nothing is converted: "15 F" are no 15 °C, and "39O" was meant as 390.
  */
-export function convertStringToNumber(text: string | null | undefined): number | null {
+export function convertStringToNumber(text: string | null | undefined, units: readonly string[] = []): number | null {
   if (!text || !/\d/.test(text)) return text && /^\s*[-\u2212]/.test(text) ? Number.NaN : null;
-  const [, sign, digits] = entry.exec(text) ?? [];
-  if (!digits) return Number.NaN;
+  const [, sign, digits, unit] = entry.exec(text) ?? [];
+  if (!digits || (unit.trim() && !units.some((own) => isSameUnit(unit, own)))) return Number.NaN;
   const number = Number(withPoint(digits.replace(/[^\d.,]/g, '')));
   return sign && sign !== '+' ? -number : number;
 }

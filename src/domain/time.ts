@@ -1,3 +1,4 @@
+import { isSameUnit } from './unit-spelling.ts';
 import { convertUtcToLocalTime, type Instant } from './zones.ts';
 
 /** The lap time that stands for a missing one. */
@@ -92,8 +93,18 @@ export const readableDayCommaTime = (instant: Instant) =>
 export const formatLocalDateTime = (instant: Instant) =>
   convertUtcToLocalTime(instant) === '' ? '' : new Date(instant as string | number | Date).toLocaleString();
 
-/** One time, perhaps with its unit: "1:23:456" and "10-20" are none that anybody meant. */
-export const isTypedTime = (text: string) => /^\s*[-+]?\s*\d*(?::\d{0,2}){0,2}(?:[.,]\d*)?[^\d:.,]*$/.test(text);
+/** What may stand behind a time with so many colons. */
+const unitsOfTime = [['s'], ['s', 'min'], ['s', 'h']];
+
+/**
+ * One time, perhaps with its unit: "1:23:456" and "10-20" are none that anybody meant, "15 min" are no 15 seconds, and
+ * none lasts less than nothing.
+ */
+export function isTypedTime(text: string): boolean {
+  const [, time, unit] = /^\s*\+?\s*(\d*(?::\d{0,2}){0,2}(?:[.,]\d*)?)([^\d:.,]*)$/.exec(text) ?? [];
+  if (time === undefined) return false;
+  return !unit.trim() || unitsOfTime[time.split(':').length - 1].some((own) => isSameUnit(unit, own));
+}
 
 /** A lap time or duration as typed (1:23.456, 1:23,456, 83.456) in seconds; null for what is none. */
 export function parseTime(text: string | number | null | undefined): number | null {

@@ -74,7 +74,8 @@ test.each<[number | string | boolean | null, Input]>([
   [0.5, { input: '50', typedUnit: percent }],
   [0, { input: '0', typedUnit: percent }],
   [-0.05, { input: '-5', typedUnit: percent }],
-  [0.05, { input: '-5', type: 'percent' }],
+  [Number.NaN, { input: '-5', type: 'percent' }],
+  [-0.05, { input: '-5 %', type: 'percent', isSigned: true }],
   [83.456, { input: '1:23,456', type: 'time' }],
   [true, { input: '1', type: 'checkbox' }],
   [false, { input: 'true', type: 'checkbox' }],
@@ -105,9 +106,10 @@ test.each([
   ['1.2.3', Number.NaN],
   ['10-20', Number.NaN],
   ['39O', Number.NaN],
+  ['12x', Number.NaN],
   ['185 190', Number.NaN],
   ['1e3', Number.NaN],
-  [' 12 mm', 12],
+  [' 12 ', 12],
   [' -2.5', -2.5],
   ['\u22122.5', -2.5],
   ['+5', 5],
@@ -117,6 +119,27 @@ test.each([
   [null, null],
 ])('%s is typed for %s', (text, value) => {
   expect(convertStringToNumber(text)).toBe(value);
+});
+
+/** Nothing is converted, so another unit is refused. */
+test.each<[Omit<Input, 'input'>, string[], number, string[]]>([
+  [{ typedUnit: bar }, ['2,5 bar', '2.5Bar', '2.5'], 250_000, ['2.5 psi', '2.5 b', '2.5 bar 3']],
+  [{ typedUnit: psi }, ['10 psi', '10 PSI'], 68_947.57, ['10 bar']],
+  [{ typedUnit: { type: 'LENGTH', unit: 'KILOMETRES' } }, ['64 km', '64km.'], 64_000, ['64 m', '64 mi', '64 km/h']],
+  [{ typedUnit: { type: 'TEMPERATURE', unit: 'CELSIUS' } }, ['15 °C', '15 C', '15°'], 288.15, ['15 F', '15 K']],
+  [{ typedUnit: { type: 'ANGLE', unit: 'DEGREES' } }, ['180°', '180 deg', '180 degrees'], Math.PI, ["180'", '180 rad']],
+  [{ typedUnit: { type: 'TORQUE', unit: 'NEWTON_METRES' } }, ['5 Nm', '5 N·m'], 5, ['5 N', '5 N/m']],
+  [{ typedUnit: { type: 'VELOCITY', unit: 'KILOMETRES_PER_HOUR' } }, ['36 km/h', '36 kph', '36 kmh'], 10, ['36 mph']],
+  [{ typedUnit: { type: 'TIME', unit: 'SECONDS' } }, ['15 s', '15 sec'], 15, ['15 min', '15 ms']],
+  [{ typedUnit: { type: 'TIME', unit: 'HOURS' } }, ['2 h', '2 hrs'], 7200, ['2 min', '2 s']],
+  [{ typedUnit: percent }, ['50 %', '50%'], 0.5, ['50 kg']],
+  [{ type: 'percent' }, ['50 %', '50'], 0.5, ['50 kg', '-50 %']],
+  [{ type: 'number' }, ['12'], 12, ['12x', '12 kg']],
+  [{ type: 'number', unit: 'kg' }, ['12 kg', '12 KG'], 12, ['12 lb', '12 g']],
+  [{ type: 'number', suffix: 'mbar' }, ['1013 mbar', '1013 hPa'], 1013, ['1013 bar']],
+])('behind a number of %o stands its own unit or none', (kind, taken, value, refused) => {
+  for (const input of taken) expect(parseInputStringToServerValue({ ...kind, input }), input).toBeCloseTo(value, 2);
+  for (const input of refused) expect(parseInputStringToServerValue({ ...kind, input }), input).toBeNaN();
 });
 
 test('numbers are read whole or not at all', () => {

@@ -1,4 +1,5 @@
-import { assertUnreachable } from './guards.ts';
+import { spellingsOfUnit } from './display-units.ts';
+import { assertUnreachable, notNullish } from './guards.ts';
 import {
   convertStringToNumber,
   fixedText,
@@ -7,6 +8,7 @@ import {
   roundDecimal,
   shiftDecimal,
   shortText,
+  unconvertPercent,
 } from './numbers.ts';
 import { fromSI, toSI } from './si.ts';
 import { isTypedTime, parseTime, timeString } from './time.ts';
@@ -101,16 +103,32 @@ export function convertServerValueToDisplayString(options: DisplayOptions): stri
 /** From 100 bar on, a stored tyre pressure was typed without its point. */
 const isTyreShorthand = (pascals: string) => pascals.length === 8 && !pascals.includes('.');
 
-type InputOptions = {
+/** What a person may type into a field besides a bare number. */
+export type TypingRules = {
+  /** Its unit, where that is no `typedUnit`: "kg". */
+  unit?: string;
+  /** What it shows behind its value. */
+  suffix?: string;
+  /** Of a percentage that may fall below zero: a lap can also charge the battery. */
+  isSigned?: boolean;
+};
+
+type InputOptions = TypingRules & {
   input: string;
   type?: InputType | null;
   typedUnit?: TypedUnit | null;
   tyrePressureShorthand?: boolean;
 };
 
+const unitsOf = ({ suffix, type, typedUnit, unit }: InputOptions) => [
+  ...(typedUnit ? spellingsOfUnit(typedUnit) : type === 'percent' ? ['%'] : []),
+  ...[unit, suffix].filter(notNullish),
+];
+
 /** What a person typed, as the server stores it; not-a-number or null for what can't be read. */
 export function parseInputStringToServerValue(options: InputOptions): number | string | boolean | null {
   const { input, type, typedUnit, tyrePressureShorthand = false } = options;
+  const readNumber = () => convertStringToNumber(input, unitsOf(options));
   if (typedUnit) {
     switch (typedUnit.type) {
       case 'STRING':
@@ -120,14 +138,14 @@ export function parseInputStringToServerValue(options: InputOptions): number | s
       case 'BOOLEAN':
         return input !== '';
       case 'NUMBER':
-        return convertStringToNumber(input);
+        return readNumber();
       case 'PRESSURE': {
-        const pressure = convertStringToNumber(input);
+        const pressure = readNumber();
         const isShorthand = tyrePressureShorthand && typedUnit.unit === 'BAR' && /^\D*\d{3}\D*$/.test(input);
         return pressure === null ? null : toSI('PRESSURE', isShorthand ? pressure / 100 : pressure, typedUnit.unit);
       }
       default: {
-        const number = convertStringToNumber(input);
+        const number = readNumber();
         return number === null ? null : toSI(typedUnit.type, number, typedUnit.unit as never);
       }
     }
@@ -138,10 +156,13 @@ export function parseInputStringToServerValue(options: InputOptions): number | s
       return input;
     case 'time':
       return isTypedTime(input) ? parseTime(input) : null;
-    case 'percent':
-      return input === '' ? null : Math.abs(convertStringToNumber(input) ?? Number.NaN) / 100;
+    case 'percent': {
+      const percentage = input === '' ? null : (readNumber() ?? Number.NaN);
+      if (percentage && percentage < 0 && !options.isSigned) return Number.NaN;
+      return unconvertPercent(percentage);
+    }
     case 'number':
-      return convertStringToNumber(input);
+      return readNumber();
     case 'select':
     case 'textarea':
     case 'text':

@@ -17,6 +17,7 @@ import type { CommentHandover } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
 import { emptyIssue, newIssueRecord } from './form/issue-values.ts';
 import { type IssueValues, showIssues } from './issue.ts';
+import { numberOf } from './numberOf.ts';
 import { useIssueStatuses } from './useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from './useLastIssueDropdownValues.ts';
 
@@ -75,9 +76,10 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
   const form = useRef<() => IssueValues>(null);
 
   const add = useWrite({
-    useMutation: inSteps(async (values: IssueValues) => {
-      // Without a number it gets the next one as it is stored.
-      const { addIssue } = await fetcher(AddIssueDocument, { record: newIssueRecord(values) })();
+    useMutation: inSteps(async ({ isSaved, ...values }: IssueValues & { isSaved?: boolean }) => {
+      // One that only a comment has begun gets its number when it is saved.
+      const number = isSaved ? await numberOf(values) : values.number;
+      const { addIssue } = await fetcher(AddIssueDocument, { record: newIssueRecord({ ...values, number }) })();
       if (!addIssue?.recordId) throw new Error('The server has given no id for the issue.');
       return addIssue.recordId;
     }),
@@ -93,7 +95,7 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
     void navigate(issueManagerPaths.getIdPath({ id }), { replace: true, state: handover });
   }
   async function save(values: IssueValues) {
-    const id = await add(values);
+    const id = await add({ ...values, isSaved: true });
     updateLastValuesFromForm(values);
     const comment = draft.getState();
     if (isWritten(comment)) goOn(id, { comment, isAsked: true });

@@ -3,8 +3,8 @@ import { useParams } from 'react-router';
 import { fetcher } from '../api/fetcher.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
 import { GetIssueByIdDocument, useGetIssueByIdQuery } from '../api/generated/operations/GetIssueById.ts';
-import { useUpdateIssueMutation } from '../api/generated/operations/UpdateIssue.ts';
-import { useWrite } from '../api/useWrite.ts';
+import { UpdateIssueDocument } from '../api/generated/operations/UpdateIssue.ts';
+import { inSteps, useWrite } from '../api/useWrite.ts';
 import { RecordState } from '../records/RecordState.tsx';
 import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { useOpenRecord } from '../records/useOpenRecord.ts';
@@ -16,7 +16,8 @@ import { useCommentHandover } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
 import { issueRecord, issueRules, renewedValues, valuesOf } from './form/issue-values.ts';
 import { useIssueChoices } from './form/useIssueChoices.ts';
-import { type Issue, showIssues } from './issue.ts';
+import { type Issue, type IssueValues, showIssues } from './issue.ts';
+import { numberOf } from './numberOf.ts';
 
 export function IssueEditPage() {
   const { id = '' } = useParams();
@@ -41,9 +42,12 @@ function EditedIssue({ issue }: { issue: Issue }) {
       const { issue: stored } = await fetcher(GetIssueByIdDocument, { id: issue._id })();
       return stored && valuesOf(stored);
     },
-    useMutation: useUpdateIssueMutation,
+    useMutation: inSteps(async ({ changes, whole }: { changes: Partial<IssueValues>; whole: IssueValues }) => {
+      const record = { ...issueRecord(changes), ...(!whole.number && { number: await numberOf(whole) }) };
+      await fetcher(UpdateIssueDocument, { id: issue._id, record })();
+    }),
     besides: renewedValues,
-    variables: (changes) => ({ id: issue._id, record: issueRecord(changes) }),
+    variables: (changes, whole) => ({ changes, whole }),
     done: 'Issue updated',
     failed: (reason) => reason || 'Unable to update the issue',
     refresh: showIssues,

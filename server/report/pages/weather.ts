@@ -104,7 +104,7 @@ export async function weatherPage(report: Report): Promise<Content[]> {
     const ownBands = bands.filter(({ id }) => ofDay.some(({ _id }) => _id === id));
     const common = { ...buildWeatherPlotConfig(ownBands, timeZone), xAxis: timeAxis, margin };
     const series = documents.flatMap((document) =>
-      weatherTraceSets([document], options).map((set): Series => ({ origin: originOf(document), set })),
+      weatherTraceSets([document], options, documents).map((set): Series => ({ origin: originOf(document), set })),
     );
     const blocks = (Object.keys(channels) as WeatherChannel[]).flatMap((channel) => {
       const plotData = tracesOf(channel, series);

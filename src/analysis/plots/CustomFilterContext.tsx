@@ -4,9 +4,10 @@ import { randomId } from '../../domain/randomId.ts';
 import { type CustomFilter, newFilter } from './custom-filter.ts';
 import { useKeptChoice } from './useKeptChoice.ts';
 
-type CustomFilters = { filters: readonly CustomFilter[]; setFilters: (filters: readonly CustomFilter[]) => void };
+type CustomFilters = { filters: readonly CustomFilter[]; setFilters?: (filters: readonly CustomFilter[]) => void };
 
-const none: CustomFilters = { filters: [], setFilters() {} };
+/** Some pages have no filters of their own, and nothing that could set them. */
+const none: CustomFilters = { filters: [] };
 
 /** The conditions that a lap must meet to show in any plot of the page. */
 export const CustomFilterContext = createContext(none);

@@ -58,7 +58,11 @@ export function CustomFiltersEditor({ filters, setFilters }: Props) {
                 value={operator}
                 onChange={(chosen) => chosen && change(id, { operator: chosen })}
               />
-              <FilterValue value={filterInput} onChange={(value) => change(id, { filterInput: value })} />
+              <FilterValue
+                isHour={filterName === 'tDay'}
+                value={filterInput}
+                onChange={(value) => change(id, { filterInput: value })}
+              />
               <IconButton
                 icon={Trash2}
                 label={`Remove filter ${index + 1}`}
@@ -77,15 +81,16 @@ export function CustomFiltersEditor({ filters, setFilters }: Props) {
   );
 }
 
-type FilterValueProps = { value: number; onChange: (value: number) => void };
+type FilterValueProps = { isHour: boolean; value: number; onChange: (value: number) => void };
 
 /** Nothing counts as 0, and so does what is no number: neither may overwrite what is being typed. */
-function FilterValue({ value, onChange }: FilterValueProps) {
+function FilterValue({ isHour, value, onChange }: FilterValueProps) {
   const [isNone, setNone] = useState(false);
   return (
     <PlainValueInput<number | null>
       {...small}
       aria-label="Value"
+      suffix={isHour ? 'h' : undefined}
       value={isNone && value === 0 ? null : value}
       onChange={(typed) => {
         setNone(typed === null);

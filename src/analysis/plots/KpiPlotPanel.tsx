@@ -84,8 +84,9 @@ function useKpiPlot(tabConfig: PlotTabConfig, source: Source) {
         lapTypesToInclude: activeLapFlags,
         customLapFilter: [...filters, ...(config.customFilters ?? [])],
         calculationData: usedCalculations(answer, config, filters),
+        userTimeZoneSetting: timeZone,
       }),
-    [activeLapFlags, filters, config, answer],
+    [activeLapFlags, filters, config, answer, timeZone],
   );
   // The points of a run stay as long as its plot asks for the same.
   const view = useMemo(() => ({ config, timeZone, memory: new WeakMap() satisfies PointMemory }), [config, timeZone]);

@@ -8,10 +8,12 @@ export function LapTypeFilterPanel() {
   return (
     <div className="flex flex-col gap-4 p-2">
       <LapTypeFilterList />
-      <section className="flex flex-col gap-1">
-        <h3 className="font-semibold text-strong">Custom Filters</h3>
-        <CustomFiltersEditor filters={filters} setFilters={setFilters} />
-      </section>
+      {setFilters && (
+        <section className="flex flex-col gap-1">
+          <h3 className="font-semibold text-strong">Custom Filters</h3>
+          <CustomFiltersEditor filters={filters} setFilters={setFilters} />
+        </section>
+      )}
     </div>
   );
 }

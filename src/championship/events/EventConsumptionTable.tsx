@@ -69,7 +69,11 @@ export function EventConsumptionTable({ layoutID, raceSeriesID }: EventConsumpti
         {column === 'SoCRequired' ? (
           <UnitNumberField {...field} typedUnit={percent} maxDecimals={2} />
         ) : (
-          <NumberField {...field} typedUnit={column === 'laptimes' ? seconds : undefined} />
+          <NumberField
+            {...field}
+            typedUnit={column === 'laptimes' ? seconds : undefined}
+            unit={column === 'fuelRequired' ? 'kg' : undefined}
+          />
         )}
       </>
     );

@@ -25,7 +25,7 @@ export function EventSessionDatePicker({
 }: EventSessionDatePickerProps) {
   const { control } = useFormContext();
   const [start, end] = useWatch({ control, name: [name.start, name.end] });
-  const { trackTZ, timezonesDiffer } = useCalculateTZTrack({ trackLayoutID, eventID });
+  const { trackTZ, timezonesDiffer } = useCalculateTZTrack({ trackLayoutID, eventID, times: [start, end] });
   const trackZone = timezonesDiffer ? trackTZ : undefined;
   return (
     <div className="flex flex-col gap-2">

@@ -31,7 +31,7 @@ export function TrackFormFields() {
           <option key={name}>{name}</option>
         ))}
       </InputFormField>
-      <InputFormField name="altitude" label="Altitude (m)" as="number" step="any" />
+      <InputFormField name="altitude" label="Altitude (m)" unit="m" as="number" step="any" />
     </>
   );
 }

@@ -105,9 +105,14 @@ test('laps are left out by type and by their values', () => {
     shown(filter('<=', 95), { tLapMax: 999, tLapManual: 94 }),
     shown(filter('>=', 95), { tLapMax: 999 }),
   ]).toEqual([3, 0]);
-  expect([shown(filter('!=', 1, 'tDay')), shown(filter('==', 1, 'tDay')), shown(filter('!=', 1, 'none'))]).toEqual([
-    3, 0, 0,
-  ]);
+  // The hour of the day: the second lap ends at 9:10, which is 11:10 at the track.
+  const early = filter('<=', 9.5, 'tDay');
+  expect([shown(early), shown({ ...early, userTimeZoneSetting: 'UTC' })]).toEqual([0, 3]);
+  expect([shown(filter('>=', 11.1, 'tDay')), shown(filter('!=', 1, 'none'))]).toEqual([2, 0]);
+  const calculationData = {
+    calculations: { items: [{ parameter: 'twice', functionString: 'return lap.tLapMax * 2' }] },
+  };
+  expect(shown({ ...filter('>=', 182, 'calculations.twice'), calculationData })).toBe(2);
 });
 
 test('formulas may call the lap by its name or setup', () => {

@@ -3,8 +3,10 @@ import { notNullish } from '../guards.ts';
 import { lapReader } from '../lap-values.ts';
 import { onceFor } from '../onceFor.ts';
 import { compareRuns } from '../run-order.ts';
+import type { Instant } from '../zones.ts';
 import type { LoadedRun, PlotLap, PlotRunSheet, PreparedLap, PreparedRun } from './loaded-runs.ts';
 import type { CustomLapFilter } from './plot-config.ts';
+import { displayClocks } from './time-axis.ts';
 
 type Calculation = { parameter?: string | null; functionString?: string | null };
 
@@ -12,10 +14,12 @@ type LapChoice = {
   lapTypesToInclude?: readonly string[] | null;
   customLapFilter?: readonly CustomLapFilter[] | null;
   calculationData?: { calculations?: { items?: readonly (Calculation | null)[] | null } | null } | null;
+  /** Whose clock the times of day are read on: UTC, TRACK or LAPTOP */
+  userTimeZoneSetting?: string;
 };
 type SourceData = LapChoice & { sourceData?: readonly (LoadedRun | null)[] | null };
 
-type LapTest = (lap: PlotLap) => boolean;
+type LapTest = (lap: PreparedLap, runSheet: PlotRunSheet) => boolean;
 
 const comparisons: Record<string, (value: number, limit: number) => boolean> = {
   '>=': (value, limit) => value >= limit,
@@ -24,20 +28,28 @@ const comparisons: Record<string, (value: number, limit: number) => boolean> = {
   '!=': (value, limit) => value !== limit,
 };
 
-function customTest({ filterInput, filterName, operator }: CustomLapFilter): LapTest {
-  const read = lapReader(filterName);
-  const compare = Object.hasOwn(comparisons, operator) ? comparisons[operator] : () => true;
-  return (lap) => {
-    const value = read(lap);
-    return notNullish(value) && compare(Number(value), Number(filterInput));
+/** The hour of a time of day, on the clock that its plot shows: 14.5 is 14:30. */
+function hourReader(path: string, timeZoneSetting: string): (lap: PreparedLap, runSheet: PlotRunSheet) => unknown {
+  const read = lapReader(path);
+  const clockOf = displayClocks(timeZoneSetting);
+  return (lap, { session }) => {
+    const time = clockOf(session)(read(lap) as Instant);
+    return time === undefined ? undefined : (time / 3_600_000) % 24;
   };
 }
 
-function lapTests({ customLapFilter, lapTypesToInclude }: LapChoice): LapTest[] {
-  const types = new Set(lapTypesToInclude);
-  const custom = (customLapFilter ?? []).filter((filter) => filter.enabled).map(customTest);
-  return types.size > 0 ? [(lap) => types.has(lap.lapType ?? 'PUSH'), ...custom] : custom;
-}
+const timesOfDay = new Set(['tDay', 'tDayPitIn', 'tDayPitOut']);
+
+const customTest =
+  (timeZoneSetting: string) =>
+  ({ filterInput, filterName, operator }: CustomLapFilter): LapTest => {
+    const read = timesOfDay.has(filterName) ? hourReader(filterName, timeZoneSetting) : lapReader(filterName);
+    const compare = Object.hasOwn(comparisons, operator) ? comparisons[operator] : () => true;
+    return (lap, runSheet) => {
+      const value = read(lap, runSheet);
+      return notNullish(value) && compare(Number(value), Number(filterInput));
+    };
+  };
 
 /** Adds the results of the person's own formulas to a lap. */
 function lapCalculator({ calculationData }: LapChoice) {
@@ -68,13 +80,19 @@ function lapCalculator({ calculationData }: LapChoice) {
  * stays the same object, so that a new lap costs its own run alone.
  */
 export function runPreparer(choice: LapChoice) {
-  const tests = lapTests(choice);
+  const { customLapFilter, lapTypesToInclude, userTimeZoneSetting = 'TRACK' } = choice;
+  const types = new Set(lapTypesToInclude);
+  const tests = (customLapFilter ?? []).filter(({ enabled }) => enabled).map(customTest(userTimeZoneSetting));
   const calculate = lapCalculator(choice);
   const prepare = onceFor((run: LoadedRun) => {
     if (!run.runSheet) return undefined;
     const { runSheet } = run;
     const laps = (runSheet.laps ?? []).filter(notNullish);
-    const shown = laps.filter((lap) => tests.every((test) => test(lap))).map((lap) => calculate(lap, runSheet));
+    const shown = laps
+      .filter(({ lapType }) => types.size === 0 || types.has(lapType ?? 'PUSH'))
+      // A filter may ask for the result of a formula.
+      .map((lap) => calculate(lap, runSheet))
+      .filter((lap) => tests.every((test) => test(lap, runSheet)));
     const prepared: PreparedRun = { ...run, runSheet: { ...runSheet, laps: shown }, preFilterLapCount: laps.length };
     return prepared;
   });

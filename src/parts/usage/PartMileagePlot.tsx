@@ -35,7 +35,7 @@ export function PartMileagePlot({ tree, corrections, now, part, mileageUnit }: P
   const mileage = useMemo(() => mileageRuns(tree, corrections, now), [tree, corrections, now]);
   const [typed, setTyped] = useState<string>();
   const prediction = typed ?? lengthFromSI(mileage.latestEventMileage, unit).toFixed(2);
-  const predicted = convertStringToNumber(prediction) || 0;
+  const predicted = convertStringToNumber(prediction, [suffixForLength(unit)]) || 0;
   const { plotData, config } = useMemo(
     () => mileagePlot(mileage, part, { basis, hasBars, hasLine, predicted, unit }),
     [mileage, part, basis, hasBars, hasLine, predicted, unit],

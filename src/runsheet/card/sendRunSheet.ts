@@ -1,8 +1,10 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
 import type { AllLocalConnectionVars } from '../../api/generated/types.ts';
+import { postToReceiver } from '../../api/postToReceiver.ts';
+import { reasonOf } from '../../api/reasonOf.ts';
 import { logger } from '../../frame/base/log.ts';
-import { showErrorNotification, showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import { showFailure, showPrimaryNotification } from '../../frame/base/notifications.tsx';
 
 /** A name or an address and nothing else: no path, no other port, no user name in front. */
 const isHost = (host: string) => /^([\w.-]+|\[[\da-f:.]+\])$/i.test(host);
@@ -18,17 +20,13 @@ export async function sendRunSheetToLocalConnection(connection: AllLocalConnecti
   try {
     const address = addressOf(connection);
     const { runSheet } = await fetcher(GetRunSheetByIdDocument, { id: runSheetID })();
-    const answer = await fetch(address, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', charset: 'utf-8' },
-      body: JSON.stringify(runSheet),
-      // It goes where the person has said, and nowhere else.
-      redirect: 'error',
-      credentials: 'omit',
-    });
-    if (!answer.ok) throw new Error(`The answer was ${answer.status}`);
+    if (!runSheet) throw new Error('The run sheet is gone.');
+    // It goes where the person has said, and nowhere else.
+    const answer = await postToReceiver(address, runSheet, 'error');
+    if (!answer.ok) throw new Error(`The answer was ${answer.status}.`);
   } catch (error) {
     logger.error('Sending a run sheet failed', error);
-    showErrorNotification(`Sending runSheet ${runSheetID} to server ${JSON.stringify(connection)} unsuccessful`);
+    const failed = `Sending runSheet ${runSheetID} to server ${JSON.stringify(connection)} unsuccessful`;
+    showFailure(failed, reasonOf(error));
   }
 }

@@ -5,6 +5,7 @@ import { useGenerateIssueNumberQuery } from '../../api/generated/operations/Gene
 import type { CreateOneIssueInput } from '../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { showIssues } from '../../issues/issue.ts';
+import { numberOf } from '../../issues/numberOf.ts';
 import { numberVariables } from '../../issues/numberVariables.ts';
 import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
 import { useIssueStatuses } from '../../issues/useIssueStatuses.ts';
@@ -34,10 +35,8 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
 
   const add = useWrite({
     useMutation: inSteps(async (values: CreateOneIssueInput) => {
-      // Without a number it gets the next one as it is stored: somebody else may have taken the one that shows.
-      const number = values.number || undefined;
       // Without a status, nobody who looks for what is open would find it.
-      const record = { ...values, number, userEnumIssueStatusID: openStatus?._id };
+      const record = { ...values, number: await numberOf(values), userEnumIssueStatusID: openStatus?._id };
       await fetcher(AddIssueDocument, { record })();
     }),
     done: 'Issue created',

@@ -130,6 +130,8 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       aria-label={name}
       runSheetID={table.runSheetID}
       type={edit.type}
+      unit={edit.unit}
+      isSigned={edit.isSigned}
       limitDecimals={edit.decimals}
       fixedDecimals={edit.fixedDecimals?.(at)}
       currentServerValue={value}

@@ -38,6 +38,10 @@ interface Editing {
   path(at: Place): string;
   /** For a value that shows in another form than it is stored in. */
   fromStored?(stored: ServerValue, at: Place): ServerValue;
+  /** May be typed behind the number. */
+  unit?: string;
+  /** A lap can also charge the battery. */
+  isSigned?: boolean;
   decimals?: number;
   fixedDecimals?(at: Place): number | null;
   value(row: LapTableRow, at: Place): ServerValue;
@@ -146,6 +150,7 @@ type Typed = 'mFuelConsumptionThisLap' | 'mFuelLapEnd' | 'rSOCConsumptionThisLap
 const data = (name: Typed, type: InputType, decimals: number, placeholder?: Calculated): Editing => ({
   type,
   path: () => `${MANUAL}.${name}`,
+  unit: type === 'number' ? 'kg' : undefined,
   decimals,
   value: (row) => manualDataOf(row)?.[name] ?? row[name],
   placeholder: placeholder && ((row) => row[placeholder]),
@@ -221,6 +226,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     type: 'number',
     path: () => `${MANUAL}.mFuelLapEnd`,
     fromStored: (mass, { table }) => volume(mass as number | null, table.density),
+    unit: 'l',
     decimals: 2,
     value: (row, { table }) => volume(manualDataOf(row)?.mFuelLapEnd ?? row.mFuelLapEnd, table.density),
     placeholder: (row, { table }) => volume(row.mFuelLapEndCalculated, table.density),
@@ -301,7 +307,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     name: 'rSOCConsumptionThisLap',
     icon: 'SOC',
     decimals: 2,
-    edit: data('rSOCConsumptionThisLap', 'percent', 2),
+    edit: { ...data('rSOCConsumptionThisLap', 'percent', 2), isSigned: true },
   }),
   SOC_LAP_DATA: { ...fixed('Deprecated'), icon: 'SOC' },
   SOC_LAP_END: amount({

@@ -90,7 +90,7 @@ test.each<[string, () => Response, RegExp]>([
     () => {
       throw new TypeError('Failed to fetch');
     },
-    /http:\/\/box:9000\/run doesn't answer/,
+    /http:\/\/box:9000\/run doesn't answer\..* OPTIONS.* content-type and charset/,
   ],
   ['that answers no text', () => Response.json({ of: 'a' }), /can't be read/],
   [

@@ -8,6 +8,7 @@ import { GetFlattenedSetupForKelvoCustomSimulationDocument } from '../../api/gen
 import { GetSimulationDriveFilesForCustomSimulationDocument } from '../../api/generated/operations/GetSimulationDriveFilesForCustomSimulation.ts';
 import { GetVersionDocument } from '../../api/generated/operations/GetVersion.ts';
 import type { CreateOneSimResultInput, GetCarSetupForCustomSimulationQuery } from '../../api/generated/types.ts';
+import { postToReceiver } from '../../api/postToReceiver.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { logger } from '../../frame/base/log.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
@@ -100,18 +101,11 @@ async function getCustomSimulationSetupData(
   return { ...carSetup, user: { _id: getUserID() } };
 }
 
-/** The program knows nothing of our server and gets no token. It answers a text that holds JSON itself. */
+/** The program answers a text that holds JSON itself. */
 async function ask({ host, useSSL }: LocalConnection, { serverPort, endPoint }: Model, body: object): Promise<Payload> {
   const address = `${useSSL ? 'https' : 'http'}://${host}:${serverPort}/${endPoint}`;
-  const response = await fetch(address, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json', charset: 'utf-8' },
-    body: JSON.stringify(body),
-    // Setups go to the chosen machine only.
-    redirect: 'manual',
-  }).catch(() => {
-    throw new Error(`${address} doesn't answer.`);
-  });
+  // Setups go to the chosen machine only.
+  const response = await postToReceiver(address, body, 'manual');
   if (response.type === 'opaqueredirect') throw new Error(`${address} has sent the setup on to another address.`);
   if (response.status >= 400) throw new StatusError(`Status code: ${response.status}`);
   const text = await response.text();

@@ -68,10 +68,10 @@ export function EditableTableCell({ updateFunction, isEditable, type = 'input', 
         </StyledSelectSmall>
       );
     }
-    const read = (text: string) => {
-      if (type === 'input') return text;
-      const number = convertStringToNumber(text);
-      return Number.isNaN(number) ? null : number;
+    const leave = (text: string) => {
+      const number = type === 'number' && text.trim() ? (convertStringToNumber(text) ?? Number.NaN) : null;
+      if (Number.isNaN(number)) return 'Not a number';
+      save(type === 'input' ? text : number);
     };
     return (
       <TextCell
@@ -79,7 +79,7 @@ export function EditableTableCell({ updateFunction, isEditable, type = 'input', 
         label={label}
         textAlign={type === 'number' ? 'right' : 'left'}
         value={String(value ?? '')}
-        onLeave={(text) => save(read(text))}
+        onLeave={leave}
       />
     );
   };
@@ -89,12 +89,13 @@ interface TextCellProps {
   label: string;
   textAlign: 'left' | 'right';
   value: string;
-  onLeave: (text: string) => void;
+  /** Says why the text isn't taken. */
+  onLeave: (text: string) => string | undefined;
 }
 
 /** What was typed stays until the row has another value, also where that was refused. */
 function TextCell({ value, onLeave, label, textAlign }: TextCellProps) {
-  const [typed, setTyped] = useState({ text: value, over: value });
+  const [typed, setTyped] = useState<{ text: string; over: string; refusal?: string }>({ text: value, over: value });
   if (typed.over !== value) setTyped({ text: value, over: value });
   /** The form around the grid isn't sent by this. */
   function end(event: KeyboardEvent<HTMLInputElement>) {
@@ -108,10 +109,12 @@ function TextCell({ value, onLeave, label, textAlign }: TextCellProps) {
       className={inRow}
       aria-label={label}
       textAlign={textAlign}
+      state={typed.refusal ? 'error' : 'idle'}
+      tooltip={typed.refusal}
       value={typed.text}
       onChange={({ currentTarget }) => setTyped({ text: currentTarget.value, over: value })}
       onKeyDown={end}
-      onBlur={() => typed.text !== value && onLeave(typed.text)}
+      onBlur={() => typed.text !== value && setTyped({ ...typed, refusal: onLeave(typed.text) })}
     />
   );
 }

@@ -9,7 +9,8 @@ import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 export function EnforceLatestVersionModal({ open, setOpen, row }: RowDialogProps<string>) {
   const [initialValues] = useState(() => {
     const now = new Date();
-    return { timeRangeStart: `${now.getFullYear()}-01-01T00:00:00.000Z`, timeRangeEnd: now.toISOString() };
+    // Midnight here: east of Greenwich, that of UTC is still to come on the first morning of a year.
+    return { timeRangeStart: new Date(now.getFullYear(), 0, 1).toISOString(), timeRangeEnd: now.toISOString() };
   });
   const enforce = useWrite({
     useMutation: useEnforceLatestVersionChassisSpecVersionOnCarSetupsMutation,

@@ -11,8 +11,8 @@ import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { addStage, type HeatedTyre, removeStage, saveStage, stageValuePath } from './heating-stages.ts';
 
 const values = [
-  ['temperature', 'Temperature'],
-  ['duration', 'Duration'],
+  ['temperature', 'Temperature', '°C'],
+  ['duration', 'Duration', 'min'],
 ] as const;
 
 /** px around what is to be seen, in which the fields are drawn already. */
@@ -38,16 +38,19 @@ interface StageFieldProps {
   value: number | null;
   /** Of the field's value. */
   label: string;
+  /** May be typed behind the number. */
+  unit: string;
   /** In the stages of the tyre. */
   number: number;
 }
 
-function StageField({ tyre, stageID, name, value, label, number }: StageFieldProps) {
+function StageField({ tyre, stageID, name, value, label, unit, number }: StageFieldProps) {
   const path = stageValuePath(stageID, name);
   const open = useOpenValue('UpdateTyreMutation', tyre._id, path.join('.'));
   return (
     <BaseFieldErrorBoundary
       type="number"
+      unit={unit}
       className="w-16"
       textAlign="right"
       disabled={hasRequiredRoles(['READ_ONLY'])}
@@ -82,10 +85,10 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
     <div ref={area} className="flex min-h-6 items-center gap-3">
       {stages.map(({ _id, ...stage }, index) => (
         <div key={_id ?? index} className="flex items-center gap-1">
-          {values.map(([name, label]) => (
+          {values.map(([name, label, unit]) => (
             <StageField
               key={name}
-              {...{ tyre, name, label }}
+              {...{ tyre, name, label, unit }}
               stageID={_id ?? ''}
               number={index + 1}
               value={stage[name]}

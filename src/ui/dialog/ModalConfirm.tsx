@@ -1,5 +1,5 @@
 import { Dialog } from '@base-ui/react/dialog';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useRef, useState } from 'react';
 import { isPromise } from '../../domain/guards.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
@@ -26,6 +26,8 @@ type ModalConfirmProps = {
   /** A style class that lifts it above another dialog. */
   layer?: string;
   testID?: string;
+  /** What has the focus first, where that isn't a button. */
+  initialFocus?: RefObject<HTMLElement | null>;
   /** What has the focus afterwards, where that isn't what had it before. */
   finalFocus?: () => HTMLElement | null | undefined;
 };
@@ -49,6 +51,7 @@ export function ModalConfirm({
   modalClassName,
   layer,
   testID = 'confirmation-modal',
+  initialFocus,
   finalFocus,
 }: ModalConfirmProps) {
   const [isPending, setPending] = useState(false);
@@ -76,7 +79,7 @@ export function ModalConfirm({
       closeButton={isBusy ? undefined : { onClick: () => setOpen(false), testId: 'close-modal-button' }}
       testId={testID}
       // A key pressed a moment too late must not delete anything.
-      initialFocus={isDestructive && !removeCancelButton ? cancel : undefined}
+      initialFocus={initialFocus ?? (isDestructive && !removeCancelButton ? cancel : undefined)}
       finalFocus={finalFocus}
       className={cn('w-120', modalGrowHorizontal && 'w-fit', modalClassName)}
       bodyClassName="flex flex-col items-center gap-2 px-8 pt-6 pb-4 text-center"

@@ -26,6 +26,14 @@ test('the clock of a layout comes before that of its event', () => {
   const event = renderHook(() => useCalculateTZEvent({ eventID: 'e' }), { wrapper }).result.current;
   expect(event).toMatchObject({ ...laptop, ...india });
   expect([0, 1, -1, 2].map(event.forwardBackwardsTZ)).toEqual(['+-', '+', '-', undefined]);
+
+  // Johannesburg goes with Berlin in summer only, whatever the day is on which the session is planned.
+  process.env.TZ = 'Europe/Berlin';
+  client.setQueryData(['GetEventInfo', { id: 'j' }], { event: { track: { timeZone: 'Africa/Johannesburg' } } });
+  const isOther = (...times: (string | null)[]) => track({ eventID: 'j', times }).timezonesDiffer;
+  expect(isOther('2026-08-01T10:00Z', null)).toBe(false);
+  expect(isOther('2026-11-01T10:00Z', null)).toBe(true);
+  expect(isOther('2026-10-24T10:00Z', '2026-10-25T10:00Z')).toBe(true);
 });
 
 test('events are chosen from all championships', async () => {

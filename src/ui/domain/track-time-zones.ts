@@ -1,6 +1,6 @@
 import { useGetEventInfoQuery } from '../../api/generated/operations/GetEventInfo.ts';
 import { useGetTrackLayoutInfoQuery } from '../../api/generated/operations/GetTrackLayoutInfo.ts';
-import { zoneOffset } from '../../domain/zones.ts';
+import { type Instant, millisecondsOf, zoneOffset } from '../../domain/zones.ts';
 
 type ID = string | null | undefined;
 
@@ -31,15 +31,25 @@ export function useCalculateTZEvent({ eventID }: { eventID: ID }) {
   };
 }
 
+interface TrackTimes {
+  eventID?: ID;
+  trackLayoutID?: ID;
+  /** For which times the clocks are compared, since each is changed on days of its own; without any for now. */
+  times?: readonly Instant[];
+}
+
 /** As above, for a track layout, or for an event where no layout says otherwise. */
-export function useCalculateTZTrack({ eventID, trackLayoutID }: { eventID?: ID; trackLayoutID?: ID }) {
+export function useCalculateTZTrack({ eventID, trackLayoutID, times = [] }: TrackTimes) {
   const layoutZone = useLayoutZone(trackLayoutID);
   const eventZone = useEventZone(eventID);
   const trackTZ = layoutZone || eventZone;
   const userTZOffsetHours = laptopOffsetHours();
   if (!trackTZ) return { selectedTrackTZOffsetHours: 0, userTZOffsetHours, timezonesDiffer: false };
   const selectedTrackTZOffsetHours = offsetHours(trackTZ);
+  const known = times.map(millisecondsOf).filter((time) => !Number.isNaN(time));
   // An unknown zone counts as another one.
-  const timezonesDiffer = selectedTrackTZOffsetHours !== userTZOffsetHours;
+  const timezonesDiffer = (known.length ? known : [Date.now()]).some(
+    (time) => zoneOffset(time, trackTZ) !== zoneOffset(time),
+  );
   return { selectedTrackTZOffsetHours, userTZOffsetHours, timezonesDiffer, trackTZ };
 }

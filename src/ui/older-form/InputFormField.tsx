@@ -46,6 +46,8 @@ type InputFormFieldProps = {
   typedUnit?: TypedUnit | null;
   prefix?: ReactNode;
   suffix?: ReactNode;
+  /** Of a number whose label tells it: it may be typed behind it. */
+  unit?: string;
   /** The options of a select. */
   children?: ReactNode;
 };

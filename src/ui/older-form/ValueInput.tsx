@@ -3,7 +3,7 @@ import { type TypedValue, type TypedValueProps, useTypedValue } from '../useType
 import { StyledInput, type StyledInputProps } from './StyledInput.tsx';
 
 type ValueInputProps<Value extends TypedValue> = Omit<StyledInputProps, 'type' | 'step' | 'value' | 'onChange'> &
-  TypedValueProps<Value>;
+  Omit<TypedValueProps<Value>, 'suffix'>;
 
 /** The labelled input of a number, a lap time or an instant: it holds the value, not its text. */
 export function ValueInput<Value extends TypedValue>({
@@ -15,12 +15,16 @@ export function ValueInput<Value extends TypedValue>({
   fixedDecimals,
   tyrePressureShorthand,
   timeZone,
+  unit,
+  isSigned,
   value,
   onChange,
   ...input
 }: ValueInputProps<Value>) {
   const decimals = { limitDecimals, maxDecimals, fixedDecimals };
-  const kind = { type, step, min: input.min, max: input.max, typedUnit, tyrePressureShorthand, timeZone, ...decimals };
+  const suffix = typeof input.suffix === 'string' ? input.suffix : undefined;
+  const typing = { typedUnit, unit, suffix, isSigned, tyrePressureShorthand, timeZone };
+  const kind = { type, step, min: input.min, max: input.max, ...typing, ...decimals };
   const typed = useTypedValue(value, (next) => onChange(next as Value), kind, input);
   return (
     <StyledInput

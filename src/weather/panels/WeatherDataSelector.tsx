@@ -79,6 +79,7 @@ function SelectorForm() {
             control={control}
             name="gapTimeMinutes"
             label="Gap Time (min)"
+            unit="min"
             min={0}
             step={1}
             toolTipText="Gap after which the constant line of weather data should be interrupted (minutes)"

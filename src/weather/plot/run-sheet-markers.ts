@@ -1,9 +1,10 @@
 import type { GetRunSheetWeatherForWeatherPageQuery } from '../../api/generated/types.ts';
 import { sortByStartTime } from '../../domain/sorting.ts';
-import { convertUtcToLocalTime } from '../../domain/zones.ts';
 import type { WeatherPlotUnits } from './plot-units.ts';
+import { plotClock } from './plotClock.ts';
 import { traceValue } from './trace-values.ts';
 import { weatherTraces } from './weather-channels.ts';
+import type { WeatherDocument } from './weather-documents.ts';
 import type { WeatherTraceSet } from './weather-traces.ts';
 
 export type RunSheetWeather = NonNullable<
@@ -12,13 +13,15 @@ export type RunSheetWeather = NonNullable<
 
 type Options = { timeZone: string; units: WeatherPlotUnits; isDarkMode: boolean };
 
-/** What the run sheets have noted of the weather, at their start */
+/** What the run sheets have noted of the weather, at their start, on the clock of the plot with these documents */
 export function runSheetMarkers(
   runSheets: readonly RunSheetWeather[],
   { isDarkMode, timeZone, units }: Options,
+  documents: readonly WeatherDocument[] = [],
 ): WeatherTraceSet {
   const begun = runSheets.filter(({ startTime }) => !!startTime).sort(sortByStartTime());
-  const x = begun.map(({ startTime }) => convertUtcToLocalTime(startTime, timeZone));
+  const clockOf = plotClock(documents, timeZone);
+  const x = begun.map(({ startTime }) => clockOf(startTime));
   const marker = { color: isDarkMode ? '#999999' : '#222222' };
   return {
     x,

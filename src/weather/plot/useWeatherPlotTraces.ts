@@ -23,8 +23,8 @@ export function useWeatherPlotTraces({ autoUpdate, runSheets = none, weatherItem
     [weatherItems, endTime, gapTimeMinutes, resetDays, startTime, timeZone, units],
   );
   const runSheetData = useMemo(
-    () => runSheetMarkers(runSheets, { timeZone, units, isDarkMode }),
-    [runSheets, timeZone, units, isDarkMode],
+    () => runSheetMarkers(runSheets, { timeZone, units, isDarkMode }, weatherItems),
+    [runSheets, timeZone, units, isDarkMode, weatherItems],
   );
   const whole = useMemo(() => rangeOf([...weatherDataArray, runSheetData]), [weatherDataArray, runSheetData]);
   const { handleUpdate, x0, x1 } = useLinkedRange({

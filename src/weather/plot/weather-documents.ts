@@ -18,3 +18,6 @@ export const readingsOf = onceFor(({ data }: Pick<WeatherDocument, 'data'>): rea
 export const earliestOf = onceFor((document: Pick<WeatherDocument, 'data'>) =>
   readingsOf(document).reduce((earliest, { time }) => Math.min(earliest, time), Number.POSITIVE_INFINITY),
 );
+export const latestOf = onceFor((document: Pick<WeatherDocument, 'data'>) =>
+  readingsOf(document).reduce((latest, { time }) => Math.max(latest, time), Number.NEGATIVE_INFINITY),
+);

@@ -2,7 +2,7 @@ import { uniqBy } from 'es-toolkit';
 import { present } from '../../domain/guards.ts';
 import type { ConstantLine } from '../../domain/plot/plot-config.ts';
 import { startOfSession } from '../../domain/session-times.ts';
-import { convertUtcToLocalTime } from '../../domain/zones.ts';
+import { plotClock } from './plotClock.ts';
 import { earliestOf, type WeatherDocument } from './weather-documents.ts';
 
 const hour = 3_600_000;
@@ -19,10 +19,11 @@ export function weatherSessionRanges(
       .flatMap(({ sessions }) => present(sessions))
       .filter((session) => session.tSessionEnd && startOfSession(session) > earliestOf(document) - hour),
   );
+  const clockOf = plotClock(documents, timeZone);
   return uniqBy(sessions, ({ _id }) => _id).map(({ _id, tSessionEnd, tSessionStart }) => ({
     id: _id,
     color: isDarkMode ? '#888888' : '#EEEEEE',
-    value: [tSessionStart, tSessionEnd].map((time) => convertUtcToLocalTime(time, timeZone)),
+    value: [tSessionStart, tSessionEnd].map(clockOf),
     orientation: 'X',
     lineWidth: 0,
     lineStyle: 'dash',

@@ -60,6 +60,19 @@ test('the tenth document has the colour of the first, and a new reading leaves t
   expect(after.map(({ marker }) => marker)).toEqual(before.map(({ marker }) => marker));
 });
 
+test('no line runs back over itself when clocks go back, and another season keeps its own clock', () => {
+  const readings = (...times: string[]) => document({ data: times.map((time) => ({ time: `${time}:00.000Z` })) });
+  const night = readings('2026-10-25T00:10', '2026-10-25T00:30', '2026-10-25T01:10', '2026-10-25T01:30');
+  const summer = readings('2026-06-01T10:00');
+  const [ofNight, ofSummer] = air([night, summer], { gapTimeMinutes: 60 });
+  expect(ofNight.x.map((x) => String(x).slice(11, 16))).toEqual(['01:10', '01:30', '02:10', '02:30']);
+  expect(ofSummer.x).toEqual(['2026-06-01T12:00:00.000']);
+  // Sessions and run sheets stand where their weather does.
+  const event = { sessions: [{ _id: 's', tSessionStart: '2026-10-25T00:10Z', tSessionEnd: '2026-10-25T01:10Z' }] };
+  const [{ value }] = weatherSessionRanges([{ ...night, events: [event] as never }], { ...options, isDarkMode: false });
+  expect(value).toEqual(['2026-10-25T01:10:00.000', '2026-10-25T02:10:00.000']);
+});
+
 test('a time range keeps the readings on its ends', () => {
   const range = { startTime: '2026-06-01T12:10', endTime: '2026-06-01T12:20' };
   const [trace] = air([document({ data: at('1 10:00', '1 10:10', '1 10:20', '1 10:21') })], range);

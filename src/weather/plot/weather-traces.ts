@@ -4,6 +4,7 @@ import { returnColormap } from '../../domain/colours.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 import { convertLocalTimeToUtc, convertUtcToLocalTime } from '../../domain/zones.ts';
 import type { WeatherPlotUnits } from './plot-units.ts';
+import { plotClock, plotOffset } from './plotClock.ts';
 import { roundedTraceValue } from './trace-values.ts';
 import { type WeatherTraceKey, weatherTraces } from './weather-channels.ts';
 import { earliestOf, readingsOf, type WeatherDocument } from './weather-documents.ts';
@@ -48,10 +49,14 @@ type Stretch = {
   values: Map<string, readonly number[]>;
 };
 
-type Placing = Omit<WeatherTraceOptions, 'units'> & { firstDay: string };
+type Placing = Omit<WeatherTraceOptions, 'units'> & {
+  firstDay: string;
+  /** How far the plot's clock is ahead of UTC, in milliseconds */
+  offset: number;
+};
 
 function stretchesOf(document: WeatherDocument, options: Placing): Stretch[] {
-  const { endTime, firstDay, gapTimeMinutes, resetDays, startTime, timeZone } = options;
+  const { endTime, firstDay, gapTimeMinutes, offset, resetDays, startTime, timeZone } = options;
   const from = Date.parse(convertLocalTimeToUtc(startTime, timeZone));
   const to = Date.parse(convertLocalTimeToUtc(endTime, timeZone));
   const gap = (gapTimeMinutes ?? defaultGapTimeMinutes) * 60_000;
@@ -59,7 +64,7 @@ function stretchesOf(document: WeatherDocument, options: Placing): Stretch[] {
 
   const placed = readingsOf(document)
     .filter(({ time }) => !(time < from) && !(time > to))
-    .map(({ reading, time }) => ({ reading, time, clock: convertUtcToLocalTime(time, timeZone) }));
+    .map(({ reading, time }) => ({ reading, time, clock: convertUtcToLocalTime(time + offset, 'UTC') }));
   const days = resetDays ? Object.values(groupBy(placed, ({ clock }) => clock.slice(0, 10))) : [placed];
   return days.flatMap((readings) => {
     if (!readings.length) return [];
@@ -103,19 +108,24 @@ function valuesOf({ readings, values }: Stretch, key: WeatherTraceKey, units: We
 
 const firstDayOf = (documents: readonly WeatherDocument[], timeZone: string) => {
   const earliest = Math.min(...documents.map(earliestOf));
-  return Number.isFinite(earliest) ? convertUtcToLocalTime(earliest, timeZone).slice(0, 10) : '';
+  return Number.isFinite(earliest) ? plotClock(documents, timeZone)(earliest).slice(0, 10) : '';
 };
 
-/** One set a document, or one for each of its days, in colours that follow the order of the documents */
+/**
+ * One set a document, or one for each of its days, in colours that follow the order of the documents. `all` are those of
+ * the whole plot, which have one clock.
+ */
 export function weatherTraceSets(
   documents: readonly WeatherDocument[],
   { units, ...given }: WeatherTraceOptions,
+  all = documents,
 ): WeatherTraceSet[] {
+  const offsetAt = plotOffset(all, given.timeZone);
   const options = { ...given, firstDay: given.resetDays ? firstDayOf(documents, given.timeZone) : '' };
   const colors = returnColormap();
   return documents
     .flatMap((document) =>
-      placedStretches(document, options).map((stretch) => ({
+      placedStretches(document, { ...options, offset: offsetAt(earliestOf(document)) }).map((stretch) => ({
         stretch,
         kind: document.type === 'PREDICTION' ? 'Pred.' : 'Meas.',
       })),

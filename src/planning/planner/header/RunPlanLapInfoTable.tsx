@@ -113,6 +113,7 @@ export function RunPlanLapInfoTable() {
               name={`fuelRequired.${type}`}
               aria-label={`Fuel ${type}`}
               type="number"
+              unit="kg"
               placeholder={eventFuel?.[type] ?? 0}
               textAlign="right"
               className="w-18"

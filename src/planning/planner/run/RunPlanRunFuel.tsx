@@ -71,6 +71,7 @@ function Refuel({ runID }: { runID: string }) {
         path={plannedRunPath(runID, 'mFuelRefuel')}
         aria-label="Refuel"
         type="number"
+        unit="kg"
         placeholder="0"
         textAlign="right"
         hasChanged={(refuel ?? 0) > 0}

@@ -106,7 +106,7 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           options={sourceOptions}
           rules={{ required: true }}
         />
-        <NumberField control={control} name="refreshInterval" label="Refresh Interval (s)" step={1} min={1} />
+        <NumberField control={control} name="refreshInterval" label="Refresh Interval (s)" unit="s" step={1} min={1} />
         <SelectFieldSingle
           control={control}
           name="type"
@@ -145,12 +145,14 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           control={control}
           name="requestLocation.coordinates.0"
           label="Longitude (xx°E)"
+          unit="°"
           {...needed(isOfLocation)}
         />
         <NumberField
           control={control}
           name="requestLocation.coordinates.1"
           label="Latitude (xx°N)"
+          unit="°"
           {...needed(isOfLocation)}
         />
       </div>

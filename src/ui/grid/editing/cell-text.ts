@@ -18,34 +18,31 @@ export interface CellText {
 
 export const plainCell: CellText = { write: (value) => String(value ?? ''), read: (text) => text };
 
-/** Letters may only be a unit behind the number: a scanned code is no number, though it has digits. */
-function readNumber(text: string): number | undefined {
-  if (!/^[-+\u2212]?\s*\d?[\d.,'\u2019\u00a0\u202f]*\s*(kg|km|m|mi|mls|bar|psi)?$/i.test(text)) return undefined;
-  const number = convertStringToNumber(text);
-  return number === null || Number.isNaN(number) ? undefined : number;
+interface NumberRules {
+  mistake?: string;
+  /** May be typed behind the number. */
+  units?: readonly string[];
 }
 
 /** A number that is shown and typed in another form than it is stored in. */
 export const numbers = (
   write: (value: number) => string,
   read: (typed: number) => number | undefined,
-  mistake = 'Not a number',
+  { mistake = 'Not a number', units }: NumberRules = {},
 ): CellText => ({
   write: (value) => (typeof value === 'number' ? write(value) : ''),
   read(text) {
-    const number = readNumber(text);
-    return number === undefined ? undefined : read(number);
+    const number = convertStringToNumber(text, units);
+    return number === null || Number.isNaN(number) ? undefined : read(number);
   },
   mistake,
   isNumber: true,
 });
 
 export const numberCell = numbers(plainText, (value) => value);
-export const wholeNumberCell = numbers(
-  plainText,
-  (value) => (Number.isInteger(value) ? value : undefined),
-  'Not a whole number',
-);
+export const wholeNumberCell = numbers(plainText, (value) => (Number.isInteger(value) ? value : undefined), {
+  mistake: 'Not a whole number',
+});
 
 const minute = { type: 'datetime-local' } as const;
 
