@@ -67,9 +67,7 @@ const mileageUnit = () =>
 test('mileages come in the unit of the person who is signed in', async () => {
   expect(mileageUnit().current).toBe('KILOMETRES');
   const claims = btoa(JSON.stringify({ sub: 'tom' }));
-  vi.spyOn(config_default, 'get').mockImplementation((name: string) =>
-    name === 'security.jwt' ? `x.${claims}.x` : ('http://127.0.0.1/graphql' as never),
-  );
+  config_default.set('security.jwt', `x.${claims}.x`);
   vi.stubGlobal('fetch', async () => Response.json({ data: { person: { mileageUnit: 'MILES' } } }));
   const unit = mileageUnit();
   expect(unit.current).toBeUndefined();
