@@ -73,6 +73,38 @@ test('the sessions whose limits are compared belong to one event', async () => {
   expect(await page.getByRole('button', { name: 'Reset sessions' }).isDisabled()).toBe(true);
 });
 
+test('what was chosen of an event stays chosen, also with a template', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/protocol/report');
+  await choose(page, 'Event', 'Autodromo Sereno');
+  await choose(page, 'Report template', 'For the sponsors');
+  await openTab(page, 'Run Plan');
+  await page.getByLabel('Select run plans to display').click();
+  await page.getByRole('treeitem', { name: '7' }).getByTestId('selection-mark').click();
+  await page.keyboard.press('Escape');
+  await openTab(page, 'KPI');
+  await choose(page, 'Lap types filter (Empty = All)', 'Cool');
+  await page.keyboard.press('Escape');
+
+  await page.goto(`${world.url}#/home`);
+  await page.goto(`${world.url}#/protocol/report`);
+  await openTab(page, 'KPI');
+  await page.getByText('Cool', { exact: true }).waitFor();
+  await openTab(page, 'Preview');
+  await preview(page).getByRole('heading', { name: 'Car 7 · Race · Two stops' }).waitFor();
+});
+
+test('a run of the event tells what the table of setups can show', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'marta', '/protocol/report');
+  await choose(page, 'Event', 'Autodromo Sereno');
+  await openTab(page, 'Car Setup');
+  await page.getByRole('button', { name: 'Search Channels for Dropdown' }).click();
+  await page.getByRole('button', { name: 'Update Dropdown' }).first().click();
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Append Row' }).click();
+});
+
 test('settings that were not applied are not lost with their tab', async () => {
   const page = await world.open();
   await world.signIn(page, 'marta', '/protocol/report');

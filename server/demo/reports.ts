@@ -68,11 +68,12 @@ const logo = `<svg xmlns="http://www.w3.org/2000/svg" width="430" height="120" v
 <path d="M0 120 L40 0 H76 L36 120 Z" fill="#0ea5e9"/><path d="M52 120 L92 0 H128 L88 120 Z" fill="#000c2b"/>
 <g fill="none" stroke="#000c2b" stroke-width="11" stroke-linejoin="round"><path d="M150 30V90M186 30V90M150 60H186M204 90L222 30L240 90M210 72H234M258 30V90H286M304 35V85H316Q334 85 334 60T316 35ZM382 35H352V85H382M352 60H376M398 90V34L418 86V30"/></g></svg>`;
 
-const found: [description: string, area: string, person: DemoPerson, priority: string, status: string][] = [
+type Found = [description: string, area: string, person: DemoPerson, priority: string, status: string, car?: string];
+const found: Found[] = [
   ['Front splitter worn at the left edge', 'Body', 'sven', 'PRIO2_HIGH', 'Open'],
   ['Steering rack stiff when cold', 'Cockpit', 'tom', 'PRIO3_MEDIUM', 'In progress'],
   ['Fuel pressure drops below 12 kg', 'Engine', 'tom', 'PRIO1_MAXIMUM', 'Open'],
-  ['Radio of car 8 cuts out in the tunnel', 'Electronics', 'marta', 'PRIO3_MEDIUM', 'Closed'],
+  ['Radio of car 8 cuts out in the tunnel', 'Electronics', 'marta', 'PRIO3_MEDIUM', 'Closed', '8'],
   ['Wheel nut front right torque low after the second stop', 'Pit equipment', 'pavel', 'PRIO2_HIGH', 'Closed'],
   ['Sticker of the series on the wrong side of the wing', 'Body', 'sven', 'PRIO4_LOW', 'Closed'],
 ];
@@ -132,12 +133,15 @@ export function addReports(demo: Demo, { event, persons, master, files }: Surrou
   });
 
   const [, , race] = event.sessions;
-  const [run] = store.where('RunSheet', 'sessionID', race.id);
+  const runOf = (car: string) =>
+    store
+      .where('RunSheet', 'sessionID', race.id)
+      .find(({ contestantID }) => store.get('Contestant', contestantID)?.startNumber === car);
   const seasonID = store.get('Event', event.id)?.seasonID;
-  found.forEach(([description, area, person, priority, status], index) => {
+  found.forEach(([description, area, person, priority, status, car = '7'], index) => {
     const at = hoursFrom(race.start, index / 2).toISOString();
     add('IssueQuery', {
-      ...{ description, area, priority, seasonID, eventID: event.id, sessionID: race.id, runSheetID: run?._id },
+      ...{ description, area, priority, seasonID, eventID: event.id, sessionID: race.id, runSheetID: runOf(car)?._id },
       raceSeriesID: store.get('Season', seasonID)?.raceSeriesID,
       number: String(12 + index),
       userEnumIssueStatusID: master.userEnums.USER_ENUM_ISSUE_STATUS[status],
@@ -159,7 +163,7 @@ export function addReports(demo: Demo, { event, persons, master, files }: Surrou
   );
   update(context, 'Bop', first._id, { bopFile: paper.id });
 
-  addRacePlan(demo, event, race.id, run?.contestantID);
+  addRacePlan(demo, event, race.id, runOf('7')?.contestantID);
   addTemplate(demo, addReportLayout(demo, event), now);
 }
 

@@ -72,11 +72,10 @@ export function readAttachment(path: string): Promise<Attachment | Trouble> {
   return reading;
 }
 
-/** Puts the pages of other PDFs behind those of a report, and goes on with its numbers. */
-export async function withAttachments(report: Uint8Array, attachments: readonly Attachment[]): Promise<Uint8Array> {
-  if (!attachments.length) return report;
+/** The printed report as a document of VELMORA, with the pages of other PDFs behind its own. */
+export async function finishReport(report: Uint8Array, attachments: readonly Attachment[]): Promise<Uint8Array> {
   const files = attachments.map(({ content }) => content);
   const joined = await joinPdfs({ report, files, mostUnpacked: Number.POSITIVE_INFINITY });
-  if (!joined) throw new Error('The attachments of this report are too much for this server');
+  if (!joined) throw new Error('This report is too much for this server');
   return joined.content;
 }

@@ -22,7 +22,12 @@ const SIZE = 7;
 
 const load = (content) => PDFDocument.load(content, { parseSpeed: ParseSpeeds.Fastest });
 const pdf = report ? await load(report) : await PDFDocument.create();
-const font = report && (await pdf.embedFont(StandardFonts.Helvetica));
+const font = report && files.length && (await pdf.embedFont(StandardFonts.Helvetica));
+if (report) {
+  // The browser that has printed it names itself.
+  pdf.setCreator('VELMORA');
+  pdf.setProducer('VELMORA');
+}
 for (const content of files) {
   const file = await load(content);
   for (const page of await pdf.copyPages(file, file.getPageIndices())) {

@@ -26,7 +26,8 @@ function tableNote({ columnWeights, rows, ...look }: TableNote, cell: (text: str
     });
     return html`<tr>${shown}</tr>`;
   });
-  return html`<table class="note-table"><colgroup>${widths}</colgroup>${lines}</table>`;
+  const [head, ...rest] = hasHeaderRow ? lines : [undefined, ...lines];
+  return html`<table class="note-table"><colgroup>${widths}</colgroup>${head && html`<thead>${head}</thead>`}<tbody>${rest}</tbody></table>`;
 }
 
 /** A note or debrief as its editor shows it; nothing for an empty one. */
@@ -39,7 +40,7 @@ export function noteContent({ picture }: Report, text: string | undefined, mode:
 
 /** A text beside its title. */
 export const noteRow = (title: Content, content: Content) =>
-  html`<div class="note">${title && html`<h3>${title}</h3>`}<div class="content">${content}</div></div>`;
+  html`<div class="note">${title && html`<h3><span>${title}</span></h3>`}<div class="content">${content}</div></div>`;
 
 /** The notes of one page of the report, by their numbers and without those that are left out. */
 export function pageNotes(report: Report, page: string, excluded: readonly string[], heading?: string | null) {

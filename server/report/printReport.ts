@@ -1,5 +1,6 @@
 import { escapeHtml } from '../html.ts';
 import { withPage } from './browser.ts';
+import { repeatGroups } from './repeatGroups.ts';
 
 /** Inches. */
 const inch = (millimetres: number) => millimetres / 25.4;
@@ -11,11 +12,13 @@ const footer = (text: string) => `
 
 /** The page on paper. What is written in it can neither run nor load anything. */
 export const printReport = (page: string, title: string): Promise<Uint8Array> =>
-  withPage(async ({ send }) => {
+  withPage(async (print) => {
+    const { send } = print;
     await send('Emulation.setScriptExecutionDisabled', { value: true });
     await send('Page.enable');
     const { frameTree } = await send('Page.getFrameTree');
     await send('Page.setDocumentContent', { frameId: frameTree.frame.id, html: page });
+    await repeatGroups(print);
     const { data } = await send('Page.printToPDF', {
       landscape: true,
       paperWidth: inch(210),

@@ -7,10 +7,13 @@ import { afterAll, expect, test } from 'vitest';
 import { reportConfigSchema } from '../../src/reports/config/report-config.ts';
 import type { Fields } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
-import { withAttachments } from './attachments.ts';
-import { endReportBrowser, hasBrowser } from './browser.ts';
+import { finishReport } from './attachments.ts';
+import { endReportBrowser, hasBrowser, withPage } from './browser.ts';
+import { repeatGroups } from './repeatGroups.ts';
 import { openReport } from './report.ts';
 import { reportPage } from './reportPage.ts';
+import { reportStyle } from './style.ts';
+import { type Column, table } from './table.ts';
 
 const { add, ask, get, asker, signIn } = openStore();
 const files = mkdtempSync(join(tmpdir(), 'report-'));
@@ -118,6 +121,65 @@ test('a report holds the runs of the chosen cars that its reader may see', async
   expect(limited.body).not.toContain('Car 8');
 });
 
+test('a report for one car says nothing of the issues and plans of another', async () => {
+  const [seven, eight] = ['7', '8'].map((startNumber) => add('Contestant', { startNumber }));
+  const eventID = add('Event', { name: 'Round 1', contestants: [{ _id: seven }, { _id: eight }] });
+  const sessionID = add('Session', { eventID, name: 'Race' });
+  const runOf = (contestantID: string) => add('RunSheet', { sessionID, contestantID });
+  const issues: [description: string, of: Fields][] = [
+    ['run of 7', { runSheetID: runOf(seven), contestantIDs: [eight] }],
+    ['run of 8', { runSheetID: runOf(eight), contestantIDs: [seven] }],
+    ['car 7', { contestantIDs: [seven] }],
+    ['both cars', { contestantIDs: [seven, eight] }],
+    ['garage', { contestantIDs: [] }],
+  ];
+  for (const [index, [description, of]] of issues.entries())
+    add('IssueQuery', { eventID, description, number: `${index}`, ...of });
+  const selectedRunPlanIDs = [seven, eight].map((contestantID) =>
+    add('RunPlan', { sessionID, contestantID, runs: [{ NRun: 1, description: `plan of ${contestantID}` }] }),
+  );
+  const pages = { issues: { active: true, columns: ['description'] }, runPlan: { active: true, selectedRunPlanIDs } };
+  const textsOf = async (selectedContestants: string[]) => {
+    const { body } = await reportOf(eventID, pages, { selectedContestants });
+    return [...body.matchAll(/<td class="sentence">([^<]+)/g)].map(([, text]) => text);
+  };
+  expect(await textsOf([eight])).toEqual([`plan of ${eight}`, 'run of 8', 'both cars', 'garage']);
+  expect(await textsOf([])).toHaveLength(7);
+});
+
+test('a setup is compared with those of the same car', async () => {
+  const contestants = ['7', '8'].map((startNumber) => ({ _id: add('Contestant', { startNumber }) }));
+  const eventID = add('Event', { name: 'Round 1', contestants });
+  const sessionID = add('Session', { eventID, name: 'Race' });
+  for (const [car, { _id: contestantID }] of contestants.entries())
+    for (const NRun of [1, 2]) add('RunSheet', { sessionID, contestantID, NRun, info: `car ${car}, run ${NRun}` });
+  const element = { field: 'runSheet.info', unitType: { type: 'STRING', unit: null }, gain: 1, offset: 0, decimals: 0 };
+  const fields = [{ label: 'Info', textAlign: 'text-left', elements: [element] }];
+  const tableConfig = { groupBy: '', fontSize: 'text-xs', horizontal: false, fields };
+  const { body } = await reportOf(eventID, { carSetup: { active: true, tableConfig } });
+  expect([...body.matchAll(/<span class="(\w*)">car (\d)/g)].map(([, mark, car]) => [car, mark])).toEqual([
+    ['0', ''],
+    ['0', 'change'],
+    ['1', ''],
+    ['1', 'change'],
+  ]);
+});
+
+test.runIf(hasBrowser())('the groups of a long table repeat their names, and its columns stay in line', async () => {
+  const columns: Column<string>[] = ['Part', 'Life'].map((head) => ({ head, show: (row) => row }));
+  const groups = ['short', 'rather long'].map((heading) => ({ heading, rows: Array<string>(9).fill(heading) }));
+  const page = `<style>${reportStyle()}</style>${table(columns, groups, 'compact').text}`;
+  const read = `[[...document.querySelectorAll('thead')].map((head) => head.innerText.trim()),
+    [...new Set([...document.querySelectorAll('td:last-child:not(.groups)')].map((cell) => Math.round(cell.getBoundingClientRect().x)))].length]`;
+  const found = await withPage(async (opened) => {
+    const { frameTree } = await opened.send('Page.getFrameTree');
+    await opened.send('Page.setDocumentContent', { frameId: frameTree.frame.id, html: page });
+    await repeatGroups(opened);
+    return (await opened.send('Runtime.evaluate', { expression: read, returnByValue: true })).result.value;
+  });
+  expect(found).toEqual([['Part\tLife', 'short', 'rather long'], 1]);
+});
+
 test('a part that was reset at the event starts with what it had run before', async () => {
   const trackingSourceID = add('TrackingSource', { sources: [{ _id: 'driven', aliasType: 'RunDistance' }] });
   const trackingItemID = add('TrackingItem', { name: 'RunDistance', trackingSourceID, cumulativeCalculation: true });
@@ -201,6 +263,7 @@ test('the pages of a regulation follow the report, and a file that can not be re
     expect(await upload(name, content)).toMatchObject({
       text: expect.stringContaining(`joined to the report: ${reason}`),
     });
-  const joined = await PDFDocument.load(await withAttachments(await pdfOf(3), report.attachments));
+  const joined = await PDFDocument.load(await finishReport(await pdfOf(3), report.attachments));
   expect(joined.getPageCount()).toBe(5);
+  expect(joined.getCreator()).toBe('VELMORA');
 });

@@ -23,6 +23,8 @@ export interface Report {
   sessions: readonly Stored[];
   /** The chosen contestants; all of the event without a choice. */
   cars: readonly Stored[];
+  /** Whether it is about this contestant. */
+  covers(contestantID: string): boolean;
   /** Those of the chosen cars, session by session. */
   runs: readonly Stored[];
   /** The track's own. */
@@ -61,18 +63,18 @@ export function openReport(context: Context, event: Stored, config: ReportConfig
   const timeZone: string = store.get('Track', event.trackID)?.timeZone || 'UTC';
   const sessions = inOrder(store.where('Session', 'eventID', event._id), 'tSessionStart');
   const chosen = config.selectedContestants;
-  const isChosen = (id: string) =>
+  const covers = (id: string) =>
     (!chosen.length || chosen.includes(id)) && isSeen(context, 'RunSheet', { contestantID: id });
   const cars = inOrder(
     (event.contestants ?? []).flatMap(({ _id, ...atEvent }: Stored) => {
-      const contestant = isChosen(_id) && store.get('Contestant', _id);
+      const contestant = covers(_id) && store.get('Contestant', _id);
       return contestant ? [{ ...contestant, driverIDs: atEvent.driverIDs ?? contestant.driverIDs }] : [];
     }),
     'startNumber',
   ) as Stored[];
   const runs = sessions.flatMap(({ _id }) =>
     inOrder(
-      store.where('RunSheet', 'sessionID', _id).filter(({ contestantID }) => isChosen(contestantID)),
+      store.where('RunSheet', 'sessionID', _id).filter(({ contestantID }) => covers(contestantID)),
       'NRunTiming',
     ),
   );
@@ -85,7 +87,7 @@ export function openReport(context: Context, event: Stored, config: ReportConfig
   const clock = (instant: string | undefined, zone?: string) =>
     convertUtcToLocalTime(instant, inZone(zone)).slice(11, 16);
   return {
-    ...{ context, store, event, config, sessions, cars, runs, timeZone, clock },
+    ...{ context, store, event, config, sessions, cars, covers, runs, timeZone, clock },
     name: (collection, id, field = 'name') => store.get(collection, id ?? '')?.[field] ?? '',
     time: (instant, zone) => (instant ? `${dayOf(instant, inZone(zone))}, ${clock(instant, zone)}` : ''),
     picture: (address) => uploadedPicture(context, address),

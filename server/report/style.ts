@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { SHORT } from './table.ts';
 
 const UI = 'src/ui';
 
@@ -45,9 +46,9 @@ mark { background: var(--color-changed); color: inherit; padding: 0 .6mm }
 h2 + .block, h2 + .notes { margin-top: 0 }
 .empty { color: var(--color-muted) }
 
-/* Not a grid: Chromium would leave its headings alone at the foot of a page. */
+/* Neither a grid nor a heading that floats itself: Chromium would leave it alone at the foot of a page. */
 .note { display: flow-root; padding: 3mm 0; border-top: .2mm solid var(--color-line) }
-.note > h3 { float: left; width: 46mm; overflow-wrap: break-word }
+.note > h3 > span { float: left; width: 46mm; overflow-wrap: break-word }
 .note > h3 + .content { margin-left: 52mm }
 .note .note-text { max-width: 175mm; font-size: 9.5pt; --text-xl: 13pt; --text-lg: 11.5pt; --text-md: 10.5pt; --text-xs: 8.5pt }
 .note-text > :last-child { margin-bottom: 0 }
@@ -58,6 +59,7 @@ h2 + .block, h2 + .notes { margin-top: 0 }
 .note-text pre { white-space: pre-wrap; overflow: visible }
 .note-text img { display: block; max-height: 120mm; margin: 1mm 0; break-inside: avoid }
 .note-table { width: 100% }
+.content table:not(:has(tbody tr:nth-child(${SHORT + 1}))) { break-inside: avoid }
 .note-table :is(td, th) { border: 0 solid var(--color-line); padding: 1.2mm 2mm; vertical-align: top; text-align: left; overflow-wrap: anywhere }
 .note-table th { font-weight: 600; background: var(--color-surface) }
 .note-table :is(p, ul, ol) { margin: 0 }
@@ -75,8 +77,10 @@ tr, .short { break-inside: avoid }
 .data .figure { text-align: right; white-space: nowrap }
 .data .figure + :not(.figure) { padding-left: 4mm }
 .data thead .figure { white-space: normal }
-.data .group th { color: var(--color-strong); font-weight: 600; padding-top: 3mm; border-bottom: .2mm solid var(--color-line) }
+.data .group th { font-size: inherit; color: var(--color-strong); font-weight: 600; padding-top: 3mm; border-bottom: .2mm solid var(--color-line) }
 .data .group { break-after: avoid }
+.data td.groups { padding: 0; border: 0 }
+tr:has(> .groups) { break-inside: auto }
 table.compact { width: auto }
 .compact :is(th, td):not(:last-child) { min-width: 24mm }
 .compact .figure { padding-left: 6mm }
@@ -88,8 +92,9 @@ table.compact { width: auto }
 .dense .sentence { min-width: 17mm }
 .name { min-width: 32mm }
 
-.legend { display: flex; flex-wrap: wrap; gap: 0 5mm; font-size: 8pt; margin-bottom: 1mm }
+.legend { display: flex; flex-wrap: wrap; gap: 0 5mm; font-size: 8pt; margin-bottom: 1mm; break-after: avoid }
 .legend i { display: inline-block; width: 6mm; margin-right: 1.5mm; vertical-align: middle }
+.legend i.band { height: 3mm }
 .half { display: grid; grid-template-columns: 1fr 1fr; gap: 4mm 6mm }
 .half .block { break-inside: avoid; margin-top: 0; display: flex; flex-direction: column }
 .half figure { margin-top: auto }

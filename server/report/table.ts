@@ -16,7 +16,7 @@ export interface RowGroup<Row> {
 }
 
 /** So many rows stay together on one page. */
-const SHORT = 12;
+export const SHORT = 12;
 
 /** A table whose head stands on each of its pages: with narrow letters for many columns, and only as wide as it must be. */
 export function table<Row>(

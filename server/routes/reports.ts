@@ -23,7 +23,7 @@ export const answerReports: Route = async ([eventID, mode], request, response, c
   const report = openReport(context, event, config);
   const page = await reportPage(report);
   if (!isPrinted) return void response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(page);
-  const { withAttachments } = await import('../report/attachments.ts');
-  const pdf = await withAttachments(await printReport(page, titleOf(report)), report.attachments);
+  const { finishReport } = await import('../report/attachments.ts');
+  const pdf = await finishReport(await printReport(page, titleOf(report)), report.attachments);
   response.writeHead(200, { 'content-type': 'application/pdf' }).end(pdf);
 };

@@ -15,7 +15,7 @@ const COLUMNS = 10;
 /** On paper nobody can look for the reason. */
 const shownOf = (label: string) => (unknownTracking.some((text) => text === label) ? '-' : label);
 
-/** The setups of the runs, with a mark at each value that differs from the run before. */
+/** The setups of the runs, with a mark at each value that differs from the same car's run before. */
 export async function carSetupPage(report: Report) {
   const { onlyRunSheetIds, tableConfig: config } = report.config.pageConfigs.carSetup;
   if (!config?.fields.length) return [];
@@ -32,12 +32,15 @@ export async function carSetupPage(report: Report) {
       ? `background:${background};color:${getContrastYIQ(background, 'hard')}`
       : '';
 
+  const carOf = new Map(runs.map(({ runSheet }) => [runSheet._id, runSheet.contestantID]));
   return tables.flatMap(({ runs, cells }) => {
+    const isFirstOfCar = (run: number) => carOf.get(runs[run].id) !== carOf.get(runs[run - 1]?.id);
     const cell = (field: number, run: number) => {
       const { background, textAlign } = fields[field];
       const style = [`text-align:${alignments[textAlign]}`, colour(background)].filter(Boolean).join(';');
       const values = cells[field][run].map(
-        ({ label, highlight }) => html`<span class="${highlight ?? ''}">${shownOf(label)}</span>`,
+        ({ label, highlight }) =>
+          html`<span class="${highlight === 'change' && isFirstOfCar(run) ? '' : (highlight ?? '')}">${shownOf(label)}</span>`,
       );
       return html`<td style="${style}">${values}</td>`;
     };

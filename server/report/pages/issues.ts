@@ -25,7 +25,7 @@ const groupedColumns: Record<IssueGroupByField, IssueTableField> = {
   tags: 'tags',
 };
 
-export function issuesPage({ store, event, name, config, timeZone }: Report) {
+export function issuesPage({ context, store, event, covers, name, config, timeZone }: Report) {
   const { columns, groupBy } = config.pageConfigs.issues;
   const names = (collection: string, ids: string[] | undefined, field?: string) =>
     (ids ?? [])
@@ -61,7 +61,13 @@ export function issuesPage({ store, event, name, config, timeZone }: Report) {
       show: read[field],
     }),
   );
-  const issues = inOrder(store.where('IssueQuery', 'eventID', event._id), 'number');
+  // The report goes to the customer of a car, who is not to read of another's.
+  const isCovered = ({ runSheetID, contestantIDs }: Stored) => {
+    const ofRun = context.store.get('RunSheet', runSheetID)?.contestantID;
+    const cars: string[] = ofRun ? [ofRun] : (contestantIDs ?? []).filter(Boolean);
+    return !cars.length || cars.some(covers);
+  };
+  const issues = inOrder(store.where('IssueQuery', 'eventID', event._id).filter(isCovered), 'number');
   if (!groupBy) return [table(shown, [{ rows: issues }], columns.length > MANY ? 'dense' : undefined)];
 
   const headingOf = (issue: Stored) =>

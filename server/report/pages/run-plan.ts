@@ -15,7 +15,7 @@ function sequenceText(laps: readonly Fields[] | undefined): string {
 }
 
 export function runPlanPage(report: Report) {
-  const { store, sessions, name, config } = report;
+  const { store, sessions, covers, name, config } = report;
   const { excludedNoteIDs, selectedRunPlanIDs } = config.pageConfigs.runPlan;
   const columns: Column<Stored>[] = [
     { head: 'Run', kind: 'figure', show: ({ NRun }) => NRun },
@@ -28,7 +28,7 @@ export function runPlanPage(report: Report) {
   ];
   const plans = sessions
     .flatMap(({ _id }) => store.where('RunPlan', 'sessionID', _id))
-    .filter(({ _id }) => selectedRunPlanIDs?.includes(_id));
+    .filter(({ _id, contestantID }) => selectedRunPlanIDs?.includes(_id) && (!contestantID || covers(contestantID)));
   return [
     ...plans.map(({ title, runs, sessionID, contestantID }) => {
       const of = [`Car ${name('Contestant', contestantID, 'startNumber')}`, name('Session', sessionID), title];

@@ -15,7 +15,7 @@ import { type WeatherTraceSet, weatherTraceSets } from '../../../src/weather/plo
 import { ask } from '../ask.ts';
 import { type Content, html } from '../markup.ts';
 import { dayOf, only, type Report } from '../report.ts';
-import { block, trackTimes } from '../table.ts';
+import { block } from '../table.ts';
 
 /**
  * What each plot measures its values in. "Ambient" would show most of them once more, and nobody hands over the state of
@@ -35,7 +35,7 @@ const left: readonly WeatherTraceKey[] = ['aWind', 'rainProbability'];
 
 const HOUR = 3_600_000;
 /** px: two stand beside each other. */
-const size = { width: 500, height: 150 };
+const size = { width: 500, height: 200 };
 /** The day stands under the first time of each. */
 const timeAxis = { tickangle: 0, nticks: 7, tickformat: '%H:%M\n%-d %b' };
 const margin = { l: 44, r: 18, t: 8, b: 38 };
@@ -49,8 +49,10 @@ interface Series {
   set: WeatherTraceSet;
 }
 
+const FORECAST = 'forecast';
+
 function originOf({ source, type }: WeatherDocument): string | undefined {
-  if (type === 'PREDICTION') return 'forecast';
+  if (type === 'PREDICTION') return FORECAST;
   if (type === 'HISTORICAL') return 'archive';
   return source === 'MANUAL' ? 'by hand' : undefined;
 }
@@ -61,17 +63,16 @@ function tracesOf(channel: WeatherChannel, series: readonly Series[]) {
     const { words, marker } = weatherTraces[key] as { words?: string; marker: string };
     return series.map(({ origin, set }) => ({
       ...set.traceOf(key),
-      name: [words ?? marker, origin].filter(Boolean).join(', '),
-      ...(origin === 'forecast' && { line: { dash: 'dot' } }),
+      // A forecast has the name and the colour of what it was for.
+      name: [words ?? marker, origin !== FORECAST && origin].filter(Boolean).join(', '),
+      ...(origin === FORECAST && { line: { dash: 'dot' } }),
     }));
   });
   const shown = traces.filter(({ y }) => y.some(isThere));
-  // A forecast has the colour of what it was for.
-  const subjectOf = ({ name }: { name: string }) => name.replace(', forecast', '');
-  const subjects = [...new Set(shown.map(subjectOf))];
+  const names = [...new Set(shown.map(({ name }) => name))];
   return shown.map((trace) => ({
     ...trace,
-    marker: { color: plotColors[subjects.indexOf(subjectOf(trace)) % plotColors.length] },
+    marker: { color: plotColors[names.indexOf(trace.name) % plotColors.length] },
   }));
 }
 
@@ -109,11 +110,21 @@ export async function weatherPage(report: Report): Promise<Content[]> {
     const blocks = (Object.keys(channels) as WeatherChannel[]).flatMap((channel) => {
       const plotData = tracesOf(channel, series);
       if (!plotData.length) return [];
-      const drawn = plot({ plotData, config: common, hasLegend: plotData.length > 1, ...size });
+      const drawn = plot({
+        plotData,
+        config: common,
+        hasLegend: plotData.some(({ name }) => name !== plotData[0].name),
+        ...size,
+      });
       return [block(html`${WeatherChannels[channel].label} <small>${channels[channel]}</small>`, drawn)];
     });
     const day = splitDataByDays && html`<h3 class="day">${dayOf(ofDay[0].tSessionStart, timeZone)}</h3>`;
     return blocks.length ? [html`${day}<div class="half">${blocks}</div>`] : [];
   });
-  return drawn.length ? [trackTimes, ...drawn] : [];
+  if (!drawn.length) return [];
+  const hasForecast = documents.some((document) => originOf(document) === FORECAST);
+  const key = html`<p class="legend empty"><span>Times of the track</span>
+${bands[0] && html`<span><i class="band" style="background:${bands[0].color}"></i>Session</span>`}
+${hasForecast && html`<span><i style="border-top:.6mm dotted"></i>Forecast</span>`}</p>`;
+  return [key, ...drawn];
 }

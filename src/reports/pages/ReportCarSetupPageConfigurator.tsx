@@ -3,6 +3,7 @@ import {
   type SetupOverviewTableConfig,
   setupOverviewTableConfigSchema,
 } from '../../analysis/comparison/setup-overview-config.ts';
+import { ReportOverviewContextProvider } from '../../analysis/data/ReportOverviewContextProvider.tsx';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
@@ -74,14 +75,16 @@ export function ReportCarSetupPageConfigurator({ reportConfig, onChange, ...runs
         />
       </SettingsRow>
       <RunFilter {...runs} value={onlyRunSheetIds} onChange={(ids) => change({ onlyRunSheetIds: ids })} />
-      <FlexLayoutContextProvider intendedFor="REPORT">
-        <SetupOverviewTableConfigFields
-          // Another configuration than the one that stands in the fields gives fresh ones.
-          key={JSON.stringify(shown)}
-          nodeConfig={shown}
-          onNodeConfigChange={(tableConfig) => change({ tableConfig })}
-        />
-      </FlexLayoutContextProvider>
+      <ReportOverviewContextProvider eventID={runs.event._id}>
+        <FlexLayoutContextProvider intendedFor="REPORT">
+          <SetupOverviewTableConfigFields
+            // Another configuration than the one that stands in the fields gives fresh ones.
+            key={JSON.stringify(shown)}
+            nodeConfig={shown}
+            onNodeConfigChange={(tableConfig) => change({ tableConfig })}
+          />
+        </FlexLayoutContextProvider>
+      </ReportOverviewContextProvider>
     </div>
   );
 }

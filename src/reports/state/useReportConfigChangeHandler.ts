@@ -15,6 +15,8 @@ interface ReportState {
   updateCarSetupFilter: SetIDs;
   updateRunInfoFilter: SetIDs;
   updateWeatherFilter: SetIDs;
+  updateLapTypeFilter: SetIDs;
+  updateRunPlans: SetIDs;
   updatePageConfigs: (pages: PageConfigs) => void;
 }
 
@@ -34,6 +36,8 @@ export function useReportConfigChangeHandler(state: ReportState) {
       carSetup: now.updateCarSetupFilter,
       runInfo: now.updateRunInfoFilter,
       weather: now.updateWeatherFilter,
+      lapTypes: now.updateLapTypeFilter,
+      runPlan: now.updateRunPlans,
     };
     for (const name of Object.keys(setters) as (keyof ReportFilters)[])
       if (!isEqual(filters[name], now.filters[name])) setters[name](filters[name]);

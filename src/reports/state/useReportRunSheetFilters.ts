@@ -18,6 +18,8 @@ export function useReportRunSheetFilters(eventID: string | null | undefined) {
       updateCarSetupFilter: setter('carSetup'),
       updateRunInfoFilter: setter('runInfo'),
       updateWeatherFilter: setter('weather'),
+      updateLapTypeFilter: setter('lapTypes'),
+      updateRunPlans: setter('runPlan'),
       clearFilters: () => store(noFilters),
     };
   }, [store]);

@@ -32,12 +32,6 @@ export function keptOf(pages: PageConfigs) {
 }
 const isSameTemplate = (one: PageConfigs, other: PageConfigs) => one === other || isEqual(keptOf(one), keptOf(other));
 
-/** The run plans belong to the event, and stay when its template is read again. */
-const withRunPlansOf = (pages: PageConfigs, { runPlan }: PageConfigs): PageConfigs => ({
-  ...pages,
-  runPlan: { ...pages.runPlan, selectedRunPlanIDs: runPlan.selectedRunPlanIDs },
-});
-
 const templatesOf = (data: { reportTemplates: { items: (AllReportTemplateVars | null)[] | null } | null }) =>
   present(data.reportTemplates?.items);
 
@@ -65,10 +59,8 @@ export function useReportTemplateState(
   let current = isOwn ? draft : undefined;
   if (loaded && !isOwn) current = { templateID: selectedTemplateId, opened: loaded, pages: loaded };
   // What a colleague has saved in it shows, too, but never over what was changed here.
-  else if (loaded && isOwn && !isDirty && !isSameTemplate(draft.opened, loaded)) {
-    const pages = withRunPlansOf(loaded, draft.pages);
-    current = { ...draft, opened: pages, pages };
-  }
+  else if (loaded && isOwn && !isDirty && !isSameTemplate(draft.opened, loaded))
+    current = { ...draft, opened: loaded, pages: loaded };
   if (current !== draft && current) setDraft(current);
 
   const storeDefault = useCallback(
