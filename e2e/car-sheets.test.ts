@@ -72,6 +72,28 @@ test('another maker of dampers takes the old model along, and the clicks that it
   expect(stored()?.NDamperBumpLS).toBeUndefined();
 });
 
+test('a corner is copied with its bump stop and its clicks, as far as the person decides on them', async () => {
+  const { server } = world;
+  const [{ _id: specificationID }] = server.store.all('AnySpecification').filter(({ name }) => /bump/i.test(name));
+  const copied = async (style: string, damper: object, before: object) => {
+    const { _id } = setupOf(style);
+    const setup = { frontLeft: { damper, bumpStop: { specificationID } }, frontRight: { damper: before } };
+    server.store.transaction(() => update({ ...server, claims: null, address: '' }, 'CarSetup', _id, setup));
+    const page = await world.open();
+    await world.signIn(page, 'tom', `/setupsheets/${_id}`);
+    await page.getByRole('button', { name: 'Copy', exact: true }).first().click();
+    const corner = () => server.store.get('CarSetup', _id)?.frontRight;
+    await expect.poll(() => corner()?.bumpStop?.specificationID).toBe(specificationID);
+    return corner()?.damper;
+  };
+  const kw = { manufacturer: 'KW', spec: 'Standard', NDamperBumpLS: 4, NDamperReboundLS: 6 };
+  expect(await copied('AMGGT4C190', kw, { NDamperBumpHS: 9 })).toEqual(kw);
+  // Only chief engineers decide on the dampers of this one.
+  expect(await copied('TATUUS_T318', { manufacturer: 'Koni', spec: '0086' }, { NDamperBumpLS: 9 })).toEqual({
+    NDamperBumpLS: 9,
+  });
+});
+
 test('a lock that a colleague sets reaches an open sheet', async () => {
   const { _id } = setupOf('AMGGT3C190');
   const page = await world.open();

@@ -37,6 +37,7 @@ test.each([
   ['frontLeft.suspension.aCamber', 'ANGLE'],
   ['front.hRideMeasurement', 'LENGTH'],
   ['massSetup.mCarFL', 'MASS'],
+  ['powertrainFront.dAirRestrictor', 'LENGTH'],
   ['powertrain.rGearRatios.gear1', 'RATIO'],
   ['front.spring.kSpring', undefined],
   ['spec.duct.adjustables.3.REAR', 'PRESSURE'],

@@ -55,7 +55,7 @@ export function returnUnitForAdjustableProperty(
 /** The letter before a capital tells what a value of a setup measures: "front.hRide" is a length. */
 const quantities: readonly [RegExp, string][] = [
   [/\.a[A-Z]/, 'adjustableAngle'],
-  [/\.[xh][A-Z]/, 'adjustableLength'],
+  [/\.[dxh][A-Z]/, 'adjustableLength'],
   [/\.m[A-Z]/, 'adjustableMass'],
   [/\.p[A-Z]/, 'adjustablePressure'],
   [/\.r[A-Z]/, 'adjustableRatio'],

@@ -21,6 +21,9 @@ test.each<[FieldKind, string, number | string | boolean]>([
   [{ type: 'number', limitDecimals: 2 }, '0.74', 0.74],
   [{ type: 'number', maxDecimals: 2 }, '1.5', 1.5],
   [{ type: 'number', fixedDecimals: 1 }, '2.0', 2],
+  [{ type: 'number', leastDecimals: 1 }, '2.0', 2],
+  [{ type: 'number', leastDecimals: 1 }, '2.25', 2.25],
+  [{ typedUnit: bar, leastDecimals: 2 }, '1.855', 185_500],
   [{ type: 'percent' }, '7', 0.07],
   [{ typedUnit: bar, tyrePressureShorthand: true }, '1.85', 185_000],
   [{ typedUnit: bar }, '185.00', 18_500_000],
@@ -61,4 +64,8 @@ test.each<[string, FieldKind]>([
   ['1:45.3', { type: 'number' }],
 ])('%s is not taken in a field of %o', (text, kind) => {
   expect(typedValue(text, kind)).toBeNaN();
+});
+
+test('what was typed in another unit has no more decimals than people read', () => {
+  expect(fieldText(185_000, { typedUnit: { type: 'PRESSURE', unit: 'PSI' }, leastDecimals: 2 })).toBe('26.83');
 });

@@ -21,6 +21,8 @@ export interface FieldKind extends TypingRules {
   /** at most this many, without zeros at the end; 0 for a time in whole seconds */
   maxDecimals?: number | null;
   fixedDecimals?: number | null;
+  /** at least this many, and all that were typed: 2.25 stays 2.25, and 2 is 2.0 */
+  leastDecimals?: number | null;
   /** In bar, three digits without a point are hundredths. For tyres only. */
   tyrePressureShorthand?: boolean;
   /** Whose clock a date and time is read on; without it this machine's. */
@@ -39,6 +41,19 @@ function wholeTimeText(value: ServerValue): string {
   return seconds && Math.abs(seconds) < 3600 ? timeString(seconds, false, true) : timeStringFromSeconds(seconds);
 }
 
+/** What has more was calculated, or typed in another unit. */
+const TYPED_DECIMALS = 4;
+
+/** Nobody wants to read the traces of a calculation, but everybody what was typed. */
+function withTypedDecimals(value: ServerValue, kind: FieldKind, least: number): string {
+  const written = (limitDecimals: number) => convertServerValueToDisplayString({ ...kind, value, limitDecimals });
+  const [, decimals = ''] = written(TYPED_DECIMALS + 2)
+    .replace(/0+$/, '')
+    .split('.');
+  const isTyped = decimals.length <= TYPED_DECIMALS;
+  return written(isTyped ? Math.max(least, decimals.length) : least);
+}
+
 /** The text of a stored value in a field: it reads back as the value that it shows. */
 export function fieldText(value: ServerValue, { type = 'text', timeZone, maxDecimals, ...kind }: FieldKind): string {
   const { typedUnit } = kind;
@@ -47,6 +62,7 @@ export function fieldText(value: ServerValue, { type = 'text', timeZone, maxDeci
   if (!typedUnit && type === 'datetime-local') {
     return typeof value === 'boolean' ? '' : convertUtcToLocalTime(value, timeZone).replace(/:\d\d\.\d+$/, '');
   }
+  if (typeof kind.leastDecimals === 'number') return withTypedDecimals(value, { ...kind, type }, kind.leastDecimals);
   const text = convertServerValueToDisplayString({
     ...kind,
     value,

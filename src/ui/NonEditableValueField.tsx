@@ -1,5 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { suffixForTypedUnit } from '../domain/display-units.ts';
+import { fieldText } from '../domain/field-text.ts';
 import type { TypedUnit } from '../domain/units.ts';
 import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../domain/values.ts';
 import { cn } from './cn.ts';
@@ -12,6 +13,8 @@ type NonEditableValueFieldProps = {
   type?: InputType;
   limitDecimals?: number | null;
   fixedDecimals?: number | null;
+  /** at least this many, and all that were typed */
+  leastDecimals?: number | null;
   tyrePressureShorthand?: boolean;
   hideUnits?: boolean;
   prefix?: ReactNode;
@@ -30,6 +33,7 @@ export function NonEditableValueField({
   type,
   limitDecimals,
   fixedDecimals,
+  leastDecimals,
   tyrePressureShorthand,
   hideUnits,
   prefix,
@@ -40,15 +44,11 @@ export function NonEditableValueField({
   testID,
   className,
 }: NonEditableValueFieldProps) {
-  const text = convertServerValueToDisplayString({
-    value,
-    typedUnit,
-    type,
-    limitDecimals,
-    fixedDecimals,
-    tyrePressureShorthand,
-    emptyValueSymbol: '-',
-  });
+  const kind = { typedUnit, type, limitDecimals, fixedDecimals, tyrePressureShorthand };
+  const text =
+    typeof leastDecimals === 'number'
+      ? fieldText(value, { ...kind, leastDecimals }) || '-'
+      : convertServerValueToDisplayString({ ...kind, value, emptyValueSymbol: '-' });
   const unit = !hideUnits && suffix;
   const aside = 'shrink-0 text-xs leading-6 text-muted';
   return (

@@ -71,8 +71,9 @@ export const fieldControl =
 /** What finds no room beside the control goes to a second line, which nobody sees. The control's flex basis is its need. */
 export const shownWhole = 'flex-wrap content-start overflow-clip';
 
-/** In widths of a digit: a mark and a blank have half of it. */
-export const widthOf = (text: string) => (text.length + text.replace(/[^\p{L}\p{N}]/gu, '').length) / 2;
+/** In widths of a digit: a mark and a blank have half of it, and a minus has a little more. */
+export const widthOf = (text: string) =>
+  (text.length + text.replace(/[^\p{L}\p{N}]/gu, '').length) / 2 + (text.startsWith('-') ? 0.2 : 0);
 
 type FieldColours = { hasChanged?: boolean; backgroundColour?: string | null; textColour?: string | null };
 

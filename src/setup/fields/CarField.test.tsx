@@ -4,7 +4,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { editQueue } from '../../api/edits/edits.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { defaultSetupRuntime, type FlexSetup, SetupRuntimeStaticProvider } from '../runtime/SetupContext.tsx';
+import { CarSetupTable } from '../sheets/CarSetupTable.tsx';
 import type { Car } from '../sheets/car.ts';
+import { cars } from '../sheets/cars.ts';
 import { halfOfName } from '../sheets/options/halfOfName.ts';
 import { options } from '../sheets/options/options.ts';
 import { CarField } from './CarField.tsx';
@@ -70,6 +72,31 @@ test.each([
 test('who may only read sees a stored choice, also one that the list no longer has', () => {
   expect(show('rear.spring.kSpring', true).textContent).toBe('300');
   expect(show('front.spring.kSpring', true).textContent).toBe('275');
+});
+
+test.each([
+  ['AD13', ['AD', '13']],
+  ['AD135', ['AD135', '-']],
+  ['STANDARD', ['STANDARD', '-']],
+])('the name %s shows whole, also where it is no letters and number', (name, shown) => {
+  const [letters, number] = [halfOfName('', 'letters'), halfOfName('', 'number')];
+  expect([letters.fromServer(name), number.fromServer(name) || '-']).toEqual(shown);
+  expect(letters.toServer('BE', name)).toBe(name.length === 4 ? 'BE13' : 'BE  ');
+});
+
+test.each([
+  ['CHIEF_ENGINEER', ['frontLeft.suspension.aCamber', 'front.hRide']],
+  ['CAR_ENGINEER', ['front.hRide']],
+])('%s changes in the table of the run sheet what is theirs in the sheet', (role, theirs) => {
+  config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role }))}.c`);
+  const runtime = { ...defaultSetupRuntime, query: 'GetCarSetup' as const, carSetup: setup as unknown as FlexSetup };
+  render(
+    <SetupRuntimeStaticProvider value={runtime}>
+      <CarSetupTable car={cars.TATUUS_T421 as Car} />
+    </SetupRuntimeStaticProvider>,
+  );
+  const names = ['frontLeft.suspension.aCamber', 'front.hRide'];
+  expect(names.filter((name) => screen.queryByTestId(`setupsheetfield-${name}`))).toEqual(theirs);
 });
 
 test('a heading among the choices is none', () => {

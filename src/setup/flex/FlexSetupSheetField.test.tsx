@@ -45,6 +45,7 @@ const keys = [
   'frontLeft.aCamber',
   'spec.disc.adjustables.3.FRONT_LEFT',
   'brakeSystem.rBrakeF',
+  'powertrainFront.dAirRestrictor',
 ];
 
 beforeEach(() => {
@@ -84,7 +85,8 @@ test('fields show their values, and in the view of differences what is different
   expect(show(false)).toEqual(['52.0', 'P2', '0.0', '31.0']);
   // The sheet doesn't read it, so what somebody writes there would vanish.
   expect(screen.getByLabelText<HTMLInputElement>('brakeSystem.rBrakeF').disabled).toBe(true);
-  expect(screen.getByLabelText<HTMLInputElement>('front.hRide').disabled).toBe(false);
+  for (const name of ['front.hRide', 'powertrainFront.dAirRestrictor'])
+    expect(screen.getByLabelText<HTMLInputElement>(name).disabled).toBe(false);
 });
 
 test('where differences show, nothing can be typed', () => {

@@ -21,11 +21,14 @@ export interface SheetCalculations {
   calculate: (calculation: Calculation, setup: FlexSetup) => ServerValue;
   /** Without it numbers show as they are. */
   unitOf?: (calculation: Calculation) => TypedUnit;
+  /** What is said of one that fails. */
+  failure: string;
 }
 
 const ofFlexibleSheet: SheetCalculations = {
   isListed: ({ type }) => type === 'CAR_SETUP',
   calculate: calculateForSetup,
+  failure: 'Something went wrong with this calculation',
 };
 
 /** What the chassis specification works out from every setup. */
@@ -35,7 +38,7 @@ export const SetupSheetCalculations = ({ of = ofFlexibleSheet }: { of?: SheetCal
   </Folded>
 );
 
-function CalculationTable({ isListed, calculate, unitOf }: SheetCalculations) {
+function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalculations) {
   const navigate = useNavigate();
   const setup = useSetupFlexContext(({ carSetup }) => carSetup);
   const calculations = setup?.chassisSpec?.calculations?.filter(notNullish).filter(isListed);
@@ -72,7 +75,7 @@ function CalculationTable({ isListed, calculate, unitOf }: SheetCalculations) {
             <td className="px-2">{name}</td>
             <td className="px-2 wrap-anywhere tabular-nums">
               {result === FAILED ? (
-                <Failure />
+                <Failure text={failure} />
               ) : typedUnit && typeof result === 'number' ? (
                 <NonEditableValueField value={result} typedUnit={typedUnit} className="w-fit px-0" />
               ) : (
@@ -93,9 +96,9 @@ function CalculationTable({ isListed, calculate, unitOf }: SheetCalculations) {
   );
 }
 
-const Failure = () => (
+const Failure = ({ text }: { text: string }) => (
   <span className="inline-flex items-center gap-1 text-error">
-    Something went wrong with this calculation
+    {text}
     <Icon
       icon={Info}
       content="Check if you provided inputs for the requested variables and check for typos in your calculation."

@@ -132,7 +132,7 @@ export function SetupWeatherInfo() {
         <NonEditableValueField value={rHumidity} typedUnit={{ type: 'RATIO', unit: 'PERCENT' }} limitDecimals={1} />
       </Line>
       <Line label="Pressure">
-        <NonEditableValueField value={pAmbient} typedUnit={{ type: 'PRESSURE', unit: 'MILLIBAR' }} limitDecimals={1} />
+        <NonEditableValueField value={pAmbient} typedUnit={{ type: 'PRESSURE', unit: 'MILLIBAR' }} />
       </Line>
     </Box>
   );

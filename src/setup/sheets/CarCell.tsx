@@ -1,5 +1,4 @@
 import type { FieldKind } from '../../domain/field-text.ts';
-import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { CarField, type CarFieldProps } from '../fields/CarField.tsx';
@@ -34,15 +33,15 @@ function Calculated({ calculate, unit, decimals, warns, hideUnits }: CalculatedV
   const value = useSetupContext(({ carSetup }) => calculate(carSetup));
   const isWarned = useSetupContext(({ carSetup }) => !!warns?.(carSetup));
   const look = { ...(units[unit] as FieldKind), hideUnits, ...(isWarned && warning) };
-  return <NonEditableValueField {...look} value={value} limitDecimals={decimals} />;
+  return <NonEditableValueField {...look} value={value} leastDecimals={decimals} />;
 }
 
-function PlacedField({ suffix, warns, roles, isRead, decimals, ...field }: Look & PlacedValue) {
+function PlacedField({ suffix, warns, decimals, ...field }: Look & PlacedValue) {
   const told = useSetupContext(({ carSetup }) => (typeof suffix === 'function' ? suffix(carSetup) : suffix));
   const isWarned = useSetupContext(({ carSetup }) => !!warns?.(carSetup));
-  const isOthers = !hasRequiredRoles(roles);
-  const look = { suffix: told, ...(decimals !== undefined && { limitDecimals: decimals }), ...(isWarned && warning) };
-  return <CarField {...field} {...look} isRead={isRead || isOthers} />;
+  const look = { suffix: told, ...(decimals !== undefined && { leastDecimals: decimals }), ...(isWarned && warning) };
+  const className = cn(isWarned && warning.className, typeof suffix === 'function' && 'flex-nowrap');
+  return <CarField {...field} {...look} className={className} />;
 }
 
 function ToldText({ text, colour, letters }: Extract<Cell, { text: unknown }>) {

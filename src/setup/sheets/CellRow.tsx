@@ -1,3 +1,4 @@
+import { cn } from '../../ui/cn.ts';
 import { CarCell } from './CarCell.tsx';
 import type { Car, Cell } from './car.ts';
 
@@ -20,6 +21,12 @@ const captionOf = (cell?: Cell) =>
 const isReadOnly = (cell: Cell) =>
   typeof cell === 'object' && ('calculate' in cell || ('value' in cell && cell.isRead));
 
+/** How narrow a cell may become. */
+function leastWidthOf(cell: Cell) {
+  if (isReadOnly(cell)) return 'min-w-fit';
+  return typeof cell === 'object' && 'suffix' in cell && typeof cell.suffix === 'function' ? 'min-w-min' : 'min-w-0';
+}
+
 /** Cells that share the width. A text before a value names it, and takes no more than it needs. */
 export function CellRow({ car, cells, label, at, place = '', hideUnits }: CellRowProps) {
   const values = cells.filter((cell) => captionOf(cell) === undefined);
@@ -31,10 +38,7 @@ export function CellRow({ car, cells, label, at, place = '', hideUnits }: CellRo
         const part = parts.length === values.length ? parts[values.indexOf(cell)] : label;
         const isCaption = values.length > 0 && captionOf(cell) !== undefined;
         return (
-          <div
-            key={index}
-            className={isCaption ? 'shrink-0' : isReadOnly(cell) ? 'min-w-fit flex-1' : 'min-w-0 flex-1'}
-          >
+          <div key={index} className={isCaption ? 'shrink-0' : cn('flex-1', leastWidthOf(cell))}>
             <CarCell
               {...{ car, cell, at, hideUnits }}
               aria-label={`${place} ${captionOf(cells[index - 1]) ?? part}`.trim()}

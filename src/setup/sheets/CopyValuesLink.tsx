@@ -1,31 +1,27 @@
+import { partition } from 'es-toolkit';
 import { saveValues } from '../../api/edits/edits.ts';
-import { valueAt } from '../../api/edits/record-path.ts';
-import { setupPathOf } from '../../api/edits/setup-path.ts';
 import { ArrowRight } from '../../ui/icons.ts';
 import { useLatestSetup } from '../runtime/SetupContext.tsx';
 import { useSetupContext } from '../runtime/SetupContextProvider.tsx';
-
-interface CopyValuesLinkProps {
-  /** Both name a corner, and the values stand below them. */
-  from: string;
-  to: string;
-  values: readonly string[];
-}
+import type { Car } from './car.ts';
+import { type Copying, copiedBetween, copiedValuesOf } from './copiedBetween.ts';
 
 /** Gives the other corner the values of this one. What follows from them follows there, too. */
-export function CopyValuesLink({ from, to, values }: CopyValuesLinkProps) {
+export function CopyValuesLink({ car, ...copying }: Copying & { car: Car }) {
   const mayEdit = useSetupContext((view) => view.userCanEdit);
   const latest = useLatestSetup();
-  if (!mayEdit) return null;
+  if (!mayEdit || !copiedValuesOf(car, copying).length) return null;
   const copy = () => {
     const { carSetup, query } = latest();
     if (!carSetup) return;
-    const copied = values.map((value) => {
-      const stored = valueAt(carSetup, setupPathOf(`${from}.${value}`)) ?? null;
-      return [setupPathOf(`${to}.${value}`), stored] as const;
-    });
+    const copied = copiedBetween(car, copying, carSetup);
+    const [ofDamper, others] = partition(copied, ([path]) => path.includes('damper'));
     // What the server refuses waits in the list of changes that aren't saved.
-    saveValues('UpdateCarSetupMutation', carSetup._id, copied, { view: query }).catch(() => {});
+    const save = (values: typeof copied, together: boolean) =>
+      saveValues('UpdateCarSetupMutation', carSetup._id, values, { view: query, together }).catch(() => {});
+    // A model and its clicks say nothing with another maker. Of the rest a colleague's value may stay.
+    void save(ofDamper, true);
+    void save(others, false);
   };
   return (
     <button

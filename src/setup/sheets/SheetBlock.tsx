@@ -55,7 +55,9 @@ export function SheetBlock({ car, block }: SheetBlockProps) {
   return (
     <CarComponentWrapper borderColor={cornerColours[at]}>
       {title && (
-        <CarComponentTitle rightAction={copies ? <CopyValuesLink from={at} {...copies} /> : startsClosed && toggle}>
+        <CarComponentTitle
+          rightAction={copies ? <CopyValuesLink car={car} from={at} {...copies} /> : startsClosed && toggle}
+        >
           {title}
         </CarComponentTitle>
       )}

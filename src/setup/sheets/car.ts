@@ -11,10 +11,12 @@ import type { Unit } from './units.ts';
 export interface CarValue {
   /** Where the name doesn't tell it: `hRide` is a height in millimetres. "number" and "text" are values without one. */
   unit?: Unit;
-  /** Always this many. */
+  /** At least this many. What was typed with more has more. */
   decimals?: number;
   options?: readonly Option[];
   partOf?: PartOfValue;
+  /** Only these people change it, wherever it stands. Everybody else reads it. */
+  roles?: Roles;
 }
 
 /** For a value that is stored as a part of another one, at `path`. */
@@ -38,11 +40,12 @@ export interface PlacedValue {
   value: string;
   /** Shown, but not typed here. */
   isRead?: boolean;
-  /** Only these people type it here. Everybody else reads it. */
-  roles?: Roles;
+  /** What follows from the setup is a part of the figure, such as the direction of a toe: it stays in a narrow window. */
   suffix?: string | Told<string>;
   /** In place of those of its description. */
   decimals?: number;
+  /** Stands for a value that is read and that its list doesn't have. Without it the value itself shows. */
+  unknown?: string;
   /** Red while this is true. */
   warns?: Told<boolean>;
 }
@@ -99,7 +102,7 @@ export interface Block {
   isWide?: boolean;
   /** Opens with a click. */
   isClosed?: boolean;
-  /** Offers to copy these values to another corner. */
+  /** Offers to copy these values to another corner. With a damper go its clicks. */
   copies?: { to: string; values: readonly string[] };
 }
 
@@ -118,8 +121,6 @@ export interface Car {
   dampers?: {
     front: Dampers;
     rear: Dampers;
-    /** Who may change them; without it everybody who may change the setup. */
-    roles?: Roles;
     /** The stroke follows from other values. */
     isStrokeDerived?: boolean;
   };

@@ -5,7 +5,7 @@ import { openStore } from '../../../server/testing/ask.ts';
 import { type Fields, inputFor, isSame, lay, valueAt } from '../../api/edits/record-path.ts';
 import { setupPathOf } from '../../api/edits/setup-path.ts';
 import { GetCarSetupDocument } from '../../api/generated/operations/GetCarSetup.ts';
-import { typedValue } from '../../domain/field-text.ts';
+import { fieldText, typedValue } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import type { Car, Cell } from './car.ts';
 import { cars } from './cars.ts';
@@ -47,6 +47,17 @@ function valuesToTry(car: Car, name: string): ServerValue[] {
   const choices = options.flatMap(({ value }) => (value === undefined ? [] : [value]));
   return choices.map((value) => (kind.typedUnit ? typedValue(String(value), kind) : value));
 }
+
+test.each(Object.entries(cars))('every figure of %s reads as it was typed', (_, car) => {
+  const figures = [...valuesOf(car)].flatMap((name) => {
+    const { options, ...kind } = describeValue(car, name);
+    return options || !(kind.typedUnit || kind.type === 'number') ? [] : [{ name, kind }];
+  });
+  const read = ['12.25', '-0.375', '1013.25'].flatMap((typed) =>
+    figures.map(({ name, kind }) => [name, fieldText(typedValue(typed, kind), kind), typed]),
+  );
+  expect(read.filter(([, text, typed]) => text !== typed)).toEqual([]);
+});
 
 const { schema, add, ask, asker } = openStore();
 

@@ -1,7 +1,6 @@
 import type { FieldKind } from '../../domain/field-text.ts';
 import { onceFor } from '../../domain/onceFor.ts';
-import type { Car, CarValue, PartOfValue } from './car.ts';
-import type { Option } from './options/options.ts';
+import type { Car, CarValue } from './car.ts';
 import { unitOf, units } from './units.ts';
 
 /** The names under which a place may be described together with others. */
@@ -27,10 +26,7 @@ function descriptionOf({ values }: Car, path: string): CarValue {
   return values[names.find((name) => name in values) ?? ''] ?? {};
 }
 
-export interface DescribedValue extends FieldKind {
-  options?: readonly Option[];
-  partOf?: PartOfValue;
-}
+export type DescribedValue = FieldKind & Pick<CarValue, 'options' | 'partOf' | 'roles'>;
 
 const known = onceFor((_: Car) => new Map<string, DescribedValue>());
 
@@ -39,14 +35,15 @@ export function describeValue(car: Car, path: string): DescribedValue {
   const made = known(car);
   const before = made.get(path);
   if (before) return before;
-  const { unit = unitOf(path), decimals, options, partOf } = descriptionOf(car, path);
+  const { unit = unitOf(path), decimals, options, partOf, roles } = descriptionOf(car, path);
   const kind: FieldKind = units[unit];
   const described = {
     ...kind,
     type: options ? ('select' as const) : (kind.type ?? ('number' as const)),
-    ...(decimals !== undefined && { limitDecimals: decimals }),
+    ...(decimals !== undefined && { leastDecimals: decimals }),
     options,
     partOf,
+    roles,
   };
   made.set(path, described);
   return described;

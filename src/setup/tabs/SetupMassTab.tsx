@@ -31,11 +31,11 @@ export function SetupMassTab({ massKey, hideUnits }: SetupMassTabProps) {
       name={`${massKey}.${name}`}
       type="number"
       typedUnit={kilograms}
-      limitDecimals={1}
+      leastDecimals={1}
       aria-label={label}
     />
   );
-  const total = { typedUnit: kilograms, limitDecimals: 1, hideUnits, textAlign: 'right' } as const;
+  const total = { typedUnit: kilograms, leastDecimals: 1, hideUnits, textAlign: 'right' } as const;
   return (
     <div
       onPointerOver={showCutText}

@@ -4,7 +4,7 @@ import { options, steps } from '../options/options.ts';
 import { toeLinkSleeves } from '../options/toeLinkSleeves.ts';
 import { carInfo, middle, powertrain } from '../parts/amgGt.ts';
 import { DamperGroup } from '../parts/DamperGroup.tsx';
-import { brakePressures } from '../parts/rearBrakePressure.ts';
+import { brakePressures, orZero } from '../parts/rearBrakePressure.ts';
 import { ofAxles, ofCorners, ofLeftCorners } from '../parts/table-entries.ts';
 import { usualWeighings } from '../parts/weighings.ts';
 
@@ -56,7 +56,7 @@ const columns: readonly TableEntry[] = [
     front: ['aero.aSplitterF', 'aero.hSplitterF'],
     rear: ['aero.aFlapR', 'aero.aeroPackage'],
   },
-  { title: 'Brake Balance', front: ['brakeSystem.rBrakeF'], rear: [{ text: brakePressures }] },
+  { title: 'Brake Balance', front: ['brakeSystem.rBrakeF'], rear: [{ text: orZero(brakePressures) }] },
 ];
 
 const corner = (at: string, title: string): Block => ({

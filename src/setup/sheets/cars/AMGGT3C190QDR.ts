@@ -6,7 +6,7 @@ import { aeroPackage, powertrain } from '../parts/amgGt.ts';
 import { block } from '../parts/block.ts';
 import { masses } from '../parts/masses.tsx';
 import { ballasts, systems } from '../parts/named-blocks.tsx';
-import { rearPressureAt50 } from '../parts/rearBrakePressure.ts';
+import { orZero, rearPressureAt50 } from '../parts/rearBrakePressure.ts';
 import { ofAxles, ofCorners, ofLeftCorners } from '../parts/table-entries.ts';
 
 const brakePads = options(
@@ -143,7 +143,7 @@ export const AMGGT3C190QDR: Car = {
         front: ['aero.aSplitterF', 'aero.hSplitterF[1]'],
         rear: ['aero.aFlapR', 'aero.aeroPackage'],
       },
-      { title: 'Brake Balance', front: ['brakeSystem.rBrakeF'], rear: [{ text: rearPressureAt50 }] },
+      { title: 'Brake Balance', front: ['brakeSystem.rBrakeF'], rear: [{ text: orZero(rearPressureAt50) }] },
       {
         title: 'Diff Preload',
         front: ['powertrain.MDiffPreloadCold'],

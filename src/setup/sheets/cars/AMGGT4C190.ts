@@ -5,7 +5,7 @@ import { carInfo, middle, powertrain } from '../parts/amgGt.ts';
 import { bumpStop } from '../parts/bumpStop.ts';
 import { copiedValues } from '../parts/copiedValues.ts';
 import { DamperGroup } from '../parts/DamperGroup.tsx';
-import { brakePressures } from '../parts/rearBrakePressure.ts';
+import { brakePressures, orZero } from '../parts/rearBrakePressure.ts';
 import { ofAxles, ofCorners, ofLeftCorners } from '../parts/table-entries.ts';
 import { usualWeighings } from '../parts/weighings.ts';
 
@@ -84,7 +84,7 @@ export const AMGGT4C190: Car = {
         front: ['aero.aSplitterF', 'aero.hSplitterF'],
         rear: ['aero.aFlapR', 'aero.aeroPackage'],
       },
-      { title: 'Brake Balance', front: ['brakeSystem.rBrakeF'], rear: [{ text: brakePressures }] },
+      { title: 'Brake Balance', front: ['brakeSystem.rBrakeF'], rear: [{ text: orZero(brakePressures) }] },
     ],
   },
   sheet,

@@ -94,6 +94,7 @@ export const HALVERN_XE: Car = {
   values: {
     // It stays as it was typed.
     'brakeSystem.rBrakeF': { unit: 'text' },
+    'systemsConfigValues.powerMap': { unit: 'number' },
   },
   table: {
     rows: [

@@ -2,25 +2,16 @@ import { type Car, chiefs } from '../car.ts';
 import { halfOfName } from '../options/halfOfName.ts';
 import { options, steps } from '../options/options.ts';
 import { block } from '../parts/block.ts';
-import { bumpStopOf } from '../parts/bumpStop.ts';
+import { bumpStop } from '../parts/bumpStop.ts';
 import { measuredRideHeights } from '../parts/measuredRideHeights.ts';
 import { ballastsOfChassis } from '../parts/named-blocks.tsx';
 import { ofAxles } from '../parts/table-entries.ts';
-import {
-  axleRows,
-  chief,
-  engineer,
-  lastRow,
-  tatuusCorner,
-  tatuusDampers,
-  tatuusValues,
-  undertray,
-} from '../parts/tatuus.ts';
+import { axleRows, lastRow, tatuusCorner, tatuusDampers, tatuusValues, undertray } from '../parts/tatuus.ts';
 
 const corner = tatuusCorner(
-  ['Camber / build', chief('suspension.aCamber'), engineer('suspension.aCamberMeasurement')],
-  ['Caster / build', chief('suspension.aCaster'), engineer('suspension.aCasterMeasurement')],
-  bumpStopOf(chiefs),
+  ['Camber / build', 'suspension.aCamber', 'suspension.aCamberMeasurement'],
+  ['Caster / build', 'suspension.aCaster', 'suspension.aCasterMeasurement'],
+  bumpStop,
 );
 
 const gear = (number: number) => [{ text: `Gear ${number}` }, `powertrain.rGearRatios.gear${number}`] as const;
@@ -33,7 +24,7 @@ const sheet: Car['sheet'] = [
       block(
         'Front',
         ...axleRows('front'),
-        ['FARB', { ...chief('front.antiRollBar.name'), suffix: 'mm' }],
+        ['FARB', { value: 'front.antiRollBar.name', suffix: 'mm' }],
         ['Blades', 'front.antiRollBar.position'],
         undertray,
       ),
@@ -41,9 +32,9 @@ const sheet: Car['sheet'] = [
       block(
         'Rear',
         ...axleRows('rear'),
-        ['RARB', chief('rear.antiRollBar.name')],
+        ['RARB', 'rear.antiRollBar.name'],
         ['Blades', 'rear.antiRollBar.position'],
-        ['Kinematics', chief('rear.kinematics.nameString'), chief('rear.kinematics.nameNumber')],
+        ['Kinematics', 'rear.kinematics.nameString', 'rear.kinematics.nameNumber'],
       ),
       block('Rear Aero', ['aFlapR', 'aero.aFlapR']),
     ],
@@ -52,11 +43,11 @@ const sheet: Car['sheet'] = [
   lastRow(
     block(
       'Powertrain',
-      ['Preload Cold', chief('powertrain.MDiffPreloadCold'), ...gear(1)],
-      ['Preload Hot', chief('powertrain.MDiffPreloadHot'), ...gear(2)],
-      ['Ramp Drive', chief('powertrain.aDiffRampDrive'), ...gear(3)],
-      ['Ramp Coast', chief('powertrain.aDiffRampCoast'), ...gear(4)],
-      ['Diff Faces', chief('powertrain.NFrictionFaces'), ...gear(5)],
+      ['Preload Cold', 'powertrain.MDiffPreloadCold', ...gear(1)],
+      ['Preload Hot', 'powertrain.MDiffPreloadHot', ...gear(2)],
+      ['Ramp Drive', 'powertrain.aDiffRampDrive', ...gear(3)],
+      ['Ramp Coast', 'powertrain.aDiffRampCoast', ...gear(4)],
+      ['Diff Faces', 'powertrain.NFrictionFaces', ...gear(5)],
       ['', { text: () => '' }, ...gear(6)],
     ),
   ),
@@ -66,8 +57,8 @@ export const TATUUS_T318: Car = {
   values: {
     ...tatuusValues,
     ...Object.fromEntries([1, 2, 3, 4, 5, 6].map((gear) => [`powertrain.rGearRatios.gear${gear}`, { unit: 'number' }])),
-    'front.antiRollBar.name': { options: options(['18.7', 'Ø18.7'], ['22.5', 'Ø22.5']) },
-    'rear.antiRollBar.name': { options: options('Ø10.0', 'Ø12.0') },
+    'front.antiRollBar.name': { options: options(['18.7', 'Ø18.7'], ['22.5', 'Ø22.5']), roles: chiefs },
+    'rear.antiRollBar.name': { options: options('Ø10.0', 'Ø12.0'), roles: chiefs },
     'axle.spring.xSpringPreload': { decimals: 1 },
     'aero.aFlapFL': { options: steps(20, 42) },
     'aero.aFlapFR': { options: steps(20, 42) },
@@ -77,10 +68,12 @@ export const TATUUS_T318: Car = {
     'rear.kinematics.nameString': {
       options: options('AD', 'AE', 'BD', 'BE', 'BF', 'CE', 'CF'),
       partOf: halfOfName('rear.kinematics.name', 'letters'),
+      roles: chiefs,
     },
     'rear.kinematics.nameNumber': {
       options: options('13', '14', '23', '24'),
       partOf: halfOfName('rear.kinematics.name', 'number'),
+      roles: chiefs,
     },
   },
   table: {

@@ -1,23 +1,14 @@
-import type { Car } from '../car.ts';
+import { type Car, chiefs } from '../car.ts';
 import { options, wingPositions } from '../options/options.ts';
 import { block } from '../parts/block.ts';
 import { measuredRideHeights } from '../parts/measuredRideHeights.ts';
 import { ballastsOfChassis } from '../parts/named-blocks.tsx';
 import { ofAxles, ofCorners, ofLeftCorners } from '../parts/table-entries.ts';
-import {
-  axleRows,
-  chief,
-  engineer,
-  lastRow,
-  tatuusCorner,
-  tatuusDampers,
-  tatuusValues,
-  undertray,
-} from '../parts/tatuus.ts';
+import { axleRows, lastRow, tatuusCorner, tatuusDampers, tatuusValues, undertray } from '../parts/tatuus.ts';
 
 const corner = tatuusCorner(
-  ['Camber / shim', chief('suspension.aCamber'), engineer('suspension.xCamberMeasurement')],
-  ['Caster', chief('suspension.aCaster')],
+  ['Camber / shim', 'suspension.aCamber', 'suspension.xCamberMeasurement'],
+  ['Caster', 'suspension.aCaster'],
 );
 
 const sheet: Car['sheet'] = [
@@ -28,7 +19,7 @@ const sheet: Car['sheet'] = [
       block(
         'Front',
         ...axleRows('front'),
-        ['FARB / Position', { ...chief('front.antiRollBar.name'), suffix: 'mm' }, 'front.antiRollBar.position'],
+        ['FARB / Position', { value: 'front.antiRollBar.name', suffix: 'mm' }, 'front.antiRollBar.position'],
         undertray,
       ),
       ballastsOfChassis(['Pedals', 'Seat', 'Engine']),
@@ -40,9 +31,9 @@ const sheet: Car['sheet'] = [
   lastRow(
     block(
       'Powertrain',
-      ['Preload Cold / Hot', chief('powertrain.MDiffPreloadCold'), chief('powertrain.MDiffPreloadHot')],
-      ['Ramp Drive / Coast', chief('powertrain.aDiffRampDrive'), chief('powertrain.aDiffRampCoast')],
-      ['Diff Faces', chief('powertrain.NFrictionFaces'), { text: 'Gear Ratios' }, chief('powertrain.rDropGear')],
+      ['Preload Cold / Hot', 'powertrain.MDiffPreloadCold', 'powertrain.MDiffPreloadHot'],
+      ['Ramp Drive / Coast', 'powertrain.aDiffRampDrive', 'powertrain.aDiffRampCoast'],
+      ['Diff Faces', 'powertrain.NFrictionFaces', { text: 'Gear Ratios' }, 'powertrain.rDropGear'],
     ),
   ),
 ];
@@ -50,12 +41,12 @@ const sheet: Car['sheet'] = [
 export const TATUUS_T421: Car = {
   values: {
     ...tatuusValues,
-    'powertrain.rDropGear': { unit: 'number', options: options(['Short', '1'], ['Long', '2']) },
+    'powertrain.rDropGear': { unit: 'number', options: options(['Short', '1'], ['Long', '2']), roles: chiefs },
     'aero.aFlapF': { options: options(3, 5, 7) },
     'aero.hGurneyF': { unit: 'number', options: options(['Off', 0], ['On', 1]) },
     'aero.NFlapR': { options: options(...wingPositions) },
     'axle.spring.kSpring': { unit: 'lb/in', options: options(700, 900, 1000, 1100) },
-    'front.antiRollBar.name': { options: options('22', '25') },
+    'front.antiRollBar.name': { options: options('22', '25'), roles: chiefs },
     'front.antiRollBar.position': { options: options('DISCO', 'SS', 'SM', 'SH', 'MM', 'MH', 'HH') },
     'rear.antiRollBar.position': { options: options('10', '14') },
   },

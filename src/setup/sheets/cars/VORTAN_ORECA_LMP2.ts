@@ -69,9 +69,9 @@ const central = (axle: string): readonly Row[] => [
 
 const gears = (left: number, right: number): Row => [
   `Gear ${left}`,
-  { value: `powertrain.rGearRatios.gear${left}`, isRead: true },
+  { value: `powertrain.rGearRatios.gear${left}`, isRead: true, unknown: '-' },
   { text: `Gear ${right}` },
-  { value: `powertrain.rGearRatios.gear${right}`, isRead: true },
+  { value: `powertrain.rGearRatios.gear${right}`, isRead: true, unknown: '-' },
 ];
 
 const aero: Block = {

@@ -26,6 +26,9 @@ export function CarSheetActions() {
     // What the server refuses waits in the list of changes that aren't saved.
     if (run) saveValue('UpdateCarSetupMutation', id, ['title'], runTitle(run)).catch(() => {});
   };
+  // Other programs look for it by this name. The browser would add an end to that of a JSON file.
+  const save = () =>
+    downloadFile('OutputSetup', setupAndRunJson(latest().carSetup ?? {}, run), 'application/octet-stream');
   return (
     <div className="flex flex-wrap items-center gap-1">
       {runSheetID && userCanEdit && (
@@ -37,13 +40,8 @@ export function CarSheetActions() {
           children="Auto-Rename"
         />
       )}
-      <CopyToNewSetupButton />
-      <Button
-        condensed
-        icon={Save}
-        toolTip="Export setup to .json file"
-        onClick={() => downloadFile('OutputSetup', setupAndRunJson(latest().carSetup ?? {}, run), 'application/json')}
-      >
+      <CopyToNewSetupButton toolTip="Copy setup sheet to database with new name." />
+      <Button condensed icon={Save} toolTip="Export setup to .json file" onClick={save}>
         .json
       </Button>
       <SetupSheetExportButtonXLS carSetupID={id} />

@@ -9,6 +9,7 @@ export const carSheetCalculations: SheetCalculations = {
   // Others need a lap or a run, which no setup has.
   isListed: ({ type }) => !type || type === 'CAR_SETUP',
   unitOf: ({ displayUnit }) => returnUnitTypeForDisplayUnitEnum(displayUnit ?? 'NONE'),
+  failure: 'Something went wrong with this calculation.',
   calculate({ functionString }, setup) {
     if (!functionString) return FAILED;
     try {

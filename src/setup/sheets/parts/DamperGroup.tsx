@@ -8,6 +8,7 @@ import { ChoiceField, type ChoiceFieldProps } from '../../fields/ChoiceField.tsx
 import { useLatestSetup } from '../../runtime/SetupContext.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 import type { BlockPartProps } from '../car.ts';
+import { describeValue } from '../describeValue.ts';
 import { options } from '../options/options.ts';
 import { SheetGroup, SheetLine } from './SheetGroup.tsx';
 
@@ -26,7 +27,6 @@ export function DamperGroup({ at, car }: BlockPartProps) {
   const makerOptions = useMemo(() => options(...(dampers ?? []).map((one) => one.maker)), [dampers]);
   const modelOptions = useMemo(() => options(...(models ?? []).map(({ name }) => name)), [models]);
   const adjusters = models?.find(({ name }) => name === model)?.adjusters ?? [];
-  const isRead = !hasRequiredRoles(car.dampers?.roles);
   /** Clicks stay where another damper has an adjuster of that name. */
   const clicksLeftBy = (kept: readonly { adjusters: readonly string[] }[] = []) => {
     const adjustersOf = (some: typeof kept) => some.flatMap(({ adjusters }) => adjusters);
@@ -42,7 +42,7 @@ export function DamperGroup({ at, car }: BlockPartProps) {
   };
   const choice = (value: string, label: string, list: typeof makerOptions) => {
     const name = `${at}.damper.${value}`;
-    if (isRead) return <CarField {...{ car, label, isRead }} value={name} />;
+    if (!hasRequiredRoles(describeValue(car, name).roles)) return <CarField {...{ car, label }} value={name} />;
     return <ChoiceField {...{ name, label }} path={setupPathOf(name)} options={list} below={below[value]} />;
   };
   return (
@@ -54,7 +54,8 @@ export function DamperGroup({ at, car }: BlockPartProps) {
           car={car}
           value={`${at}.damper.xDamperMax`}
           label="max Stroke"
-          isRead={isRead || car.dampers?.isStrokeDerived}
+          leastDecimals={1}
+          isRead={car.dampers?.isStrokeDerived}
         />
       </SheetLine>
       {adjusters.length > 0 && (
@@ -65,7 +66,6 @@ export function DamperGroup({ at, car }: BlockPartProps) {
               car={car}
               value={`${at}.damper.NDamper${adjuster}`}
               label={shortNameOf(adjuster)}
-              isRead={isRead}
             />
           ))}
         </SheetLine>

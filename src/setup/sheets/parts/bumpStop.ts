@@ -1,12 +1,10 @@
-import type { Group, Roles } from '../car.ts';
+import type { Group } from '../car.ts';
 
-/** The bump stop of a corner, chosen from the chassis specification. Its packer and gap may be for some people only. */
-export const bumpStopOf = (roles?: Roles): Group => ({
+/** The bump stop of a corner, chosen from the chassis specification. */
+export const bumpStop: Group = {
   label: 'Bump Stop',
   rows: [
     ['', { specification: 'bumpStop.specification' }],
-    ['Packer / Gap', { value: 'suspension.hBumpStopPacker', roles }, { value: 'suspension.xBumpStopGap', roles }],
+    ['Packer / Gap', 'suspension.hBumpStopPacker', 'suspension.xBumpStopGap'],
   ],
-});
-
-export const bumpStop = bumpStopOf();
+};

@@ -1,6 +1,6 @@
-/** What the link between two corners copies, of each car that has one. */
+/** What the link between two corners copies, of each car that has one. A bump stop has a specification, or a name. */
 export const copiedValues = [
   ...['aCamber', 'aToe', 'xToe', 'aCaster', 'aCasterMeasurement'].map((value) => `suspension.${value}`),
-  ...['manufacturer', 'spec', 'NDamperBumpLS', 'NDamperReboundLS'].map((value) => `damper.${value}`),
-  ...['bumpStop.name', 'suspension.hBumpStopPacker', 'hRide', 'hRideMeasurement'],
+  ...['damper.manufacturer', 'damper.spec'],
+  ...['bumpStop.name', 'bumpStop.specificationID', 'suspension.hBumpStopPacker', 'hRide', 'hRideMeasurement'],
 ];

@@ -6,6 +6,10 @@ export function rearBrakePressure(setup: CarSetup | null | undefined): string | 
   return balance ? (50 / balance - 50).toFixed(1) : undefined;
 }
 
+/** For a table, whose empty cell would say that there is no balance. */
+export const orZero = (tell: typeof brakePressures) => (setup: CarSetup | null | undefined) =>
+  setup?.brakeSystem?.rBrakeF === 0 ? '0' : tell(setup);
+
 /** "50.0 F | 40.9 R [bar]" */
 export function brakePressures(setup: CarSetup | null | undefined): string | undefined {
   const rear = rearBrakePressure(setup);
