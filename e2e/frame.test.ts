@@ -77,8 +77,14 @@ test('a screen that the role may not see is neither drawn nor asked for', async 
   });
   await isAt(page, '/protocol/runsheets');
   await page.getByText(/Your role restricts you/).waitFor();
+  // The keys of a page that isn't in the person's menu lead nowhere.
   await page.keyboard.press('Control+Shift+W');
+  await page.evaluate(() => {
+    location.hash = '/weather';
+  });
   await isAt(page, '/home');
+  await page.goBack();
+  await isAt(page, '/protocol/runsheets');
   await page.evaluate(() => {
     location.hash = '/no/such/path';
   });

@@ -107,6 +107,27 @@ test('a run sheet, the jobs of the weekend and those of a person follow each oth
   await chief.getByText(`to ${shown.length} of ${shown.length}`).first().waitFor();
 });
 
+test('the selects above own jobs narrow them, and an old choice that never did is gone', async () => {
+  const page = await world.open({ viewport: { width: 1400, height: 1600 } });
+  const old = { dropdownFilters: { hideClosed: true, raceSeriesIDs: ['gone'], sessionIDs: ['gone'] } };
+  await page.evaluate((text) => localStorage.setItem('my-jobs.combinedFilter', text), JSON.stringify(old));
+  await world.signIn(page, 'sven', '/jobs/my-jobs');
+  const count = async () =>
+    Number(
+      /of (\d+)/.exec(
+        await page
+          .getByText(/to \d+ of \d+/)
+          .first()
+          .innerText(),
+      )?.[1],
+    );
+  await expect.poll(count, { timeout: 20_000 }).toBeGreaterThan(1);
+  const all = await count();
+  await page.getByLabel('Race Series').first().click();
+  await page.getByRole('option', { name: 'Electra Formula Series' }).click();
+  await expect.poll(count).toBeLessThan(all);
+}, 60_000);
+
 test('three jobs with a person each, one closed and one commented on, without the mouse', async () => {
   const page = await world.open();
   await world.signIn(page, 'tom', `/protocol/runsheets/${lastRun()._id}`);

@@ -124,6 +124,14 @@ test('every entry ends on its run, while others move, add and delete runs and th
   await expect.poll(() => texts(tom)).toBe(await texts(marta));
   await openRun(marta, 'Qualifying trim');
   await expect.poll(() => runWith(marta, 'Qualifying trim').getByLabel('Refuel').inputValue()).toBe('15');
+
+  // Whoever loads a sequence by the keyboard goes on from there.
+  const load = runWith(marta, 'Qualifying trim').getByRole('button', { name: 'Load', exact: true });
+  await load.press('Enter');
+  const confirm = marta.getByRole('button', { name: 'Load selected' });
+  await confirm.press('Enter');
+  await confirm.waitFor({ state: 'detached' });
+  await expect.poll(() => load.evaluate((button) => button === document.activeElement)).toBe(true);
 }, 240_000);
 
 test('a plan moves with the car, and is drafted into the runs that are still to come', async () => {

@@ -19,7 +19,7 @@ test('each planned run is drafted into its own run sheet, and what was driven st
     { NLap: 1, lapType: 'OUT' as const },
   ];
   const runs = [
-    { description: 'A', selectedDriverID: 'new', lapSequence },
+    { description: 'A', selectedDriverID: 'new', lapSequence, runSheetID: driven },
     { description: 'Copy of C', runSheetID: last },
     { description: 'B', tyreSetID: 'set', tyreFLID: 'fresh', lapSequence },
     { description: 'C', runSheetID: last },
@@ -50,6 +50,29 @@ test('each planned run is drafted into its own run sheet, and what was driven st
 
   await ask('updateRunSheet', { _id: open, record: { isLocked: true } }, '{ recordId }');
   await expect(ask('draftRunSheets', { runPlanID, runSheetIDS: given }, '{ _id }')).rejects.toThrow('run 2');
+});
+
+test('a run that nobody had planned takes no place in the plan', async () => {
+  const { add, get, ask } = openStore();
+  const place = { sessionID: add('Session', {}), contestantID: add('Contestant', {}) };
+  const drive = (NRunTiming: number) => {
+    const runSheetID = add('RunSheet', { ...place, NRun: NRunTiming, NRunTiming });
+    add('Lap', { runSheetID, NLapRun: 1, lapType: 'PUSH', tLapMax: 90 });
+    return runSheetID;
+  };
+  const runPlanID = add('RunPlan', { ...place, runs: [] });
+  const draft = async (description: string, ...runSheetIDS: string[]) => {
+    await ask('addRunToRunPlan', { runPlanID, runs: [{ description }] }, '{ _id }');
+    const plan = await ask('draftRunSheets', { runPlanID, runSheetIDS }, '{ runs { runSheetID } }');
+    return plan.runs.map(({ runSheetID }: Fields) => runSheetID);
+  };
+  // As long as nothing is linked, the plan is compared with what was driven in order.
+  const planned = drive(1);
+  expect(await draft('A', planned)).toEqual([planned]);
+  const unplanned = drive(2);
+  const [first, next] = await draft('B', planned, unplanned);
+  expect(first).toBe(planned);
+  expect(get('RunSheet', next)).toMatchObject({ NRunTiming: 3, runDescription: 'B' });
 });
 
 test('a plan for another event leaves behind what is not there', async () => {

@@ -53,7 +53,10 @@ export const operations: Operations = {
     );
     const isGiven = ({ _id }: Stored) => !!runSheetIDS?.includes(_id);
     const teamID = own[0]?.teamID ?? context.store.get('Contestant', contestantID)?.teamID;
-    const linked = pair(runs, own, isGiven).map(([run, known]) => {
+    // As soon as the plan is linked with what was driven, a run without a link is one that nobody had planned.
+    const isLinked = own.some(({ _id }) => runs.some((run: Stored) => run.runSheetID === _id));
+    const isOffered = (runSheet: Stored) => isGiven(runSheet) && !(isLinked && wasDriven(context, runSheet));
+    const linked = pair(runs, own, isOffered).map(([run, known]) => {
       const runSheet = known ?? startRun(context, { contestantID, sessionID, teamID });
       // Somebody may have added one since the page asked whether to overwrite them.
       if (!known || isGiven(known)) draft(context, run, runSheet);
@@ -86,10 +89,10 @@ function fitInto(context: Context, plan: Fields, fromSessionID: string, sessionI
  * Each planned run with its run sheet: the one that it is linked to, else the next that no run is linked to, else none.
  * A copy of a run has the same link, and leaves the run sheet to the older one.
  */
-function pair(runs: Stored[], runSheets: Stored[], isGiven: (runSheet: Stored) => boolean) {
+function pair(runs: Stored[], runSheets: Stored[], isOffered: (runSheet: Stored) => boolean) {
   const byAge = inOrder(runs, '_id');
   const ownerOf = (runSheetID: string) => byAge.find((run) => run.runSheetID === runSheetID);
-  const free = runSheets.filter((runSheet) => isGiven(runSheet) && !ownerOf(runSheet._id));
+  const free = runSheets.filter((runSheet) => isOffered(runSheet) && !ownerOf(runSheet._id));
   let last = -1;
   return runs.map((run): [Stored, Stored | undefined] => {
     const own = runSheets.find(({ _id }) => _id === run.runSheetID && ownerOf(_id) === run);
@@ -99,16 +102,20 @@ function pair(runs: Stored[], runSheets: Stored[], isGiven: (runSheet: Stored) =
   });
 }
 
+function wasDriven(context: Context, { _id, startTime }: Stored) {
+  const laps = lapsOf(context, _id);
+  return laps.some(hasOwnTime) || (laps.length > 0 && !!startTime);
+}
+
 /** Writes what is planned into a run sheet, unless the run was driven. What the plan leaves open stays as it is. */
 function draft(context: Context, run: Stored, runSheet: Stored) {
   const runSheetID = runSheet._id;
-  const laps = lapsOf(context, runSheetID);
-  if (laps.some(hasOwnTime) || (laps.length && runSheet.startTime)) return;
+  if (wasDriven(context, runSheet)) return;
   if (runSheet.isLocked || !mayEditRunSheet(context, runSheet))
     throw new Error(`You may not edit run ${runSheet.NRunTiming}`);
   update(context, 'RunSheet', runSheetID, runSheetOf(run));
   if (!run.lapSequence?.length) return;
-  for (const lap of laps) remove(context, 'Lap', lap._id);
+  for (const lap of lapsOf(context, runSheetID)) remove(context, 'Lap', lap._id);
   const planned = inOrder<Fields>(run.lapSequence, 'NLap').map(({ lapType }) => draftOf({ lapType }));
   appendLaps(context, runSheetID, planned);
 }

@@ -26,9 +26,10 @@ export interface Write<Variables, Answer = unknown> {
   done?: string;
   /**
    * "Unable to create team": the server's reason shows below it. A function where the reason decides about the whole
-   * text; `null` where the screen tells all by itself.
+   * text, or the error itself, which tells a refusal from an answer that never came; `null` where the screen tells all by
+   * itself.
    */
-  failed: string | ((reason: string) => string) | null;
+  failed: string | ((reason: string, error: unknown) => string) | null;
   /** The screen itself keeps the reason in sight, so that the message leaves it out. */
   isReasonShown?: boolean;
   /** What the log says of a failure; without it the same. */
@@ -88,7 +89,7 @@ function report(
 ) {
   if (error instanceof Withdrawn) return;
   const reason = reasonOf(error) ?? '';
-  if (typeof failed === 'function') showErrorNotification(failed(reason));
+  if (typeof failed === 'function') showErrorNotification(failed(reason, error));
   else if (failed) showFailure(failed, isReasonShown ? undefined : reason);
   logger.error(log ?? (typeof failed === 'string' ? failed : 'A write has failed'), error);
 }

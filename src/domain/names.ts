@@ -22,6 +22,11 @@ export const simTypeString = (type: EnumSimResultSimType): string =>
 
 type Named = { name?: string | null } | null;
 
+type Driver = { _id?: string; acronym?: string | null; name?: string | null };
+
+/** A driver as lists and tabs call them: not everybody has an acronym. */
+export const driverName = (driver: Driver | null | undefined): string => driver?.acronym || driver?.name || '';
+
 type NamedRun = {
   info?: string | null;
   NRun?: number | null;

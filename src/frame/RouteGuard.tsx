@@ -31,7 +31,8 @@ export function RouteGuard() {
   usePageTitle();
   useEffect(() => {
     if (!to) return;
-    navigate(to);
+    // What was refused is no page to come back to.
+    navigate(to, { replace: true });
     if (message) showErrorNotification(message);
   }, [to, message, navigate]);
 

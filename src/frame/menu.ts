@@ -305,7 +305,7 @@ export const configurationMenuSection = (): MenuSection => ({
       href: '/admin/persons',
       baseURL: '/admin',
       icon: SlidersHorizontal,
-      restrictToRoles: ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER', 'MANAGEMENT'],
+      restrictToRoles: ['ADMIN', 'CAR_ENGINEER', 'CHIEF_ENGINEER', 'MANAGEMENT', 'SETUP_REVIEWER'],
       isactive: true,
       children: [
         child('Chassis', '/admin/chassis', ['ADMIN', 'CAR_ENGINEER', 'SETUP_REVIEWER', 'MANAGEMENT']),

@@ -1,4 +1,3 @@
-import { matchPath } from 'react-router';
 import type { EnumPersonRole } from '../api/generated/enumerations/EnumPersonRole.ts';
 import { type RoutePattern, routePatterns } from './base/route-patterns.ts';
 import { menuSections } from './menu.ts';
@@ -13,9 +12,25 @@ export const RouteAccessStatus = {
 type AccessDecision = { status: keyof typeof RouteAccessStatus; redirectURL?: string };
 
 /** An empty list of roles restricts nobody. */
-type RouteAccessRule = { path: string; restrictToRoles: readonly EnumPersonRole[]; baseURL: string };
+type RouteAccessRule = {
+  path: string;
+  segments: string[];
+  restrictToRoles: readonly EnumPersonRole[];
+  baseURL: string;
+};
 
 export const alwaysAllowedPaths = ['/', '/profile', '/logout', '/home', '/auth/login', '/manage-logins'];
+
+const segmentsOf = (path: string) => path.toLowerCase().split('/').filter(Boolean);
+
+/** Lists ask for the link of each row, so this is done without the router, which reads every pattern anew. */
+function ruleOf(pathname: string) {
+  const given = segmentsOf(pathname);
+  return routeAccessRules().find(
+    ({ segments }) =>
+      segments.length === given.length && segments.every((one, place) => one.startsWith(':') || one === given[place]),
+  );
+}
 
 const withoutSlashes = (path: string) => path.replaceAll('/', '');
 
@@ -27,7 +42,8 @@ function rulesOf(patterns: RoutePattern[], inherited: readonly EnumPersonRole[])
       (rule) => withoutSlashes(rule.path) === withoutSlashes(path) || rule.path.includes(path),
     );
     const restrictToRoles = owner?.restrictToRoles ?? inherited;
-    return [{ path, restrictToRoles, baseURL: owner?.baseURL ?? '' }, ...rulesOf(children, restrictToRoles)];
+    const rule = { path, segments: segmentsOf(path), restrictToRoles, baseURL: owner?.baseURL ?? '' };
+    return [rule, ...rulesOf(children, restrictToRoles)];
   });
 }
 
@@ -48,7 +64,7 @@ function fallbackFor(role: string, baseURL: string) {
 
 export function checkRouteAccess({ pathname }: { pathname: string }, role?: string): AccessDecision {
   if (alwaysAllowedPaths.includes(pathname)) return { status: 'ALLOWED' };
-  const rule = routeAccessRules().find(({ path }) => matchPath(path, pathname));
+  const rule = ruleOf(pathname);
   if (!rule) return { status: 'NOT_FOUND' };
   const { restrictToRoles, baseURL } = rule;
   if (restrictToRoles.length === 0 || role === 'ADMIN') return { status: 'ALLOWED' };

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useNavigate } from 'react-router';
+import { usePageOpener } from './usePageOpener.ts';
 
 /** With Ctrl and Shift. */
 const menuShortcuts: Record<string, string> = {
@@ -13,13 +13,13 @@ const menuShortcuts: Record<string, string> = {
 };
 
 export function useMenuShortcuts() {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   useEffect(() => {
     function open({ ctrlKey, shiftKey, key }: KeyboardEvent) {
       const path = ctrlKey && shiftKey && menuShortcuts[key];
-      if (path) navigate(path);
+      if (path) openPage(path)?.();
     }
     window.addEventListener('keydown', open);
     return () => window.removeEventListener('keydown', open);
-  }, [navigate]);
+  }, [openPage]);
 }

@@ -93,7 +93,7 @@ export function JobListTable({
               <TableHeaderItem>Assigned:</TableHeaderItem>
               <TableHeaderItem className={cn('whitespace-nowrap print:hidden', keptAtEnd)}>Ackn./Close</TableHeaderItem>
               <TableHeaderItem className="whitespace-nowrap @max-4xl:hidden">Last Change</TableHeaderItem>
-              {hasComments && <TableHeaderItem className="@max-6xl:hidden print:hidden">Comment</TableHeaderItem>}
+              {hasComments && <TableHeaderItem className="@max-[60rem]:hidden print:hidden">Comment</TableHeaderItem>}
               {hasListRights && <TableHeaderItem className="print:hidden">Actions</TableHeaderItem>}
               {action && (
                 <TableHeaderItem className="py-0 print:hidden">

@@ -119,8 +119,8 @@ export const JobRow = memo(function JobRow({
           <JobTime at={job.updatedAt} />
         </TableDataCell>
         {hasListRights && target === 'JOB' && (
-          <TableDataCell className="py-0 @max-6xl:hidden print:hidden">
-            {hasRowRights && <AddCommentBox jobID={job._id} target={target} place="row" className="w-48" />}
+          <TableDataCell className="py-0 @max-[60rem]:hidden print:hidden">
+            {hasRowRights && <AddCommentBox jobID={job._id} target={target} place="row" className="w-32 @6xl:w-48" />}
           </TableDataCell>
         )}
         {hasListRights && (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { filterOptions, sessionsOf } from './grid/job-filter.ts';
+import { effectiveChoice, filterOptions, sessionsOf } from './grid/job-filter.ts';
 import { isDone } from './grid/job-rows.ts';
 import { runSheetJobsFile, templateFile } from './job-list-file.ts';
 import { convertJobPriorityEnum, jobPriorityRank } from './job-priorities.ts';
@@ -91,6 +91,13 @@ test.each([
 ])('the choice %j means these sessions, and offers these cars', (filters, sessions, cars) => {
   expect(sessionsOf(all, filters)).toEqual(sessions);
   expect(filterOptions(all, filters).contestants.map(({ label }) => label)).toEqual(cars);
+});
+
+test('places chosen above own jobs before they narrowed them are forgotten', () => {
+  const chosen = { dropdownFilters: { sessionIDs: ['fp'], hideClosed: true } };
+  expect(effectiveChoice(chosen)).toEqual({ dropdownFilters: { hideClosed: true } });
+  const present = { ...chosen, narrowsOwnJobs: true };
+  expect([effectiveChoice(present), effectiveChoice(undefined)]).toEqual([present, undefined]);
 });
 
 test('a closed job stays in sight while one has something to do below it', () => {

@@ -1,10 +1,10 @@
 import type { ColDef } from 'ag-grid-community';
 import { useMemo, useState } from 'react';
-import { useNavigate } from 'react-router';
 import { fetcher } from '../api/fetcher.ts';
 import { RemoveCarSetupDocument } from '../api/generated/operations/RemoveCarSetup.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { setupsheetsPaths } from '../frame/base/paths.ts';
+import { usePageOpener } from '../frame/usePageOpener.ts';
 import { CarSetupCreate } from '../setup/actions/CarSetupCreate.tsx';
 import { changeOwnSetups, ownSetupQueries } from '../setup/actions/ownSetups.ts';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
@@ -37,7 +37,7 @@ type MySetupsTableProps = {
 
 /** The person's own car setups. */
 export function MySetupsTable({ setups, owner }: MySetupsTableProps) {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   const [toDelete, setToDelete] = useState<Setup>();
   const [isAdding, setAdding] = useState(false);
   const rowData = useMemo(
@@ -53,12 +53,12 @@ export function MySetupsTable({ setups, owner }: MySetupsTableProps) {
             engineer: setup.engineer?.name,
             issue: setup.info?.NIssue,
             actions: {
-              onEditClick: () => navigate(setupsheetsPaths.getIdPath({ id: setup._id })),
+              onEditClick: openPage(setupsheetsPaths.getIdPath({ id: setup._id })),
               onDeleteClick: () => setToDelete(setup),
             },
           }),
         ),
-    [setups, navigate],
+    [setups, openPage],
   );
   return (
     <div className="h-[85vh]">

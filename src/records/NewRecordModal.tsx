@@ -5,6 +5,7 @@ import type { RowDialogProps } from './dialogs.ts';
 
 type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps & {
   title: string;
+  confirmButtonLabel?: string;
   form: UseFormReturn<Values, unknown, Checked>;
   /** Gives `false` when the person would rather go on editing. */
   store: (record: Checked) => Promise<unknown>;
@@ -18,6 +19,7 @@ type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps &
 /** A dialog that stores a record, with fields of the newer form generation. It closes when the record is stored. */
 export function NewRecordModal<Values extends FieldValues, Checked>({
   title,
+  confirmButtonLabel,
   open,
   setOpen,
   form,
@@ -36,6 +38,7 @@ export function NewRecordModal<Values extends FieldValues, Checked>({
   return (
     <ModalFormRHC
       title={title}
+      confirmButtonLabel={confirmButtonLabel}
       open={open}
       onClose={() => setOpen(false)}
       onSubmit={save}

@@ -1,6 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
 import { useMemo } from 'react';
-import { Link } from 'react-router';
+import { PageLink } from '../frame/PageLink.tsx';
 import { DataState } from '../ui/DataState.tsx';
 import { actionsColumn, widthOfActions } from '../ui/grid/actionsColumn.ts';
 import { Table, type TableProps } from '../ui/grid/Table.tsx';
@@ -123,8 +123,8 @@ export function RecordTable<Row extends { _id: string }>({
 export const linkColumn = <Row,>(pathOf: (row: Row) => string, column: ColDef<Row>): ColDef<Row> => ({
   ...column,
   cellRenderer: ({ data, value, valueFormatted }: { data: Row; value: unknown; valueFormatted: string | null }) => (
-    <Link to={pathOf(data)} className="block truncate hover:text-accent hover:underline">
+    <PageLink to={pathOf(data)} className="block truncate">
       {valueFormatted || String(value ?? '') || '-'}
-    </Link>
+    </PageLink>
   ),
 });

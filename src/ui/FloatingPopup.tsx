@@ -87,7 +87,8 @@ export function FloatingPopup({
             ref={panel}
             onFocus={({ relatedTarget }) => {
               const isGuard = relatedTarget?.hasAttribute('data-base-ui-focus-guard');
-              if (!hasKeyboard.current && !isGuard) origin.current = relatedTarget as HTMLElement | null;
+              // A button that was pressed and can't be pressed again loses it to the panel, which comes from nowhere.
+              if (!hasKeyboard.current && !isGuard && relatedTarget) origin.current = relatedTarget as HTMLElement;
               hasKeyboard.current = true;
             }}
             onBlur={({ relatedTarget }) => {
@@ -95,11 +96,15 @@ export function FloatingPopup({
             }}
             initialFocus={false}
             // Back to where it was before, but only from in here: selects keep it in their own field.
-            finalFocus={() =>
-              (isFocusLost() || !!panel.current?.contains(document.activeElement)) &&
+            finalFocus={() => {
+              const isInside = isFocusLost() || !!panel.current?.contains(document.activeElement);
+              const from = origin.current;
+              // The next opening has an origin of its own.
+              hasKeyboard.current = false;
+              origin.current = null;
               // What is gone has an heir or none: the library would take anything that once had the focus.
-              (origin.current ? origin.current.isConnected && origin.current : true)
-            }
+              return isInside && (from ? from.isConnected && from : true);
+            }}
             className={cn(popup, 'max-w-(--available-width) overflow-y-auto', className)}
             style={{
               maxHeight: minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,

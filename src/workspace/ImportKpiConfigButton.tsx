@@ -5,6 +5,7 @@ import { Button } from '../ui/Button.tsx';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { ModalFormRHC } from '../ui/form/ModalFormRHC.tsx';
 import { PlainCustomSelect } from '../ui/form/PlainCustomSelect.tsx';
+import { FolderInput } from '../ui/icons.ts';
 import { isVisible, layoutQueries, savedLayoutName, useSavedLayouts } from './saved-layouts.ts';
 
 /** Reports begin with a layout of the KPI dashboard, which stays as it is. */
@@ -12,7 +13,7 @@ export function ImportKpiConfigButton() {
   const copying = useDialog((dialog) => <ImportKpiConfigModal {...dialog} />);
   return (
     <>
-      <Button toolTip="Import an existing KPI config" onClick={copying.open}>
+      <Button icon={FolderInput} toolTip="Import an existing KPI config" onClick={copying.open}>
         KPI Config
       </Button>
       {copying.dialog}

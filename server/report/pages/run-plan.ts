@@ -1,3 +1,4 @@
+import { driverName } from '../../../src/domain/names.ts';
 import type { Fields, Stored } from '../../store.ts';
 import { pageNotes } from '../notes.ts';
 import { kilograms, type Report } from '../report.ts';
@@ -19,7 +20,7 @@ export function runPlanPage(report: Report) {
   const { excludedNoteIDs, selectedRunPlanIDs } = config.pageConfigs.runPlan;
   const columns: Column<Stored>[] = [
     { head: 'Run', kind: 'figure', show: ({ NRun }) => NRun },
-    { head: 'Driver', show: ({ selectedDriverID }) => name('Person', selectedDriverID, 'acronym') },
+    { head: 'Driver', show: ({ selectedDriverID }) => driverName(store.get('Person', selectedDriverID)) },
     { head: 'Description', kind: 'sentence', show: ({ description }) => description },
     { head: 'Laps', show: ({ lapSequence }) => sequenceText(lapSequence) },
     { head: 'Refuel', unit: 'kg', kind: 'figure', show: ({ mFuelRefuel }) => kilograms(mFuelRefuel) },

@@ -1,3 +1,4 @@
+import { driverName } from '../../../src/domain/names.ts';
 import { timeString } from '../../../src/domain/time.ts';
 import { type RunInfoField, runInfoColumnLabels } from '../../../src/reports/config/report-columns.ts';
 import type { Stored } from '../../store.ts';
@@ -21,12 +22,12 @@ const units: Partial<Record<RunInfoField, string>> = {
   mileage: 'km',
 };
 
-export function runsPage({ sessions, runs: all, name, clock, config, timeZone }: Report) {
+export function runsPage({ store, sessions, runs: all, name, clock, config, timeZone }: Report) {
   const { columns, onlyRunSheetIds } = config.pageConfigs.runInfo;
   const show: Record<RunInfoField, Column<Stored>['show']> = {
     NRunTiming: ({ NRunTiming, NRun }) => NRunTiming ?? NRun,
     startNumber: ({ contestantID }) => name('Contestant', contestantID, 'startNumber'),
-    driverAcronym: ({ driverID }) => name('Person', driverID, 'acronym') || name('Person', driverID),
+    driverAcronym: ({ driverID }) => driverName(store.get('Person', driverID)),
     lapcount: ({ lapCount }) => lapCount,
     fastestLap: ({ fastestLap }) => timeString(fastestLap),
     mFuelRunStart: ({ mFuelRunStart }) => kilograms(mFuelRunStart),

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { getContrastYIQ } from '../../domain/colours.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { EllipsisVertical } from '../../ui/icons.ts';
@@ -61,13 +61,7 @@ export const SetupOverviewTableElementNameHeader = ({ label, link, position, ope
   <HeaderCell position={position} openMenu={openMenu} className={cn(position === 'top' && 'max-w-60 min-w-50')}>
     <span className="flex items-center gap-1">
       <span className={cn('min-w-0 flex-1 font-medium text-strong', position === 'left' && 'whitespace-nowrap')}>
-        {link ? (
-          <Link to={link} className="hover:underline">
-            {label}
-          </Link>
-        ) : (
-          label
-        )}
+        {link ? <PageLink to={link}>{label}</PageLink> : label}
       </span>
       {openMenu && (
         <IconButton

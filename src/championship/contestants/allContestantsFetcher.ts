@@ -3,12 +3,13 @@ import { GetContestantsForSessionDocument } from '../../api/generated/operations
 import { GetContestantsWithIDsDocument } from '../../api/generated/operations/GetContestantsWithIDs.ts';
 import type { GetContestantsWithIDsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { driverName } from '../../domain/names.ts';
 
 type Contestant = NonNullable<NonNullable<NonNullable<GetContestantsWithIDsQuery['contestants']>['items']>[number]>;
 
-/** One entry of a list to choose from. The start number has the acronyms of the drivers behind it. */
+/** One entry of a list to choose from. The start number has the drivers behind it. */
 function toEntry({ _id, startNumber, hidden, drivers, ...contestant }: Contestant) {
-  const driverAcronyms = drivers?.map((driver) => driver?.acronym ?? '').join('.');
+  const driverAcronyms = drivers?.map(driverName).join('.');
   return {
     _id,
     class: contestant.class || 'no class',

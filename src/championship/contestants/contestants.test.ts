@@ -40,7 +40,13 @@ test('the contestants of a session are each there once, with their drivers, by s
         items: [
           { _id: 'a', startNumber: '10', class: 'PRO', drivers: [], hidden: true },
           { _id: 'x', startNumber: 'T', class: 'AM', drivers: null, hidden: false },
-          { _id: 'b', startNumber: '7', class: null, drivers: [{ acronym: 'ABC' }, { acronym: 'DEF' }], hidden: null },
+          {
+            _id: 'b',
+            startNumber: '7',
+            class: null,
+            drivers: [{ acronym: 'ABC' }, { acronym: '', name: 'Dee' }],
+            hidden: null,
+          },
           { _id: 'c', startNumber: '2', class: 'PRO', drivers: null, hidden: false },
         ],
       },
@@ -53,7 +59,7 @@ test('the contestants of a session are each there once, with their drivers, by s
   expect(await allContestantsFetcher({ sessionID: null })()).toEqual([]);
   expect(await allContestantsFetcher({ sessionID: 's' })()).toEqual([
     { _id: 'c', class: 'PRO', driverAcronyms: undefined, hidden: false, startNumber: '2' },
-    { _id: 'b', class: 'no class', driverAcronyms: 'ABC.DEF', hidden: false, startNumber: '7 (ABC.DEF)' },
+    { _id: 'b', class: 'no class', driverAcronyms: 'ABC.Dee', hidden: false, startNumber: '7 (ABC.Dee)' },
     { _id: 'a', class: 'PRO', driverAcronyms: '', hidden: true, startNumber: '10' },
     { _id: 'x', class: 'AM', driverAcronyms: undefined, hidden: false, startNumber: 'T' },
   ]);

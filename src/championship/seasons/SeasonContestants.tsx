@@ -5,6 +5,7 @@ import type { GetSeasonInfoQuery } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
+import { mayOpen } from '../../frame/mayOpen.ts';
 import { type RecordList, RecordTable } from '../../records/RecordTable.tsx';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
@@ -64,6 +65,8 @@ export function SeasonContestantsTable() {
   return (
     <RecordTable
       {...list}
+      // Engineers see the season, but the cars' own pages are for others.
+      editPath={mayOpen(contestantsPaths.getIndexPath()) ? list.editPath : undefined}
       hideMenuButton
       rows={{ data: contestants?.filter(notNullish), isLoading: false, error: null }}
     />

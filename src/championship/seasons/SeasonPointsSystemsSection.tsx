@@ -1,5 +1,6 @@
 import { useGetPointsSystemsQuery } from '../../api/generated/operations/GetPointsSystems.ts';
 import type { GetPointsSystemsQuery } from '../../api/generated/types.ts';
+import { mayOpen } from '../../frame/mayOpen.ts';
 import { Section } from '../../records/Section.tsx';
 import { TreeFormRow } from '../../records/TreeFormRow.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
@@ -29,9 +30,11 @@ export function SeasonPointsSystemsSection() {
   const { onAdd, dialogs } = useRowDialogs({ AddModal: CreatePointsSystem });
   return (
     <Section title="Points System" className="mt-2">
-      <Button icon={Plus} className="w-fit" onClick={onAdd}>
-        Add Points System
-      </Button>
+      {mayOpen('/admin/points-system') && (
+        <Button icon={Plus} className="w-fit" onClick={onAdd}>
+          Add Points System
+        </Button>
+      )}
       {dialogs}
       {lists.map(([name, label, sessionType]) => (
         <TreeFormRow key={name} name={name} label={label} data={data?.[sessionType]} />

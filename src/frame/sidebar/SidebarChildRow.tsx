@@ -14,7 +14,7 @@ type SidebarChildRowProps = { entry: MenuEntry; collapsed: boolean; isGrandchild
 
 /** An entry below the open one it belongs to, and its own children once it is open itself. */
 export function SidebarChildRow({ entry, collapsed, isGrandchild }: SidebarChildRowProps) {
-  const { name, isactive, children = [] } = entry;
+  const { name, isactive } = entry;
   const here = useLocation();
   const { isOpen, isSelfOpen } = useMenuEntryOpenState(entry);
   const visible = useVisibleMenuEntries(entry.children);
@@ -40,7 +40,7 @@ export function SidebarChildRow({ entry, collapsed, isGrandchild }: SidebarChild
       </Link>
       {popup && <SidebarPopup entry={entry} {...popup} collapsed={collapsed} level="direct" close={close} />}
       {isOpen &&
-        children.map((child) => <SidebarChildRow key={child.name} entry={child} collapsed={collapsed} isGrandchild />)}
+        visible.map((child) => <SidebarChildRow key={child.name} entry={child} collapsed={collapsed} isGrandchild />)}
     </div>
   );
 }

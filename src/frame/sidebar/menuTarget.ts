@@ -1,8 +1,6 @@
-import { getRole, hasRequiredRoles } from '../base/loginChecks.ts';
+import { hasRequiredRoles } from '../base/loginChecks.ts';
+import { mayOpen } from '../mayOpen.ts';
 import type { MenuEntry } from '../menu.ts';
-import { checkRouteAccess } from '../routeAccess.ts';
-
-const mayOpen = (pathname: string) => checkRouteAccess({ pathname }, getRole()).status === 'ALLOWED';
 
 /** The first screen below the entries that the person may open. */
 function firstOpen(entries: readonly MenuEntry[]): string | undefined {

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { JobGrid } from './JobGrid.tsx';
 import { type CombinedFilter, type DropdownFilters, isPlaceChosen } from './job-filter.ts';
-import { useJobsOfPerson, useJobsOfRuns } from './useJobsOfChoice.ts';
+import { useChosenRuns, useJobsOfPerson, useJobsOfRuns } from './useJobsOfChoice.ts';
 
 interface JobsGridTableProps {
-  /** Whose jobs they are; without a person those of the chosen runs. */
+  /** Whose jobs they are; without a person those of everybody, once any runs are chosen. */
   assigneeID?: string;
   combinedFilter?: CombinedFilter;
   localStorageKey: string;
@@ -16,8 +16,9 @@ const noFilters: DropdownFilters = {};
 /** The jobs of many runs at once. */
 export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tableTitle }: JobsGridTableProps) {
   const filters = combinedFilter?.dropdownFilters ?? noFilters;
-  const ofRuns = useJobsOfRuns(filters, !assigneeID);
-  const ofPerson = useJobsOfPerson(assigneeID);
+  const runs = useChosenRuns(filters);
+  const ofRuns = useJobsOfRuns(runs, !assigneeID);
+  const ofPerson = useJobsOfPerson(isPlaceChosen(filters) ? runs : undefined, assigneeID);
   const { jobs: all, isLoading, isError } = assigneeID ? ofPerson : ofRuns;
   const jobs = useMemo(() => all?.filter((job) => job.runSheet), [all]);
   return (

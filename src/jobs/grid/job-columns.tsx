@@ -1,6 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
-import { Link } from 'react-router';
 import { issueManagerPaths, runsheetsPaths } from '../../frame/base/paths.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { namesOf } from '../../records/namesOf.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { ExternalLink } from '../../ui/icons.ts';
@@ -31,10 +31,10 @@ function LocationCellRenderer({ data, context }: JobCellProps) {
       : issueManagerPaths.getIdPath({ id: data.parentID ?? '' });
   return (
     <CustomTooltipWrapper content={fullLocationOf(data)} className="block">
-      <Link to={path} className="flex items-center gap-1 hover:text-accent hover:underline">
+      <PageLink to={path} className="flex items-center gap-1">
         <span className="truncate">{locationOf(data)}</span>
         <ExternalLink size={12} className="shrink-0 text-muted" aria-hidden />
-      </Link>
+      </PageLink>
     </CustomTooltipWrapper>
   );
 }

@@ -14,7 +14,13 @@ export interface DropdownFilters {
 }
 export interface CombinedFilter {
   dropdownFilters?: DropdownFilters;
+  /** Chosen since the selects narrow a person's own jobs, too. */
+  narrowsOwnJobs?: boolean;
 }
+
+/** What was chosen above a person's own jobs while that had no effect would hide some of them now. */
+export const effectiveChoice = (stored: CombinedFilter | undefined): CombinedFilter | undefined =>
+  stored?.narrowsOwnJobs ? stored : stored && { dropdownFilters: { hideClosed: stored.dropdownFilters?.hideClosed } };
 
 type RaceSeries = NonNullable<
   NonNullable<NonNullable<GetFilterInfosForAllJobsPageQuery['raceSeriesAll']>['items']>[number]

@@ -17,7 +17,7 @@ const itemsOf = ({ jobs }: GetAllJobsForAllJobsPageQuery) => (jobs?.items ?? [])
 const unstored = { meta: { isNotStored: true }, gcTime: 5 * 60_000 };
 
 /** The runs of the chosen sessions and cars, also those that are added later. */
-function useRunSheetIDs(filters: DropdownFilters, enabled: boolean) {
+export function useChosenRuns(filters: DropdownFilters) {
   const client = useQueryClient();
   const infos = useJobFilterInfos();
   const sessionIDs = useMemo(() => sessionsOf(infos.data ?? [], filters), [infos.data, filters]);
@@ -28,7 +28,7 @@ function useRunSheetIDs(filters: DropdownFilters, enabled: boolean) {
       ...(contestantIDs.length ? [{ _operators: { contestantID: { in: contestantIDs } } }] : []),
     ],
   };
-  const isAsked = enabled && sessionIDs.length > 0;
+  const isAsked = sessionIDs.length > 0;
   const { data, isLoading, isError } = useGetRunSheetIDsForAllJobsPageQuery(
     { filter },
     { enabled: isAsked, placeholderData: keepPreviousData },
@@ -39,22 +39,23 @@ function useRunSheetIDs(filters: DropdownFilters, enabled: boolean) {
       void client.invalidateQueries({ queryKey: [name] });
     return undefined;
   };
-  useSubscription({ query: SessionDriverRunAddedDocument, variables: {}, pause: !enabled }, readAgain);
-  useSubscription({ query: RunSheetRemovedDocument, variables: {}, pause: !enabled }, readAgain);
+  useSubscription({ query: SessionDriverRunAddedDocument, variables: {} }, readAgain);
+  useSubscription({ query: RunSheetRemovedDocument, variables: {} }, readAgain);
   const ids = useMemo(() => (data?.runSheets?.items ?? []).flatMap((run) => run?._id ?? []), [data]);
   return { ids: isAsked ? ids : [], isLoading: isLoading || infos.isLoading, isError: isError || infos.isError };
 }
 
+type ChosenRuns = ReturnType<typeof useChosenRuns>;
+
 /** The jobs of the chosen runs. */
-export function useJobsOfRuns(filters: DropdownFilters, enabled: boolean) {
-  const runs = useRunSheetIDs(filters, enabled);
+export function useJobsOfRuns(runs: ChosenRuns, enabled: boolean) {
   const filter: FilterFindManyJobInput = { parentID: null, _operators: { runSheetID: { in: runs.ids } } };
-  const isAsked = runs.ids.length > 0;
+  const isAsked = enabled && runs.ids.length > 0;
   const { data, isLoading, isError } = useGetAllJobsForAllJobsPageQuery(
     { filter },
     { ...unstored, enabled: isAsked, select: itemsOf, placeholderData: keepPreviousData },
   );
-  useJobSubscriptions({ runSheetIDs: runs.ids });
+  useJobSubscriptions({ runSheetIDs: enabled ? runs.ids : [] });
   return {
     jobs: isAsked ? data : undefined,
     isLoading: runs.isLoading || isLoading,
@@ -62,8 +63,8 @@ export function useJobsOfRuns(filters: DropdownFilters, enabled: boolean) {
   };
 }
 
-/** What a person is to do, and the jobs under which a sub-task of theirs hangs. */
-export function useJobsOfPerson(assigneeID?: string) {
+/** What a person is to do, and the jobs under which a sub-task of theirs hangs: of all runs, or of the chosen ones. */
+export function useJobsOfPerson(runs: ChosenRuns | undefined, assigneeID?: string) {
   const mine = { _operators: { assigneeIDs: { in: [assigneeID ?? ''] } } };
   const subTaskFilter = { _operators: { parentID: { ne: null }, ...mine._operators } };
   const subTasks = useGetAllJobsForAllJobsPageQuery(
@@ -78,5 +79,14 @@ export function useJobsOfPerson(assigneeID?: string) {
     { enabled: !!assigneeID && !subTasks.isFetching, select: itemsOf, placeholderData: keepPreviousData },
   );
   useJobSubscriptions({ assigneeID });
-  return { jobs: data, isLoading: subTasks.isLoading || isLoading, isError: subTasks.isError || isError };
+  const ids = runs?.ids;
+  const jobs = useMemo(
+    () => (ids ? data?.filter(({ runSheetID }) => ids.includes(runSheetID ?? '')) : data),
+    [data, ids],
+  );
+  return {
+    jobs,
+    isLoading: subTasks.isLoading || isLoading || !!runs?.isLoading,
+    isError: subTasks.isError || isError || !!runs?.isError,
+  };
 }

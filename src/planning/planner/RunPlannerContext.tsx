@@ -116,10 +116,12 @@ export function RunPlannerContextProvider({ runPlanID, sessionID, eventID, child
   const areTyresLoading = useRunPlanEventTyreMileageContext(({ isLoading }) => isLoading);
   const allRunSheets = useRunPlanEventTyreMileageContext(({ runSheets }) => runSheets);
   const mileages = useRunPlanEventTyreMileageContext(({ actualMileageData }) => actualMileageData);
-  const { trackTZ: trackTimeZone } = useCalculateTZEvent({ eventID });
+  const { trackTZ } = useCalculateTZEvent({ eventID });
 
   const runSheets = useMemo(() => allRunSheets.filter((run) => run.sessionID === sessionID), [allRunSheets, sessionID]);
   const plan = data?.runPlan;
+  // The layout's track is known at once; and a plan whose track has no zone still has a clock.
+  const trackTimeZone = trackTZ || plan?.session?.event?.trackLayouts?.[0]?.track?.timeZone || 'Europe/Berlin';
   useMovedSession(plan?.session, () => void readPlanAgain(runPlanID));
   const clock = useSessionClock(plan, runSheets);
   const runs = useMemo(

@@ -43,6 +43,7 @@ function Timeline(shown: { showPrimary: boolean; showSecondary: boolean }) {
   const session = useRunPlannerContext(({ runPlan }) => runPlan?.session);
   const runs = useRunPlannerContext(({ runs }) => runs);
   const runSheets = useRunPlannerContext(({ runSheets }) => runSheets);
+  const trackTimeZone = useRunPlannerContext(({ trackTimeZone }) => trackTimeZone);
   if (!session) return null;
   return (
     <div className="pt-1">
@@ -61,7 +62,7 @@ function Timeline(shown: { showPrimary: boolean; showSecondary: boolean }) {
           lapCount: run.lapCount ?? 0,
         }))}
         {...shown}
-        trackTimeZone={session.event?.trackLayouts?.[0]?.track?.timeZone}
+        trackTimeZone={trackTimeZone}
       />
     </div>
   );

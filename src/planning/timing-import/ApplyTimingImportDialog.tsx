@@ -1,3 +1,4 @@
+import { ServerRefusal } from '../../api/fetcher.ts';
 import { useApplyTimingImportMutation } from '../../api/generated/operations/ApplyTimingImport.ts';
 import { useGetRunSheetsForEventTyreMileageContextQuery } from '../../api/generated/operations/GetRunSheetsForEventTyreMileageContext.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -34,7 +35,10 @@ export function ApplyTimingImportDialog({
   );
   const apply = useWrite({
     useMutation: useApplyTimingImportMutation,
-    failed: (reason) => `Could not apply the imported timing. Nothing was changed. ${reason}`,
+    failed: (reason, error) =>
+      error instanceof ServerRefusal
+        ? `Could not apply the imported timing. Nothing was changed. ${reason}`
+        : `It isn't certain that the imported timing was applied. Apply it again to be sure. ${reason}`,
   });
   const runs = car?.runs ?? [];
   const runSheets = data?.runSheets?.items?.filter(notNullish) ?? [];

@@ -91,8 +91,14 @@ function TimingImport() {
             <Button
               primary
               className="w-fit"
-              disabled={!contestant || !car}
-              toolTip={car ? undefined : 'Select a driver and connect an imported car first'}
+              disabled={!sessionID || !contestant || !car}
+              toolTip={
+                !car
+                  ? 'Select a driver and connect an imported car first'
+                  : !sessionID
+                    ? 'Select a session first'
+                    : undefined
+              }
               onClick={() => setApplying(true)}
             >
               Write to Runs

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
-import { useNavigate } from 'react-router';
 import { present } from '../../domain/guards.ts';
 import { sortBySessionStartTime } from '../../domain/sorting.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
@@ -106,15 +106,18 @@ interface MissingColourProps {
 
 /** By its colour a car is known in all plots of the report. */
 function MissingColour({ contestants, selected }: MissingColourProps) {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   const contestant = contestants.find(({ _id, color }) => selected.includes(_id) && !color);
   if (!contestant) return null;
+  const open = openPage(contestantsPaths.getIdPath({ id: contestant._id }));
   return (
     <WarningMessage level="yellow" condensed classNames="mx-0 gap-2">
       Contestant "{contestant.startNumber}" is missing a color
-      <Button condensed onClick={() => void navigate(contestantsPaths.getIdPath({ id: contestant._id }))}>
-        Set Color
-      </Button>
+      {open && (
+        <Button condensed onClick={open}>
+          Set Color
+        </Button>
+      )}
     </WarningMessage>
   );
 }

@@ -3,6 +3,7 @@ import type {
   SeasonContestantForContextMenuVars,
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { driverName } from '../../domain/names.ts';
 
 type SeasonContestant = SeasonContestantForContextMenuVars;
 type List<Entry> = readonly (Entry | null)[] | null | undefined;
@@ -19,7 +20,7 @@ function toOption(contestant: SeasonContestant, driverIDs: List<string> = []): C
   const { _id, startNumber, chassisNumber, drivers } = contestant;
   const driverAcronyms = (drivers ?? [])
     .filter((driver) => driver && (!driverIDs?.length || driverIDs.includes(driver._id)))
-    .map((driver) => driver?.acronym)
+    .map(driverName)
     .filter(Boolean)
     .join('.');
   const name = [startNumber, chassisNumber].filter(Boolean).join(' | ');

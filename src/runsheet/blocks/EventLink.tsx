@@ -1,5 +1,6 @@
 import { Link } from 'react-router';
 import { eventEditPaths } from '../../frame/base/paths.ts';
+import { mayOpen } from '../../frame/mayOpen.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import type { LucideIcon } from '../../ui/icons.ts';
@@ -11,14 +12,16 @@ interface EventLinkProps {
   hasToolTip?: boolean;
 }
 
-/** Leads to the event of the run sheet around it. */
+/** Leads whoever may edit it to the event of the run sheet around it. */
 export function EventLink({ icon: Icon, label, hasToolTip }: EventLinkProps) {
   const id = useRunSheetContext(({ session }) => session?.eventID);
+  const path = eventEditPaths.getIdPath({ id: id ?? '' });
   return (
-    id && (
+    id &&
+    mayOpen(path) && (
       <CustomTooltipWrapper content={hasToolTip ? label : undefined}>
         <Link
-          to={eventEditPaths.getIdPath({ id })}
+          to={path}
           aria-label={label}
           className="grid size-6 place-items-center rounded-sm text-muted hover:bg-hover hover:text-strong"
         >

@@ -44,4 +44,6 @@ test('the weather of a run is the mean of what was measured around it', () => {
 
 test('jobs in one line', () => {
   expect(jobSummary([{ closedAt: 'now' }])).toBe('1 Job | 0 Open | 0 Acknowledged | 1 Closed');
+  const jobs = [{}, { cancelledAt: 'now' }, { acknowledgedAt: 'now' }];
+  expect(jobSummary(jobs)).toBe('3 Jobs | 2 Open | 1 Acknowledged | 0 Closed');
 });

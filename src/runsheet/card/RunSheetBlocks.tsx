@@ -21,6 +21,10 @@ function groundStyle(color: string) {
     '--color-hover': mixed(15),
     '--color-field': mixed(8),
     '--color-surface': color,
+    '--color-strip': mixed(15),
+    '--color-control': mixed(8),
+    // The rows of tables lie on it.
+    '--color-page': color,
   };
 }
 
@@ -29,8 +33,11 @@ function cellStyle(block: RunSheetStyleBlock, index: number): CSSProperties {
   return { ...blockPlace(block, index), ...(color && groundStyle(color)) };
 }
 
-const isDark = ({ colorMap }: RunSheetStyleBlock) =>
-  !!colorMap?.backgroundColor && getContrastYIQ(colorMap.backgroundColor, 'hard') === 'white';
+/** For the colours that have a meaning, such as those of best times. */
+function themeOf({ colorMap }: RunSheetStyleBlock) {
+  if (!colorMap?.backgroundColor) return undefined;
+  return getContrastYIQ(colorMap.backgroundColor, 'hard') === 'white' ? 'dark' : 'light';
+}
 
 interface RunSheetBlocksProps {
   blocks: readonly (RunSheetStyleBlock | null)[];
@@ -48,8 +55,7 @@ export const RunSheetBlocks = ({ blocks, lapManual = false }: RunSheetBlocksProp
             // Not by id: each save of the style gives all blocks new ones, and what is open here stays open.
             key={`${index} ${block.__typename}`}
             className="flex min-w-0 flex-col border border-line-soft"
-            // For the colours that have a meaning, such as those of best times.
-            data-theme={isDark(block) ? 'dark' : undefined}
+            data-theme={themeOf(block)}
             style={cellStyle(block, index)}
           >
             <RunSheetBlockSwitch block={block} lapManual={lapManual} />

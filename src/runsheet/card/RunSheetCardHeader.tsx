@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { driverName } from '../../domain/names.ts';
 import { timeString } from '../../domain/time.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
@@ -64,7 +65,7 @@ const Fact = ({ label, className, children }: { label?: string; className?: stri
 
 function Origin() {
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
-  const driver = useRunSheetContext((view) => view.driver?.acronym || view.driver?.name);
+  const driver = useRunSheetContext((view) => driverName(view.driver));
   const number = useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming);
   return (
     <span className="mr-auto flex items-center gap-1">

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
+import { mayOpen } from '../../frame/mayOpen.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
@@ -11,14 +12,16 @@ import { placeOfRun } from './placeOfRun.ts';
 // It brings the grid that parts are chosen in.
 const AddIssueModal = lazily(() => import('./AddIssueModal.tsx'), 'AddIssueModal', null);
 
+const newIssuePath = issueManagerPaths.getIdPath({ id: 'create' });
+
 export function AddIssueMenu() {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   const latest = useLatestRunSheet();
   const [isAdding, setIsAdding] = useState(false);
 
   function openFullPage() {
     const state = { fromRunSheetIssueList: true, ...placeOfRun(latest().runSheet) };
-    navigate(issueManagerPaths.getIdPath({ id: 'create' }), { state });
+    openPage(newIssuePath, state)?.();
   }
   return (
     <>
@@ -26,7 +29,7 @@ export function AddIssueMenu() {
         trigger={<Button icon={Plus}>Add Issue</Button>}
         entries={[
           { title: 'Add Issue (Quick Add)', onClick: () => setIsAdding(true) },
-          { title: 'Add Issue (Full Page)', onClick: openFullPage },
+          ...(mayOpen(newIssuePath) ? [{ title: 'Add Issue (Full Page)', onClick: openFullPage }] : []),
         ]}
       />
       {isAdding && <AddIssueModal open setOpen={setIsAdding} />}

@@ -1,9 +1,9 @@
 import type { ColDef } from 'ag-grid-community';
 import { useMemo, useState } from 'react';
-import { useNavigate } from 'react-router';
 import type { IssueVars } from '../../api/generated/types.ts';
 import { getTeamID, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { prioritiesToNumbers, priorityColors } from '../../issues/issue-priorities.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
@@ -26,14 +26,14 @@ const columns: ColDef<IssueVars>[] = [
 ];
 
 export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID);
   const [deleted, setDeleted] = useState<IssueVars>();
   const mayChange = !getTeamID() || hasRequiredTeam(teamID);
 
   const columnDefs = useMemo<ColDef<IssueVars>[]>(() => {
     const actionsOf = (issue: IssueVars): RowActions => ({
-      onEditClick: () => navigate(issueManagerPaths.getIdPath({ id: issue._id })),
+      onEditClick: openPage(issueManagerPaths.getIdPath({ id: issue._id })),
       onDeleteClick: () => setDeleted(issue),
     });
     const actions = {
@@ -42,7 +42,7 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
       valueGetter: ({ data }: { data?: IssueVars }) => data && actionsOf(data),
     };
     return mayChange ? [...columns, actions as ColDef<IssueVars>] : columns;
-  }, [mayChange, navigate]);
+  }, [mayChange, openPage]);
 
   return (
     <div className="grid min-h-40 flex-1">

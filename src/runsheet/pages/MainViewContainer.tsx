@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
 import { useGetPersonInfoQuery } from '../../api/generated/operations/GetPersonInfo.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
@@ -16,7 +16,7 @@ import { RunSheetTabsView } from './RunSheetTabsView.tsx';
 export function MainViewContainer({ isRunCompare = false }: { isRunCompare?: boolean }) {
   const { selection, updateSelection } = useSelection();
   const { eventID, sessionID, contestantID } = selection;
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   const id = getUserID() ?? '';
   const { data } = useGetPersonInfoQuery({ id }, { enabled: !!id });
   const showsTabs = data?.person?.viewConfig?.showRunSheetsAsTabs === true;
@@ -28,9 +28,9 @@ export function MainViewContainer({ isRunCompare = false }: { isRunCompare?: boo
   const actions = [
     { title: 'Fold all', onClick: () => setIsFolded(true) },
     { title: 'Expand all', onClick: () => setIsFolded(false) },
-    { title: 'Import csv', onClick: () => navigate('/timing-import') },
-    { title: 'Re-Link Runsheets', onClick: () => navigate('/protocol/runsheet-linking') },
-  ];
+    { title: 'Import csv', onClick: openPage('/timing-import') },
+    { title: 'Re-Link Runsheets', onClick: openPage('/protocol/runsheet-linking') },
+  ].filter(({ onClick }) => onClick);
   return (
     <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>
       <div className="flex h-full min-w-0 flex-col">

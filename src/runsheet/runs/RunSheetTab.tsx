@@ -81,7 +81,7 @@ const isAfter = (time?: string | Date | null, end?: string | null) =>
   !!time && !!end && new Date(time).getTime() > Date.parse(end);
 
 function StartLine({ trackTZ }: { trackTZ?: string | null }) {
-  const { startTime, lastPushTime, sessionEndTime, NLaps, driverAcronym } = useRunSheetTabContext();
+  const { startTime, lastPushTime, sessionEndTime, NLaps, driver } = useRunSheetTabContext();
   const isLate = isAfter(startTime, sessionEndTime);
   const endsLate = isAfter(lastPushTime, sessionEndTime);
   const colour = isLate ? 'text-error' : endsLate ? 'text-warning' : undefined;
@@ -98,7 +98,7 @@ function StartLine({ trackTZ }: { trackTZ?: string | null }) {
         />
       )}
       {colour && <Icon icon={TriangleAlert} size={12} content={warning} />}
-      <span className="text-text">{startTime ? `- ${driverAcronym}` : driverAcronym}</span>
+      <span className="text-text">{startTime ? `- ${driver}` : driver}</span>
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, use, useMemo } from 'react';
 import { notNullish } from '../../domain/guards.ts';
+import { driverName } from '../../domain/names.ts';
 import { findBestLapTime } from '../../runs/data/best-laps.ts';
 import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
 import { runSheetEndTimeByLaps } from './run-end-time.ts';
@@ -16,7 +17,7 @@ function summaryOf(run?: RunSummary) {
     startTime: run?.startTime,
     sessionEndTime: run?.session?.tSessionEnd,
     runDescription: run?.runDescription ?? '',
-    driverAcronym: run?.driver?.acronym ?? '',
+    driver: driverName(run?.driver),
     info: run?.info,
     setupID: run?.setupID,
     setupInfo: run?.setup?.setupInfo,

@@ -1,5 +1,5 @@
-import { useNavigate } from 'react-router';
 import { assembliesPaths, setupsheetsPaths } from '../../frame/base/paths.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { LockSetupSheetToggle } from '../../setup/actions/LockSetupSheetToggle.tsx';
 import { FlexSetupSheetField } from '../../setup/flex/FlexSetupSheetField.tsx';
@@ -11,14 +11,16 @@ import { ImportSetupButton, type OpensAddSetup } from './ImportSetupButton.tsx';
 
 /** What is done with the setup of the run as a whole. */
 export function SetupActions({ setupID, setIsModalOpen }: OpensAddSetup & { setupID: string }) {
-  const navigate = useNavigate();
+  const openSheet = usePageOpener()(setupsheetsPaths.getIdPath({ id: setupID }));
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const weather = useRunSheetContext(({ runSheet }) => runSheet?.weather);
   return (
     <div className="flex flex-wrap items-center gap-1">
-      <Button condensed onClick={() => navigate(setupsheetsPaths.getIdPath({ id: setupID }))}>
-        Full SetupSheet
-      </Button>
+      {openSheet && (
+        <Button condensed onClick={openSheet}>
+          Full SetupSheet
+        </Button>
+      )}
       <EditAssemblyButton />
       <ImportSetupButton setIsModalOpen={setIsModalOpen} />
       <CopyPreviousSetupButton />
@@ -32,12 +34,14 @@ export function SetupActions({ setupID, setIsModalOpen }: OpensAddSetup & { setu
 }
 
 export function EditAssemblyButton() {
-  const navigate = useNavigate();
   const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
+  const open = usePageOpener()(assembliesPaths.getIdPath({ id: id ?? '' }));
   return (
-    <Button condensed width="w-30" disabled={!id} onClick={() => id && navigate(assembliesPaths.getIdPath({ id }))}>
-      Edit Assembly
-    </Button>
+    open && (
+      <Button condensed width="w-30" disabled={!id} onClick={open}>
+        Edit Assembly
+      </Button>
+    )
   );
 }
 

@@ -1,5 +1,5 @@
-import { Link } from 'react-router';
 import { setupsheetsPaths } from '../../frame/base/paths.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { ChangeList } from '../../setup/changes/ChangeList.tsx';
 import { FirstChanges } from '../../setup/changes/FirstChanges.tsx';
 import { isHidden, wantedChanges } from '../../setup/changes/listSetupChanges.ts';
@@ -35,9 +35,9 @@ function FoldedChanges({ showMoreLink }: { showMoreLink: boolean }) {
       <FirstChanges changes={wanted.filter((change) => !isHidden(change))}>
         {(more) =>
           showMoreLink && (
-            <Link to={setupsheetsPaths.getIdPath({ id })} className="text-accent hover:underline">
+            <PageLink to={setupsheetsPaths.getIdPath({ id })} isMarked>
               +{more} more
-            </Link>
+            </PageLink>
           )
         }
       </FirstChanges>

@@ -1,7 +1,7 @@
-import { useNavigate } from 'react-router';
 import { useCopyCarSetupMutation } from '../../api/generated/operations/CopyCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { setupsheetsPaths } from '../../frame/base/paths.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 
@@ -15,7 +15,7 @@ interface SaveSetupAsNewModalProps {
 
 /** Copies a setup under a new title, and opens the copy. */
 export function SaveSetupAsNewModal({ open, setOpen, setupID }: SaveSetupAsNewModalProps) {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
   const copy = useWrite({ useMutation: useCopyCarSetupMutation, failed: 'Unable to copy the setup' });
   return (
     <ModalForm
@@ -28,7 +28,7 @@ export function SaveSetupAsNewModal({ open, setOpen, setupID }: SaveSetupAsNewMo
         if (!title.trim() || title === unnamed.title) return false;
         const { copyCarSetup } = await copy({ srcID: setupID, newTitle: title });
         setOpen(false);
-        if (copyCarSetup?.newSetupID) void navigate(setupsheetsPaths.getIdPath({ id: copyCarSetup.newSetupID }));
+        if (copyCarSetup?.newSetupID) openPage(setupsheetsPaths.getIdPath({ id: copyCarSetup.newSetupID }))?.();
       }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: what is typed takes the place of the request for a name */}

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
-import { useNavigate } from 'react-router';
 import type { CalculationVars } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { calculationsPaths } from '../../frame/base/paths.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { Folded } from '../../ui/Folded.tsx';
 import { Icon } from '../../ui/Icon.tsx';
@@ -39,7 +39,8 @@ export const SetupSheetCalculations = ({ of = ofFlexibleSheet }: { of?: SheetCal
 );
 
 function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalculations) {
-  const navigate = useNavigate();
+  const openPage = usePageOpener();
+  const openList = openPage(calculationsPaths.getIndexPath());
   const setup = useSetupFlexContext(({ carSetup }) => carSetup);
   const calculations = setup?.chassisSpec?.calculations?.filter(notNullish).filter(isListed);
   const results = useMemo(
@@ -53,9 +54,11 @@ function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalcula
     return (
       <div className="flex items-center gap-2 text-muted">
         No calculations created for this setup sheet.
-        <Button condensed onClick={() => navigate(calculationsPaths.getIndexPath())}>
-          Create new calculation
-        </Button>
+        {openList && (
+          <Button condensed onClick={openList}>
+            Create new calculation
+          </Button>
+        )}
       </div>
     );
   return (
@@ -83,11 +86,13 @@ function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalcula
               )}
             </td>
             <td className="w-8">
-              <IconButton
-                icon={Pencil}
-                label={`Edit ${name ?? 'calculation'}`}
-                onClick={() => navigate(calculationsPaths.getIdPath({ id: _id }))}
-              />
+              {openList && (
+                <IconButton
+                  icon={Pencil}
+                  label={`Edit ${name ?? 'calculation'}`}
+                  onClick={openPage(calculationsPaths.getIdPath({ id: _id }))}
+                />
+              )}
             </td>
           </tr>
         ))}

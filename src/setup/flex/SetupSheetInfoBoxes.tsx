@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useGetEngineersForSetupSheetFlexHeaderQuery } from '../../api/generated/operations/GetEngineersForSetupSheetFlexHeader.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { driverName } from '../../domain/names.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { versionText } from '../../domain/version-text.ts';
@@ -62,7 +63,7 @@ export function SetupChassisDriverInfo() {
   const chassis = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.contestant?.chassis)?.filter(notNullish);
   const chosenID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisID);
   const chosenName = useSetupFlexContext(({ carSetup }) => carSetup?.chassis?.reference);
-  const driver = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.driver?.acronym);
+  const driver = useSetupFlexContext(({ carSetup }) => driverName(carSetup?.runSheet?.driver));
   const engineers = useEngineers();
   return (
     <Box>
@@ -79,7 +80,7 @@ export function SetupChassisDriverInfo() {
         </FlexSetupSheetField>
       </Line>
       <Line label="Driver">
-        <Text>{driver ?? '-'}</Text>
+        <Text>{driver || '-'}</Text>
       </Line>
       <Line label="Engineer">
         <FlexSetupSheetField

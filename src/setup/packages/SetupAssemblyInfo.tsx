@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
 import { assembliesPaths } from '../../frame/base/paths.ts';
+import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { Button } from '../../ui/Button.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
 import { Icon } from '../../ui/Icon.tsx';
@@ -29,8 +29,8 @@ const unreleased =
 
 function AssemblyActions() {
   const [isAssigning, setAssigning] = useState(false);
-  const navigate = useNavigate();
   const assemblyID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
+  const openAssembly = usePageOpener()(assembliesPaths.getIdPath({ id: assemblyID ?? '' }));
   const isReleased = useSetupFlexContext(({ carSetup }) => !carSetup?.chassisSpec || !!carSetup.chassisSpec.released);
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   const current = assemblyID ? ` Your current chassis assembly is: ${assemblyID}` : '';
@@ -49,13 +49,8 @@ function AssemblyActions() {
         </Button>
         {!assemblyID && <Icon icon={TriangleAlert} content={missing} className="text-warning" />}
       </div>
-      {assemblyID && (
-        <Button
-          condensed
-          width="w-30"
-          disabled={!userCanEdit}
-          onClick={() => navigate(assembliesPaths.getIdPath({ id: assemblyID }))}
-        >
+      {assemblyID && openAssembly && (
+        <Button condensed width="w-30" disabled={!userCanEdit} onClick={openAssembly}>
           Edit Assembly
         </Button>
       )}

@@ -7,7 +7,7 @@ import { ConfigSection } from '../../analysis/plots/ConfigSection.tsx';
 import { ConstantLineFields } from '../../analysis/plots/ConstantLineFields.tsx';
 import { CustomFilterFields } from '../../analysis/plots/CustomFilterFields.tsx';
 import { FieldRows } from '../../analysis/plots/FieldRows.tsx';
-import { GeneralFields } from '../../analysis/plots/GeneralFields.tsx';
+import { ScopeFields, ShownFields } from '../../analysis/plots/GeneralFields.tsx';
 import { newPlotYChannel, type PlotTabConfig } from '../../analysis/plots/plot-tab-config.ts';
 import { useChannelKeyTree } from '../../analysis/plots/useChannelKeyTree.ts';
 import { XChannelFields } from '../../analysis/plots/XChannelFields.tsx';
@@ -61,7 +61,12 @@ export function SimulationPlotConfig({ config, setConfig }: PanelSettingsProps<P
 
   return (
     <CustomFormContext value={look}>
-      <GeneralFields control={control} />
+      <ConfigSection title="Scope:">
+        <ScopeFields control={control} />
+      </ConfigSection>
+      <ConfigSection title="General Options:">
+        <ShownFields control={control} />
+      </ConfigSection>
       <ChannelFields control={control} />
       <AxesFields control={control} />
       <ConstantLineFields control={control} />

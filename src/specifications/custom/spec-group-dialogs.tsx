@@ -17,7 +17,7 @@ const fields = <InputFormField name="name" label="Name" required />;
 /** Its row is the chassis specification that gets the group. */
 export const AddSpecGroupModal = formModal({
   title: 'Add Spec Group',
-  button: 'Add',
+  button: 'Add Spec Group',
   fields,
   initialValues: { name: '' },
   useMutation: useAddSpecificationGroupMutation,
@@ -30,7 +30,7 @@ export const AddSpecGroupModal = formModal({
 /** A group is the same in all versions that have it. */
 export const EditSpecGroupModal = editModal({
   title: 'Edit Spec Group',
-  button: 'Edit',
+  button: 'Edit Spec Group',
   fields,
   read: async ({ _id }: Group): Promise<Group | null> =>
     (await fetcher(GetSpecificationGroupByIdDocument, { id: _id })()).specificationGroup,

@@ -112,6 +112,10 @@ test.each([
     { name: ' b ', gain: '1,5', offset: '' },
     { name: 'b', gain: 1.5, offset: 0 },
   ],
+  [
+    { name: 'b', gain: ' ', offset: '-2' },
+    { name: 'b', gain: 1, offset: -2 },
+  ],
   [{ name: 'a ', gain: '', offset: '' }, undefined],
   [{ name: 'b', gain: 'two', offset: '' }, undefined],
   [{ name: '', gain: '1', offset: '1' }, undefined],

@@ -1,8 +1,8 @@
 import { Outlet, useOutlet, useParams } from 'react-router';
-import { getRole, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
+import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { setupSheetsOverviewPaths, tyresOverviewPaths } from '../../frame/base/paths.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
-import { checkRouteAccess } from '../../frame/routeAccess.ts';
+import { mayOpen } from '../../frame/mayOpen.ts';
 import { TabNavigator } from '../../ui/TabNavigator.tsx';
 
 const tabs = [
@@ -17,15 +17,14 @@ export function DataOverviewPage() {
   const { id } = useParams();
   const list = useOutlet();
   if (id) return <Outlet />;
-  const role = getRole();
-  const mayOpen = ({ link, isForAdmins }: (typeof tabs)[number]) =>
-    checkRouteAccess({ pathname: link }, role).status === 'ALLOWED' && (!isForAdmins || hasRequiredRoles(['ADMIN']));
+  const isShown = ({ link, isForAdmins }: (typeof tabs)[number]) =>
+    mayOpen(link) && (!isForAdmins || hasRequiredRoles(['ADMIN']));
   return (
     <div className="flex h-full flex-col gap-1">
       {/* The list below has a heading of its own. */}
       {!list && <HiddenHeading />}
       <p className="text-md font-semibold text-muted">DB Overview</p>
-      <TabNavigator tabs={tabs.filter(mayOpen)} />
+      <TabNavigator tabs={tabs.filter(isShown)} />
     </div>
   );
 }

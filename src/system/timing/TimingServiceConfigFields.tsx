@@ -43,6 +43,8 @@ export function TimingServiceConfigFields({ isRunning, onHostChange }: TimingSer
           name="timingPort"
           as="number"
           step="any"
+          min={1}
+          max={65535}
           required
           label="Chronalis port"
           toolTip="Port of the Chronalis data stream."
@@ -59,6 +61,7 @@ export function TimingServiceConfigFields({ isRunning, onHostChange }: TimingSer
           name="fallbackTimedSectorsCount"
           as="number"
           step="any"
+          min={0}
           label="Number of Sectors"
           toolTip="Number of timed sectors at track. This is used as a fallback value in case the Chronalis data stream would not provide it."
           disabled={isRunning}

@@ -71,8 +71,10 @@ export function TimeTrackerPage() {
   );
 }
 
-/** More favourites than these only come first, since what is pinned doesn't scroll. */
+/** So many favourites are always pinned. What is pinned doesn't scroll, so more of them only come first in a low window. */
 const PINNED = 8;
+/** px */
+const ROW = 28;
 
 /** Its cells read the hours by themselves, so that the grid only hears of other projects and days. */
 function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: React.ReactNode }) {
@@ -83,10 +85,13 @@ function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: 
   const context = useMemo((): WeekContext => ({ latest, isAdmin }), [latest, isAdmin]);
   const { favourites } = useFavouriteProjects();
   const rows = useMemo(() => projects.map((project): WeekRow => ({ ...project, project })), [projects]);
+  /** How many rows fill half the height: the other half is for the other projects. */
+  const [half, setHalf] = useState(0);
   const [above, body] = useMemo(() => {
     const [first, others] = partition(rows, ({ _id }) => favourites.includes(_id));
-    return first.length > PINNED ? [[absenceRow], [...first, ...others]] : [[absenceRow, ...first], others];
-  }, [rows, favourites]);
+    const isPinned = first.length <= Math.max(PINNED, half - fixedRows);
+    return isPinned ? [[absenceRow, ...first], others] : [[absenceRow], [...first, ...others]];
+  }, [rows, favourites, half]);
   const columns = useMemo(() => columnsOf(days), [days]);
   return (
     <GridKeys getApi={getApi} className="h-full">
@@ -101,6 +106,7 @@ function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: 
         getRowId={({ data }) => data._id}
         // A row has a dozen controls, and is drawn soon enough.
         rowBuffer={4}
+        onGridSizeChanged={({ clientHeight }) => setHalf(Math.floor(clientHeight / 2 / ROW))}
         pinnedTopRowData={above}
         rowData={body}
         pinnedBottomRowData={below}
@@ -112,6 +118,8 @@ function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: 
 }
 
 const below = [totalRow];
+/** The heading, the absence and the total */
+const fixedRows = 3;
 
 function columnsOf(days: readonly string[]): ColDef<WeekRow>[] {
   const hours = { width: 96, minWidth: 84, flex: 1, unSortIcon: false, cellClass: 'tabular-nums' };

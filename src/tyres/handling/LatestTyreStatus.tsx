@@ -1,5 +1,5 @@
-import { Link } from 'react-router';
 import { tyresOverviewPaths } from '../../frame/base/paths.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
 import { PlainValueInput, type PlainValueInputProps } from '../../ui/form/PlainValueInput.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
@@ -36,12 +36,12 @@ export function LatestTyreStatus({ tyre, wearLR, lengthUnit, massUnit }: LatestT
   ));
   return (
     <HeaderCard className="gap-1">
-      <Link
+      <PageLink
         to={tyresOverviewPaths.getIdPath({ id: tyre._id })}
-        className="w-fit max-w-full truncate font-semibold text-strong hover:text-accent hover:underline"
+        className="w-fit max-w-full truncate font-semibold text-strong"
       >
         {tyre.name || tyre._id}
-      </Link>
+      </PageLink>
       <div className="grid grid-cols-[repeat(5,minmax(0,1fr))_minmax(0,1.3fr)] gap-1">
         {wearLR ? markers : markers.toReversed()}
         <Measured label="Tyre Weight" value={weight} typedUnit={{ type: 'MASS', unit: massUnit }} limitDecimals={2} />

@@ -26,7 +26,14 @@ interface RunTableProps {
 export function RunTable({ plan, runs }: RunTableProps) {
   const { rim, textOf } = useReferenceTexts();
   const expected = textOf(plan.TTrackExpected);
-  if (!runs.length) return null;
+  if (!runs.length)
+    return (
+      <PressureTable>
+        <tr className="h-8">
+          <ValueCell />
+        </tr>
+      </PressureTable>
+    );
   return (
     <PressureTable
       head={

@@ -61,7 +61,8 @@ export const settingsAndTab = (child: IJsonTabNode, global = {}): IJsonModel => 
 
 /** Four tabs, two beside each other in two lines. */
 export const gridOfFour = ([a, b, c, d]: IJsonTabNode[], first = {}): IJsonModel => ({
-  global: {},
+  // The rows of the layout are its lines.
+  global: { rootOrientationVertical: true },
   borders: [],
   layout: row('#481fdb03-23cb-461c-aa6d-f6ee6c4ca3f9', [
     row(

@@ -52,7 +52,14 @@ export function SaveLapSequenceModal({
     await add({ record: { name, laps } }, `Lap sequence "${name}" saved successfully!`);
   }
   return (
-    <NewRecordModal {...dialog} title="Save Lap Sequence" form={form} store={store} className="w-120">
+    <NewRecordModal
+      {...dialog}
+      title="Save Lap Sequence"
+      confirmButtonLabel="Save as New"
+      form={form}
+      store={store}
+      className="w-120"
+    >
       <div className="rounded-sm border border-line p-2">
         <p className="mb-1 flex justify-between">
           <span className="text-muted">Current sequence</span>

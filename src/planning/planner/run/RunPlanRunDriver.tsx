@@ -1,5 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import { type Ref, useMemo } from 'react';
+import { driverName } from '../../../domain/names.ts';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { TriangleAlert } from '../../../ui/icons.ts';
@@ -22,9 +23,9 @@ export const RunWarning = ({ text }: { text: string }) => (
 export function DriverWarning({ runID }: { runID: string }) {
   const planned = usePlannedRun(runID, ({ selectedDriverID }) => selectedDriverID);
   const driven = usePlannedRun(runID, ({ resolvedRunSheet }) => resolvedRunSheet?.driverID);
-  const acronym = usePlannedRun(runID, ({ resolvedRunSheet }) => resolvedRunSheet?.driver?.acronym);
+  const name = usePlannedRun(runID, ({ resolvedRunSheet }) => driverName(resolvedRunSheet?.driver));
   if (!planned || !driven || planned === driven) return null;
-  return <RunWarning text={`Selected driver does not match run (${acronym ?? ''})`} />;
+  return <RunWarning text={`Selected driver does not match run (${name})`} />;
 }
 
 /** Those on offer, and the planned one in any case. */
@@ -82,7 +83,7 @@ export function DriverName({ runID }: { runID: string }) {
   const known = usePlannedRun(runID, ({ selectedDriver }) => selectedDriver);
   const offered = useRunPlannerContext(({ drivers }) => drivers.find(({ _id }) => _id === driverID));
   const driver = offered ?? (known?._id === driverID ? known : undefined);
-  const name = driver?.acronym || driver?.name;
+  const name = driverName(driver);
   return (
     <span className="flex items-center gap-1">
       {name ? <span className="text-md font-semibold">{name}</span> : <i>No Driver</i>}

@@ -10,30 +10,32 @@ import { useSaveRun } from './useSaveRun.ts';
 const rounded = (mass: number) => Math.round(mass * 10) / 10 || 0;
 /** (+2.5), (+0), (-3) */
 const changeText = (mass: number) => `(${rounded(mass) < 0 ? '' : '+'}${rounded(mass)})`;
+/** Nobody knows what a run burns without a figure for any of its laps, nor what it leaves to the next one. */
+const massText = (mass: number | undefined) => mass?.toFixed(1) ?? '-';
 
 /** Fuel in kilograms from the garage to the end of the run. */
 export const RunPlanRunFuel = memo(({ runID, isOpen }: { runID: string; isOpen: boolean }) => {
-  const start = usePlannedRun(runID, ({ mFuelRunStart }) => mFuelRunStart) ?? 0;
-  const end = usePlannedRun(runID, ({ mFuelRunEnd }) => mFuelRunEnd) ?? 0;
-  const change = usePlannedRun(runID, ({ mFuelChange }) => mFuelChange) ?? 0;
-  const use = usePlannedRun(runID, ({ consumption }) => consumption) ?? 0;
+  const start = usePlannedRun(runID, ({ mFuelRunStart }) => mFuelRunStart);
+  const end = usePlannedRun(runID, ({ mFuelRunEnd }) => mFuelRunEnd);
+  const change = usePlannedRun(runID, ({ mFuelChange }) => mFuelChange);
+  const use = usePlannedRun(runID, ({ consumption }) => consumption);
   const endValue = (
-    <span className={cn('px-1', end < 0 && 'rounded-sm bg-error-fill text-white')}>{end.toFixed(1)}</span>
+    <span className={cn('px-1', (end ?? 0) < 0 && 'rounded-sm bg-error-fill text-white')}>{massText(end)}</span>
   );
   if (!isOpen)
     return (
       <>
-        <Line label="Start">{start.toFixed(1)}</Line>
+        <Line label="Start">{massText(start)}</Line>
         <Line label="End">{endValue}</Line>
       </>
     );
   return (
     <div className="flex flex-col gap-1">
       <Line label="Start">
-        {start.toFixed(1)} <span className="text-muted">{changeText(change)}</span>
+        {massText(start)} {change !== undefined && <span className="text-muted">{changeText(change)}</span>}
       </Line>
       <Refuel runID={runID} />
-      <Line label="Use">{use.toFixed(1)}</Line>
+      <Line label="Use">{massText(use)}</Line>
       <Line label="End">{endValue}</Line>
     </div>
   );

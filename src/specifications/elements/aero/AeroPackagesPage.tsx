@@ -73,7 +73,6 @@ const columnsWith = (ExpandCell: ReturnType<typeof baseExpandCellRenderer>): Col
     cellRenderer: ExpandCell,
   },
   { headerName: 'Type', width: 120, valueGetter: ({ data }) => (data?.element ? 'Aero Element' : '') },
-  { headerName: 'Element Name', flex: 2, valueGetter: ({ data }) => data?.element?.name },
   {
     headerName: 'Updated',
     width: 150,
@@ -81,6 +80,7 @@ const columnsWith = (ExpandCell: ReturnType<typeof baseExpandCellRenderer>): Col
     valueFormatter: ({ value }) => (value ? readableDayCommaTime(value) : ''),
   },
   decommissionedColumn,
+  { headerName: 'Element Name', flex: 2, valueGetter: ({ data }) => data?.element?.name },
 ];
 
 function AeroPackageList() {

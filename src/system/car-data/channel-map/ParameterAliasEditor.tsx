@@ -17,7 +17,7 @@ const inputs = [
 const row = 'grid grid-cols-[minmax(8rem,14rem)_6.5rem_6.5rem_auto] items-center justify-start gap-1';
 
 const refusalOf = (field: keyof TypedIdentifier, text: string) =>
-  field !== 'name' && Number.isNaN(typedFactor(text)) ? 'Not a number' : undefined;
+  field !== 'name' && Number.isNaN(typedFactor(text, 0)) ? 'Not a number' : undefined;
 
 type ParameterAliasEditorProps = {
   name: string;

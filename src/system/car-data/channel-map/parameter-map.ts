@@ -7,8 +7,9 @@ export const withParameter = (map: ParameterMap, name: string): ParameterMap =>
 export const withoutParameter = (map: ParameterMap, name: string): ParameterMap =>
   Object.fromEntries(Object.entries(map).filter(([key]) => key !== name));
 
-/** As typed: a comma is a decimal point, and nothing is 0. Not-a-number for words. */
-export const typedFactor = (text: string) => (text.trim() ? parseNumericValue(text.replace(',', '.')) : 0);
+/** As typed: a comma is a decimal point. Not-a-number for words. */
+export const typedFactor = (text: string, ifEmpty: number) =>
+  text.trim() ? parseNumericValue(text.replace(',', '.')) : ifEmpty;
 
 export interface TypedIdentifier {
   name: string;
@@ -16,10 +17,10 @@ export interface TypedIdentifier {
   offset: string;
 }
 
-/** The identifier that was typed; nothing where it can't be added. */
+/** The identifier that was typed, which takes a channel as it is unless told otherwise; nothing where it can't be added. */
 export function newIdentifier(typed: TypedIdentifier, identifiers: readonly Identifier[]): Identifier | undefined {
   const name = typed.name.trim();
-  const [gain, offset] = [typedFactor(typed.gain), typedFactor(typed.offset)];
+  const [gain, offset] = [typedFactor(typed.gain, 1), typedFactor(typed.offset, 0)];
   const isTaken = identifiers.some((one) => one.name === name);
   return !name || isTaken || Number.isNaN(gain) || Number.isNaN(offset) ? undefined : { name, gain, offset };
 }

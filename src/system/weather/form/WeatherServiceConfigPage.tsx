@@ -146,6 +146,8 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           name="requestLocation.coordinates.0"
           label="Longitude (xx°E)"
           unit="°"
+          min={-180}
+          max={180}
           {...needed(isOfLocation)}
         />
         <NumberField
@@ -153,6 +155,8 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           name="requestLocation.coordinates.1"
           label="Latitude (xx°N)"
           unit="°"
+          min={-90}
+          max={90}
           {...needed(isOfLocation)}
         />
       </div>
