@@ -10,10 +10,10 @@ afterAll(() => world.close());
 
 const get = (collection: string, id: string) => world.server.store.get(collection, id) as Stored;
 
-/** A driven run of a car with parts, and the run after it. */
+/** The last driven run of a car with parts that has another one after it: lists of cars begin with the newest. */
 function drivenRun() {
   const { store } = world.server;
-  const run = store.all('RunSheet').find(({ mileage, setupID, nextRunSheetID, sessionID }) => {
+  const run = store.all('RunSheet').findLast(({ mileage, setupID, nextRunSheetID, sessionID }) => {
     const next = store.get('RunSheet', nextRunSheetID);
     const car = store.get('CarSetup', setupID)?.chassisAssemblyID;
     return mileage && next?.setupID && next.sessionID === sessionID && partsIn(car).length > 3;

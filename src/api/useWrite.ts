@@ -51,6 +51,8 @@ export const inSteps = <Variables, Answer>(send: (variables: Variables) => Promi
  */
 export function useWrite<Variables, Answer>(write: Write<Variables, Answer>) {
   const { mutateAsync, isPending = false, error } = write.useMutation(reported);
+  // Whoever has taken it back sees no alarm.
+  const failure = !error || error instanceof Withdrawn ? undefined : error;
   const cache = useQueryClient();
   const latest = useRef({ write, mutateAsync });
   useLayoutEffect(() => {
@@ -78,8 +80,8 @@ export function useWrite<Variables, Answer>(write: Write<Variables, Answer>) {
   );
   const start = useCallback((variables: Variables) => void save(variables).catch(() => {}), [save]);
   return useMemo(
-    () => Object.assign(save.bind(null), { start, isPending, error: error ?? undefined }),
-    [save, start, isPending, error],
+    () => Object.assign(save.bind(null), { start, isPending, error: failure }),
+    [save, start, isPending, failure],
   );
 }
 

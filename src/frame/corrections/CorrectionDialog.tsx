@@ -35,7 +35,7 @@ export function CorrectionDialog({ corrections, answer }: CorrectionDialogProps)
       <ul>
         {corrections.slice(0, SHOWN).map(({ runSheetID, run, mileage, text }) => (
           <li key={runSheetID}>
-            <b>{distance(mileage)}</b> of {run} {text}.
+            <b>{mileage ? distance(mileage) : 'The laps'}</b> of {run} {text}.
           </li>
         ))}
         {corrections.length > SHOWN && <li>And so in {corrections.length - SHOWN} more runs.</li>}

@@ -22,12 +22,13 @@ writeCheck.check = (name, variables) => {
   if (!moves) return undefined;
   const number = ++checks;
   const check = Promise.all([moves, last]).then(async ([found]) => {
-    const { correctionsIn } = await import('./driven-runs.ts');
+    const { correctionsIn, detailed } = await import('./driven-runs.ts');
     const corrections = await correctionsIn(found);
     const runs = corrections.map(({ runSheetID }) => runSheetID);
     if (runs.every((id) => corrected.includes(id))) return;
     if (number <= refused.upTo && runs.every((id) => refused.runs.includes(id))) throw new Withdrawn();
-    const isMeant = await new Promise<boolean>((answer) => useCorrecting.setState({ corrections, answer }));
+    const shown = await detailed(corrections);
+    const isMeant = await new Promise<boolean>((answer) => useCorrecting.setState({ corrections: shown, answer }));
     useCorrecting.setState({ corrections: undefined, answer: undefined });
     if (isMeant) corrected = runs;
     else {

@@ -4,7 +4,7 @@ import { answersOf } from '../../../server/testing/answers.ts';
 import { openStore } from '../../../server/testing/ask.ts';
 import { writeCheck } from '../../api/writeCheck.ts';
 import { endCorrecting, useCorrecting } from './askToCorrect.ts';
-import { correctionsIn } from './driven-runs.ts';
+import { correctionsIn, detailed } from './driven-runs.ts';
 import { movesOf } from './part-moves.ts';
 
 const { add, ask, asker } = openStore();
@@ -35,10 +35,19 @@ const runs = await Promise.all(
 );
 const [first, second, third] = runs;
 const other = add('CarSetup', { title: 'other' });
+const empty = add('AnyAssembly', { type: 'SUB_ASSEMBLY', name: 'empty' });
+const double = add('Part', { reference: 'double', specificationID });
+const [twice] = [first.car, first.rear].map((parentID) => add('PartInstance', { parentID, partID: double }));
 const bare = add('RunSheet', { NRunTiming: 4, sessionID, contestantID, mileage: 5000 });
-const [withPart, withoutParts] = [`part.custom.${specificationID}.SINGLE.select`, 'frontLeft.hRide'].map((path) =>
-  add('Package', { items: [{ path }] }),
-);
+const [withPart, withoutParts, withSpring, withDamper] = [
+  `part.custom.${specificationID}.SINGLE.select`,
+  'frontLeft.hRide',
+  'frontLeft.spring.specification',
+  'frontLeft.damper.specification',
+].map((path) => add('Package', { items: [{ path, value: 'new' }] }));
+const damperID = add('AnySpecification', { type: 'DAMPER', name: 'N4' });
+const damper = { partID: add('Part', { reference: 'N4' }), specificationID: damperID, readingLocation: 'FRONT_LEFT' };
+add('PartInstance', { parentID: first.car, ...damper });
 
 const ONE = 'FP2 run 1';
 const TWO = 'FP2 run 2';
@@ -52,6 +61,8 @@ const cases: [what: string, write: string, variables: Fields, runs: string[]][] 
     [`${ONE} go to the new part`],
   ],
   ['the same part', 'UpdatePartInstance', { id: first.partID, record: { partID: worn } }, []],
+  ['a part that is on the car', 'AddPartInstance', { record: { partID: worn, parentID: first.car } }, []],
+  ['one of two places of a part', 'RemovePartInstance', { id: twice }, []],
   ['a part taken off', 'RemovePartInstance', { id: second.partID }, [`${TWO} are taken from the part`]],
   [
     'a part for the later runs, too',
@@ -65,12 +76,25 @@ const cases: [what: string, write: string, variables: Fields, runs: string[]][] 
     { id: first.car, record: { subAssemblyIDs: [] } },
     [`${ONE} are taken from the parts of the sub-assembly`],
   ],
+  ['a new sub-assembly', 'UpdateAssembly', { id: first.car, record: { subAssemblyIDs: [first.rear, empty] } }, []],
   ['the same sub-assemblies', 'UpdateAssembly', { id: first.car, record: { subAssemblyIDs: [first.rear] } }, []],
   [
     'a package with a part',
     'ApplyPackage',
     { packageID: withPart, carSetupIDs: [second.setupID, third.setupID] },
     [`${TWO} go to the parts of the package`],
+  ],
+  [
+    'one with a damper',
+    'ApplyPackage',
+    { packageID: withDamper, carSetupIDs: [first.setupID] },
+    [`${ONE} are taken from the parts whose specification changes`],
+  ],
+  [
+    'one with a spring, which is no part here',
+    'ApplyPackage',
+    { packageID: withSpring, carSetupIDs: [first.setupID] },
+    [],
   ],
   ['one without', 'ApplyPackage', { packageID: withoutParts, carSetupIDs: [second.setupID] }, []],
   [
@@ -139,10 +163,37 @@ test('several parts at once are one question, which counts until one leaves the 
   stop();
 });
 
+test('who is asked reads what the parts go by, and after a session the next one', async () => {
+  const [qualifying, race] = ['Q', 'R'].map((shortName) => add('Session', { shortName }));
+  const sources = [{ _id: 'typed', aliasType: 'Manual' }];
+  const trackingSourceIDs = [add('TrackingSource', { name: 'RunDistance', sources })];
+  const chassisSpecID = add('AnySpecification', { type: 'CHASSIS', trackingSourceIDs });
+  const car = { type: 'CHASSIS', chassisSpecID, manualTracking: { typed: 12_000 } };
+  const setupID = add('CarSetup', { chassisAssemblyID: add('AnyAssembly', car) });
+  const one = { NRunTiming: 1, contestantID };
+  const nextRunSheetID = add('RunSheet', { ...one, sessionID: race, setupID: third.setupID });
+  add('RunSheet', { ...one, sessionID: qualifying, setupID, mileage: 9000, nextRunSheetID });
+  const moves = await movesOf('CopyChassisAssembly', { chassisAssemblyID: first.car, newCarSetupID: setupID });
+  const next = { run: 'R run 1', setupID: third.setupID };
+  const asked = await detailed(await correctionsIn(moves ?? []));
+  expect(asked).toMatchObject([{ run: 'Q run 1', mileage: 12_000, next }]);
+});
+
+test('a run has driven, too, where nobody knows how long its laps are, but not by planned laps', async () => {
+  const setupID = add('CarSetup', { title: 'unknown track' });
+  const run = { sessionID: add('Session', { shortName: 'T' }), contestantID, setupID };
+  for (const [NRunTiming, startTimeManual] of [[1], [2, '2026-05-01T10:00:00.000Z']])
+    add('Lap', { runSheetID: add('RunSheet', { ...run, NRunTiming, startTimeManual }), draft: {} });
+  const moves = await movesOf('CopyChassisAssembly', { chassisAssemblyID: first.car, newCarSetupID: setupID });
+  expect(await correctionsIn(moves ?? [])).toMatchObject([{ run: 'T run 2', mileage: 0 }]);
+});
+
 test('the question leads to the next run, and a car keeps its run without a setup', async () => {
   const removal = { id: first.partID };
   const look = async () => correctionsIn((await movesOf('RemovePartInstance', removal)) ?? []);
   expect((await look())[0]).toMatchObject({ mileage: 94_200, next: { run: TWO, setupID: second.setupID } });
   await ask('removeCarSetup', { _id: first.setupID }, '{ recordId }');
   expect((await look()).map(({ run }) => run)).toEqual([ONE]);
+  const copy = { srcID: second.setupID, targetRunSheetID: first.runSheetID };
+  expect((await correctionsIn((await movesOf('CopyCarSetup', copy)) ?? [])).map(({ run }) => run)).toEqual([ONE]);
 });

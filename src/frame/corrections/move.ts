@@ -13,12 +13,9 @@ export const TO_SETUP = 'go to the parts of the other setup';
 export const FROM_SETUP = 'are taken from the parts of the setup';
 export const TO_ASSEMBLY = 'go to the parts of the other assembly';
 
-type Item = { path?: string | null };
+export type Item = { path?: string | null; value?: unknown };
 
-/** What the items of a package do to the parts; nothing if they only set values. */
-export function textOfItems(items: readonly Item[]): string | undefined {
-  const has = (kind: RegExp) => items.some(({ path }) => kind.test(path ?? ''));
-  if (has(/^part\./)) return 'go to the parts of the package';
-  // The part that was made to the former one leaves the car.
-  return has(/\.specification$/) ? 'are taken from the parts whose specification changes' : undefined;
-}
+/** A package that names parts, and one that may take some away: that of a specification leaves the car with it. */
+export const namesParts = (items: readonly Item[]) => items.some(({ path }) => /^part\./.test(path ?? ''));
+export const changesSpecification = (items: readonly Item[]) =>
+  items.some(({ path }) => /\.specification$/.test(path ?? ''));

@@ -1,6 +1,6 @@
 import type * as api from '../../api/generated/types.ts';
 import { present } from '../../domain/guards.ts';
-import { FROM_PART, type Move, TO_ASSEMBLY, TO_PART, TO_SETUP, textOfItems } from './move.ts';
+import { changesSpecification, FROM_PART, type Move, namesParts, TO_ASSEMBLY, TO_PART, TO_SETUP } from './move.ts';
 
 type Look<Variables> = (variables: Variables) => Promise<Move[]> | undefined;
 
@@ -15,7 +15,7 @@ async function find<Name extends keyof Find>(name: Name, ...args: Parameters<Fin
 /** Which writes change what was on the car, by their names, and how to find out whose car it is. */
 const looks = {
   AddPartInstance: ({ record: { partID, parentID } }: api.AddPartInstanceMutationVariables) =>
-    partID && parentID ? find('inAssembly', parentID, TO_PART) : undefined,
+    partID && parentID ? find('added', partID, parentID) : undefined,
   UpdatePartInstance: ({ id, record }: api.UpdatePartInstanceMutationVariables) =>
     record.partID === undefined ? undefined : find('atPlace', id, record.partID),
   RemovePartInstance: ({ id }: api.RemovePartInstanceMutationVariables) => find('atPlace', id, null),
@@ -32,8 +32,9 @@ const looks = {
   ApplyPackage: ({ packageID, carSetupIDs }: api.ApplyPackageMutationVariables) =>
     find('withPackage', packageID, present(carSetupIDs)),
   ApplyPackageItemsForCopyConfirm(variables: api.ApplyPackageItemsForCopyConfirmMutationVariables) {
-    const text = textOfItems(present(variables.packageItems));
-    return text ? find('inSetups', present(variables.carSetupIDs), text) : undefined;
+    const items = present(variables.packageItems);
+    const isLookedAt = namesParts(items) || changesSpecification(items);
+    return isLookedAt ? find('withItems', items, present(variables.carSetupIDs)) : undefined;
   },
 
   CopyChassisAssembly: ({ newCarSetupID }: api.CopyChassisAssemblyMutationVariables) =>

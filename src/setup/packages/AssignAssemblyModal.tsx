@@ -106,6 +106,8 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
           {...filters}
           filter={{ ...filters.filter, type: 'CHASSIS' }}
           localStorageKey="selectAssemblyForCarSetup"
+          // Yesterday's builds before those of last season.
+          defaultSortString="_ID_DESC"
           tableHeight="max(12rem, calc(100vh - 400px))"
           hideMenuButton
           actions={[
