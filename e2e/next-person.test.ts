@@ -28,6 +28,12 @@ async function logOut(page: Page) {
   await page.getByRole('dialog').getByRole('button', { name: 'Logout' }).click();
   await isAt(page, '/auth/login');
 }
+/** The server knows it no more. */
+const spoilToken = (page: Page) =>
+  page.evaluate(() => {
+    const token: string = JSON.parse(localStorage.getItem('security.jwt') ?? '');
+    localStorage.setItem('security.jwt', JSON.stringify(`${token.slice(0, -4)}abcd`));
+  });
 const stored = (page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? 'null'), key);
 
@@ -98,6 +104,31 @@ test('what one person has typed waits for them, and the next one at the machine 
   await page.getByText('Too cold').waitFor();
 });
 
+test('who may not see the car that was chosen last gets the runs of one that they may', async () => {
+  const { store } = world.server;
+  const runOf = (info: string) => store.where('RunSheet', 'info', info)[0];
+  const [hidden, shown] = [runOf('Race fuel'), runOf('Start stint')];
+  const [person] = store.where('Person', 'username', 'owen');
+  const limits = {
+    visibleContestantIDs: [shown.contestantID],
+    visibleEventIDs: [store.get('Session', shown.sessionID)?.eventID],
+  };
+  store.transaction(() => store.put('Person', { ...person, ...limits }));
+  const otherCar = store.all('Contestant').find(({ _id, seasonID }) => {
+    const car = store.get('Contestant', shown.contestantID);
+    return seasonID === car?.seasonID && _id !== car?._id;
+  });
+
+  const page = await world.open();
+  const selection = { ...selectionOf(store, hidden), contestantID: otherCar?._id };
+  await page.evaluate(
+    (chosen) => localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(chosen)),
+    selection,
+  );
+  await world.signIn(page, 'owen', '/protocol/runsheets');
+  await page.locator(`[data-run="${shown._id}"]`).waitFor();
+});
+
 test('a file of runs goes with the person who has opened it, and the debug file holds only one’s own', async () => {
   const page = await world.open();
   const tabset = { type: 'tabset', children: [{ type: 'tab', name: 'Runs', component: 'jsonHandler', config: {} }] };
@@ -141,14 +172,22 @@ test('a window whose person has changed writes nothing any more, and goes on whe
   await name.fill('Sven H.');
   const sent: string[] = [];
 
+  const ended = page.getByText('Your sign-in has ended in another window. This');
   const second = await page.context().newPage();
-  await second.goto(`${world.url}#/manage-logins`);
+  await second.goto(world.url);
+  await logOut(second);
+  await ended.waitFor();
+  expect(await name.inputValue()).toBe('Sven H.');
+  await logIn(second, 'sven');
+  await ended.waitFor({ state: 'detached' });
+
+  await goTo(second, '/manage-logins');
   await second.getByText('ACTIVE').waitFor();
   await second.getByRole('button', { name: 'Add additional login' }).click();
   await second.getByLabel('Server address').fill(world.address);
   await logIn(second, 'aiko');
 
-  await page.getByText('Somebody else has signed in in another window').waitFor();
+  await ended.waitFor();
   page.on('request', (request) => request.url().startsWith(world.address) && sent.push(request.url()));
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Unable to', { exact: false }).first().waitFor();
@@ -158,7 +197,7 @@ test('a window whose person has changed writes nothing any more, and goes on whe
   // The same person with a new token.
   await second.getByRole('button', { name: /sven$/ }).first().click();
   await second.getByRole('link', { name: 'sven', exact: true }).waitFor();
-  await page.getByText('Somebody else has signed in in another window. This').waitFor({ state: 'detached' });
+  await ended.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => store.where('Person', 'username', 'sven')[0].name).toBe('Sven H.');
   expect(store.where('Person', 'username', 'aiko')[0].name).toBe('Aiko Moriya');
@@ -166,6 +205,18 @@ test('a window whose person has changed writes nothing any more, and goes on whe
   // Without anything to lose it loads anew by itself.
   await second.getByRole('button', { name: /aiko$/ }).first().click();
   await page.getByRole('link', { name: 'aiko', exact: true }).waitFor();
+});
+
+test('a form that was being saved when the server ended the session is still there to be copied', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'nadia', '/profile');
+  const name = page.getByLabel('Name', { exact: true });
+  await name.fill('Nadia B.');
+  await spoilToken(page);
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByText('You have unsaved changes').waitFor();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  expect(await name.inputValue()).toBe('Nadia B.');
 });
 
 describe('when one of two servers ends its session', () => {
@@ -187,10 +238,7 @@ describe('when one of two servers ends its session', () => {
     await logIn(page, 'nadia');
     await page.getByRole('button', { name: /tom$/ }).first().click();
     await page.getByRole('link', { name: 'tom', exact: true }).waitFor();
-    await page.evaluate(() => {
-      const token: string = JSON.parse(localStorage.getItem('security.jwt') ?? '');
-      localStorage.setItem('security.jwt', JSON.stringify(`${token.slice(0, -4)}abcd`));
-    });
+    await spoilToken(page);
     await page.reload();
 
     await page.getByText(`${new URL(world.address).host} has ended your session`).waitFor();

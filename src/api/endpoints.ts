@@ -45,7 +45,7 @@ export function isTakenOver(): boolean {
  * would reach the server that was in use a moment ago.
  */
 export function getAccess() {
-  if (isTakenOver()) throw new Error('Somebody else has signed in in another window. Reload this one to go on.');
+  if (isTakenOver()) throw new Error('Your sign-in has ended in another window. Reload this one to go on.');
   const isSignedIn = !!config_default.get('security.jwt');
   return { server: getUrl(), token: (isSignedIn && sharedSignIn.get('security.jwt')) || undefined };
 }

@@ -58,7 +58,7 @@ function usePersonRights() {
 }
 
 const TAKEN_OVER =
-  'Somebody else has signed in in another window. This one saves nothing more: copy what you need, and reload it.';
+  'Your sign-in has ended in another window. This one saves nothing more: copy what you need, and reload it.';
 
 const reload = () => location.reload();
 function reloadAtHome() {
@@ -114,13 +114,15 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
     function follow() {
       const token = sharedSignIn.get('security.jwt') || null;
       if (!user) return token ? reloadAtHome() : undefined;
-      if (!token) return sharedSignIn.takeOver();
+      const hasChanges = losesUnsavedChanges();
+      if (!token && !hasChanges) return sharedSignIn.takeOver();
       if (!isTakenOver()) {
         // The same person, who may have been away.
         sharedSignIn.takeOver();
+        signIn.hasEnded = false;
         setUser(token);
         hideNotification(TAKEN_OVER);
-      } else if (losesUnsavedChanges()) showQuestionNotification(TAKEN_OVER, 'Reload', () => leaveSafely(reload), true);
+      } else if (hasChanges) showQuestionNotification(TAKEN_OVER, 'Reload', () => leaveSafely(reload), true);
       else return reload();
       reinitializeSubscriptionClient();
     }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useBlocker } from 'react-router';
+import { signIn } from '../api/fetcher.ts';
 import { lazily } from '../ui/lazily.tsx';
 import { forgetUnsavedChanges, losesUnsavedChanges } from '../ui/unsaved.ts';
 import { isDesktopShell } from './base/settings.ts';
@@ -12,7 +13,7 @@ export const LeaveConfirm = lazily(() => import('../ui/dialog/LeaveConfirm.tsx')
 export function LeaveQuestion() {
   const { state, proceed, reset } = useBlocker(
     ({ currentLocation, nextLocation }) =>
-      currentLocation.pathname !== nextLocation.pathname && losesUnsavedChanges(nextLocation.pathname),
+      currentLocation.pathname !== nextLocation.pathname && losesUnsavedChanges(nextLocation.pathname, signIn.hasEnded),
   );
   useEffect(() => {
     // The desktop window asks by itself, see CloseOverlay.

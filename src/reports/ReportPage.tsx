@@ -79,7 +79,7 @@ function Report() {
 
   const [selectedTemplateId, setSelectedTemplateId] = useSelectedTemplateId();
   const template = useReportTemplateState(seasonID, selectedTemplateId, setSelectedTemplateId);
-  useUnsavedChanges(template.isDirty, PATH);
+  useUnsavedChanges(template.isDirty, { within: PATH });
   useMigrateSelectedContestants(seasonID);
   const eventContestants = useMemo(
     () => present(event?.contestants).flatMap(({ _id }) => (_id ? [_id] : [])),

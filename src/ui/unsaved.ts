@@ -6,7 +6,7 @@
 import { createContext, useCallback, useContext, useEffect, useRef } from 'react';
 
 type Opening = { isOpen: boolean };
-type UnsavedForm = { within?: string; dialog?: Opening };
+type UnsavedForm = { within?: string; dialog?: Opening; isSaving: boolean };
 
 /** The forms on the screen that hold unsaved changes. */
 const forms = new Set<UnsavedForm>();
@@ -16,21 +16,22 @@ export const DialogAround = createContext<Opening | undefined>(undefined);
 
 /**
  * Tells whether a form holds unsaved changes. `within` is the path below which the form stays on the screen, as in an
- * editor with tabs: moving there asks nothing. The answer forgets them, for a form that leaves the screen on purpose
- * before it is drawn again; other forms on the screen keep theirs.
+ * editor with tabs: moving there asks nothing. While they are being saved, the form may leave the screen. The answer
+ * forgets them, for a form that leaves the screen on purpose before it is drawn again; other forms on the screen keep
+ * theirs.
  */
-export function useUnsavedChanges(isDirty: boolean, within?: string) {
+export function useUnsavedChanges(isDirty: boolean, { within, isSaving = false }: Partial<UnsavedForm> = {}) {
   const dialog = useContext(DialogAround);
   const own = useRef<UnsavedForm>(undefined);
   useEffect(() => {
     if (!isDirty || dialog?.isOpen === false) return;
-    const form = { within, dialog };
+    const form = { within, dialog, isSaving };
     own.current = form;
     forms.add(form);
     return () => {
       forms.delete(form);
     };
-  }, [isDirty, within, dialog]);
+  }, [isDirty, within, dialog, isSaving]);
   return useCallback(() => {
     if (own.current) forms.delete(own.current);
   }, []);
@@ -41,8 +42,16 @@ export function forgetUnsavedChanges(dialog?: Opening) {
   for (const form of forms) if (!dialog || form.dialog === dialog) forms.delete(form);
 }
 
-/** Whether going to `path` would lose something; without a path, whether anything is unsaved. */
-export const losesUnsavedChanges = (path?: string) =>
-  [...forms].some(({ within }) => !within || !path || !`${path}/`.toLowerCase().startsWith(`${within}/`.toLowerCase()));
+/**
+ * Whether going to `path` would lose something; without a path, whether anything is unsaved. What is being saved counts
+ * only where that is known to fail.
+ */
+export const losesUnsavedChanges = (path?: string, savingFails = false) =>
+  [...forms].some(
+    ({ within, isSaving }) =>
+      (savingFails || !isSaving) &&
+      (!within || !path || !`${path}/`.toLowerCase().startsWith(`${within}/`.toLowerCase())),
+  );
 
-export const losesUnsavedChangesOf = (dialog: Opening) => [...forms].some((form) => form.dialog === dialog);
+export const losesUnsavedChangesOf = (dialog: Opening) =>
+  [...forms].some((form) => form.dialog === dialog && !form.isSaving);

@@ -324,6 +324,8 @@ export class EditQueue {
   /** Call it when somebody else is signed in, or nobody: what others have typed waits for them, out of sight. */
   changePerson() {
     this.#changed();
+    // Whoever is back wants to know what stands in place of what was refused.
+    for (const edit of this.#ownEdits()) if (edit.refusal) this.#look(edit);
   }
 
   stateOf(edit: Edit): 'saved' | 'saving' | 'waiting' | 'refused' {

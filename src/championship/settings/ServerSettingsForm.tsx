@@ -34,7 +34,7 @@ export function ServerSettingsForm({ settings }: { settings: ServerSettingsValue
   const form = useForm({ defaultValues: settings });
   const { control, formState, handleSubmit, reset } = form;
   const { isDirty, isSubmitting } = formState;
-  useUnsavedChanges(isDirty && !isSubmitting);
+  useUnsavedChanges(isDirty, { isSaving: isSubmitting });
 
   const { known, keepSaved } = useFollowedRecord(form, settings);
   const { save, question } = useMergedWrite({

@@ -51,7 +51,15 @@ export function ManageLoginsPage() {
           />
         ))}
         {form ? (
-          <AddLoginForm key={`${form.username} ${form.serverAddress}`} initial={form} add={addLogin} />
+          <AddLoginForm
+            key={`${form.username} ${form.serverAddress}`}
+            initial={form}
+            add={(login) => {
+              addLogin(login);
+              // The password must not wait there for the next click.
+              setForm(undefined);
+            }}
+          />
         ) : (
           <button
             type="button"

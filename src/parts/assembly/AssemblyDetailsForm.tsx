@@ -31,7 +31,7 @@ export function AssemblyDetailsForm({ assembly }: { assembly: Assembly }) {
   const form = useForm({ defaultValues: values });
   const { isDirty, isSubmitting } = form.formState;
   const { known, keepSaved } = useFollowedRecord(form, values);
-  const { leave } = useLeaveGuard(isDirty && !isSubmitting);
+  const { leave } = useLeaveGuard(isDirty, isSubmitting);
   const { save, question } = useMergedWrite({
     read: async () => {
       const stored = assemblyOf((await fetcher(GetAssemblyForEditAssemblyPageDocument, { id })()).assembly);

@@ -25,7 +25,7 @@ export function PartDetailsForm({ part, children }: PartDetailsFormProps) {
   const { isDirty, isSubmitting } = form.formState;
   const { known, keepSaved } = useFollowedRecord(form, values);
   const { save, question } = useSavePart(part);
-  const { leave } = useLeaveGuard(isDirty && !isSubmitting);
+  const { leave } = useLeaveGuard(isDirty, isSubmitting);
   const submit = form.handleSubmit((edited) =>
     save(known.current, edited).then(
       (isSaved) => isSaved && keepSaved(edited),

@@ -1,3 +1,4 @@
+import { isEmptyObject, pickBy } from 'es-toolkit';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { type ChoiceChain, withCleared } from '../../domain/choice-chain.ts';
 import { defaultSelection, type Selection } from '../../frame/SelectionContext.tsx';
@@ -69,10 +70,9 @@ export function ContextMenu({
         ?._id,
       contestantID: sessions.length ? contestants.at(-1)?._id : undefined,
     };
-    const levels = Object.keys(choices) as (keyof typeof choices)[];
-    if (!levels.some((level) => !selection[level] && choices[level])) return;
-    const filled = levels.map((level) => [level, selection[level] || choices[level] || null]);
-    updateSelection({ raceSeriesID: selection.raceSeriesID, ...Object.fromEntries(filled) });
+    // A box may be replacing what else is chosen at this moment.
+    const missing = pickBy(choices, (id, level) => !!id && !selection[level]);
+    if (!isEmptyObject(missing)) updateSelection(missing);
   });
   // After the boxes, which choose for themselves: where both do, this choice stands.
   useEffect(() => fill(), [selection, seasons, events, sessions, contestants]);

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
 import { StyledTextAreaSmall } from '../../ui/StyledTextAreaSmall.tsx';
-import { drafts } from './conversations.ts';
+import { draftOf, keepDraft } from './conversations.ts';
 
 interface ChatComposerProps {
   threadId?: string;
@@ -15,11 +15,11 @@ const goOnIn = (field: HTMLElement | null) => field?.querySelector('textarea')?.
 
 /** What the person writes next. */
 export function ChatComposer({ threadId = '', isBusy, submit }: ChatComposerProps) {
-  const [text, setText] = useState(() => drafts.get(threadId) ?? '');
+  const [text, setText] = useState(() => draftOf(threadId));
   const field = useRef<HTMLDivElement>(null);
   const isReady = !isBusy && !!text.trim();
 
-  useEffect(() => void drafts.set(threadId, text), [threadId, text]);
+  useEffect(() => keepDraft(threadId, text), [threadId, text]);
   // Whoever opens a chat writes.
   useEffect(() => goOnIn(field.current), []);
   useEffect(() => {

@@ -37,7 +37,7 @@ export function FullPageFormRHC({
   question,
   children,
 }: FullPageFormRHCProps) {
-  const { leave } = useLeaveGuard(isDirty && !isSubmitting);
+  const { leave } = useLeaveGuard(isDirty, isSubmitting);
   return (
     <>
       <CustomForm onSubmit={onSubmit} className={cn('flex flex-col gap-2', className)}>

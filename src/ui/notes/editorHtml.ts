@@ -29,7 +29,7 @@ const asText = (html: string) => element('span', [{ type: 'text', value: html }]
 const editable: HtmlNodes = {
   // Notes that come from elsewhere have the last three.
   tags: [...textTags, 'span', 'p', 'div'],
-  mark: (tag, children) => element(tag, children),
+  mark: (tag, children, style) => element(tag, children, { style }),
   lineBreak: () => element('br', []),
   image: ({ alt, height, src, title, width, ...others }, html) =>
     src && !Object.keys(others).length
@@ -57,9 +57,14 @@ const readRoot: MdastImportVisitor<never> = {
 const readElement: MdastImportVisitor<never> = {
   testNode: 'mdxJsxTextElement',
   priority: -100,
-  visitNode({ actions, mdastNode }) {
+  visitNode({ actions, lexicalParent, mdastNode }) {
     const { attributes, name } = mdastNode as { attributes: Attributes; name: Tag };
-    actions.addAndStepInto($createGenericHTMLNode(name, 'mdxJsxTextElement', attributes));
+    const style = attributes.find((attribute) => attribute.name === 'style')?.value;
+    if (typeof style === 'string') {
+      // The editor keeps colours with the text.
+      actions.addStyle(style, mdastNode);
+      actions.visitChildren(mdastNode, lexicalParent);
+    } else actions.addAndStepInto($createGenericHTMLNode(name, 'mdxJsxTextElement', attributes));
   },
 };
 

@@ -16,7 +16,7 @@ type Attributes = Partial<Record<string, string>>;
 export interface HtmlNodes {
   /** Pairs of them are read, where they have no attributes. */
   tags: readonly string[];
-  mark: (tag: string, children: MarkdownNode[]) => MarkdownNode;
+  mark: (tag: string, children: MarkdownNode[], style?: string) => MarkdownNode;
   lineBreak: () => MarkdownNode;
   image: (attributes: Attributes, html: string) => MarkdownNode;
   /** Any other markup is text. */
@@ -42,7 +42,7 @@ export function noteHtml(this: { data(): object }) {
 
 const finished: HtmlNodes = {
   tags: textTags,
-  mark: (hName, children) => ({ type: 'mark', data: { hName }, children }),
+  mark: (hName, children, style) => ({ type: 'mark', data: { hName, hProperties: { style } }, children }),
   lineBreak: () => ({ type: 'break' }),
   image: ({ alt = '', height, src = '', title, width }) => ({
     ...{ type: 'image', url: src, alt, title },
@@ -50,6 +50,14 @@ const finished: HtmlNodes = {
   }),
   text: (value) => ({ type: 'text', value }),
 };
+
+/** Notes of earlier versions have coloured text. A style that does anything else would be somebody's trick. */
+function colouring(html: string): string | undefined {
+  const { style } = /^<span\s+style="[^"]*"\s*>$/i.test(html) ? attributesOf(html) : {};
+  const isColour = (rule: string) =>
+    /^\s*(background-)?color:\s*(#[\da-f]{3,8}|[a-z]+|rgba?\([\d\s.,%]+\))\s*$/i.test(rule);
+  return style?.replace(/;\s*$/, '').split(';').every(isColour) ? style : undefined;
+}
 
 export function readHtml(node: MarkdownNode, nodes: HtmlNodes) {
   if (!node.children || node.type === nodes.untouched) return;
@@ -60,13 +68,14 @@ export function readHtml(node: MarkdownNode, nodes: HtmlNodes) {
     readHtml(child, nodes);
     const html = child.type === 'html' ? (child.value ?? '') : undefined;
     const [, closing, name = ''] = /^<(\/?)(\w+)>$/.exec(html ?? '') ?? [];
-    const tag = nodes.tags.find((known) => known === name.toLowerCase());
+    const style = colouring(html ?? '');
     const inner = open[open.length - 1];
-    if (tag && !closing) {
+    const tag = style ? 'span' : nodes.tags.find((known) => !closing && known === name.toLowerCase());
+    if (tag) {
       const marked: MarkdownNode[] = [];
-      inner.children.push(nodes.mark(tag, marked));
+      inner.children.push(nodes.mark(tag, marked, style));
       open.push({ tag, children: marked });
-    } else if (tag && inner.tag === tag) open.pop();
+    } else if (closing && inner.tag === name.toLowerCase()) open.pop();
     else inner.children.push(html === undefined ? child : single(html, nodes));
   }
   node.children = children;

@@ -28,6 +28,7 @@ test('a finished note: marks, sizes and breaks of the editor, tables, and no oth
   config_default.set('api.address', 'http://track:8347');
   const text = [
     'Rear <u>fine **now**</u><br />next <script>alert(1)</script>',
+    '<span style="color: #f00; background-color: rgb(1, 2, 3)">worn</span> <span style="color: url(x)">plain</span>',
     '<img src="http://home/upload/file/download/1" width="40" alt="Nose" onerror="alert(1)" />',
     '[Report](http://home/upload/file/download/2) [Elsewhere](http://home/other) [bad](javascript:alert(1))',
     '| Run |\n| --- |\n| 1 |',
@@ -35,6 +36,8 @@ test('a finished note: marks, sizes and breaks of the editor, tables, and no oth
   const { container } = render(<MarkdownView markdown={text} />);
   expect(container.querySelector('u')?.innerHTML).toBe('fine <strong>now</strong>');
   expect(container.querySelector('script')).toBeNull();
+  expect(screen.getByText('worn').style.backgroundColor).toBe('rgb(1, 2, 3)');
+  expect(screen.getByText(/url\(x\).*plain/)).toBeTruthy();
   const image = screen.getByAltText('Nose');
   expect(image.getAttribute('src')).toBe('http://track:8347/upload/file/download/1');
   expect(image.getAttribute('width')).toBe('40');
@@ -142,9 +145,11 @@ test.each([
 test('listed markup is formatted, and is saved as it was', async () => {
   const table = ['> | Run            |', '> | -------------- |', '> | <u>b</u> <i-b> |'].join('\n');
   const image = '<img height="30" width="40" alt="Nose" src="http://s/1" />';
-  const markup = ['a <u>b **c**</u> <b>d</b><br />e', image, table, '<p>f</p>'].join('\n\n');
+  const coloured = '<span style="color: red">g</span>';
+  const markup = ['a <u>b **c**</u> <b>d</b><br />e', image, table, `<p>f</p> ${coloured}`].join('\n\n');
   const editor = open({ markdown: markup });
-  expect(screen.getAllByRole('textbox')[0].textContent).toMatch(/^a b c de.*f$/);
+  expect(screen.getAllByRole('textbox')[0].textContent).toMatch(/^a b c de.*f g$/);
+  expect(screen.getByText('g').style.color).toBe('red');
   editor.drop(['a.pdf', 'application/pdf']);
   await editor.finish();
   await waitFor(() => expect(editor.getText()).toBe(`${markup}[a.pdf](http://s/5)`));

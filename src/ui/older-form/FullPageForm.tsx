@@ -92,7 +92,10 @@ function Footer({
   const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
   const goBack = useGoBack();
   const isChanged = isDirty || isDirtyExternal;
-  const forgetChanges = useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged && !isSubmitting, staysWithin);
+  const forgetChanges = useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged, {
+    within: staysWithin,
+    isSaving: isSubmitting,
+  });
 
   useEffect(() => {
     if (!unsavedChangesKey) return;

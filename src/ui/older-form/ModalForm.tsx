@@ -72,7 +72,7 @@ type ButtonsProps = { label: string; disabled: boolean; isLoading: boolean; onCa
 function Buttons({ label, disabled, isLoading, onCancel }: ButtonsProps) {
   const { isDirty, isSubmitting, hasErrors } = useLegacyFormStatus();
   const isBusy = isLoading || isSubmitting;
-  useUnsavedChanges(isDirty && !isBusy);
+  useUnsavedChanges(isDirty, { isSaving: isBusy });
   return (
     <DialogFooter>
       <Button type="submit" primary testId="submit-btn" isLoading={isBusy} disabled={disabled || hasErrors || isBusy}>

@@ -35,7 +35,7 @@ export function PlannedRunLapSequenceEditorModal({ runID, onClose }: { runID: st
   const [isDiscarding, setDiscarding] = useState(false);
   const [isSaving, setSaving] = useState(false);
   // The dialog asks by itself, at its Cancel, too. Other ways to leave it lead off the page.
-  useUnsavedChanges(state.isDirty && !isSaving);
+  useUnsavedChanges(state.isDirty, { isSaving });
   const close = () => (state.isDirty && !isSaving ? setDiscarding(true) : onClose());
 
   async function save(event: FormEvent) {
