@@ -66,7 +66,7 @@ test('a question whose answer broke off is still there after a reload', async ()
     route.continue({ postData: route.request().postData()?.replace('Break off', 'Go on') }),
   );
   await page.getByRole('button', { name: 'Retry' }).click();
-  expect(await page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Message');
+  await expect.poll(() => page.locator(':focus').getAttribute('aria-label')).toBe('Message');
   await page.getByRole('cell', { name: '1:39.870' }).waitFor();
   await expect.poll(() => roles('Break off after some words')).toEqual(['user', 'assistant']);
   await page.close();

@@ -174,7 +174,7 @@ test('a token in the address counts only after the own sign-on button', async ()
 
   await page.goto(`${world.url}?token=${token}`);
   await page.getByLabel('Username').waitFor();
-  await page.waitForTimeout(300);
+  await page.waitForLoadState('networkidle');
   await isAt(page, '/auth/login');
 
   await page.getByRole('button', { name: 'Login with Team Account' }).click();
@@ -260,7 +260,8 @@ test('what is kept on the machine for the next start holds no secrets', async ()
     for (let i = 0; i < 2; i++) {
       keys.length = 0;
       document.dispatchEvent(new Event('visibilitychange'));
-      await new Promise((resolve) => setTimeout(resolve, 1000));
+      // What is said about all of them is written last.
+      while (!keys.includes('queries')) await new Promise((resolve) => setTimeout(resolve, 10));
     }
     return keys;
   });

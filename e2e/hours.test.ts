@@ -191,7 +191,7 @@ test('hours typed without a connection are stored when it is back', async () => 
   await page.getByRole('button', { name: 'Next' }).click();
   await expect.poll(() => cell(page, 'Workshop', 0).textContent()).toBe('3.00');
   await type('Workshop', '4');
-  await page.waitForTimeout(1500);
+  await page.getByText('2 changes waiting').waitFor();
   await start();
   await expect
     .poll(() => [stored('aiko', 'Workshop')[0], stored('aiko', 'Training')[0]], { timeout: 30_000 })

@@ -207,7 +207,7 @@ test('an issue of a run belongs where the run does, and a closed one can still b
   await page.getByRole('button', { name: 'Add Issue' }).first().click();
   await page.getByRole('menuitem', { name: 'Add Issue (Full Page)' }).click();
   await expect.poll(() => page.getByLabel('RunSheet').inputValue()).toBe(run._id);
-  expect(await page.getByLabel('Session').inputValue()).toBe(run.sessionID);
+  await expect.poll(() => page.getByLabel('Session').inputValue()).toBe(run.sessionID);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Add Issue' }).first().waitFor();
 

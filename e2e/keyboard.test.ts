@@ -48,7 +48,7 @@ test('a run is noted from the sign-in to its lock without a mouse', async () => 
   await keyboard.press('Enter');
   await page.getByRole('alert').filter({ hasText: 'Run 1 added' }).waitFor();
   const run = page.getByRole('group', { name: 'Run 1', exact: true });
-  expect(await hasFocus(run)).toBe(true);
+  await expect.poll(() => hasFocus(run)).toBe(true);
 
   const field = (name: string) => run.getByLabel(name, { exact: true });
   const lap = (number: number) => run.getByRole('row', { name: `Lap ${number}`, exact: true });

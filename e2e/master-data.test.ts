@@ -182,6 +182,11 @@ test('small records are added, edited and deleted', async () => {
   const fill = async (fields: object) => {
     for (const [label, text] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(text);
     await save(page);
+    // It would come to lie over the icons of the rows just when they are clicked.
+    await page
+      .getByRole('alert')
+      .filter({ hasText: /created|updated/i })
+      .dispatchEvent('click');
   };
   for (const [path, collection, added, edited, expected] of smallRecords) {
     const count = () => world.server.store.all(collection).length;

@@ -29,7 +29,7 @@ test('after a hole in the network both windows show each other again what they d
   await type(near, 'meanwhile');
   // A dead connection is noticed after 15 s, and the next one begins in the hole.
   await far.getByText('No connection').waitFor();
-  await far.waitForTimeout(3000);
+  await expect.poll(() => road.lost.join('')).toContain('Upgrade: websocket');
   road.carry();
   await expect.poll(() => info(far).inputValue(), { timeout: 30_000 }).toBe('meanwhile');
   await type(near, 'after');

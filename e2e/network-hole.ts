@@ -8,6 +8,7 @@ import { connect, createServer, type Socket } from 'node:net';
 export async function openRoad(server: string) {
   const { port, hostname } = new URL(server);
   const sockets = new Set<Socket>();
+  const lost: string[] = [];
   let isOpen = true;
   let isCut = false;
   const road = createServer((near) => {
@@ -21,7 +22,8 @@ export async function openRoad(server: string) {
       let isLost = !isOpen;
       from.on('data', (data) => {
         isLost ||= !isOpen;
-        if (!isLost) to.write(data);
+        if (isLost) lost.push(String(data));
+        else to.write(data);
       });
       from.on('error', () => {});
       from.on('close', () => isLost || to.destroy());
@@ -30,6 +32,8 @@ export async function openRoad(server: string) {
   await new Promise<void>((resolve) => road.listen(0, '127.0.0.1', resolve));
   return {
     address: `http://127.0.0.1:${(road.address() as AddressInfo).port}`,
+    /** What has vanished. */
+    lost,
     lose() {
       isOpen = false;
     },

@@ -136,6 +136,9 @@ test('every entry ends on its run, while others move, add and delete runs and th
 
 test('a plan moves with the car, and is drafted into the runs that are still to come', async () => {
   const page = await openPlanner('tom');
+  // What is still to come moves with the clock, too.
+  await page.clock.setFixedTime(Date.now());
+  await page.reload();
   await page.getByRole('switch', { name: 'Live times' }).click();
   const last = runs(page).last();
   const left = () => last.locator('td').nth(1).innerText();

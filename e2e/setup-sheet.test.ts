@@ -50,7 +50,6 @@ test('what a run is about is typed into its setup without a connection', async (
   await info.fill('Typed in the truck');
   await page.keyboard.press('Tab');
   await page.getByText('1 change waiting').waitFor();
-  await page.waitForTimeout(1500);
   await page.context().setOffline(false);
   await expect
     .poll(() => store.where('RunSheet', 'setupID', setup._id)[0].info, { timeout: 30_000 })

@@ -118,7 +118,7 @@ export async function openShell(start: Start) {
 
   /** Of the window's own page, the first that there is. */
   let pageID: string | undefined;
-  async function ask(method: string, params: object) {
+  async function ask(method: string, params: object, patience = 5000) {
     const [port] = readFileSync(join(profile, 'DevToolsActivePort'), 'utf8').split('\n');
     const targets = await (await fetch(`http://127.0.0.1:${port}/json`)).json();
     pageID ??= targets.find(({ type }: { type: string }) => type === 'page').id;
@@ -126,19 +126,20 @@ export async function openShell(start: Start) {
     const socket = new WebSocket(webSocketDebuggerUrl);
     await once(socket, 'open');
     socket.send(JSON.stringify({ id: 1, method, params }));
-    const [answer] = await Promise.race([once(socket, 'message'), setTimeout(5000, ['{}'])]);
+    const [answer] = await Promise.race([once(socket, 'message'), setTimeout(patience, ['{}'])]);
     socket.close();
     return JSON.parse(String(answer)).result;
   }
   /** Runs in the page as if a person's click had led to it. */
-  async function evaluate(expression: string) {
+  async function evaluate(expression: string, patience = 50_000) {
     const options = { awaitPromise: true, returnByValue: true, userGesture: true };
-    const { result, exceptionDetails } = await ask('Runtime.evaluate', { expression, ...options });
+    const { result, exceptionDetails } = await ask('Runtime.evaluate', { expression, ...options }, patience);
     if (exceptionDetails) throw new Error(exceptionDetails.exception.description);
     return result.value;
   }
+  /** A page that is just being left never answers, and the next one does. */
   const shows = (expression: string, value: unknown) =>
-    until(async () => expect(await evaluate(expression)).toEqual(value));
+    until(async () => expect(await evaluate(expression, 5000)).toEqual(value));
   await shows(`location.origin + ' ' + !!document.querySelector('#root > *')`, 'http://velmora.localhost true');
 
   return {

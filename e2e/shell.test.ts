@@ -414,9 +414,11 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
     const texts = `new Promise((resolve) => { indexedDB.open('velmora-cache').onsuccess = ({ target }) =>
     resolve(target.result.transaction('texts', 'readwrite').objectStore('texts')); })`;
     await open();
-    // Where edits wait for a connection. The browser writes it within a second.
+    // Where edits wait for a connection. The browser writes it a moment later.
     await shell.evaluate(`localStorage.setItem('edit', 'waiting')`);
-    await setTimeout(1500);
+    const folder = join(home.data, 'browser/Default/Local Storage/leveldb');
+    const written = () => readdirSync(folder).map((name) => readFileSync(join(folder, name), 'latin1'));
+    await until(() => expect(written().some((text) => text.includes('waiting'))).toBe(true));
     for (const killed of [[1], [0], [0, 1]]) {
       const mark = `killed ${killed}`;
       await shell.evaluate(`velmoraShell.settings.set('mark', '${mark}')`);
@@ -516,8 +518,10 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
         await once(socket, 'connect');
         socket.destroy();
       });
+      // As on a busy machine, where it takes nobody's call for a while.
+      other.kill('SIGSTOP');
       const said = await startShell({ screen, home: own }).ended;
-      other.kill();
+      other.kill('SIGKILL');
       await once(other, 'exit');
       await own.remove();
       expect(said).toEqual({ code: 1, output: expect.stringMatching(/^Another browser is using/) });

@@ -52,7 +52,7 @@ test('a layout and its map are edited on several tabs and saved at once', async 
   const name = page.getByLabel('Name');
   await name.fill('');
   await openTab(page, 'Track Map XY');
-  expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
+  await expect.poll(() => name.evaluate((field) => field === document.activeElement)).toBe(true);
   await name.fill('Grand Prix 2027');
   // A map that was picked is still there after a look at another one.
   await openTab(page, 'Track Map XY');

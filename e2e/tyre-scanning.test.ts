@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Response } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { corners } from '../server/corners.ts';
 import { addManyTyres } from './many-tyres.ts';
@@ -63,15 +63,17 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
   const colleague = await open('/tyres/tyresheet/event-tyres');
   const names = namesOf(1, 20);
   const codeOf = (name: string) => `FIA ${name.replace(' ', '-')} 0042`;
-  const fields: unknown[] = [];
+  const isListOfTyres = (response: Response) =>
+    !!response.request().postData()?.includes('query GetDataForTyresForEventTyreTable');
   let restart: Promise<void> | undefined;
   await page.getByLabel(`Barcode Regulation ${names[0]}`, { exact: true }).click();
   for (const [index, name] of names.entries()) {
-    fields.push(await focused(page));
+    const listsAreRead = index === 12 && page.waitForResponse(isListOfTyres);
+    await expect.poll(() => focused(page)).toBe(`Barcode Regulation ${name}`);
     const code = codeOf(name);
     await page.keyboard.type(code.slice(0, 8), { delay: 2 });
     // Somebody looks for the next tyre, and the lists are read again in the middle of a code.
-    if (index === 12) await page.waitForTimeout(5000);
+    await listsAreRead;
     if (index === 30) restart = world.restartServer(3000, true);
     if (index % 20 === 5) {
       await colleague.getByLabel(`Weight ${name}`, { exact: true }).fill('12.5');
@@ -79,11 +81,9 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
     }
     await page.keyboard.type(code.slice(8), { delay: 2 });
     await page.keyboard.press('Enter');
-    await page.waitForTimeout(80);
   }
   await restart;
 
-  expect(fields).toEqual(names.map((name) => `Barcode Regulation ${name}`));
   await expect
     .poll(() => names.filter((name) => tyres().get(name)?.barcodeRegulation !== codeOf(name)), { timeout: 60_000 })
     .toEqual([]);
@@ -111,7 +111,7 @@ test('a code is no weight, and what the server refuses stays in its field', { ti
   await page.keyboard.type('4012FIA');
   await page.keyboard.press('Enter');
   expect(await focused(page)).toBe('Weight T001 FL');
-  expect(await weight.getAttribute('aria-invalid')).toBe('true');
+  await expect.poll(() => weight.getAttribute('aria-invalid')).toBe('true');
   await page.keyboard.type('11.9');
   await page.keyboard.press('Enter');
   await expect.poll(() => tyres().get('T001 FL')?.mTyre).toBe(11.9);
@@ -146,24 +146,24 @@ test('the keyboard goes through every field, corner by corner and on to rows fur
 }, async () => {
   const page = await open('/tyres/tyresheet/event-tyres');
   await page.getByLabel('Compound T001 FL', { exact: true }).click();
-  const passed = [];
-  for (let i = 0; i < 4; i++) {
-    passed.push(await focused(page));
+  for (const corner of corners) {
+    await expect.poll(() => focused(page)).toBe(`Compound T001 ${corner}`);
     await page.keyboard.press('Tab');
   }
-  expect(passed).toEqual(corners.map((corner) => `Compound T001 ${corner}`));
 
   await page.getByLabel('Weight T001 RR', { exact: true }).click();
   const sets = new Set<string>();
   for (let i = 0; i < 25 * 30 && sets.size < 25; i++) {
     await page.keyboard.press('Tab');
+    // A row that has still to be drawn gets the focus a moment later.
+    await expect.poll(() => focused(page)).toBeTruthy();
     sets.add((await focused(page))?.match(/T\d+/)?.[0] ?? 'nowhere');
   }
   expect([...sets]).toEqual(Array.from({ length: 25 }, (_, i) => `T${String(i + 2).padStart(3, '0')}`));
   // And back, from the first field of a row to the last one above.
   await page.getByLabel('Compound T020 FL', { exact: true }).click();
   await page.keyboard.press('Shift+Tab');
-  expect(await focused(page)).toBe('Weight T019 RR');
+  await expect.poll(() => focused(page)).toBe('Weight T019 RR');
 });
 
 test('a weight is filtered as it is typed, and the filter is told when its column is hidden', async () => {

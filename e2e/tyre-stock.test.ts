@@ -146,10 +146,13 @@ test('a tyre stays where it is while its stages make the table scroll by itself'
   const placeNow = async () => (await add.boundingBox())?.y;
   const place = await placeNow();
   const isWide = () => page.locator('[data-wide]').count();
-  for (let stages = 1; !(await isWide()); stages++) {
-    expect(stages).toBeLessThan(20);
+  const name = (await add.getAttribute('aria-label'))?.replace('Add stage', '') ?? '';
+  const stages = page.getByRole('button', { name: /^Remove stage/ }).and(page.locator(`[aria-label$="${name}"]`));
+  while (!(await isWide())) {
+    const before = await stages.count();
+    expect(before).toBeLessThan(20);
     await add.click();
-    await page.waitForTimeout(300);
+    await expect.poll(() => stages.count()).toBe(before + 1);
   }
   expect(await placeNow()).toBeCloseTo(place ?? 0, -1);
 });

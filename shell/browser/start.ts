@@ -87,7 +87,8 @@ async function waitForProfile(profile: string) {
     const socket = connect(join(profile, 'SingletonSocket'));
     const isInUse = await once(socket, 'connect').then(
       () => true,
-      () => false,
+      // One that is too busy to take another caller is there, too.
+      ({ code }) => code === 'EAGAIN',
     );
     socket.destroy();
     if (!isInUse) return refuseForeignLock(profile);

@@ -1,7 +1,9 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { expect, test } from 'vitest';
+import { hookName } from '../../tools/contract/texts.mjs';
 import { fetcher } from './fetcher.ts';
 import * as api from './generated/index.ts';
 import { JobAddedDocument } from './generated/operations/JobAdded.ts';
@@ -10,14 +12,32 @@ import * as parsed from './generated/parsed-documents.ts';
 import { subscriptionClient, useSubscription } from './subscriptions.ts';
 
 const names = Object.keys(api);
-const count = (pattern: RegExp) => names.filter((name) => pattern.test(name)).length;
 
-test('the module of the contract exports what screens may use, and no more', () => {
-  expect(count(/^use.*Query$/)).toBe(339);
-  expect(count(/^use.*Mutation$/)).toBe(285);
-  expect(count(/Document$/)).toBe(149);
-  expect(names.length - 339 - 285 - 149).toBe(111);
-  expect(Object.keys(parsed).filter((name) => /Doc(ument)?$/.test(name))).toHaveLength(13);
+/** Names of the operations as modules have them, by the file that they stand in. */
+const operations = readdirSync('src/api/operations').flatMap((file) => {
+  const text = readFileSync(`src/api/operations/${file}`, 'utf8');
+  return [...text.matchAll(/^(?:query|mutation|subscription) (\w+)/gm)].map(([, name]) => ({
+    file,
+    name: hookName(name),
+  }));
+});
+
+test('each operation has a name of its own, and screens find it by that', () => {
+  const all = operations.map(({ name }) => name);
+  // Of two the second would take the place of the first.
+  expect(all.filter((name, place) => all.indexOf(name) < place)).toEqual([]);
+  const isExported = ({ name }: { name: string }) =>
+    [`use${name}Query`, `use${name}Mutation`, `${name}Document`].some((one) => names.includes(one));
+  const hidden = operations.filter((operation) => !isExported(operation)).map(({ file }) => file);
+  expect([...new Set(hidden)]).toEqual(['outside-the-catalogue.graphql', 'report-configurator.graphql']);
+  expect(operations.filter(({ file }) => hidden.includes(file)).filter(isExported)).toEqual([]);
+});
+
+test('a parsed document begins with what it is called after', () => {
+  expect(Object.keys(parsed)).toEqual(expect.arrayContaining(['ReportConfiguratorDocument', 'LoginDocument']));
+  for (const [name, value] of Object.entries(parsed))
+    if ('definitions' in value)
+      expect(name).toMatch(new RegExp(`^${hookName(value.definitions[0].name.value)}(FragmentDoc|Document)$`));
 });
 
 test.each([

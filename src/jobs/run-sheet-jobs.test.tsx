@@ -47,7 +47,7 @@ test('a run sheet that names only some of its jobs can be linked again', async (
   show({ jobIDs: ['old', 'b'] });
   await act(() => vi.advanceTimersByTimeAsync(5000));
   await userEvent.click(screen.getByRole('button', { name: 'Re-link jobs to runsheet' }));
-  await vi.waitFor(() => expect(writes).toEqual([{ jobIDs: ['a', 'b', 'c', 'old'] }]));
+  await expect.poll(() => writes).toEqual([{ jobIDs: ['a', 'b', 'c', 'old'] }]);
   cleanup();
   show({ jobIDs: ['a', 'b', 'c'] });
   await act(() => vi.advanceTimersByTimeAsync(5000));
@@ -66,16 +66,16 @@ test.each([
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Save' }).disabled).toBe(true);
   await userEvent.selectOptions(screen.getByLabelText('Job List Template'), 'Start');
   await userEvent.click(screen.getByRole('button', { name: 'Save' }));
-  await vi.waitFor(() => expect(writes).toEqual(expected));
+  await expect.poll(() => writes).toEqual(expected);
 });
 
 test('a job that is taken with a double press stays taken', async () => {
   show({});
   const button = (name: string) => screen.getAllByRole('button', { name })[0];
   fireEvent.click(button('Acknowledge Job'), { detail: 1 });
-  await vi.waitFor(() => expect(writes).toEqual(['ACKNOWLEDGE']));
-  await vi.waitFor(() => expect(button('Acknowledge Job').getAttribute('aria-busy')).toBeNull());
+  await expect.poll(() => writes).toEqual(['ACKNOWLEDGE']);
+  await expect.poll(() => button('Acknowledge Job').getAttribute('aria-busy')).toBeNull();
   fireEvent.click(button('Acknowledge Job'), { detail: 2 });
   fireEvent.click(button('Close Job'), { detail: 1 });
-  await vi.waitFor(() => expect(writes).toEqual(['ACKNOWLEDGE', 'CLOSE']));
+  await expect.poll(() => writes).toEqual(['ACKNOWLEDGE', 'CLOSE']);
 });

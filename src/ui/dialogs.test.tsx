@@ -11,7 +11,7 @@ test('a double click confirms once, and Enter right after opening confirms nothi
   const remove = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)));
   const [setOpen, cancel] = [vi.fn(), vi.fn()];
   render(<ModalConfirm open setOpen={setOpen} title="Delete?" onConfirm={remove} onCancel={cancel} />);
-  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Cancel'));
+  await expect.poll(() => document.activeElement?.textContent).toBe('Cancel');
   screen.getByRole('dialog', { name: 'Delete?' });
   await userEvent.dblClick(screen.getByTestId('delete-btn'));
   expect(remove).toHaveBeenCalledTimes(1);
@@ -50,7 +50,7 @@ test('dialogs that stand side by side close, each as often as it was opened', as
     await userEvent.click(screen.getByText(`Open ${title}`));
     await screen.findByRole('dialog', { name: title });
     await userEvent.click(screen.getByText('Cancel'));
-    await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
   }
 });
 
@@ -102,7 +102,7 @@ test('a dialog asks before it throws away what was typed, and only then', async 
   expect(question()).toBeTruthy();
   // Escape answers the question, and not the dialog under it.
   await userEvent.keyboard('{Escape}');
-  await vi.waitFor(() => expect(question()).toBeNull());
+  await expect.poll(question).toBeNull();
   await userEvent.click(screen.getByTestId('Add Team-modal-close'));
   expect(setOpen).toHaveBeenCalledTimes(1);
   await userEvent.click(screen.getByText('Yes, close the dialog'));

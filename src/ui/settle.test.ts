@@ -7,9 +7,7 @@ test('what this machine has kept is not waited for while the server is out of re
   queryClient.setQueryData(queryKey, 'kept');
   const queryFn = () => Promise.reject(new Error('No connection'));
   void queryClient.fetchQuery({ queryKey, queryFn, retry: true, retryDelay: 60_000 }).catch(() => {});
-  const begin = performance.now();
-  await settle(3000);
-  expect(performance.now() - begin).toBeLessThan(1000);
+  await settle(Number.POSITIVE_INFINITY);
   expect(queryClient.isFetching()).toBe(1);
   await queryClient.cancelQueries();
 });

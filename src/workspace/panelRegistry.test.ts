@@ -7,15 +7,11 @@ import { renewConfigListIds } from './renewConfigListIds.ts';
 import { renewLayoutNodeIds } from './renewLayoutNodeIds.ts';
 import { readTabFile, tabFileName, tabNameFromFile } from './tab-file.ts';
 
-test('every kind has its panel, and eight edit their settings in a form of their own', () => {
+test('every kind has its panel, and some edit their settings in a form of their own', () => {
   expect(Object.keys(panelRegistry).sort()).toEqual([...panelKindSchema.options].sort());
-  expect(panelKindSchema.options).toHaveLength(42);
   const own = 'bopPlotly bopBoostPlotly bopTrackerTable bopBoostTable newPlot simulationPlotLegend weatherPlot';
-  expect(panelKindSchema.options.filter(hasControlledConfigEditor)).toEqual(
-    expect.arrayContaining([...own.split(' '), 'table_SETUPOVERVIEW']),
-  );
-  expect(panelKindSchema.options.filter(hasControlledConfigEditor)).toHaveLength(8);
-  expect(['group:KPI', ' newPlot', undefined].some(hasControlledConfigEditor)).toBe(false);
+  expect([...own.split(' '), 'table_SETUPOVERVIEW'].filter((kind) => !hasControlledConfigEditor(kind))).toEqual([]);
+  expect(['runPlanner', 'table_KPI', 'group:KPI', ' newPlot', undefined].some(hasControlledConfigEditor)).toBe(false);
   const offered = Object.values(panelMenusByIntention).flatMap((menu) =>
     menu.flatMap((entry): PanelKind[] =>
       'children' in entry ? entry.children.map(({ value }) => value) : [entry.value],

@@ -52,7 +52,7 @@ async function drawn(change: () => void) {
 
 test('a plot draws when what it shows has changed, and somebody sees it', async () => {
   const page = render(plot(true));
-  await vi.waitFor(() => expect(draw).toHaveBeenCalledOnce(), 20_000);
+  await expect.poll(() => draw).toHaveBeenCalledOnce();
   expect(draw.mock.calls[0][1]).toMatchObject([{ y: [90, 91] }]);
   expect(await drawn(() => push('b', [80, 81]))).toEqual([]);
   // The run has changed, but not its lap times.

@@ -105,16 +105,18 @@ const hostile: [string, string][] = [
 ];
 
 test.each(hostile)('%s ends soon', (_, formula) => {
-  // The best of three, and far from the real limit of 50 ms, since the machine may be busy with something else
+  // Time of this process, whatever else the machine is busy with. The best of three, and far from the real limit of
+  // 50 ms, since its other threads count too.
   const times = [1, 2, 3].map(() => {
-    const start = performance.now();
+    const start = process.cpuUsage();
     try {
       expect(run(formula)).toBe('Error building function');
     } catch (error) {
       // An error of the formula's own, not a stack that ran full
       expect((error as Error).name).toBe('FormulaError');
     }
-    return performance.now() - start;
+    const { user, system } = process.cpuUsage(start);
+    return (user + system) / 1000;
   });
   expect(Math.min(...times)).toBeLessThan(500);
 });

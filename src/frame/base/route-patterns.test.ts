@@ -3,12 +3,13 @@ import { matchPatterns, patternOf, type RoutePattern, routePatterns } from './ro
 
 const all = (patterns: RoutePattern[]): RoutePattern[] => patterns.flatMap((one) => [one, ...all(one.children ?? [])]);
 
-test('the tree holds every screen once', () => {
-  const entries = all(routePatterns);
-  const screens = entries.filter(({ screen }) => screen);
-  const frames = screens.filter(({ children }) => children);
-  const alone = screens.filter(({ path }) => path === '');
-  expect([entries.length - screens.length, screens.length, alone.length, frames.length]).toEqual([112, 169, 87, 8]);
+test('every screen stands in the tree once, and its own path leads to it', () => {
+  const entries = all(routePatterns).filter(({ screen }) => screen);
+  const screens = entries.map(({ screen }) => screen);
+  expect(screens).toEqual([...new Set(screens)]);
+  const isFound = ({ fullPath, screen }: RoutePattern) =>
+    matchPatterns(fullPath)?.some(({ route }) => route.screen === screen);
+  expect(entries.filter((entry) => !isFound(entry))).toEqual([]);
 });
 
 test.each([

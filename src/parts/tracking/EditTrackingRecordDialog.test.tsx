@@ -28,7 +28,7 @@ const edit = async (stored: TrackingRecord[]) => {
 
 test('an override is replaced by a new one', async () => {
   const sent = await edit([record]);
-  await vi.waitFor(() => expect(sent.RemoveTrackingRecord).toEqual([{ id: 'set' }]));
+  await expect.poll(() => sent.RemoveTrackingRecord).toEqual([{ id: 'set' }]);
   expect(sent.AddTrackingRecordOverride).toMatchObject([{ record: { cumulativeValue: 7000, date: record.date } }]);
 });
 

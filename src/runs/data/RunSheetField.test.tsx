@@ -42,7 +42,7 @@ test('a typed value shows everywhere, survives a push, and redraws nothing else'
   await userEvent.clear(field);
   await userEvent.type(field, 'new');
   await userEvent.tab();
-  await vi.waitFor(() => expect(screen.getByRole('status').textContent).toBe('new'));
+  await expect.poll(() => screen.getByRole('status').textContent).toBe('new');
   const stored = Object.entries(localStorage).find(([name]) => name.startsWith('mutations.'));
   expect(JSON.parse(stored?.[1] ?? '')).toMatchObject([
     { person: 'ann', variables: { id: 'r1', record: { info: 'new' } } },
@@ -54,12 +54,10 @@ test('a typed value shows everywhere, survives a push, and redraws nothing else'
 
   const before = { ...redrawn };
   const pushed = { ...structuredClone(record), updatedAt: '2', weather: { TAir: 291 } };
-  await act(async () => {
-    receiveRecord('UpdateRunsheetMutation', pushed);
-    await new Promise((resolve) => setTimeout(resolve, 20));
-  });
-  expect(queryClient.getQueryData(['GetRunSheetByID', { id: 'r1' }])).toMatchObject({
-    runSheet: { info: 'new', weather: { TAir: 291 } },
-  });
+  receiveRecord('UpdateRunsheetMutation', pushed);
+  const shown = () => queryClient.getQueryData(['GetRunSheetByID', { id: 'r1' }]);
+  await expect.poll(shown).toMatchObject({ runSheet: { info: 'new', weather: { TAir: 291 } } });
+  // The fields hear of it one turn later.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
   expect(redrawn).toEqual(before);
 });

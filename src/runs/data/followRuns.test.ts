@@ -24,8 +24,8 @@ test.each([
   for (const id of events) follow(id);
 
   const shown = () => queryClient.getQueryState<{ runSheets: { items: object[] } }>(queryKey);
-  if (isReadWhole) await vi.waitFor(() => expect(shown()?.isInvalidated).toBe(true));
-  else await vi.waitFor(() => expect(shown()?.data?.runSheets.items).toEqual(Object.assign([...runs], [changed.one])));
+  if (isReadWhole) await expect.poll(() => shown()?.isInvalidated).toBe(true);
+  else await expect.poll(() => shown()?.data?.runSheets.items).toEqual(Object.assign([...runs], [changed.one]));
   expect(shown()?.isInvalidated).toBe(isReadWhole);
   expect(asked).toEqual(events.every(Boolean) ? [[...new Set(events)]] : []);
 });

@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, render, screen } from '@testing-library/react';
 import { Profiler } from 'react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '../../api/queryClient.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { compareSetups } from '../runtime/compareSetups.ts';
@@ -49,6 +49,8 @@ const keys = [
 ];
 
 beforeEach(() => {
+  // What fields ask for stays out, so that nothing but a test redraws them.
+  vi.stubGlobal('fetch', () => new Promise(() => {}));
   config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role: 'ADMIN' }))}.c`);
   queryClient.setQueryData(['GetChassisAntiRollBarSpecById', { id: 'c1' }], { specification: {} });
 });
@@ -169,7 +171,7 @@ test('a value that changes redraws its own field, and no other', async () => {
     </QueryClientProvider>
   );
   const { rerender } = render(sheet(carSetup));
-  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
   redrawn.length = 0;
   rerender(sheet({ ...carSetup, front: { ...carSetup.front, hRide: 0.06 } } as FlexSetup));
   expect(new Set(redrawn)).toEqual(new Set(['front.hRide']));

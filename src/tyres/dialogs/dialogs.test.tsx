@@ -61,7 +61,12 @@ function confirm(confirmation: TyreConfirmation, answers: Record<string, object>
     '/tyres',
     answers,
   );
-  return { sent, setOpen, press: async () => userEvent.click(await screen.findByTestId('delete-btn')) };
+  async function press() {
+    // It can be pressed once the sets are read.
+    await waitFor(() => expect(screen.getByTestId<HTMLButtonElement>('delete-btn').disabled).toBe(false));
+    await userEvent.click(screen.getByTestId('delete-btn'));
+  }
+  return { sent, setOpen, press };
 }
 
 test('the tyres of a dissolved set stay in every pool and at every event where it was', async () => {

@@ -74,7 +74,7 @@ test('an edit elsewhere outdates every row of the query, whatever its filter', a
 
   edition = 'new';
   await queryClient.invalidateQueries({ queryKey: ['People'] });
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
+  await expect.poll(() => reload).toHaveBeenCalledTimes(1);
   expect((await all.getRows(20, 40)).rows[0]).toBe('new 20');
   expect((await ann.getRows(20, 40)).rows[0]).toBe('new 20');
   stop();
@@ -84,13 +84,13 @@ test('an answer from before the edit is not shown', async () => {
   const source = makeSource();
   const reload = vi.fn();
   const stop = source.watch(reload);
-  delay = 50;
+  delay = 1000;
   const before = source.getRows(0, 20).catch((error) => error);
-  await vi.waitFor(() => expect(asked).toHaveLength(1));
-  edition = 'new';
+  await expect.poll(() => asked).toHaveLength(1);
+  [edition, delay] = ['new', 0];
   await queryClient.invalidateQueries({ queryKey: ['People'] });
   expect(isCancelledError(await before)).toBe(true);
-  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  await expect.poll(() => reload).toHaveBeenCalled();
   expect((await source.getRows(0, 20)).rows[0]).toBe('new 0');
   stop();
 });

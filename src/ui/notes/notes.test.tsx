@@ -211,7 +211,6 @@ test('whoever types and goes on before the editor is ready finds the letters in 
   const first = document.activeElement as HTMLTextAreaElement;
   fireEvent.change(first, { target: { value: '.5' } });
   screen.getByRole('button', { name: 'Next' }).focus();
-  await new Promise((resolve) => setTimeout(resolve, 50));
-  expect(screen.getByRole('textbox').textContent).toBe('19.5');
+  await waitFor(() => expect(screen.getByRole('textbox').textContent).toBe('19.5'));
   expect(document.activeElement?.textContent).toBe('Next');
 });

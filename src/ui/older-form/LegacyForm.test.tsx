@@ -53,9 +53,9 @@ test('says "Saved" only when it is, and asks before leaving until then', async (
   await userEvent.type(screen.getByLabelText('Name'), 'Beta');
   save.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(false).mockResolvedValue(undefined);
   for (const outcome of ['Unsaved Changes', 'Unsaved Changes', 'Saved']) {
-    await vi.waitFor(() => expect(losesUnsavedChanges()).toBe(true));
+    await expect.poll(losesUnsavedChanges).toBe(true);
     await userEvent.click(saveButton());
-    await vi.waitFor(() => expect(status()).toBe(outcome));
+    await expect.poll(status).toBe(outcome);
   }
   expect(value('Name')).toBe('Beta');
   expect(losesUnsavedChanges()).toBe(false);

@@ -20,6 +20,8 @@ export function HiddenFilters({ grid, names }: HiddenFiltersProps) {
   useEffect(() => {
     if (!grid || grid.isDestroyed()) return;
     const look = () => {
+      // It tells some events late, also when it is gone meanwhile.
+      if (grid.isDestroyed()) return;
       const now = hiddenFiltersOf(grid);
       setHidden((before) => (isEqual(before, now) ? before : now));
     };
