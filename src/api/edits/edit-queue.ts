@@ -40,6 +40,21 @@ import {
 import { RecordViews, type ViewedRecord } from './record-views.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
 
+// An edit's life:
+//
+//   open       typed and stored on this machine; shown over the server's record, which is read first unless it was just typed
+//   sent       in a request of its record, which has one under way at a time. A cut one is looked after, then sent again
+//   in doubt   refused by the server when it went alone, which its field says at once. It is sent some more times
+//   refused    for good, or since somebody else has changed the value meanwhile: its person tries again or gives it up
+//   saved      confirmed, and watched until the record is known to hold it. An entry of a list that another save has undone
+//              is open again
+//
+// Whoever types the same value again replaces the edit, whatever became of it. Values that say something only together
+// (`choice`) are open, refused and tried again as one.
+//
+// New laps have an outbox of their own (`LapWriter`): a lap has no id before the server has made it, and laps must arrive
+// in their order, one after the other, while values of a record may go in any.
+
 // Waiting times go by `performance.now()`: people and networks set the other clock.
 
 /** A request that was cut off takes effect within this time or never. Only then is it safe to look and to send again. */
