@@ -444,6 +444,23 @@ test('a choice that waits is refused whole, also when a part of it stands there 
   close(world);
 });
 
+test('what replaces a part of a waiting choice says what is chosen now', async () => {
+  const world = new World(FIRST, [modelServer()], 'GetCarSetupForSetupSheetFlex');
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(3000);
+  const [{ queue }] = world.windows;
+  const [id] = world.ids;
+  world.restart(10_000);
+  const choose = (record: object, text: string) =>
+    queue.save(world.kind, { id, record }, { together: true, label: 'Ride heights', text }).catch(() => {});
+  void choose({ frontLeft: { hRide: 1 }, rear: { hRide: 2 }, front: { hRide: 3 } }, 'Kerbs');
+  void choose({ frontLeft: { hRide: 4 }, front: { hRide: null } }, 'One corner');
+  expect(new Set(queue.edits.map(({ choice }) => choice)).size).toBe(1);
+  expect(queue.edits.flatMap(({ text }) => text ?? [])).toEqual(['One corner']);
+  await settled();
+  close(world);
+});
+
 test('a waiting value goes out though the clock of the machine is set back', async () => {
   const world = new World(FIRST, [modelServer()], 'GetRunSheetByID');
   const machine = new Machine(world, { server: 'server0', person: 'ann' });

@@ -75,6 +75,7 @@ const REPAIRS = 8;
 const MOST_STEPS = 5;
 
 const GONE = 'This lap does not exist any more.';
+const DELETED = 'Somebody has deleted this record meanwhile.';
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
 const WRITTEN_IN = 'Somebody else has written in it since. Delete it all the same?';
 const CUT_OFF =
@@ -349,9 +350,10 @@ export class EditQueue {
     return this.#isReached ? 'saving' : 'waiting';
   }
 
-  /** What the server holds at the place of an edit, as far as this window has heard. */
+  /** What the server holds at the place of an edit: null for nothing, and undefined if this window hasn't heard of it. */
   standingAt(edit: Edit): Value {
-    return valueAt(this.#views.server(edit), edit.path);
+    const record = this.#views.server(edit);
+    return record && (valueAt(record, edit.path) ?? null);
   }
 
   readonly subscribe = (listener: () => void) => {
@@ -580,7 +582,7 @@ export class EditQueue {
     } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
     else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now)) return true;
     else if (mayGiveWay && elsewhere.has(edit, now)) return true;
-    else this.#refuse(edit, isItem(edit.path) ? WRITTEN_IN : OVERTAKEN);
+    else this.#refuse(edit, !record ? DELETED : isItem(edit.path) ? WRITTEN_IN : OVERTAKEN);
     return false;
   }
 
@@ -826,7 +828,9 @@ export class EditQueue {
 
   /** Who replaces a part of a choice means what is left of it, too. It is tried as anew. */
   #join(edit: QueuedEdit, replaced: readonly QueuedEdit[]) {
-    for (const part of replaced.filter((one) => one.choice && isOpen(one))) {
+    // With the first value of a new choice all that is left has joined it. The others must not take that one's words.
+    const parts = replaced.filter((one) => one.choice && one.choice !== edit.choice && isOpen(one));
+    for (const part of parts) {
       const left = this.#openWith(part).filter((one) => !replaced.includes(one));
       if (!left.length) continue;
       edit.choice ??= part.choice;

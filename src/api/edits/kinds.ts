@@ -1,5 +1,6 @@
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { AddTimeSheetEntryDocument } from '../generated/operations/AddTimeSheetEntry.ts';
+import { ForceAddLapDocument } from '../generated/operations/ForceAddLap.ts';
 import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
 import { ForwardUpsertPartInstanceDocument } from '../generated/operations/ForwardUpsertPartInstance.ts';
 import { GetCarSetupDocument } from '../generated/operations/GetCarSetup.ts';
@@ -35,7 +36,9 @@ import { DEFAULT_TYRE_PRESSURE_SETTINGS } from './pressure-settings.ts';
 import {
   type Fields,
   inputFor,
+  isSame,
   lay,
+  NEW,
   namedBy,
   nameOf,
   type Path,
@@ -185,6 +188,20 @@ const lapData = way(UpdateLapDataByIdDocument, {
     source: 'MANUAL' as const,
   }),
   isSaved: (answer) => !!answer?.updateLapDataByID?.recordId,
+});
+
+/** laps, $new, and any name: a lap that the server has refused once, so that its person decides about it. */
+const newLap = way(ForceAddLapDocument, {
+  readsFirst: true,
+  target: ({ path }) => path.join(),
+  variables: ([{ id, value }]) => ({ runSheetID: id, lap: value[0] }),
+  isSaved: (answer) => !!answer?.forceAddLap,
+  idsIn: ({ laps }) => (laps ?? []).map((one: Fields) => one._id),
+  idMade: (_edit, _before, answer) => answer.forceAddLap._id,
+  isMade({ value: [typed] }, { laps }, id) {
+    const made = laps.find((one: Fields) => one._id === id);
+    return ['tLapManual', 'lapType', 'lapComment'].every((name) => isSame(typed[name], made[name]));
+  },
 });
 
 const setup = way(UpdateCarSetupDocument, {
@@ -349,7 +366,11 @@ export const kinds = {
     views: { GetRunSheetByID: { read: GetRunSheetByIdDocument } },
     copies: runCopies,
     field: 'runSheet',
-    wayOf: ({ path }) => (path[0] !== 'laps' ? runSheet : path[3] === 'data' ? lapData : lap),
+    wayOf({ path }) {
+      if (path[0] !== 'laps') return runSheet;
+      if (path[1] === NEW) return newLap;
+      return path[3] === 'data' ? lapData : lap;
+    },
     groups: '$map',
     nextOf: ({ nextRunSheetID }) => nextRunSheetID,
   },

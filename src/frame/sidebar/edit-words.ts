@@ -1,3 +1,4 @@
+import { startCase } from 'es-toolkit';
 import type { Edit } from '../../api/edits/edit.ts';
 import { standingFor, type WaitingLap } from '../../api/edits/edits.ts';
 import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
@@ -33,7 +34,7 @@ export function placeOf({ kind, path }: Edit, { runSheet, setup, runPlan, tyre, 
     case 'UpdateRunsheetMutation':
       return runName(runSheet) || 'Run sheet';
     case 'UpdateCarSetupMutation':
-      return joined(runName(runSheet ?? setup?.runSheet), 'Car setup');
+      return joined(runName(runSheet ?? setup?.runSheet) || setup?.title, 'Car setup');
     case 'UpdateRunPlanMutation': {
       const run = runPlan?.runs?.find((one: Fields | null) => path[2] === `_id=${one?._id}`);
       const car = named('Car', runPlan?.contestant?.startNumber);
@@ -54,8 +55,18 @@ export function placeOf({ kind, path }: Edit, { runSheet, setup, runPlan, tyre, 
   }
 }
 
+/** What no field shows, and a button takes over from another run. */
+const copiedNames: Readonly<Record<string, string>> = {
+  pTyreMinStartRun: 'Minimum start pressure',
+  pTyreReference: 'Reference pressure',
+  TTrackReference: 'Reference track temperature',
+  TTyreReference: 'Reference tyre temperature',
+};
+
 /** Where no field has told its label: what the server calls the value. */
 function fieldName(path: readonly string[], runSheet?: Fields | null): string {
+  const copied = copiedNames[path[1]];
+  if (copied) return `${copied} ${path[0].slice('tyre'.length)}`;
   const lap = path[0] === 'laps' && runSheet?.laps?.find((one: Fields | null) => path[2] === `_id=${one?._id}`);
   const steps = lap
     ? [`lap ${lap.NLapRun}`, ...path.slice(path[3] === 'data' ? 6 : 3)]
@@ -67,14 +78,19 @@ function fieldName(path: readonly string[], runSheet?: Fields | null): string {
   return steps.filter((step) => !/^\$|=/.test(step)).join(' ');
 }
 
+/** Some fields of the four corners have their label from the column in which they stand. */
+const labelAt = ([corner]: readonly string[], label: string) =>
+  /^(front|rear)(Left|Right)$/.test(corner) && !/front|rear/i.test(label) ? `${startCase(corner)} ${label}` : label;
+
 export const NOTHING = 'nothing';
 
-/** An id, or a table, which is stored as JSON, says nothing to anybody. */
-const isReadable = (text: string) => !/^[{[]/.test(text) && !isRecordID(text);
+/** A table, which is stored as JSON, says nothing to anybody. */
+const isReadable = (text: string) => !/^[{[]/.test(text);
 
 /** Without the format of its field a number could be of any unit. */
 function written(value: Value, { format, label }: Edit): string | undefined {
-  if (value === null || value === undefined || value === '') return label && NOTHING;
+  if (!`${value ?? ''}`.trim()) return label && NOTHING;
+  if (typeof value === 'string' && isRecordID(value)) return nameOfRecord(value);
   if (format && Object(value) !== value) return writtenText(value, format as WrittenKind) || undefined;
   return typeof value === 'string' && isReadable(value) ? value : undefined;
 }
@@ -85,11 +101,12 @@ export function wordsOf(edit: Edit, { runSheet }: KnownRecords): string {
   if (kind === 'UpdateRunPlanMutation' && path[0] === 'runs') {
     if (path[1] === NEW) return 'New run';
     if (path[1] === ORDER) return 'Order of the runs';
-    if (path.length === 3) return 'Deleted';
+    if (path.length === 3) return ['Deleted', standingFor(edit).value?.description].filter(Boolean).join(': ');
   }
-  const typed = text || written(value, edit);
+  if (kind === 'UpdateRunsheetMutation' && path[1] === NEW) return wordsOfLap({ sent: value[0] });
+  const typed = text?.trim() || written(value, edit);
   const isText = ['UpdateReportNoteMutation', 'UpdateDebriefMutation', 'UpdateTimeSheetEntryMutation'].includes(kind);
-  const name = label ?? (isText ? '' : fieldName(path, runSheet));
+  const name = label ? labelAt(path, label) : isText ? '' : fieldName(path, runSheet);
   return [name, typed].filter(Boolean).join(': ');
 }
 
@@ -99,10 +116,16 @@ const naming: readonly CachedName[] = [
   'GetRunSheetByID',
   'GetRunPlannerWithSessionEventData',
 ];
+/** Those that have the names of what a setup can choose: "GetChassisDamperSpecById" */
+const ofSpecifications = /^GetChassis\w*Specs?ById$/;
+const predicate = ({ queryKey: [name] }: { queryKey: readonly unknown[] }) =>
+  naming.includes(name as CachedName) || ofSpecifications.test(`${name}`);
+
+const nameIn = (record?: Fields | null): string | undefined => record?.acronym || record?.name || record?.reference;
 
 function findRecord(answer: unknown, id: string): Fields | undefined {
   if (typeof answer !== 'object' || answer === null) return undefined;
-  if ((answer as Fields)._id === id && ((answer as Fields).acronym || (answer as Fields).name)) return answer as Fields;
+  if ((answer as Fields)._id === id && nameIn(answer)) return answer as Fields;
   for (const inner of Object.values(answer)) {
     const found = findRecord(inner, id);
     if (found) return found;
@@ -110,11 +133,10 @@ function findRecord(answer: unknown, id: string): Fields | undefined {
 }
 
 function nameOfRecord(id: string): string | undefined {
-  for (const name of naming)
-    for (const [, answer] of queryClient.getQueriesData({ queryKey: [name] })) {
-      const record = findRecord(answer, id);
-      if (record) return record.acronym || record.name;
-    }
+  for (const [, answer] of queryClient.getQueriesData({ predicate })) {
+    const record = findRecord(answer, id);
+    if (record) return nameIn(record);
+  }
 }
 
 const hoursUntil = (tEnd: string, tStart: string) =>
@@ -124,14 +146,13 @@ const hoursUntil = (tEnd: string, tStart: string) =>
 export function standingText(edit: Edit): string | undefined {
   const { kind, id, value } = edit;
   const { value: now, record } = standingFor(edit);
-  if (isSame(now, value) || Object(now) === now) return undefined;
+  if (now === undefined || isSame(now, value) || Object(now) === now) return undefined;
   if (kind === 'UpdateTimeSheetEntryMutation') return now ? hoursUntil(now, id.split(' ')[2]) : undefined;
-  if (typeof now === 'string' && isRecordID(now)) return record?.acronym || record?.name || nameOfRecord(now);
-  return written(now, edit);
+  return nameIn(record) || written(now, edit);
 }
 
 /** "New lap: 1:52.300" */
-export function wordsOfLap({ sent, later }: WaitingLap): string {
+export function wordsOfLap({ sent, later }: Pick<WaitingLap, 'sent' | 'later'>): string {
   const { tLapManual, lapType, lapComment } = { ...sent, ...later };
   const typed = joined(tLapManual && timeString(tLapManual), lapType, lapComment);
   return typed ? `New lap: ${typed}` : 'New lap';

@@ -5,6 +5,7 @@ import { EditQueue } from '../../api/edits/edit-queue.ts';
 import { kinds } from '../../api/edits/kinds.ts';
 import { TypedElsewhere } from '../../api/edits/typed-elsewhere.ts';
 import { ServerRefusal } from '../../api/fetcher.ts';
+import { ForceAddLapDocument } from '../../api/generated/operations/ForceAddLap.ts';
 import { UpdateLapByIdDocument } from '../../api/generated/operations/UpdateLapById.ts';
 import { UpdateLapDataByIdDocument } from '../../api/generated/operations/UpdateLapDataById.ts';
 import { type KeptLap, KeptLaps } from './kept-laps.ts';
@@ -14,7 +15,10 @@ import { withKpi, withSector } from './lap-values.ts';
 type Stored = Record<string, unknown> & { _id: string };
 type Fault = 'away' | 'cut off' | 'refuses';
 
-/** A server with one run sheet that takes a moment for everything, and what closed windows have left on this machine. */
+/**
+ * A server that takes a moment for everything, and what closed windows have left on this machine. Laps are of the one run
+ * sheet, or of the run that they name.
+ */
 function startServer(laps: Stored[] = []) {
   const left = { edits: '[]', laps: '[]' };
   const server = { laps, left, isAway: false, trouble: [] as Fault[] };
@@ -29,10 +33,11 @@ function startServer(laps: Stored[] = []) {
     if (fault === 'cut off') throw new TypeError('Failed to fetch');
     return answer;
   }
-  async function read() {
+  async function read(id = 'run') {
     await moment();
     if (server.isAway) throw new TypeError('Failed to fetch');
-    return { runSheet: { _id: 'run', laps: structuredClone(laps) } };
+    const own = laps.filter(({ run = 'run' }) => run === id);
+    return { runSheet: { _id: id, laps: structuredClone(own), nextRunSheetID: id === 'run' ? 'next' : null } };
   }
 
   /** A window that shows the run sheet, or another page. */
@@ -55,9 +60,10 @@ function startServer(laps: Stored[] = []) {
           edits = [];
         },
       },
-      request(document, { id, record, source }) {
+      request(document, { id, record, source, ...lap }) {
         if (!isOpen) return new Promise(() => {});
-        if (document !== UpdateLapByIdDocument && document !== UpdateLapDataByIdDocument) return read();
+        if (document === ForceAddLapDocument) return addLap(lap as Parameters<typeof addLap>[0]);
+        if (document !== UpdateLapByIdDocument && document !== UpdateLapDataByIdDocument) return read(id);
         return write(() => {
           const lap = laps.find(({ _id }) => _id === id) as Stored;
           const { runSheetID, lapKPI, ...values } = record;
@@ -73,10 +79,10 @@ function startServer(laps: Stored[] = []) {
       },
       takeOver: async (take) => take(JSON.parse(left.laps)),
     });
-    const addLap = ({ lap }: { lap: object }) => {
+    const addLap = ({ runSheetID, lap }: { runSheetID: string; lap: object }) => {
       if (!isOpen) return new Promise<never>(() => {});
       return write(() => {
-        const added = { ...lap, _id: `lap ${laps.length + 1}` };
+        const added = { ...lap, _id: `lap ${laps.length + 1}`, ...(runSheetID !== 'run' && { run: runSheetID }) };
         laps.push(added);
         return { forceAddLap: added };
       });
@@ -84,7 +90,7 @@ function startServer(laps: Stored[] = []) {
     void queue.resume();
     setInterval(() => isOpen && queue.resume(), 5000);
     const queryKey = ['GetRunSheetByID', { id: 'run' }];
-    const observer = new QueryObserver(client, { queryKey, queryFn: read, networkMode: 'always' });
+    const observer = new QueryObserver(client, { queryKey, queryFn: () => read(), networkMode: 'always' });
     const stop = isShown ? observer.subscribe(() => {}) : () => {};
     const told: object[] = [];
     const tellDoubled = (_: object, laps: readonly object[]) => told.push(...laps);
@@ -92,6 +98,7 @@ function startServer(laps: Stored[] = []) {
     const shown = () => client.getQueryData<{ runSheet: { laps: Stored[] } }>(queryKey)?.runSheet.laps;
     return {
       writer,
+      queue,
       told,
       shown,
       addLeftLaps: async () => writer.resume(await keeper.takeOver()),
@@ -171,6 +178,25 @@ test('a refused lap stays in its row and is added when it is saved again', async
   void writer.save(row, () => ({ tLapManual: 98 }));
   await settle();
   expect(laps).toMatchObject([{ tLapManual: 98 }]);
+});
+
+test('a lap that is refused when the server is back waits for its person, who can try again', async () => {
+  const { server, laps, trouble, open } = startServer([{ _id: 'one', NLapRun: 1 }]);
+  const { writer, queue, openRow } = open();
+  await settle();
+  server.isAway = true;
+  const row = openRow();
+  void writer.save(row, () => ({ tLapManual: 99 }));
+  await settle();
+  trouble.push('refuses');
+  server.isAway = false;
+  await settle();
+  expect(writer.getEntries().map(({ key }) => key)).not.toContain(row);
+  expect(queue.edits).toMatchObject([{ value: [{ tLapManual: 99 }], refusal: 'No' }]);
+  void queue.retry(queue.edits[0]);
+  await settle();
+  expect(laps).toMatchObject([{ _id: 'one' }, { tLapManual: 99 }]);
+  expect(queue.edits).toEqual([]);
 });
 
 test('of two comments typed while the server is away the newer one stays, also after a reload', async () => {
@@ -254,3 +280,32 @@ test('whoever comes back hears which laps others have noted meanwhile, also afte
   await settle();
   expect(online.told).toEqual([]);
 });
+
+test.each(['', ', also after a reload'])(
+  'laps follow the one behind which they were noted into the next run%s',
+  async (reload) => {
+    const { server, laps, open } = startServer([
+      { _id: 'one', NLapRun: 1 },
+      { _id: 'two', NLapRun: 2 },
+    ]);
+    const before = open();
+    await settle();
+    server.isAway = true;
+    for (const lapComment of ['Push', 'Push']) void before.writer.save(before.openRow(), () => ({ lapComment }));
+    await settle();
+    if (reload) before.close();
+    // Somebody splits the run meanwhile, and notes the first of them, too.
+    Object.assign(laps[1], { run: 'next', NLapRun: 1 });
+    laps.push({ _id: 'theirs', run: 'next', NLapRun: 2 });
+    server.isAway = false;
+    const after = reload ? open(false) : before;
+    if (reload) void after.addLeftLaps();
+    await settle();
+    const noted = { run: 'next', BPitOut: false, lapComment: 'Push' };
+    expect(laps.slice(3)).toMatchObject([
+      { ...noted, NLapRun: 3 },
+      { ...noted, NLapRun: 4 },
+    ]);
+    expect(after.told).toEqual([{ number: 2, lapID: 'lap 4' }]);
+  },
+);

@@ -2,6 +2,7 @@ import { type QueryClient, QueryObserver } from '@tanstack/react-query';
 import { groupBy } from 'es-toolkit';
 import type { EditQueue, Typing } from '../../api/edits/edit-queue.ts';
 import { editQueue } from '../../api/edits/edits.ts';
+import { NEW } from '../../api/edits/record-path.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import { ForceAddLapDocument } from '../../api/generated/operations/ForceAddLap.ts';
@@ -43,7 +44,7 @@ type AddLap = (variables: ForceAddLapMutationVariables) => Promise<ForceAddLapMu
 
 interface Surroundings {
   client: QueryClient;
-  queue: Pick<EditQueue, 'save'>;
+  queue: Pick<EditQueue, 'save' | 'keep'>;
   addLap: AddLap;
   read(runSheetID: string): Promise<unknown>;
   keeper: KeptLaps;
@@ -53,6 +54,9 @@ interface Surroundings {
 /** Milliseconds */
 const TIMEOUT = 20_000;
 const PAUSE = 2_000;
+
+/** So often a run may have been split while somebody had no connection. */
+const MOST_STEPS = 5;
 
 const addLap: AddLap = (variables) =>
   fetcher(ForceAddLapDocument, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
@@ -105,7 +109,8 @@ export class LapWriter {
   readonly #kept = new Map<string, KeptLap>();
   /** Some of these laps have waited for the server. */
   #wasAway = false;
-  #doubled: readonly DoubledLap[] = [];
+  /** By their run sheets. */
+  readonly #doubled = new Map<string, readonly DoubledLap[]>();
 
   constructor(runSheetID: string, around = surroundings) {
     this.#runSheetID = runSheetID;
@@ -163,8 +168,8 @@ export class LapWriter {
 
   /** The window may have added the lap, and closed before it heard so. */
   async #addLeft(kept: KeptLap): Promise<string | undefined> {
-    const known = new Set([...kept.known, ...this.#entries.flatMap(({ lapID }) => lapID ?? [])]);
-    const lap = lapOfEntry({ key: '', sent: kept.sent, known }, this.#laps());
+    const laps = this.#laps(await this.#reach(() => this.#homeOf(kept)));
+    const lap = lapOfEntry({ key: '', sent: kept.sent, known: this.#knownTo(kept) }, laps);
     if (lap) {
       // What somebody has changed in the lap since it was added stays.
       this.#saveInto(lap._id, lap, unchangedValues(kept, lap)).catch(tellUnsaved);
@@ -218,7 +223,7 @@ export class LapWriter {
     if (isLast) this.#entries = [...this.#entries, { key: `entry ${++this.#count}` }];
 
     const stopWatching = this.#watch();
-    const added = this.#turn.then(async () => (await find()) ?? this.#sendNew(entry, kept.sent));
+    const added = this.#turn.then(async () => (await find()) ?? this.#sendNew(entry, kept));
     const shown = added.then(() => this.#reach(this.#readRunSheet));
     this.#turn = shown.catch(() => {}).then(stopWatching);
     entry.adding = shown.then(() => added);
@@ -232,18 +237,29 @@ export class LapWriter {
       entry.adding = undefined;
       entry.typed = undefined;
       this.#forget(entry);
+      const isLate = this.#wasAway && error instanceof ServerRefusal;
+      if (isLate) this.#leaveToPerson(entry, kept, error.message);
       this.#tellDoubled();
-      throw error;
+      if (!isLate) throw error;
+      return;
     } finally {
       this.#changed();
     }
     void entry.adding.then((lapID) => {
       entry.isSeen = true;
-      this.#compare(kept, lapID);
+      void this.#compare(kept, lapID);
       // Values that were typed meanwhile are saved in this turn, too, and then kept with all others.
       setTimeout(() => this.#forget(entry));
       this.#changed();
     });
+  }
+
+  /** Nobody may look at the row any more, or the run may be gone: the lap stands in the list of what is not saved. */
+  #leaveToPerson(entry: Entry, { sent, later }: KeptLap, refusal: string) {
+    const path = ['laps', NEW, `${Date.now()} ${entry.key}`];
+    const lap = { kind: 'UpdateRunsheetMutation', id: this.#runSheetID, path, value: [{ ...sent, ...later }] };
+    this.#around.queue.keep(lap, refusal);
+    this.#entries = this.#entries.filter((one) => one !== entry);
   }
 
   /** As the table shows it. */
@@ -254,18 +270,29 @@ export class LapWriter {
   }
 
   /** Whoever had no connection may have noted what others have noted, too. They hear of it when all their laps are there. */
-  #compare({ number, known }: KeptLap, lapID: string) {
-    const own = new Set(this.#entries.map((entry) => entry.lapID));
-    const isTheirs = ({ _id, NLapRun }: Lap) => NLapRun === number && !known.includes(_id) && !own.has(_id);
-    if (number && this.#wasAway && this.#laps().some(isTheirs)) this.#doubled = [...this.#doubled, { number, lapID }];
+  async #compare(kept: KeptLap, lapID: string) {
+    const { known } = kept;
+    if (kept.number && this.#wasAway) {
+      const runSheetID = await this.#homeOf(kept).catch(() => this.#runSheetID);
+      const laps = this.#laps(runSheetID);
+      // In a run that somebody has split it counts from the lap behind which it was noted.
+      const last = runSheetID !== this.#runSheetID && laps.find(({ _id }) => _id === known.at(-1));
+      const number = last ? kept.number - known.length + (last.NLapRun ?? 0) : kept.number;
+      const own = new Set(this.#entries.map((entry) => entry.lapID));
+      const isTheirs = ({ _id, NLapRun }: Lap) => NLapRun === number && !known.includes(_id) && !own.has(_id);
+      const doubled = this.#doubled.get(runSheetID) ?? [];
+      if (laps.some(isTheirs)) this.#doubled.set(runSheetID, [...doubled, { number, lapID }]);
+    }
     this.#tellDoubled();
   }
 
   #tellDoubled() {
     if (this.#entries.some(({ adding, isSeen }) => adding && !isSeen)) return;
-    const runSheet = this.#runSheet();
-    if (runSheet && this.#doubled.length) this.#around.tellDoubled(runSheet, this.#doubled);
-    this.#doubled = [];
+    for (const [id, doubled] of this.#doubled) {
+      const runSheet = this.#runSheet(id);
+      if (runSheet) this.#around.tellDoubled(runSheet, doubled);
+    }
+    this.#doubled.clear();
     this.#wasAway = false;
   }
 
@@ -275,24 +302,38 @@ export class LapWriter {
     if (kept) this.#around.keeper.drop(kept);
   }
 
-  async #sendNew(entry: Entry, values: LapInput): Promise<string> {
-    const before = this.#laps();
-    entry.sent = values;
-    entry.known = new Set(before.map(({ _id }) => _id));
-    const lap = {
-      NLapRun: highest(before) + 1,
-      BPitOut: before.length === 0,
-      BPitIn: false,
-      ...values,
-    };
+  async #sendNew(entry: Entry, kept: KeptLap): Promise<string> {
+    entry.sent = kept.sent;
+    entry.known = new Set([...this.#knownTo(kept), ...this.#laps().map(({ _id }) => _id)]);
     return this.#reach(async () => {
+      if (this.#wasAway) await this.#readRunSheet();
+      const runSheetID = await this.#homeOf(kept);
+      const laps = this.#laps(runSheetID);
       // An earlier request may have been cut off only after it had taken effect.
-      const added = lapOfEntry(entry, this.#laps());
+      const added = lapOfEntry(entry, laps);
       if (added) return added._id;
-      const answer = await this.#around.addLap({ runSheetID: this.#runSheetID, lap });
+      const lap = { NLapRun: highest(laps) + 1, BPitOut: laps.length === 0, BPitIn: false, ...kept.sent };
+      const answer = await this.#around.addLap({ runSheetID, lap });
       if (!answer?.forceAddLap) throw new ServerRefusal('The lap was not added');
       return answer.forceAddLap._id;
     });
+  }
+
+  /** The laps that none of this person's new ones can be. */
+  readonly #knownTo = ({ known }: KeptLap) => new Set([...known, ...this.#entries.flatMap(({ lapID }) => lapID ?? [])]);
+
+  /** Whoever splits a run takes its last laps to the next one. A new lap comes behind them, wherever they stand by now. */
+  async #homeOf({ known }: KeptLap): Promise<string> {
+    const last = known.at(-1);
+    let id = this.#runSheetID;
+    for (let steps = 0; last && steps < MOST_STEPS; steps++) {
+      if (this.#laps(id).some(({ _id }) => _id === last)) return id;
+      const next = this.#runSheet(id)?.nextRunSheetID;
+      if (!next) break;
+      id = next;
+      await this.#around.client.fetchQuery({ queryKey: this.#runSheetKey(id), queryFn: () => this.#around.read(next) });
+    }
+    return this.#runSheetID;
   }
 
   /** Repeats a request until the server has been reached. Meanwhile the browser asks before the window closes. */
@@ -326,7 +367,7 @@ export class LapWriter {
     if (record) await this.#around.queue.save('UpdateRunsheetMutation', { id: this.#runSheetID, record }, typing);
   }
 
-  readonly #runSheetKey = () => ['GetRunSheetByID', { id: this.#runSheetID }];
+  readonly #runSheetKey = (id = this.#runSheetID) => ['GetRunSheetByID', { id }];
   readonly #kpiKey = () => ['GetLapsWithSelectedKpiForRunSheet', { id: this.#runSheetID }];
 
   readonly #readRunSheet = async () => {
@@ -336,10 +377,10 @@ export class LapWriter {
 
   readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
 
-  readonly #runSheet = () =>
-    this.#around.client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey())?.runSheet ?? undefined;
+  readonly #runSheet = (id?: string) =>
+    this.#around.client.getQueryData<GetRunSheetByIdQuery>(this.#runSheetKey(id))?.runSheet ?? undefined;
 
-  readonly #laps = (): Lap[] => this.#runSheet()?.laps?.filter(notNullish) ?? [];
+  readonly #laps = (id?: string): Lap[] => this.#runSheet(id)?.laps?.filter(notNullish) ?? [];
 
   #lap(id: string): Lap | undefined {
     const lap = this.#laps().find(({ _id }) => _id === id);

@@ -1,6 +1,6 @@
-import { fetcher } from '../../api/fetcher.ts';
+import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
-import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
+import type { GetRunSheetByIdQuery, UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { showFailure } from '../../frame/base/notifications.tsx';
@@ -11,12 +11,18 @@ import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 /** Milliseconds. Where the other run has no card on the page, nobody keeps it current. */
 const FRESH = 2_000;
 
+const keyOf = (id: string) => ['GetRunSheetByID', { id }];
+
 /** Through the cache, which adds what this person has typed there and the server doesn't have yet. */
 const read = (id: string, staleTime = 0) =>
-  queryClient.fetchQuery({
-    queryKey: ['GetRunSheetByID', { id }],
-    queryFn: fetcher(GetRunSheetByIdDocument, { id }),
-    staleTime,
+  queryClient.fetchQuery({ queryKey: keyOf(id), queryFn: fetcher(GetRunSheetByIdDocument, { id }), staleTime });
+
+/** Without a connection the run counts as it shows on this machine. */
+const readOrKnown = (id: string) =>
+  read(id).catch((error) => {
+    const known = queryClient.getQueryData<GetRunSheetByIdQuery>(keyOf(id));
+    if (!known || error instanceof ServerRefusal) throw error;
+    return known;
   });
 
 /**
@@ -39,9 +45,9 @@ export function useCopyFromPreviousRun(
       const { _id: id, prevRunSheetID } = latest().runSheet ?? {};
       if (!prevRunSheetID) return;
       try {
-        const { runSheet } = await read(prevRunSheetID);
+        const { runSheet } = await readOrKnown(prevRunSheetID);
         if (!runSheet) return;
-        if (choiceFrom) write(choiceFrom(runSheet), { id, together: true });
+        if (choiceFrom) write(choiceFrom(runSheet), { id, together: true, label: 'Tyre set' });
         write(recordFrom(runSheet), { id });
       } catch (error) {
         showFailure('Unable to read the previous run', reasonOf(error));
