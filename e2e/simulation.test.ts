@@ -58,6 +58,14 @@ const curves = (page: Page, axis = 'Front ride height') =>
 test('an engineer copies the setup of a run, softens its springs, and sees the nose sink', async () => {
   const page = await openSimulation('tom');
   await tickRun(page);
+  // What can't be read stays in sight, and plays no part.
+  const temperature = page.getByLabel('Temperature:', { exact: true });
+  await temperature.fill('15 F');
+  await temperature.press('Tab');
+  await expect.poll(() => temperature.getAttribute('aria-invalid')).toBe('true');
+  expect(await temperature.inputValue()).toBe('15 F');
+  await temperature.fill('');
+  await temperature.press('Tab');
   await slots(page).getByRole('button', { name: 'Straight', exact: true }).click();
   await page.getByRole('tab', { name: 'Setup Input' }).click();
   await page.getByRole('button', { name: 'Show Setup 1' }).click();

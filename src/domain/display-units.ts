@@ -147,9 +147,7 @@ export const suffixForTypedUnit = (typedUnit?: TypedUnit | null): string =>
 /** All that a person may type behind such a value. */
 export function spellingsOfUnit({ unit }: TypedUnit): string[] {
   const { label, suffix, tracking } = rowOf(unit) ?? {};
-  // Of a temperature, the sign alone says enough.
-  const sign = label?.startsWith('°') ? '°' : undefined;
-  return [unit, label, suffix, tracking, sign].filter(notNullish);
+  return [unit, label, suffix, tracking].filter(notNullish);
 }
 export const suffixForLength = (unit: UnitOf<'LENGTH'>) => suffixIn('LENGTH', unit);
 export const suffixForMass = (unit: UnitOf<'MASS'>) => suffixIn('MASS', unit);

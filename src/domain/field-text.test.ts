@@ -44,6 +44,7 @@ test.each<[FieldKind, string, number | string | boolean]>([
 test.each<[string, number]>([
   ['1:45.3', 105.3],
   ['1:45,3 min', 105.3],
+  ['1:45.3\u200b', 105.3],
   ['105.3 s', 105.3],
   ['1:00:05 h', 3605],
 ])('%s is a time', (text, value) => {
@@ -62,6 +63,7 @@ test.each<[string, FieldKind]>([
   ['1:30 h', { type: 'time' }],
   ['-1:30', { typedUnit: seconds }],
   ['1:45.3', { type: 'number' }],
+  ['2.5', { type: 'number', isWhole: true }],
 ])('%s is not taken in a field of %o', (text, kind) => {
   expect(typedValue(text, kind)).toBeNaN();
 });

@@ -88,7 +88,8 @@ export function typedValue(input: string, { type = 'text', timeZone, ...kind }: 
 }
 
 /** Says beside the field why its text isn't taken. */
-export function refusalOf({ type, typedUnit }: FieldKind): string {
+export function refusalOf({ type, typedUnit, isWhole }: FieldKind): string {
+  if (isWhole) return 'Not a whole number';
   if (type === 'time' && !typedUnit) return 'Not a time';
   return type === 'datetime-local' && !typedUnit ? 'Not a date' : 'Not a number';
 }

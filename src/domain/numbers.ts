@@ -1,5 +1,5 @@
 import { pressureFromSI } from './si.ts';
-import { isSameUnit } from './unit-spelling.ts';
+import { isSameUnit, visibleText } from './unit-spelling.ts';
 
 /** One kind of decimal mark, the point. */
 function withPoint(digits: string): string {
@@ -14,7 +14,8 @@ function withPoint(digits: string): string {
  * A sign, one number and what stands behind it. Pasted numbers come with the longer minus of a printed table, and with
  * narrow blanks between their thousands; an ordinary blank stands between two numbers.
  */
-const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)(\D*)$/;
+const entry =
+  /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,]\d*)?|[.,]*\d[\d.,]*)(\s*(?:[^\d\s].*)?)$/;
 
 /**
  * What a person typed as a number: null for nothing and for words, not-a-number for a lone minus and for what holds more
@@ -23,7 +24,7 @@ const entry = /^\s*([-+\u2212]?)\s*(\d{1,3}(?:[\u00a0\u202f'\u2019]\d{3})+(?:[.,
  */
 export function convertStringToNumber(text: string | null | undefined, units: readonly string[] = []): number | null {
   if (!text || !/\d/.test(text)) return text && /^\s*[-\u2212]/.test(text) ? Number.NaN : null;
-  const [, sign, digits, unit] = entry.exec(text) ?? [];
+  const [, sign, digits, unit] = entry.exec(visibleText(text)) ?? [];
   if (!digits || (unit.trim() && !units.some((own) => isSameUnit(unit, own)))) return Number.NaN;
   const number = Number(withPoint(digits.replace(/[^\d.,]/g, '')));
   return sign && sign !== '+' ? -number : number;

@@ -1,4 +1,4 @@
-import { isSameUnit } from './unit-spelling.ts';
+import { isSameUnit, visibleText } from './unit-spelling.ts';
 import { convertUtcToLocalTime, type Instant } from './zones.ts';
 
 /** The lap time that stands for a missing one. */
@@ -101,7 +101,7 @@ const unitsOfTime = [['s'], ['s', 'min'], ['s', 'h']];
  * none lasts less than nothing.
  */
 export function isTypedTime(text: string): boolean {
-  const [, time, unit] = /^\s*\+?\s*(\d*(?::\d{0,2}){0,2}(?:[.,]\d*)?)([^\d:.,]*)$/.exec(text) ?? [];
+  const [, time, unit] = /^\s*\+?\s*(\d*(?::\d{0,2}){0,2}(?:[.,]\d*)?)([^\d:.,]*)$/.exec(visibleText(text)) ?? [];
   if (time === undefined) return false;
   return !unit.trim() || unitsOfTime[time.split(':').length - 1].some((own) => isSameUnit(unit, own));
 }

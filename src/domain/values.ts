@@ -111,6 +111,8 @@ export type TypingRules = {
   suffix?: string;
   /** Of a percentage that may fall below zero: a lap can also charge the battery. */
   isSigned?: boolean;
+  /** Of a count, which the server takes no part of. */
+  isWhole?: boolean;
 };
 
 type InputOptions = TypingRules & {
@@ -122,7 +124,8 @@ type InputOptions = TypingRules & {
 
 const unitsOf = ({ suffix, type, typedUnit, unit }: InputOptions) => [
   ...(typedUnit ? spellingsOfUnit(typedUnit) : type === 'percent' ? ['%'] : []),
-  ...[unit, suffix].filter(notNullish),
+  // Behind a measure it may say more than its unit, as "mm IN" does, which nobody may type against the sign.
+  ...[unit, typedUnit?.unit ? null : suffix].filter(notNullish),
 ];
 
 /** What a person typed, as the server stores it; not-a-number or null for what can't be read. */
@@ -161,8 +164,10 @@ export function parseInputStringToServerValue(options: InputOptions): number | s
       if (percentage && percentage < 0 && !options.isSigned) return Number.NaN;
       return unconvertPercent(percentage);
     }
-    case 'number':
-      return readNumber();
+    case 'number': {
+      const number = readNumber();
+      return options.isWhole && number !== null && !Number.isInteger(number) ? Number.NaN : number;
+    }
     case 'select':
     case 'textarea':
     case 'text':

@@ -22,6 +22,7 @@ export function BopBoostRowsField({ index }: { index: number }) {
             name={`${name}.${place}.speed`}
             aria-label={`Engine speed ${place + 1}`}
             placeholder="rpm"
+            unit="rpm"
             className="w-26"
           />
           <NumberField

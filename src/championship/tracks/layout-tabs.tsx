@@ -13,6 +13,8 @@ export const OverviewTab = () => (
 const wholeNumbers = new Set(['expectedRaceLaps']);
 const lapTimes = new Set(['trackRecordRace', 'trackRecordQuali']);
 const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
+/** May be typed behind the number. */
+const units: Record<string, string> = { ATKModePenalty: 's', pitDistance: 'm', pitLength: 'm', pitLoss: 's' };
 
 const numbersTab = (fields: Record<string, string>) => () => (
   <div className="grid max-w-144 grid-cols-2 gap-x-4 gap-y-2 pt-3">
@@ -24,6 +26,7 @@ const numbersTab = (fields: Record<string, string>) => () => (
         as="number"
         step={wholeNumbers.has(name) ? 1 : 'any'}
         typedUnit={lapTimes.has(name) ? seconds : undefined}
+        unit={units[name]}
       />
     ))}
   </div>

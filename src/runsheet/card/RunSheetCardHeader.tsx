@@ -32,7 +32,7 @@ export const RunSheetCardHeader = (fold: RunSheetCardHeaderProps) => (
       </Fact>
       <RunNumber />
       <Fact label="Data Run #">
-        <RunSheetField name="NRun" type="number" textAlign="left" aria-label="Data Run #" className="w-10" />
+        <RunSheetField name="NRun" type="number" isWhole textAlign="left" aria-label="Data Run #" className="w-10" />
       </Fact>
       <LapCount />
       <BestLap />

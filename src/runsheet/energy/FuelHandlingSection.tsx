@@ -35,6 +35,7 @@ export const FuelHandlingSection = ({ showDensity }: { showDensity: boolean }) =
           <RunSheetField
             name="DFuel"
             type="number"
+            unit="kg/l"
             textAlign="right"
             tooltip="Fuel density"
             aria-label="Fuel density"

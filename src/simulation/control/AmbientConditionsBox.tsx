@@ -48,22 +48,22 @@ export function AmbientConditionsBox() {
   };
 
   /** Whoever leaves a field empty finds the last value there again. What is refused stays, and its field says so. */
-  function leave() {
+  function leave(fields: Element) {
     const refused = ambientNames.filter((name) => typed && !isPossible(name, typed[name]));
     for (const name of ambientNames) {
       const value = typed?.[name];
       if (typeof value === 'number' && value !== shown[name] && !refused.includes(name))
         setAmbientConditions(name, typedAs[name].to(value));
     }
-    if (refused.length === 0) setTyped(undefined);
+    if (!fields.querySelector(':invalid')) setTyped(undefined);
   }
 
   return (
     <ControlBox title="Ambient Conditions">
       <fieldset
         className={source === 'RUNSHEET' ? 'opacity-50' : undefined}
-        onBlur={leave}
-        onKeyDown={({ key }) => key === 'Enter' && leave()}
+        onBlur={({ currentTarget }) => leave(currentTarget)}
+        onKeyDown={({ key, currentTarget }) => key === 'Enter' && leave(currentTarget)}
       >
         <CustomFormContext value={look}>
           <AmbientOverridesInputs ambientConditions={typed ?? shown} setAmbientConditions={setTyped} />

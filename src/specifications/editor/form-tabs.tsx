@@ -15,9 +15,9 @@ import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 export const BrakesPage = () => (
   <div className="grid max-w-160 grid-cols-3 gap-x-4 gap-y-2 p-3">
-    <SpecField name="rBrakeBias.minValue" label="Min %" as="number" />
-    <SpecField name="rBrakeBias.maxValue" label="Max %" as="number" />
-    <SpecField name="rBrakeBias.step" label="Step" as="number" />
+    <SpecField name="rBrakeBias.minValue" label="Min %" suffix="%" as="number" />
+    <SpecField name="rBrakeBias.maxValue" label="Max %" suffix="%" as="number" />
+    <SpecField name="rBrakeBias.step" label="Step" suffix="%" as="number" />
     <NumberListField name="rBrakeBias.values" label="Values" skipsGaps />
     <TextListField name="rBrakeBias.valueNames" label="Value Names" />
     <EnumField name="rBrakeBias.unit" label="Unit" values={['PERCENT', 'RATIO']} />

@@ -5,7 +5,7 @@ import type { TypedUnit } from '../../domain/units.ts';
 import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
-import { listText, type NumberList, typedList } from './number-list.ts';
+import { listMistake, listText, type NumberList, typedList } from './number-list.ts';
 
 interface NumberListFieldProps {
   name: string;
@@ -19,12 +19,13 @@ interface NumberListFieldProps {
 /** A row of figures, separated by commas. The form holds their text while it is typed, and then the list. */
 export function NumberListField({ name, label, typedUnit, skipsGaps }: NumberListFieldProps) {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, ref, error, onChange, onBlur } = useLegacyField(name);
   const kind = { typedUnit };
+  const mistakeIn = (typed: unknown) => (typeof typed === 'string' ? listMistake(typed, kind) : undefined);
+  const { value, ref, error, onChange, onBlur } = useLegacyField(name, mistakeIn);
   const isTyped = typeof value === 'string';
   const before = useRef<NumberList>([]);
   const finish = () => {
-    if (!isTyped) return;
+    if (!isTyped || mistakeIn(value)) return;
     const list = typedList(value, kind, before.current);
     onChange(skipsGaps ? list.filter(notNullish) : list);
   };
@@ -33,7 +34,7 @@ export function NumberListField({ name, label, typedUnit, skipsGaps }: NumberLis
       ref={ref}
       name={name}
       label={label}
-      errorMessage={error}
+      errorMessage={mistakeIn(value) ?? error}
       canFail
       suffix={fieldSuffix(kind) || undefined}
       textAlign="left"

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { listText, typedList } from './number-list.ts';
+import { listMistake, listText, typedList } from './number-list.ts';
 
 test.each([
   { typed: '', list: [] },
@@ -10,6 +10,12 @@ test.each([
   { typed: '1,2 ,3', list: [1, 2, 3] },
 ])('reads the figures in $typed', ({ typed, list }) => {
   expect(typedList(typed, {})).toEqual(list);
+});
+
+test('a figure that cannot be read is told, and a gap is none', () => {
+  const millimetres = { typedUnit: { type: 'LENGTH', unit: 'MILLIMETRES' } } as const;
+  expect([listMistake('1;;x;4', {}), listMistake('10mm, 20', millimetres)]).toEqual([undefined, undefined]);
+  expect([listMistake('5°, 7', {}), listMistake('10in, 20', millimetres)]).not.toContain(undefined);
 });
 
 test('leaves a figure that was not touched as it was stored', () => {

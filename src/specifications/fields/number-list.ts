@@ -14,6 +14,12 @@ function partsOf(text: string): string[] {
   return cells.length > 1 && cells.every((cell) => oneFigure.test(cell)) ? cells : text.split(/\s*[,;]\s*|\s+/);
 }
 
+/** A figure that can't be read is no gap: it would vanish without a word. */
+export const listMistake = (text: string, kind: FieldKind) =>
+  partsOf(text.trim()).some((part) => /\d/.test(part) && Number.isNaN(typedValue(part, { type: 'number', ...kind })))
+    ? 'Not a list of numbers'
+    : undefined;
+
 /**
  * The figures that a person has typed, or pasted from a table. What is no number leaves its place empty. One that wasn't
  * touched stays as it was stored, since its text is rounded.

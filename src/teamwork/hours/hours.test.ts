@@ -41,6 +41,7 @@ test('an entry without times has no hours, and a part of a minute is dropped', (
 test.each([
   ['8,5', '2026-12-14T16:30:00.000Z'],
   ['8.5 h', '2026-12-14T16:30:00.000Z'],
+  ['8.5 hrs', '2026-12-14T16:30:00.000Z'],
   ['lunch', undefined],
   ['8-9', undefined],
 ])('"%s" typed into a cell', (typed, end) => {

@@ -14,6 +14,8 @@ export interface TyreField<Key extends string = TyreFieldKey | 'status'> {
   options?: readonly TyreFieldOption[];
   /** the unit of a plain number */
   suffix?: string;
+  /** the same where the label tells it */
+  unit?: string;
   step?: number;
   min?: number;
   required?: true;
@@ -41,7 +43,7 @@ const fields = [
   { key: 'barcodeRim', label: 'Barcode Rim', kind: 'text', unique: true },
   { key: 'barcodeTPMS', label: 'Barcode TPMS', kind: 'text', unique: true },
   { key: 'batteryTPMS', label: 'Battery TPMS', kind: 'text' },
-  { key: 'CTyre', label: 'Circumference [m]', kind: 'number' },
+  { key: 'CTyre', label: 'Circumference [m]', kind: 'number', unit: 'm' },
   { key: 'compound', label: 'Compound', kind: 'text' },
   { key: 'compoundComment', label: 'Compound Comment', kind: 'text' },
   { key: 'constructionSpec', label: 'Construction', kind: 'text' },

@@ -7,6 +7,7 @@ import { type CellText, numbers } from '../../ui/grid/editing/cell-text.ts';
 import { pressureInUnit } from '../fields/formatEditValue.ts';
 import { roundToMillimetres } from '../fields/tyre-form-values.ts';
 
+export const circumferenceCell = numbers(plainText, (value) => value, { units: ['m'] });
 export const weightCell = numbers(plainText, (value) => (value > 0 && value <= 100 ? value : undefined), {
   mistake: 'Not a weight: more than 0 and at most 100 kg',
   units: ['kg'],

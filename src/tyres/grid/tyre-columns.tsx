@@ -11,7 +11,7 @@ import { TYRE_CONDITION_LABELS, type TyreFieldKey, tyreField } from '../fields/t
 import { formatMileageNumberInTable, mileageColor, mileageFilterNumber } from '../fields/tyre-mileage.ts';
 import type { TyreChange, TyreRecord, TyreSetRecord } from '../fields/tyre-record.ts';
 import { AllTyresFrame } from './AllTyresFrame.tsx';
-import { mileageCell, pressureCell, weightCell } from './cell-texts.ts';
+import { circumferenceCell, mileageCell, pressureCell, weightCell } from './cell-texts.ts';
 import { placeInSet, placeInTyre } from './tyre-edits.ts';
 import type { TyreGridRow } from './tyre-grid-row.ts';
 import { type TyreGridContext, tyreCornerColumn } from './tyreCornerColumn.tsx';
@@ -79,6 +79,7 @@ function choices(key: 'type' | 'axle' | 'initialCondition', header: string, labe
   };
 }
 
+const ownTexts: Partial<Record<TyreFieldKey, CellText>> = { CTyre: circumferenceCell, kTyre: numberCell };
 const shortHeaders: Partial<Record<TyreFieldKey, string>> = { type: 'Type', CTyre: 'Circumference' };
 
 /** The column of one field, in the form of its kind. The two pressures have columns of their own. */
@@ -109,8 +110,7 @@ export function tyreFieldColumn(
     ...column,
     text: (value) => formatEditValue(field, value, units),
     filterNumber: kind === 'number' ? Number : undefined,
-    edit: (tyre) =>
-      valueField(saving, tyre, key, label, kind === 'number' ? numberCell : kind === 'date' ? dateCell : plainCell),
+    edit: (tyre) => valueField(saving, tyre, key, label, ownTexts[key] ?? (kind === 'date' ? dateCell : plainCell)),
   });
 }
 

@@ -34,7 +34,7 @@ export function TyreFieldInput<Values extends FieldValues>({
         <TextField {...bound} />
       );
     case 'number':
-      return <NumberField {...bound} step={field.step} min={field.min} suffix={field.suffix} />;
+      return <NumberField {...bound} step={field.step} min={field.min} suffix={field.suffix} unit={field.unit} />;
     case 'mileage':
       return <UnitNumberField {...bound} typedUnit={{ type: 'LENGTH', unit: mileageUnit }} maxDecimals={3} />;
     case 'pressure':

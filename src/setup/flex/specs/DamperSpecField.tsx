@@ -28,6 +28,7 @@ export function DamperSpecField(props: LayoutFieldProps) {
           name={showInline ? `${list}[${index}].value` : `${list}.${index}.value`}
           path={pathOf(`${list}[${index}].value`)}
           type="number"
+          unit="clicks"
           textAlign="center"
           aria-label={`${label} ${name ?? index + 1}`}
           backgroundColour={backgroundColour}

@@ -15,6 +15,7 @@ function DamperAdjusters({ corner }: { corner: Corner }) {
           key={index}
           name={`${corner}.damper.adjusters[${index}].value`}
           type="number"
+          unit="clicks"
           aria-label={`${corner} ${name}`}
           tooltip={name ?? undefined}
         />
