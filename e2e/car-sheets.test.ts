@@ -206,7 +206,7 @@ test('a setup is given to a run in place of another, whose readers are led to it
   const page = await world.open();
   await world.signIn(page, 'admin', `/setupsheets/${first._id}`);
   await assign(page);
-  await page.getByRole('dialog').getByText(former.title).waitFor();
+  await page.getByRole('dialog').getByText(former.title, { exact: true }).waitFor();
   expect(linked(first)).toEqual([first.runSheetID, former._id]);
   await page.getByRole('button', { name: 'Assign', exact: true }).click();
   // The run has driven with the parts of the other setup.
@@ -228,4 +228,25 @@ test('a setup is given to a run in place of another, whose readers are led to it
   await expect.poll(() => page.getByTestId('setup-sheet-title').inputValue()).toBe(second.title);
   // Its own move to the run was no reason to take the sheet away.
   expect(await colleague.getByTestId('setup-sheet-title').inputValue()).toBe(second.title);
+});
+
+test('no figure of the widest table in a run sheet covers its neighbour', async () => {
+  const { server } = world;
+  const { _id: setupID } = setupOf('AMGGT3C190QDR');
+  const run = server.store.all('RunSheet').findLast(({ setupID }) => setupID) as Stored;
+  const corner = { hRide: 0.1025, suspension: { aCamber: (-3.25 * Math.PI) / 180, xBumpStopGap: 0.01225 } };
+  const setup = { frontLeft: corner, frontRight: corner, rearLeft: corner, rearRight: corner };
+  server.store.transaction(() => {
+    const writer = { ...server, claims: null, address: '' };
+    update(writer, 'CarSetup', setupID, setup);
+    update(writer, 'RunSheet', run._id, { setupID });
+  });
+  const page = await world.open();
+  await world.signIn(page, 'marta', `/protocol/runsheets/${run._id}`);
+  await page.getByRole('button', { name: 'Setup Sheet', exact: true }).click();
+  await expect.poll(() => field(page, 'frontLeft.suspension.aCamber').inputValue()).toBe('-3.25');
+  const isCovering = (cells: Element[]) => cells.filter((cell) => cell.scrollWidth > cell.clientWidth + 1).length;
+  const cells = page.locator('td:has([data-testid^="setupsheetfield-"]) > div > div');
+  expect(await cells.count()).toBeGreaterThan(30);
+  expect(await cells.evaluateAll(isCovering)).toBe(0);
 });

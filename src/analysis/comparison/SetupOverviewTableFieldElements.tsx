@@ -90,7 +90,8 @@ function SetupOverviewTableElementUnitSelect({ control, name }: UnitSelectProps)
       name={`${name}.unit`}
       aria-label="Unit"
       options={optionsOf(units)}
-      nullable
+      // "NONE" is an answer only where there are no units to choose from.
+      nullable={units.length === 0 || { label: '' }}
       emptyMessage=""
       autoSelectIfSingleOption
       rules={{ required: units.length > 0 && required }}

@@ -44,13 +44,16 @@ function PlacedField({ suffix, warns, decimals, ...field }: Look & PlacedValue) 
   return <CarField {...field} {...look} className={className} />;
 }
 
+/** A letter is narrower than a digit, and there is space around the text. */
+const widthOfLetters = (count: number) => `${0.75 * count + 1.8}ch`;
+
 function ToldText({ text, colour, letters }: Extract<Cell, { text: unknown }>) {
   const told = useSetupContext(({ carSetup }) => (typeof text === 'function' ? text(carSetup) : text));
   return (
     <span
       title={told ?? undefined}
       className={cn('line-clamp-2 px-1 text-center text-xs leading-3 text-muted', colour && 'border-l-4')}
-      style={{ borderColor: colour, minWidth: letters && `${letters}ch` }}
+      style={{ borderColor: colour, minWidth: letters && widthOfLetters(letters) }}
     >
       {told}
     </span>

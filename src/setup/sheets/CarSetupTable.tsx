@@ -1,6 +1,7 @@
 import { sum, sumBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
+import { cn } from '../../ui/cn.ts';
 import { CarSystemConfig2 } from '../fields/CarSystemConfig2.tsx';
 import { CellRow } from './CellRow.tsx';
 import type { Car, Cell, TableEntry } from './car.ts';
@@ -117,7 +118,8 @@ function EntryCell({ car, entry, axle, ...span }: EntryCellProps) {
   const cells = entry[axle];
   if (!cells) return null;
   return (
-    <td {...span} className="p-0.5">
+    // Figures without a unit beside them stand close together.
+    <td {...span} className={cn('p-0.5', tellsUnit(entry) && '[--field-padding:2px]')}>
       <CellRow
         {...{ car, cells }}
         label={title.replace(/ ?\[.*\]$/, '')}

@@ -33,7 +33,13 @@ export function CellRow({ car, cells, label, at, place = '', hideUnits }: CellRo
   // "Camber / shim / real" names three.
   const parts = label.split(/ ?\/ ?/);
   return (
-    <div className="flex min-w-0 flex-1 flex-wrap items-center gap-1">
+    <div
+      className={cn(
+        'flex min-w-0 flex-1 flex-wrap items-center gap-1',
+        // Three values with two names among them.
+        cells.length === 5 && '[--field-padding:2px]',
+      )}
+    >
       {cells.map((cell, index) => {
         const part = parts.length === values.length ? parts[values.indexOf(cell)] : label;
         const isCaption = values.length > 0 && captionOf(cell) !== undefined;

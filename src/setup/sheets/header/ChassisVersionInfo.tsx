@@ -24,6 +24,7 @@ function textOf(version: ChassisVersion): string {
 export function ChassisVersionInfo() {
   const chassisSpecID = useSetupContext(({ carSetup }) => carSetup?.chassisSpecID);
   const ownSpec = useSetupContext(({ carSetup }) => carSetup?.chassisSpec);
+  const mayChoose = useSetupContext(({ userCanEdit, carSetup }) => userCanEdit && !carSetup?.isLocked);
   const items = useGetAllSpecificationsQuery(everyChassis).data?.specifications?.items;
   const specs = (items ?? []).filter(notNullish).filter((spec) => 'iterationIDs' in spec);
   const idOf = (spec: (typeof specs)[number]) => spec.rootSpecificationID ?? spec.iterationIDs?.[0] ?? '';
@@ -38,7 +39,13 @@ export function ChassisVersionInfo() {
     <Box>
       <SetupIssueLines />
       <Line label="Spec">
-        <StyledSelectSmall name="chassisSpec" aria-label="Spec" value={shownID} onChoose={setChosenID}>
+        <StyledSelectSmall
+          name="chassisSpec"
+          aria-label="Spec"
+          value={shownID}
+          onChoose={setChosenID}
+          disabled={!mayChoose}
+        >
           <option value="">{'\u00a0'}</option>
           {specs.map((spec) => (
             <option key={idOf(spec)} value={idOf(spec)}>

@@ -60,6 +60,14 @@ test('a setup that cannot be read is not called missing, and its sheet stays whe
   expect(title.isConnected).toBe(true);
 });
 
+test('who may only read a setup chooses no other specification for it', async () => {
+  const setup = { _id: 's1', title: 'Quali', setupSheetStyle: 'TATUUS_T421' };
+  const answers = { GetSetupSheetStyleForSetupSheetPage: { carSetup: setup }, GetCarSetup: { carSetup: setup } };
+  openScreen(() => <CarModelSheet setupID="s1" />, '/x', '/x', answers, 'ann', 'MECHANIC');
+  await screen.findByText('Quali');
+  expect(document.querySelector<HTMLSelectElement>('select[name=chassisSpec]')?.disabled).toBe(true);
+});
+
 test('the latest release comes first, and an empty date is none anywhere in the world', () => {
   const version = (name: string, releaseDate: string | null, released = false) =>
     ({ _id: name, version: name, releaseDate, released }) as ChassisVersion;

@@ -6,7 +6,8 @@ import { GroupRows } from '../GroupRows.tsx';
 
 /** Values by names of people's own, each with its name before it. */
 function rowsOf(map: string, names: readonly string[], columns: number): readonly Row[] {
-  const lines = chunk([...names], columns);
+  // Beside a long name there is no room for a second one.
+  const lines = chunk([...names], names.some((name) => name.length > 16) ? 1 : columns);
   // The fields of a column stand in line.
   const letters = Math.max(0, ...lines.flatMap(([, ...rest]) => rest.map((name) => name.length)));
   return lines.map(([first, ...rest]): Row => {
