@@ -73,6 +73,44 @@ test('a run that nobody had planned takes no place in the plan', async () => {
   const [first, next] = await draft('B', planned, unplanned);
   expect(first).toBe(planned);
   expect(get('RunSheet', next)).toMatchObject({ NRunTiming: 3, runDescription: 'B' });
+  // Nor does one whose car has just left, before its first lap.
+  const start = { startTimeManual: new Date(Date.now() - 60_000).toISOString() };
+  const out = add('RunSheet', { ...place, NRun: 4, NRunTiming: 4, runDescription: 'Brakes', ...start });
+  expect(await draft('C', planned, unplanned, next, out)).not.toContain(out);
+  expect(get('RunSheet', out)).toMatchObject({ runDescription: 'Brakes' });
+});
+
+test('runs that were driven before the one that somebody has linked keep their run sheets', async () => {
+  const { add, ask } = openStore();
+  const place = { sessionID: add('Session', {}), contestantID: add('Contestant', {}) };
+  const driven = [1, 2, 3, 4].map((NRunTiming) => {
+    const runSheetID = add('RunSheet', { ...place, NRun: NRunTiming, NRunTiming });
+    add('Lap', { runSheetID, NLapRun: 1, lapType: 'PUSH', tLapMax: 90 });
+    return runSheetID;
+  });
+  const runPlanID = add('RunPlan', { ...place, runs: [] });
+  // The third run was one that nobody had planned.
+  const runs = [{}, {}, { runSheetID: driven[3] }, {}];
+  await ask('addRunToRunPlan', { runPlanID, runs }, '{ _id }');
+  const plan = await ask('draftRunSheets', { runPlanID, runSheetIDS: driven }, '{ runs { runSheetID } }');
+  const linked = plan.runs.map(({ runSheetID }: Fields) => runSheetID);
+  expect(linked).toEqual([driven[0], driven[1], driven[3], expect.any(String)]);
+  expect(driven).not.toContain(linked[3]);
+});
+
+test('two planned runs that were driven in the other order stay apart', async () => {
+  const { add, ask } = openStore();
+  const place = { sessionID: add('Session', {}), contestantID: add('Contestant', {}) };
+  const runPlanID = add('RunPlan', { ...place, runs: [] });
+  const draft = async (runSheetIDS: string[]) => {
+    const plan = await ask('draftRunSheets', { runPlanID, runSheetIDS }, '{ runs { runSheetID } }');
+    return plan.runs.map(({ runSheetID }: Fields) => runSheetID);
+  };
+  await ask('addRunToRunPlan', { runPlanID, runs: [{}, {}] }, '{ _id }');
+  const [first, second] = await draft([]);
+  add('Lap', { runSheetID: first, NLapRun: 1, lapType: 'PUSH', tLapMax: 90 });
+  await ask('updateRunInRunPlan', { runPlanID, NRun: 2, updatedFields: { runSheetID: first } }, '{ _id }');
+  expect(await draft([first, second])).toEqual([second, first]);
 });
 
 test('a plan for another event leaves behind what is not there', async () => {

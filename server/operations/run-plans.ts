@@ -23,7 +23,12 @@ export const operations: Operations = {
   updateRunInRunPlan({ runPlanID, NRun, updatedFields }, context) {
     // Whoever chose a set without a connection may be late.
     if (updatedFields.tyreSetID) find(context, 'TyreSet', updatedFields.tyreSetID);
-    const changed = (run: Fields) => (run.NRun === NRun ? { ...run, ...updatedFields } : run);
+    const { runSheetID } = updatedFields;
+    const changed = (run: Fields) => {
+      if (run.NRun === NRun) return { ...run, ...updatedFields };
+      // What was driven for this run wasn't driven for the one that was linked with it until now.
+      return runSheetID && run.runSheetID === runSheetID ? { ...run, runSheetID: null } : run;
+    };
     return change(context, runPlanID, (runs) => runs.map(changed), NRun);
   },
 
@@ -53,10 +58,8 @@ export const operations: Operations = {
     );
     const isGiven = ({ _id }: Stored) => !!runSheetIDS?.includes(_id);
     const teamID = own[0]?.teamID ?? context.store.get('Contestant', contestantID)?.teamID;
-    // As soon as the plan is linked with what was driven, a run without a link is one that nobody had planned.
-    const isLinked = own.some(({ _id }) => runs.some((run: Stored) => run.runSheetID === _id));
-    const isOffered = (runSheet: Stored) => isGiven(runSheet) && !(isLinked && wasDriven(context, runSheet));
-    const linked = pair(runs, own, isOffered).map(([run, known]) => {
+    const driven = new Set(own.filter((runSheet) => wasDriven(context, runSheet)));
+    const linked = pair(runs, own, isGiven, driven).map(([run, known]) => {
       const runSheet = known ?? startRun(context, { contestantID, sessionID, teamID });
       // Somebody may have added one since the page asked whether to overwrite them.
       if (!known || isGiven(known)) draft(context, run, runSheet);
@@ -88,23 +91,31 @@ function fitInto(context: Context, plan: Fields, fromSessionID: string, sessionI
 /**
  * Each planned run with its run sheet: the one that it is linked to, else the next that no run is linked to, else none.
  * A copy of a run has the same link, and leaves the run sheet to the older one.
+ *
+ * As soon as the plan is linked, a driven run without a link is one that nobody had planned, unless it stands before a
+ * driven one of the plan, just as the planned run does.
  */
-function pair(runs: Stored[], runSheets: Stored[], isOffered: (runSheet: Stored) => boolean) {
+function pair(runs: Stored[], runSheets: Stored[], isGiven: (runSheet: Stored) => boolean, driven: Set<Stored>) {
   const byAge = inOrder(runs, '_id');
   const ownerOf = (runSheetID: string) => byAge.find((run) => run.runSheetID === runSheetID);
-  const free = runSheets.filter((runSheet) => isOffered(runSheet) && !ownerOf(runSheet._id));
+  const free = runSheets.filter((runSheet) => isGiven(runSheet) && !ownerOf(runSheet._id));
+  const links = runs.map((run) => runSheets.find(({ _id }) => _id === run.runSheetID && ownerOf(_id) === run));
+  const isLinked = links.some(Boolean);
   let last = -1;
-  return runs.map((run): [Stored, Stored | undefined] => {
-    const own = runSheets.find(({ _id }) => _id === run.runSheetID && ownerOf(_id) === run);
-    const runSheet = own ?? free.find((one) => runSheets.indexOf(one) > last);
+  return runs.map((run, index): [Stored, Stored | undefined] => {
+    const next = links.slice(index).find((runSheet) => runSheet && driven.has(runSheet));
+    const isOffered = (one: Stored) =>
+      !isLinked || !driven.has(one) || (next && runSheets.indexOf(one) < runSheets.indexOf(next));
+    const runSheet = links[index] ?? free.find((one) => runSheets.indexOf(one) > last && isOffered(one));
     if (runSheet) last = runSheets.indexOf(runSheet);
     return [run, runSheet];
   });
 }
 
+/** The car may be on its first lap. A run sheet without laps may have got its start ahead of it. */
 function wasDriven(context: Context, { _id, startTime }: Stored) {
   const laps = lapsOf(context, _id);
-  return laps.some(hasOwnTime) || (laps.length > 0 && !!startTime);
+  return laps.some(hasOwnTime) || (!!startTime && (laps.length > 0 || Date.parse(startTime) <= Date.now()));
 }
 
 /** Writes what is planned into a run sheet, unless the run was driven. What the plan leaves open stays as it is. */

@@ -38,6 +38,8 @@ test('run sheets are matched by number, or by their link', () => {
   const matched = (runs: object[]) => calculate(runs, sheets).map((run) => run.resolvedRunSheet?._id);
   expect(matched([{}, {}])).toEqual(['r1', 'r2']);
   expect(matched([{ runSheetID: 'r3' }, {}])).toEqual(['r3', 'r4']);
+  // A run that was put between them doesn't take what was driven for the next one.
+  expect(matched([{ runSheetID: 'r1' }, {}, { runSheetID: 'r2' }])).toEqual(['r1', undefined, 'r2']);
 });
 
 test('what has been driven moves what is still to come', () => {

@@ -153,11 +153,14 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
   let resolved: Maybe;
   let fuel: Maybe = 0;
   let expectedNumber = 1;
+  const linked = new Set(runs?.map((run) => run?.runSheetID));
 
   return (runs ?? []).filter(notNullish).map((run) => {
     const driven =
       runSheets?.find((sheet) =>
-        run.runSheetID ? sheet?._id === run.runSheetID : sheet?.NRunTiming === expectedNumber,
+        run.runSheetID
+          ? sheet?._id === run.runSheetID
+          : sheet?.NRunTiming === expectedNumber && !linked.has(sheet?._id),
       ) ?? undefined;
     expectedNumber = (driven?.NRunTiming ?? expectedNumber) + 1;
     const wait = (run.tWaitBeforeRun ?? 0) * 1000;

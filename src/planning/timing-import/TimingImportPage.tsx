@@ -75,9 +75,11 @@ function TimingImport() {
                   ? `Connected to imported car #${car.startNumber}`
                   : 'No imported data connected. Select a car in the imported timing.'}
               </p>
-              <SessionDriverContextProvider {...runsOf}>
-                <SessionRunChips />
-              </SessionDriverContextProvider>
+              {sessionID && (
+                <SessionDriverContextProvider {...runsOf}>
+                  <SessionRunChips />
+                </SessionDriverContextProvider>
+              )}
             </>
           ) : (
             <p className="text-muted">Select a driver to show the runs of the session.</p>

@@ -33,6 +33,9 @@ test('a plan without runs, and a session that nobody has timed', () => {
   expect(new Set(Object.values(summary))).toEqual(new Set([0]));
   const untimed = figuresOf(planOf([{ lapSequence: laps('PUSH') }], { session: { event } }));
   expect(untimed.lengths).toMatchObject({ sessionLength: 0, plannedSessionTimeLeft: 0, actualSessionTimeLeft: 0 });
+  // Nobody knows what its laps burn.
+  const withoutFuel = planOf([{ lapSequence: laps('PUSH') }, {}], { session: {} });
+  expect(figuresOf(withoutFuel).summary.plannedTotalFuel).toBeUndefined();
 });
 
 test('what is planned and what was driven add up, over midnight too', () => {

@@ -53,7 +53,10 @@ export function buildRunPlanSummaryData(
   const laps = driven.flatMap((run) => drivenLaps(run.laps).filter(notNullish));
   return {
     plannedTotalLaps: sumBy(runs, ({ lapSequence }) => lapSequence?.length ?? 0),
-    plannedTotalFuel: sumBy(runs, ({ consumption }) => consumption ?? 0),
+    // Unknown as soon as that of one run is
+    plannedTotalFuel: runs.some(({ consumption }) => consumption === undefined)
+      ? undefined
+      : sumBy(runs, ({ consumption }) => consumption ?? 0),
     plannedTimeOnTrack: sumBy(runs, ({ lapSequence }) => calcRunningTimeForLapSequence(lapSequence, lapTimes) ?? 0),
     plannedTimeInGarage: sumBy(runs, (run) => (run.tGarageTurnaround ?? 0) + (run.tWaitBeforeRun ?? 0)),
     actualTotalLaps: laps.length,

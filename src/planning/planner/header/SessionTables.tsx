@@ -38,7 +38,7 @@ const value = (number: number, text: string) =>
   figure(<span className={number ? undefined : 'text-muted'}>{text}</span>);
 const length = (seconds: number) => value(seconds, timeStringFromSeconds(seconds));
 const count = (laps: number) => value(laps, String(laps));
-const fuel = (mass: number) => value(Number(mass.toFixed(1)), mass.toFixed(1));
+const fuel = (mass: number | undefined) => value(Number(mass?.toFixed(1) ?? 0), mass?.toFixed(1) ?? '-');
 
 /** What is planned beside what was driven. */
 export function RunPlanSessionInfoTable() {
