@@ -112,6 +112,9 @@ test('a model is asked for a power unit that is stored: only then is there a pla
   expect(screen.queryByRole('dialog')).toBeNull();
   await press('Save');
   await screen.findByText('Saved');
-  await press(/Import Canopy Model$/);
-  await screen.findByRole('dialog');
+  // The form takes over what was stored a moment after that is told.
+  await waitFor(async () => {
+    await press(/Import Canopy Model$/);
+    expect(screen.getByRole('dialog')).toBeTruthy();
+  });
 });

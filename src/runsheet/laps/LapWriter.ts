@@ -44,7 +44,7 @@ type AddLap = (variables: ForceAddLapMutationVariables) => Promise<ForceAddLapMu
 
 interface Surroundings {
   client: QueryClient;
-  queue: Pick<EditQueue, 'save' | 'keep'>;
+  queue: Pick<EditQueue, 'save' | 'keep' | 'receive'>;
   addLap: AddLap;
   read(runSheetID: string): Promise<unknown>;
   keeper: KeptLaps;
@@ -306,7 +306,7 @@ export class LapWriter {
     entry.sent = kept.sent;
     entry.known = new Set([...this.#knownTo(kept), ...this.#laps().map(({ _id }) => _id)]);
     return this.#reach(async () => {
-      if (this.#wasAway) await this.#readRunSheet();
+      if (this.#wasAway) await this.#readAnew();
       const runSheetID = await this.#homeOf(kept);
       const laps = this.#laps(runSheetID);
       // An earlier request may have been cut off only after it had taken effect.
@@ -374,6 +374,12 @@ export class LapWriter {
     const { client } = this.#around;
     await client.refetchQueries({ queryKey: this.#runSheetKey() }, { throwOnError: true });
   };
+
+  /** Past the cache: its own reads may have ended with the sign-in of somebody who is back by now. */
+  async #readAnew() {
+    const { runSheet } = (await this.#around.read(this.#runSheetID)) as GetRunSheetByIdQuery;
+    if (runSheet) this.#around.queue.receive('UpdateRunsheetMutation', runSheet);
+  }
 
   readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
 
