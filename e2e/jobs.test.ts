@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Context } from '../server/context.ts';
 import { operations as issueOperations } from '../server/operations/issues.ts';
@@ -30,6 +30,8 @@ const named = (description: string) => world.server.store.where('Job', 'descript
 
 const row = (page: Page, description: string) => page.getByTestId('job-row').filter({ hasText: description });
 const gridRow = (page: Page, description: string) => page.getByRole('row').filter({ hasText: description });
+/** A row that fades away may be there twice for a moment. */
+const areGone = (rows: Locator) => expect.poll(() => rows.count(), { timeout: 60_000 }).toBe(0);
 
 test('a run sheet, the jobs of the weekend and those of a person follow each other and the server', async () => {
   const { store } = world.server;
@@ -92,9 +94,9 @@ test('a run sheet, the jobs of the weekend and those of a person follow each oth
   await restart;
   await row(engineer, 'Check the clutch').getByText('CLOSED').waitFor();
   await row(engineer, 'Download the logger').waitFor({ state: 'detached' });
-  await gridRow(chief, 'Check the clutch').waitFor({ state: 'detached' });
+  await areGone(gridRow(chief, 'Check the clutch'));
   for (const gone of ['Check the clutch', 'Download the logger', 'Warm up the gearbox'])
-    await gridRow(mechanic, gone).waitFor({ state: 'detached' });
+    await areGone(gridRow(mechanic, gone));
 
   // All as the server has it.
   const isOpen = ({ closedAt, cancelledAt }: Stored) => !closedAt && !cancelledAt;
