@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openWorld, type World } from './world.ts';
 
@@ -52,6 +52,33 @@ test('a narrow field gives up its unit and its arrow, and not its value', async 
     });
   expect(await seenBeside('idle')).toEqual([true, false]);
   expect(await seenBeside('idle select')).toEqual([true, false]);
+});
+
+test('what one chooses quickly from a list is chosen, and the next button gets its click', async () => {
+  /** Presses where the entries were at first, as quick hands do. */
+  const choose = async (entries: Locator[]) => {
+    const places = await Promise.all(entries.map((entry) => entry.boundingBox()));
+    for (const place of places) await page.mouse.click((place?.x ?? 0) + 80, (place?.y ?? 0) + 10);
+  };
+  await page.getByRole('group', { name: 'Runs', exact: true }).getByRole('textbox').click();
+  const tree = page.getByRole('tree', { name: 'Runs', exact: true });
+  await tree.getByRole('treeitem', { name: 'Event 1', exact: true }).click();
+  await choose([2, 3, 4, 5, 6, 7].map((run) => tree.getByRole('treeitem', { name: `Run ${run}`, exact: true })));
+  const chosen = tree.getByRole('treeitem', { selected: true });
+  expect(await chosen.allTextContents()).toEqual([1, 2, 3, 4, 5, 6, 7].map((run) => `Run ${run}`));
+  await page.keyboard.press('Escape');
+
+  const field = page.getByRole('combobox', { name: 'Teams', exact: true });
+  // Each of its pills takes a line.
+  await field.evaluate((input) => input.closest<HTMLElement>('[style*=width]')?.style.setProperty('width', '110px'));
+  await field.click();
+  const teams = page.getByRole('listbox', { name: 'Teams', exact: true });
+  await choose(['Tyres', 'Management'].map((name) => teams.getByRole('option', { name })));
+  expect(await teams.getByRole('option', { selected: true }).count()).toBe(4);
+  // This press closes the list, whose field then grows.
+  await page.getByRole('button', { name: 'Form', exact: true }).click({ position: { x: 20, y: 3 }, delay: 100 });
+  await page.getByRole('dialog').waitFor();
+  await page.keyboard.press('Escape');
 });
 
 test('in a window made smaller, a list shows which row it is and what can be done with it', async () => {

@@ -2,7 +2,7 @@
 //   FloatingPopup          a panel that hangs from an element and closes on a press outside
 //   popup, popupItem       looks of such panels and of their entries, for menus and lists
 import { Popover } from '@base-ui/react/popover';
-import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useMemo, useRef } from 'react';
 import { cn } from './cn.ts';
 import { watchFrameFocus } from './frameFocus.ts';
 
@@ -10,8 +10,25 @@ export const popup = 'rounded-sm border border-line bg-raised py-1 text-base tex
 export const popupItem =
   'flex min-h-7 w-full cursor-default items-center gap-2 px-3 text-left outline-none select-none data-highlighted:bg-hover data-disabled:opacity-50';
 
+/** px to the element, and to the edge of the window */
+const GAP = 5;
+
 type Side = 'top' | 'right' | 'bottom' | 'left';
 type Anchor = Element | RefObject<Element | null> | null | undefined;
+
+/** px: a longer list with so much room under its element may scroll there. */
+const ENOUGH_FOR_LIST = 180;
+/** px, about */
+const ROW = 28;
+
+const elementOf = (anchor: Anchor) => (anchor && 'current' in anchor ? anchor.current : anchor);
+
+function opensAbove(anchor: Anchor, { height, rows }: { height: number; rows: number }) {
+  const place = elementOf(anchor)?.getBoundingClientRect();
+  if (!place) return false;
+  const below = window.innerHeight - place.bottom - 2 * GAP;
+  return below < Math.min(height, rows * ROW, ENOUGH_FOR_LIST) && place.top > below;
+}
 
 type FloatingPopupProps = {
   open: boolean;
@@ -20,6 +37,12 @@ type FloatingPopupProps = {
   placement?: Side | `${Side}-start` | `${Side}-end`;
   /** px that it keeps even where the window leaves less; without it, it is as high as its content. */
   minHeightForHeightLimit?: number;
+  /**
+   * For a list to choose from: px that it has at most, and its rows when all its branches are open. It stays on its side of
+   * the element while branches open or a search finds less, since a list that jumps has another row under the pointer by the
+   * next click.
+   */
+  list?: { height: number; rows: number };
   /** `referenceBorderWidth`: px by which the element's frame stands out at each side. */
   minWidthSameAsReference?: true | { referenceBorderWidth: number };
   className?: string;
@@ -42,6 +65,7 @@ export function FloatingPopup({
   floatingPositionRef,
   placement = 'bottom-start',
   minHeightForHeightLimit,
+  list,
   minWidthSameAsReference,
   className,
   onClickOutside,
@@ -50,6 +74,7 @@ export function FloatingPopup({
 }: FloatingPopupProps) {
   const [side, align = 'center'] = placement.split('-') as [Side, 'start' | 'end' | undefined];
   const border = typeof minWidthSameAsReference === 'object' ? minWidthSameAsReference.referenceBorderWidth : 0;
+  const isListAbove = useMemo(() => open && !!list && opensAbove(floatingPositionRef, list), [open]);
   const leaveForFrame = useEffectEvent(() => onClickOutside?.());
   useEffect(() => (open ? watchFrameFocus(() => leaveForFrame()) : undefined), [open]);
   const panel = useRef<HTMLDivElement>(null);
@@ -67,7 +92,7 @@ export function FloatingPopup({
     <Popover.Root
       open={open}
       onOpenChange={(_, { reason, event }) => {
-        const owner = 'current' in floatingPositionRef ? floatingPositionRef.current : floatingPositionRef;
+        const owner = elementOf(floatingPositionRef);
         const isOutside = reason === 'outside-press' && !owner?.contains(event.target as Node | null);
         if (isOutside || reason === 'escape-key') onClickOutside?.();
       }}
@@ -75,11 +100,12 @@ export function FloatingPopup({
       <Popover.Portal>
         <Popover.Positioner
           anchor={floatingPositionRef}
-          side={side}
+          side={isListAbove ? 'top' : side}
+          collisionAvoidance={list ? { side: 'none', align: 'shift', fallbackAxisSide: 'none' } : undefined}
           align={align}
-          sideOffset={5}
+          sideOffset={GAP}
           alignOffset={-border}
-          collisionPadding={5}
+          collisionPadding={GAP}
           className="z-60"
         >
           <Popover.Popup
@@ -107,7 +133,9 @@ export function FloatingPopup({
             }}
             className={cn(popup, 'max-w-(--available-width) overflow-y-auto', className)}
             style={{
-              maxHeight: minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,
+              maxHeight: list
+                ? `clamp(100px, var(--available-height), ${list.height}px)`
+                : minHeightForHeightLimit && `max(${minHeightForHeightLimit}px, var(--available-height))`,
               minWidth: minWidthSameAsReference && `calc(var(--anchor-width) + ${2 * border}px)`,
             }}
           >

@@ -5,6 +5,7 @@ import {
   useEffect,
   useEffectEvent,
   useId,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
@@ -13,8 +14,10 @@ import { cn } from './cn.ts';
 import { FloatingPopup } from './FloatingPopup.tsx';
 import { type FieldLook, fieldColours, fieldFrame } from './fieldLook.tsx';
 import { TreeList } from './form/TreeList.tsx';
+import { PillArea, SelectedItemPill } from './form/TreeViewParts.tsx';
 import { useFilteredTreeNodeSearchResults } from './form/treeSearch.ts';
-import { useTreeList, visibleRows } from './form/useTreeList.ts';
+import { usePillFrame } from './form/useSteadyFrame.ts';
+import { meantRow, useTreeList, visibleRows } from './form/useTreeList.ts';
 import { Icon } from './Icon.tsx';
 import { Check, ChevronDown, LoaderCircle, X } from './icons.ts';
 
@@ -69,12 +72,12 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
   const [isOpen, setIsOpen] = useState(false);
   /** Null while nothing is typed: the field then shows the choice. */
   const [typed, setTyped] = useState<string | null>(null);
-  const [frame, setFrame] = useState<HTMLDivElement | null>(null);
   const popup = useRef<HTMLDivElement>(null);
   const input = useRef<HTMLInputElement>(null);
   const listId = useId();
 
   const chosen = props.isMulti ? (props.value ?? []) : props.value ? [props.value] : [];
+  const { frame, pillArea } = usePillFrame(isOpen, chosen.length);
   const isChosen = ({ value }: Option) => chosen.some((option) => option.value === value);
   const text = typed ?? (props.isMulti ? '' : (chosen[0]?.label ?? ''));
   const { searchResultList } = useFilteredTreeNodeSearchResults<Option>(isOpen ? options : none, typed ?? '');
@@ -87,6 +90,10 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
   };
   const remove = (option: Option) =>
     props.isMulti && props.onChange(chosen.filter(({ value }) => value !== option.value));
+  const clear = () => {
+    input.current?.focus();
+    if (!props.isMulti) props.onChange(null);
+  };
   const choose = (option: Option) => {
     if (!props.isMulti) {
       if (!isChosen(option)) props.onChange(option);
@@ -104,6 +111,15 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
     isTyping: isSearchable,
     close,
   });
+
+  // An emptied field finds everything, of which nothing is meant. What the server finds it has put in order.
+  const startAtMeant = useEffectEvent(() => {
+    const meant = typed && !props.onSearch ? meantRow(rows, typed, () => true) : 0;
+    list.setActive(typed ? Math.max(0, meant) : -1);
+  });
+  useLayoutEffect(() => {
+    if (typed !== null) startAtMeant();
+  }, [typed]);
 
   // One turn later the list is there, and can scroll to its choice.
   const start = useEffectEvent(() => typed === null && go(Math.max(0, options.findIndex(isChosen))));
@@ -131,12 +147,49 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
     props.onBlur?.(event);
   };
 
+  const field = (
+    <input
+      ref={input}
+      id={props.id}
+      role="combobox"
+      aria-label={props['aria-label']}
+      aria-expanded={isOpen}
+      aria-autocomplete={isSearchable ? 'list' : 'none'}
+      aria-controls={isOpen ? listId : undefined}
+      aria-activedescendant={isOpen ? keys['aria-activedescendant'] : undefined}
+      autoComplete="off"
+      value={text}
+      placeholder={chosen.length ? undefined : placeholder}
+      readOnly={!isSearchable}
+      disabled={isDisabled}
+      data-testid={props.testId}
+      onChange={({ target }) => {
+        setTyped(target.value);
+        props.onSearch?.(target.value);
+        setIsOpen(true);
+      }}
+      onKeyDown={pressKey}
+      // What is typed then takes the place of the name that stands there.
+      onFocus={(event) => {
+        event.target.select();
+        props.onFocus?.(event);
+      }}
+      onClick={({ currentTarget }) => typed === null && currentTarget.select()}
+      onBlur={leave}
+      className={cn(
+        'h-full min-w-8 flex-1 truncate bg-transparent outline-none',
+        props.isMulti && 'h-5 w-8',
+        !isSearchable && 'cursor-default',
+        textAlign,
+      )}
+    />
+  );
   return (
     <>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the input has the keys */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the input has the keys */}
       <div
-        ref={setFrame}
+        {...frame}
         onMouseDown={(event) => {
           // A press beside the text is one on the field.
           if (event.target === input.current) return;
@@ -153,89 +206,55 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
           props.className,
         )}
       >
-        <span className={cn('flex h-full min-w-0 flex-1 items-center gap-1', props.isMulti && 'flex-wrap py-0.5')}>
-          {props.isMulti &&
-            chosen.map((option) => (
-              <span
+        {props.isMulti ? (
+          <PillArea
+            ref={pillArea}
+            className="h-full py-[3px]"
+            pills={chosen.map((option) => (
+              <SelectedItemPill
                 key={String(option.value)}
-                className="inline-flex h-5 max-w-full items-center gap-1 rounded-sm bg-strip pr-0.5 pl-1.5 text-xs text-strong"
-              >
-                <span className="truncate">{option.label}</span>
-                <MarkButton label={`Remove ${option.label}`} disabled={isDisabled} onClick={() => remove(option)} />
-              </span>
+                text={option.label}
+                remove={isDisabled ? undefined : () => remove(option)}
+              />
             ))}
-          <input
-            ref={input}
-            id={props.id}
-            role="combobox"
-            aria-label={props['aria-label']}
-            aria-expanded={isOpen}
-            aria-autocomplete={isSearchable ? 'list' : 'none'}
-            aria-controls={isOpen ? listId : undefined}
-            aria-activedescendant={isOpen ? keys['aria-activedescendant'] : undefined}
-            autoComplete="off"
-            value={text}
-            placeholder={chosen.length ? undefined : placeholder}
-            readOnly={!isSearchable}
-            disabled={isDisabled}
-            data-testid={props.testId}
-            onChange={({ target }) => {
-              setTyped(target.value);
-              props.onSearch?.(target.value);
-              setIsOpen(true);
-              // An emptied field finds everything, of which nothing is meant.
-              list.setActive(target.value ? 0 : -1);
-            }}
-            onKeyDown={pressKey}
-            // What is typed then takes the place of the name that stands there.
-            onFocus={(event) => {
-              event.target.select();
-              props.onFocus?.(event);
-            }}
-            onClick={({ currentTarget }) => typed === null && currentTarget.select()}
-            onBlur={leave}
-            className={cn(
-              'h-full min-w-8 flex-1 truncate bg-transparent outline-none',
-              !isSearchable && 'cursor-default',
-              textAlign,
-            )}
-          />
-        </span>
+          >
+            {field}
+          </PillArea>
+        ) : (
+          field
+        )}
         {isLoading && <Icon icon={LoaderCircle} spin className="text-muted" />}
         {!props.isMulti && isClearable && chosen.length > 0 && (
-          <MarkButton label="Clear" disabled={isDisabled} onClick={() => props.onChange(null)} />
+          <MarkButton label="Clear" disabled={isDisabled} onClick={clear} />
         )}
         <ChevronDown size={condensed ? 12 : 14} aria-hidden className="shrink-0 opacity-60" />
       </div>
       <FloatingPopup
         open={isOpen}
-        floatingPositionRef={frame}
+        floatingPositionRef={frame.ref}
         minWidthSameAsReference
         onClickOutside={close}
         label={props['aria-label'] ?? 'Options'}
-        className="max-h-72 max-w-(--available-width)"
+        list={{ height: 288, rows: options.length }}
       >
         <div ref={popup}>
-          {rows.length ? (
-            <TreeList
-              list={list}
-              label={props['aria-label'] ?? 'Options'}
-              multiple={props.isMulti}
-              rowHeight={rowHeight}
-              stateOf={(option) => (isChosen(option) ? 'full' : 'none')}
-              onRowClick={({ item }) => choose(item)}
-              rowLook={() => ({ indent: 12 })}
-            >
-              {({ item }) => (
-                <>
-                  <span className="min-w-0 flex-1 truncate">{item.label}</span>
-                  {isChosen(item) && <Check size={14} className="shrink-0 text-accent" aria-hidden />}
-                </>
-              )}
-            </TreeList>
-          ) : (
-            <div className="px-3 py-1.5 text-muted">{isLoading ? 'Loading...' : 'No options'}</div>
-          )}
+          <TreeList
+            list={list}
+            label={props['aria-label'] ?? 'Options'}
+            multiple={props.isMulti}
+            rowHeight={rowHeight}
+            emptyText={isLoading ? 'Loading...' : undefined}
+            stateOf={(option) => (isChosen(option) ? 'full' : 'none')}
+            onRowClick={({ item }) => choose(item)}
+            rowLook={() => ({ indent: 12 })}
+          >
+            {({ item }) => (
+              <>
+                <span className="min-w-0 flex-1 truncate">{item.label}</span>
+                {isChosen(item) && <Check size={14} className="shrink-0 text-accent" aria-hidden />}
+              </>
+            )}
+          </TreeList>
         </div>
       </FloatingPopup>
     </>

@@ -5,7 +5,8 @@ const firstButton = (element: HTMLElement | null | undefined) =>
 
 /**
  * For a list whose entries can be removed, or disabled: when the one with the focus goes, the one in its place gets it. Spread
- * the result on the element around the list. `selector` finds the entries; the focus goes to the first button of one.
+ * the result on the element around the list. `selector` finds the entries; the focus goes to the first button of one,
+ * or, when none is left, of the list.
  */
 export function useFocusInList<List extends HTMLElement>(selector: string) {
   const list = useRef<List>(null);
@@ -17,7 +18,8 @@ export function useFocusInList<List extends HTMLElement>(selector: string) {
     const holder = document.activeElement;
     if (place.current < 0 || (holder !== document.body && !holder?.matches(':disabled'))) return;
     const left = entries();
-    firstButton(left[Math.min(place.current, left.length - 1)] ?? list.current)?.focus();
+    const heir = firstButton(left[Math.min(place.current, left.length - 1)] ?? list.current);
+    (heir ?? list.current?.querySelector('input'))?.focus();
   });
   // React tells of no blur while it removes what has the focus.
   return useMemo(

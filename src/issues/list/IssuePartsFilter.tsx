@@ -8,8 +8,9 @@ import { notNullish } from '../../domain/guards.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
 import { FloatingPopup } from '../../ui/FloatingPopup.tsx';
 import { TreeView, type TreeViewProps } from '../../ui/form/TreeView.tsx';
-import { SelectedItemPill, TreeViewInputWrapper } from '../../ui/form/TreeViewParts.tsx';
+import { PillArea, SelectedItemPill, TreeViewInputWrapper } from '../../ui/form/TreeViewParts.tsx';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
+import { usePillFrame } from '../../ui/form/useSteadyFrame.ts';
 import { ChevronDown, ChevronUp } from '../../ui/icons.ts';
 import { Labelled } from '../../ui/Labelled.tsx';
 import { chassisSpecOffer, customSpecOffer, partSpecIDs } from './filter-offers.ts';
@@ -30,17 +31,16 @@ const partsOf = ({ parts }: GetPartsFilteredBySpecificationsQuery) =>
 /** There are too many parts to offer them all: one chooses their specifications first. */
 export function IssuePartsFilter({ infos, parts, setParts }: IssuePartsFilterProps) {
   const [isOpen, setOpen] = useState(false);
-  const [frame, setFrame] = useState<HTMLDivElement | null>(null);
+  const { frame, pillArea } = usePillFrame(isOpen, parts.length);
   const { selectedSpecIds, setChassisSpecs, setCustomSpecs, getCombinedSpecIds } = useIssueSpecSelectionStore();
   const { chassisSpecIds, customSpecIds } = selectedSpecIds;
   const offers = useMemo(
     () => ({ chassis: chassisSpecOffer(infos), custom: customSpecOffer(infos, chassisSpecIds) }),
     [infos, chassisSpecIds],
   );
-  const { data, isFetching } = useGetPartsFilteredBySpecificationsQuery(
-    { specificationIDs: partSpecIDs(infos, getCombinedSpecIds()) },
-    { select: partsOf },
-  );
+  const specificationIDs = partSpecIDs(infos, getCombinedSpecIds());
+  const { data, isFetching } = useGetPartsFilteredBySpecificationsQuery({ specificationIDs }, { select: partsOf });
+  const whyNone = isFetching ? 'Loading...' : 'No parts of these specifications';
   const dropMissing = useEffectEvent((offer: SelectedEntry[]) => {
     const offered = parts.filter((part) => offer.some(({ value }) => value === part.value));
     if (offered.length < parts.length) setParts(offered);
@@ -59,21 +59,23 @@ export function IssuePartsFilter({ infos, parts, setParts }: IssuePartsFilterPro
   return (
     <Labelled label="Parts">
       <TreeViewInputWrapper
-        ref={setFrame}
+        {...frame}
         role="group"
         aria-label="Parts"
         className="min-h-6"
         onClick={() => setOpen(true)}
       >
-        <div className="flex max-h-20 min-w-0 flex-1 flex-wrap items-center gap-1 overflow-y-auto px-1">
-          {parts.map((part) => (
+        <PillArea
+          ref={pillArea}
+          className="max-h-20 px-1 py-px"
+          pills={parts.map((part) => (
             <SelectedItemPill
               key={part.value}
               text={part.label}
               remove={() => setParts(parts.filter(({ value }) => value !== part.value))}
             />
           ))}
-        </div>
+        />
         <button
           type="button"
           aria-label="Choose parts"
@@ -90,7 +92,7 @@ export function IssuePartsFilter({ infos, parts, setParts }: IssuePartsFilterPro
       </TreeViewInputWrapper>
       <FloatingPopup
         open={isOpen}
-        floatingPositionRef={frame}
+        floatingPositionRef={frame.ref}
         label="Parts"
         className="w-80 p-3"
         onClickOutside={() => setOpen(false)}
@@ -102,7 +104,7 @@ export function IssuePartsFilter({ infos, parts, setParts }: IssuePartsFilterPro
             data: data ?? [],
             value: parts,
             onChange: setParts,
-            emptyMessage: 'Select specifications first',
+            emptyMessage: specificationIDs.length ? whyNone : 'Select specifications first',
           })}
         </div>
       </FloatingPopup>

@@ -72,7 +72,11 @@ export function PlainColorPicker(props: PlainColorPickerProps) {
           type="button"
           aria-label="Clear"
           disabled={isBlocked || !color}
-          onClick={() => props.onChange?.(null)}
+          onClick={() => {
+            // There is nothing more to clear, and the focus would go with it.
+            swatch.current?.focus();
+            props.onChange?.(null);
+          }}
           className="grid aspect-square place-items-center px-1 enabled:hover:bg-hover disabled:text-off"
         >
           <X aria-hidden className="size-3.5" />

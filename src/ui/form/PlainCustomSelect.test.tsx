@@ -116,6 +116,19 @@ test('a name that is typed and entered chooses what is below the heading', async
   expect(picked).toHaveBeenCalledWith('wing');
 });
 
+test.each([
+  ['rake', false],
+  ['rake', true],
+  ['le mans', false],
+])('"%s" typed on the closed select finds it (with a search field: %s)', async (name, enableSearch) => {
+  const picked = vi.fn();
+  const options = ['Brake', 'Lemon', 'Le Mans', 'Rake'].map((label) => ({ label, value: label.toLowerCase() }));
+  render(<PlainCustomSelect select="single" options={options} onChange={picked} enableSearch={enableSearch} />);
+  select().focus();
+  await userEvent.keyboard(`${name}{Enter}`);
+  expect(picked).toHaveBeenCalledExactlyOnceWith(name);
+});
+
 test("what a select drops or picks by itself is none of a person's choices", async () => {
   const chosen = vi.fn();
   const changed = vi.fn();

@@ -20,6 +20,8 @@ import {
 import { leavesOf, selectionStates } from './treeSelection.ts';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
 import { chooseValues, useOfferedValues, useSelectValue } from './useSelectValue.ts';
+import { useSteadyFrame } from './useSteadyFrame.ts';
+import { isLetter } from './useTreeList.ts';
 
 type Common<V> = Omit<PlainControlProps, 'dataTestId'> &
   DisplayRules & {
@@ -68,10 +70,11 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   const { settings, element } = usePlainControl({ ...props, dataTestId: props['data-testid'] });
   const listId = `${element.id}list`;
   const [isOpen, setIsOpen] = useState(false);
-  const [area, setArea] = useState<HTMLSpanElement | null>(null);
+  /** What has opened the list, when it was a letter. */
+  const typed = useRef('');
+  const area = useRef<HTMLSpanElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   const popup = useRef<HTMLDivElement>(null);
-  const badgeRow = useRef<HTMLSpanElement>(null);
   useImperativeHandle(props.ref, () => button.current as HTMLButtonElement);
 
   const index = indexOptions(options);
@@ -93,12 +96,17 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   const entries = entriesOf(props, values, index, states);
   const first = entries[0];
   const badges = select === 'multiple' ? entries : [];
+  const badgeRow = useSteadyFrame(area, isOpen, badges.length);
   const text = [!options.length && emptyMessage, select === 'single' && first?.label].filter(Boolean).join(' - ');
 
   const isEndShown = useMemo(() => isToldByEnd(text, labelsOf(index)), [text, index]);
 
   const listName = props.label ?? props['aria-label'] ?? 'Options';
 
+  const open = (letter = '') => {
+    typed.current = letter;
+    setIsOpen(true);
+  };
   const close = () => {
     if (popup.current?.contains(document.activeElement)) button.current?.focus();
     setIsOpen(false);
@@ -110,11 +118,11 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
   };
   const leave = (event: FocusEvent) => {
     const next = event.relatedTarget;
-    if (!area?.contains(next) && !popup.current?.contains(next)) props.onBlur?.();
+    if (!area.current?.contains(next) && !popup.current?.contains(next)) props.onBlur?.();
   };
 
   return (
-    <PlainBase {...settings} disabled={isDisabled} inputWrapperRef={setArea}>
+    <PlainBase {...settings} disabled={isDisabled} inputWrapperRef={area}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: hears the focus leave the controls inside */}
       <span
         onBlur={leave}
@@ -130,7 +138,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
             className={cn(
               'relative flex min-w-0',
               badgeGaps[settings.spacing],
-              select === 'multiple' && props.multipleBadgesLayout === 'multi-line' && 'flex-wrap',
+              select === 'multiple' && props.multipleBadgesLayout === 'multi-line' && 'max-h-full flex-wrap',
               canOpen || props.readOnly ? 'overflow-x-auto [scrollbar-width:none]' : 'overflow-hidden',
             )}
           >
@@ -156,16 +164,17 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
             [element['aria-description'], ...badges.map((badge) => badge.label)].filter(Boolean).join(', ') || undefined
           }
           disabled={!canOpen}
-          onClick={() => (isOpen ? close() : setIsOpen(true))}
+          onClick={() => (isOpen ? close() : open())}
           onKeyDown={(event) => {
             if (event.key === 'ArrowLeft') badgeRow.current?.scrollBy(-badgeStep, 0);
             else if (event.key === 'ArrowRight') badgeRow.current?.scrollBy(badgeStep, 0);
-            else if (event.key === 'ArrowDown' || event.key === 'ArrowUp') setIsOpen(true);
+            else if (event.key === 'ArrowDown' || event.key === 'ArrowUp') open();
+            else if (isLetter(event)) open(event.key);
             else return;
             event.preventDefault();
           }}
           // The whole area opens the list; only the badges lie above it.
-          className="flex min-w-6 flex-1 items-center text-left outline-none after:absolute after:inset-0"
+          className="flex min-w-2 flex-1 items-center text-left outline-none after:absolute after:inset-0"
         >
           <span className={cn('truncate', plainBaseClasses.keepHeightWhenEmpty)} dir={dirOf(isEndShown)}>
             {text && <bdi>{text}</bdi>}
@@ -181,12 +190,14 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
           floatingPositionRef={area}
           minWidthSameAsReference
           onClickOutside={close}
-          className="max-h-37.5 py-0"
+          list={{ height: 150, rows: index.size }}
+          className="py-0"
           label={listName}
         >
           <SelectList
             id={listId}
             ref={popup}
+            typed={typed.current}
             label={listName}
             options={options}
             values={values}

@@ -9,7 +9,7 @@ import { type DisplayRules, nullLabel, type SelectOption } from './selectOptions
 import { FoldMark, SelectionMark, TreeList } from './TreeList.tsx';
 import { flatten, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
 import { leavesOf, type SelectionState } from './treeSelection.ts';
-import { type TreeRow, useTreeList, visibleRows } from './useTreeList.ts';
+import { meantRow, type TreeRow, useTreeList, visibleRows } from './useTreeList.ts';
 
 /** px: one text line and the spacing above and below it */
 const rowHeights = {
@@ -22,6 +22,8 @@ type SelectListProps<V> = {
   ref?: Ref<HTMLDivElement>;
   label: string;
   options: readonly SelectOption<V>[];
+  /** The first letter of what is looked for. */
+  typed: string;
   values: readonly V[];
   states: ReadonlyMap<V, SelectionState>;
   isMultiple: boolean;
@@ -38,7 +40,7 @@ type SelectListProps<V> = {
 /** The open list of a select: the focus is in its search field, or on the list itself. */
 export function SelectList<V>(props: SelectListProps<V>) {
   const { options, values, states, isMultiple, nullable, hasSearch, canPickBranches, onChange, close } = props;
-  const [searchText, setSearchText] = useState('');
+  const [searchText, setSearchText] = useState(hasSearch ? props.typed : '');
   const [openBranches, setOpenBranches] = useState<ReadonlySet<V>>(new Set());
   const { userIsSearching, searchResultList } = useFilteredTreeNodeSearchResults(options, searchText);
 
@@ -64,7 +66,7 @@ export function SelectList<V>(props: SelectListProps<V>) {
     onChange(isFull ? values.filter((value) => !leaves.includes(value)) : [...new Set([...values, ...leaves])]);
   };
 
-  const { list, keys, go } = useTreeList({
+  const { list, keys, go, findByLetters } = useTreeList({
     id: props.id,
     rows,
     fold,
@@ -74,18 +76,19 @@ export function SelectList<V>(props: SelectListProps<V>) {
   });
 
   // Whoever types a name and presses Enter means what can be chosen, and no heading above it.
-  const [placedFor, setPlacedFor] = useState(searchText);
+  const [placedFor, setPlacedFor] = useState('');
   if (placedFor !== searchText) {
     setPlacedFor(searchText);
-    const first = rows.findIndex(({ item }) => canPickBranches || !item.children);
-    list.setActive(Math.max(0, first));
+    const meant = meantRow(rows, searchText, (item) => canPickBranches || !item.children);
+    list.setActive(Math.max(0, meant));
   }
 
   // Starts on the chosen option, with the keyboard at once: who opens it by Enter may already be typing.
   const search = useRef<HTMLInputElement>(null);
   const start = useRef(() => {
     const chosen = rows.findIndex((row) => values.includes(row.item.value));
-    if (chosen >= 0) go(chosen);
+    if (props.typed) hasSearch || findByLetters(props.typed);
+    else if (chosen >= 0) go(chosen);
     (search.current ?? document.getElementById(list.id))?.focus();
   });
   const showActive = useEffectEvent(() => list.active >= 0 && go(list.active));

@@ -18,6 +18,8 @@ type TreeListProps<T extends Branch<T>> = {
   isTree?: boolean;
   /** px */
   rowHeight: number;
+  /** in place of the rows */
+  emptyText?: string;
   stateOf: (item: T) => SelectionState | undefined;
   onRowClick: (row: TreeRow<T>) => void;
   rowLook: (row: TreeRow<T>) => {
@@ -52,6 +54,7 @@ export function TreeList<T extends Branch<T>>({
   multiple,
   isTree,
   rowHeight,
+  emptyText = 'No options',
   stateOf,
   onRowClick,
   rowLook,
@@ -108,6 +111,12 @@ export function TreeList<T extends Branch<T>>({
     );
   };
 
+  if (!rows.length)
+    return (
+      <div id={id} className={cn(emptyText && 'px-3 py-1.5 text-muted')}>
+        {emptyText}
+      </div>
+    );
   const semantics = {
     role: isTree ? 'tree' : 'listbox',
     'aria-label': label,

@@ -6,8 +6,14 @@ import { ChevronDown, ChevronUp, Minus, Plus } from '../icons.ts';
 import { OutsideDetector } from './OutsideDetector.tsx';
 import { plainBaseClasses } from './plainBaseClasses.ts';
 import { FoldMark, SelectionMark, TreeList } from './TreeList.tsx';
-import { SelectedItemPill, TreeViewDropDownWrapper, TreeViewInputWrapper, TreeViewWrapper } from './TreeViewParts.tsx';
-import { searchKey, useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
+import {
+  PillArea,
+  SelectedItemPill,
+  TreeViewDropDownWrapper,
+  TreeViewInputWrapper,
+  TreeViewWrapper,
+} from './TreeViewParts.tsx';
+import { useAllSearchResultNodesOpened, useFilteredTreeNodeSearchResults } from './treeSearch.ts';
 import { selectionStates } from './treeSelection.ts';
 import {
   findAllSelectedNodes,
@@ -17,7 +23,8 @@ import {
   withLeavesOf,
   withoutLeavesOf,
 } from './treeViewSelection.ts';
-import { type TreeRow, useTreeList, visibleRows } from './useTreeList.ts';
+import { usePillFrame } from './useSteadyFrame.ts';
+import { meantRow, type TreeRow, useTreeList, visibleRows } from './useTreeList.ts';
 
 export type TreeViewProps = {
   data: readonly TreeViewItemData[];
@@ -69,7 +76,7 @@ export function TreeView(props: TreeViewProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [searchText, setSearchText] = useState('');
   const [ownOpen, setOwnOpen] = useState<readonly string[]>(props.initiallyOpenNodes ?? []);
-  const [frame, setFrame] = useState<HTMLDivElement | null>(null);
+  const { frame, pillArea } = usePillFrame(isOpen, selection.length);
   const search = useRef<HTMLInputElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   const standsInPage = props.isAlwaysOpen || props.onlyShowList;
@@ -135,18 +142,14 @@ export function TreeView(props: TreeViewProps) {
     close: isOpen && !standsInPage ? close : undefined,
   });
 
-  // What is typed is meant for an item, and the first row is a branch.
   const startAtItem = useEffectEvent(() => {
-    const isItem = ({ item }: TreeRow<TreeViewItemData>) => !isSingle || !item.children;
-    const begins = ({ item }: TreeRow<TreeViewItemData>) => searchKey(item.label).startsWith(searchKey(searchText));
-    // "Rake" before "Brake balance".
-    const best = rows.findIndex((row) => isItem(row) && begins(row));
-    const first = best < 0 ? rows.findIndex(isItem) : best;
+    const isItem = (item: TreeViewItemData) => allowParentSelect || !item.children;
+    const first = meantRow(rows, searchText, isItem);
     if (!isSingle) return go(first);
     // The same of another branch, such as the next wheel, is meant before what stands beside it.
     const isMeant = ({ item }: TreeRow<TreeViewItemData>) =>
       item.label === rows[first]?.item.label && !props.taken?.has(item.value);
-    const free = rows.findIndex((row) => isItem(row) && isMeant(row));
+    const free = rows.findIndex((row) => isItem(row.item) && isMeant(row));
     go(free < 0 ? first : free);
   });
   // Before the next key: an Enter right after the last letter takes the item, too.
@@ -181,14 +184,14 @@ export function TreeView(props: TreeViewProps) {
           addText();
         } else if (event.key === 'ArrowDown' && !isListShown) setIsOpen(true);
         else keys.onKeyDown(event);
-        // Whoever looks for an item that isn't there doesn't send the form around.
-        if (event.key === 'Enter' && searchText) event.preventDefault();
+        // Whoever looks for an item that isn't there, or has opened the list, doesn't send the form around.
+        if (event.key === 'Enter' && (searchText || isOpen)) event.preventDefault();
       }}
       aria-controls={isListShown ? list.id : undefined}
       className={cn(
-        'h-6 min-w-24 flex-1 bg-transparent px-1.5 outline-none',
+        'h-5 w-24 min-w-24 flex-1 bg-transparent px-1.5 outline-none',
         condensed &&
-          'sticky top-0 z-1 m-1 min-h-6 flex-none rounded-sm border border-line border-b-off bg-field focus:border-accent focus:ring-1 focus:ring-accent',
+          'sticky top-0 z-1 m-1 min-h-6 w-auto flex-none rounded-sm border border-line border-b-off bg-field focus:border-accent focus:ring-1 focus:ring-accent',
       )}
     />
   );
@@ -203,6 +206,7 @@ export function TreeView(props: TreeViewProps) {
         isTree
         multiple
         rowHeight={condensed ? 24 : 28}
+        emptyText={userIsSearching && !canAddText ? undefined : ''}
         stateOf={(item) => states.get(item.value)}
         onRowClick={(row) => (row.item.children ? fold(row) : isReadOnly || toggle(row.item))}
         rowLook={({ item, level }) => ({
@@ -248,7 +252,7 @@ export function TreeView(props: TreeViewProps) {
 
   const input = (
     <TreeViewInputWrapper
-      ref={setFrame}
+      {...frame}
       data-testid={testid}
       role="group"
       aria-label={props.label}
@@ -260,14 +264,10 @@ export function TreeView(props: TreeViewProps) {
         !data.length && 'pointer-events-none opacity-50',
       )}
     >
-      <div
-        className={cn(
-          'flex min-w-0 flex-1 flex-wrap items-center gap-1 px-1 py-px',
-          condensed && 'py-0',
-          props.overflowSelection && 'max-h-20 overflow-y-auto',
-        )}
-      >
-        {pills.map(({ entry, text }) => (
+      <PillArea
+        ref={pillArea}
+        className={cn('px-1 py-[3px]', condensed && 'py-px', props.overflowSelection && 'max-h-20')}
+        pills={pills.map(({ entry, text }) => (
           <SelectedItemPill
             key={entry.value}
             text={text}
@@ -276,9 +276,10 @@ export function TreeView(props: TreeViewProps) {
             remove={isReadOnly ? undefined : () => change(withoutLeavesOf(entry, selection))}
           />
         ))}
+      >
         {!data.length && <span className="px-1 text-muted">{props.emptyMessage ?? 'No data available'}</span>}
         {!condensed && !isReadOnly && searchField}
-      </div>
+      </PillArea>
       {!isReadOnly && !props.isAlwaysOpen && (
         <button
           ref={button}
@@ -303,7 +304,10 @@ export function TreeView(props: TreeViewProps) {
   if (standsInPage)
     return (
       <OutsideDetector callback={close}>
-        <TreeViewWrapper>
+        <TreeViewWrapper
+          onPointerDownCapture={() => setIsOpen(true)}
+          onBlur={({ currentTarget, relatedTarget }) => currentTarget.contains(relatedTarget) || setIsOpen(false)}
+        >
           {!props.onlyShowList && input}
           {dropDown}
         </TreeViewWrapper>
@@ -314,11 +318,12 @@ export function TreeView(props: TreeViewProps) {
       {input}
       <FloatingPopup
         open={isOpen && data.length > 0}
-        floatingPositionRef={frame}
+        floatingPositionRef={frame.ref}
         minWidthSameAsReference
         label={props.label ?? 'Items'}
         onClickOutside={close}
-        className={cn('max-h-77 py-0', !props.dropDownFitContent && 'w-(--anchor-width)')}
+        list={{ height: 308, rows: states.size }}
+        className={cn('py-0', !props.dropDownFitContent && 'w-(--anchor-width)')}
       >
         {dropDown}
       </FloatingPopup>

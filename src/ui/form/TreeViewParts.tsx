@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ReactElement } from 'react';
 import { IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { X } from '../icons.ts';
@@ -33,11 +33,41 @@ type SelectedItemPillProps = {
 export const SelectedItemPill = ({ text, isPath, remove, testid }: SelectedItemPillProps) => (
   <span
     data-testid={testid}
-    className="inline-flex h-5 max-w-full items-center gap-1 rounded-sm bg-strip px-1.5 text-xs font-semibold text-strong"
+    data-pill
+    className="inline-flex h-5 max-w-full min-w-0 items-center gap-1 rounded-sm bg-strip px-1.5 text-xs font-semibold text-strong"
   >
     <span className="truncate" dir={isPath ? 'rtl' : undefined} title={isPath ? text : undefined}>
       {isPath ? <bdi dir="ltr">{text}</bdi> : text}
     </span>
-    {remove && <IconButton icon={X} label={`Remove ${text}`} toolTip="" small onClick={remove} className="-mr-1" />}
+    {remove && (
+      <IconButton
+        icon={X}
+        label={`Remove ${text}`}
+        toolTip=""
+        small
+        onClick={(event) => {
+          // The frame around it opens the list.
+          event.stopPropagation();
+          remove();
+        }}
+        className="-mr-1"
+      />
+    )}
   </span>
+);
+
+type PillAreaProps = ComponentProps<'div'> & { pills: readonly ReactElement[] };
+
+/** Pills, and after them the field for typing: where one line is in sight, it has the last pill, too. See `usePillFrame`. */
+export const PillArea = ({ pills, className, children, ...rest }: PillAreaProps) => (
+  <div
+    className={cn('flex min-w-0 flex-1 flex-wrap content-start items-center gap-1 overflow-y-auto', className)}
+    {...rest}
+  >
+    {pills.slice(0, -1)}
+    <span className="flex max-w-full grow flex-wrap items-center gap-1">
+      {pills.at(-1)}
+      {children}
+    </span>
+  </div>
 );

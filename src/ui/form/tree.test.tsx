@@ -105,6 +105,33 @@ test('a text that the tree does not know can be added', async () => {
   expect(screen.getByRole('button', { name: 'Remove Filming day' })).toBeTruthy();
 });
 
+test('a search without a match says so, unless its text can be added', async () => {
+  const { rerender } = render(<TreeView data={tree} />);
+  await userEvent.type(screen.getByRole('textbox'), 'Filming day');
+  expect(screen.getByText('No options')).toBeTruthy();
+  rerender(<TreeView data={tree} displayAlsoIndividualKey />);
+  expect(screen.queryByText('No options')).toBeNull();
+});
+
+test('a pill that is removed leaves the focus to the next one', async () => {
+  open();
+  const search = screen.getByRole('textbox');
+  for (const name of ['monza', 'imola', 'shakedown']) {
+    await userEvent.clear(search);
+    await userEvent.type(search, `${name}{Enter}`);
+  }
+  const left = async (key: string) => {
+    await userEvent.keyboard(key);
+    return document.activeElement?.getAttribute('aria-label');
+  };
+  screen.getByRole('button', { name: 'Remove Imola' }).focus();
+  expect([await left('{Enter}'), await left(' '), await left('{Enter}')]).toEqual([
+    'Remove Shakedown',
+    'Remove Monza',
+    'Close the list',
+  ]);
+});
+
 test('the keyboard opens a branch and selects in it', async () => {
   const { values } = open();
   await userEvent.tab();

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
-import type { Branch } from './treeSearch.ts';
+import { type Branch, searchKey } from './treeSearch.ts';
 
 /** For the element that has the focus while the list is in use. */
 export type ListKeys = {
@@ -31,6 +31,17 @@ export function visibleRows<T extends Branch<T>>(
   return rows;
 }
 
+/**
+ * The row that a typed text means: "Rake" before "Brake balance", and either before a branch that is only there for what is
+ * in it. -1 without one.
+ */
+export function meantRow<T extends Branch<T>>(rows: readonly TreeRow<T>[], text: string, isItem: (item: T) => boolean) {
+  const key = searchKey(text);
+  const fits = [(label: string) => label.startsWith(key), (label: string) => label.includes(key), () => true];
+  const found = fits.map((fit) => rows.findIndex(({ item }) => isItem(item) && fit(searchKey(item.label))));
+  return found.find((index) => index >= 0) ?? -1;
+}
+
 type ListActions<T> = {
   /** of the list's element */
   id: string;
@@ -45,6 +56,10 @@ type ListActions<T> = {
 };
 
 const pageStep = 8;
+
+/** A blank chooses. */
+export const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
+  key.length === 1 && key !== ' ' && !ctrlKey && !metaKey && !altKey;
 
 /**
  * The keyboard of a list whose focus stays on another element, its search field or button: spread `keys` on that
@@ -74,7 +89,10 @@ export function useTreeList<T extends Branch<T>>({ id, rows, choose, fold, isTyp
     const order = [...rows.keys()].map((offset) => (from + offset) % rows.length);
     const found = order.find((index) => rows[index].item.label.toLowerCase().startsWith(text));
     if (found !== undefined) go(found);
+    return found !== undefined;
   };
+  /** In the middle of a name, as in "Le Mans", a blank belongs to it. */
+  const isInName = () => Date.now() - letters.current.time < 700 && findByLetters(' ');
 
   const onKeyDown = (event: KeyboardEvent) => {
     const row = rows[active];
@@ -89,7 +107,7 @@ export function useTreeList<T extends Branch<T>>({ id, rows, choose, fold, isTyp
         End: () => go(rows.length - 1),
         ArrowRight: row && (() => unfoldOrEnter(row)),
         ArrowLeft: row && (() => foldOrLeave(row)),
-        ' ': row && (() => choose(row)),
+        ' ': row && (() => isInName() || choose(row)),
       }),
     }[event.key];
     if (event.key === 'Tab') close?.();
@@ -100,8 +118,7 @@ export function useTreeList<T extends Branch<T>>({ id, rows, choose, fold, isTyp
     } else if (act) {
       event.preventDefault();
       act();
-    } else if (!isTyping && event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey)
-      findByLetters(event.key);
+    } else if (!isTyping && isLetter(event)) findByLetters(event.key);
   };
 
   const keys: ListKeys = {
@@ -113,5 +130,6 @@ export function useTreeList<T extends Branch<T>>({ id, rows, choose, fold, isTyp
     keys,
     list: { id, rows, active, setActive, scrollTo },
     go,
+    findByLetters,
   };
 }
