@@ -48,6 +48,34 @@ test('a person signs in, picks a session of today and is there again after a rel
   expect((await selection()).sessionID).toBe(sessionID);
 });
 
+test('the screen stands where it stays, also while the menu is on its way', async () => {
+  const page = await world.open({ viewport: { width: 800, height: 600 } });
+  let send = () => {};
+  const isAsked = new Promise<void>((resolve) => {
+    send = resolve;
+  });
+  await page.route(/\/Sidebar-.*\.js/, async (route) => {
+    await isAsked;
+    await route.continue();
+  });
+  await world.signIn(page, 'tom');
+  await page.getByText('Current Active Sessions').waitFor();
+  expect(await page.getByRole('link', { name: 'Protocol' }).count()).toBe(0);
+  const place = () => page.getByRole('main').boundingBox();
+  const before = await place();
+  send();
+  await page.getByRole('link', { name: 'Protocol' }).waitFor();
+  expect(await place()).toEqual(before);
+});
+
+test('a long form scrolls in its screen, and the window stays as it is', async () => {
+  const page = await world.open({ viewport: { width: 800, height: 600 } });
+  const [{ _id }] = world.server.store.all('TimingServiceConfig');
+  await world.signIn(page, 'admin', `/system/agents/timing-service/${_id}`);
+  await page.getByText('Adjust Session names for').waitFor();
+  expect(await page.evaluate(() => document.documentElement.scrollHeight)).toBe(600);
+});
+
 test('the menu works without a mouse, and each role sees its own part of it', async () => {
   const page = await world.open();
   await world.signIn(page, 'luca');

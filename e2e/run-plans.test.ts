@@ -189,3 +189,20 @@ test('a guest reads the plan and can type nowhere', async () => {
   const names = await buttons.evaluateAll((all) => all.map((one) => one.ariaLabel ?? one.textContent));
   expect([...new Set(names)].sort()).toEqual(['Collapse', 'Collapse all', 'Open', 'Open all']);
 }, 60_000);
+
+test('a run is never called by half of its number, however short its bar is', async () => {
+  const page = await openPlanner('tom');
+  const bar = page.getByRole('img', { name: /^Run 1, / });
+  await bar.waitFor();
+  const shown = (width: number) =>
+    bar.evaluate((bar, width) => {
+      bar.style.width = `${width}px`;
+      const number = [...bar.querySelectorAll('span')].find(({ textContent }) => /^\d+$/.test(textContent ?? ''));
+      if (!number) return 'missing';
+      number.textContent = '10';
+      const [inner, outer] = [number.getBoundingClientRect(), bar.getBoundingClientRect()];
+      if (inner.top >= outer.bottom) return 'no';
+      return inner.left >= outer.left && inner.right <= outer.right ? 'whole' : 'cut';
+    }, width);
+  expect(await Promise.all([60, 48, 30, 20, 10].map(shown))).toEqual(['whole', 'whole', 'whole', 'whole', 'no']);
+});

@@ -24,7 +24,7 @@ function Status({ intendedFor }: Pick<PageProps, 'intendedFor'>) {
   return (
     <>
       <LoadingState dataIsLoading={dataIsLoading} />
-      <div className="flex min-w-60 flex-1 items-center gap-2">
+      <div className="flex min-w-40 flex-1 items-center gap-2">
         <span aria-hidden className="text-muted">
           Events
         </span>

@@ -10,6 +10,6 @@ export const timeColumns = <Row>(
     field: (field + side) as ColDefField<Row>,
     headerName: `${side} Time (${clock})`,
     valueFormatter: ({ value, data }) => (data ? textOf(value, data) : ''),
-    minWidth: 150,
+    minWidth: 143,
     flex: 1,
   }));

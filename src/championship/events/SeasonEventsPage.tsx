@@ -31,9 +31,9 @@ const list: Omit<RecordList<EventRow>, 'columns'> = {
 };
 
 const columnsOf = (showsUtc: boolean): ColDef<EventRow>[] => [
-  linkColumn(pathOf, { field: 'name', minWidth: 160, flex: 2 }),
-  linkColumn(pathOf, { headerName: 'Sessions', valueGetter: ({ data }) => data?.sessionIDs?.length ?? 0, width: 100 }),
-  linkColumn(pathOf, { headerName: 'Event Number', field: 'NEventSeason', width: 130 }),
+  linkColumn(pathOf, { field: 'name', minWidth: 150, flex: 2 }),
+  linkColumn(pathOf, { headerName: 'Sessions', valueGetter: ({ data }) => data?.sessionIDs?.length ?? 0, width: 86 }),
+  linkColumn(pathOf, { headerName: 'Event Number', field: 'NEventSeason', width: 118 }),
   ...(showsUtc ? timeColumns<EventRow>('tEvent', 'UTC', (time) => instantText(time, 'UTC')) : []),
   ...timeColumns<EventRow>('tEvent', 'Laptop', (time) => instantText(time)).map((column) => linkColumn(pathOf, column)),
   ...timeColumns<EventRow>('tEvent', 'Track', (time, { track }) => instantText(time, track?.timeZone || 'UTC')),

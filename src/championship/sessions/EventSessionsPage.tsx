@@ -31,7 +31,7 @@ const timesIn = (clock: string, zone?: string) =>
 
 const columnsOf = (sessions: SessionRow[], trackZone: string, showsUtc: boolean): ColDef<SessionRow>[] => [
   { field: 'name', headerName: 'Official Name (should match timing)', minWidth: 140, flex: 2 },
-  { field: 'shortName', headerName: 'Display Name', minWidth: 75, flex: 1 },
+  { field: 'shortName', headerName: 'Display Name', minWidth: 108, flex: 1 },
   ...(showsUtc ? timesIn('UTC', 'UTC') : []),
   ...timesIn('Laptop'),
   ...timesIn('Track', trackZone),

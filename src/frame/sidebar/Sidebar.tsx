@@ -3,7 +3,6 @@ import { cn } from '../../ui/cn.ts';
 import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
 import { useAuth } from '../AuthContext.tsx';
 import { hasRequiredRoles } from '../base/loginChecks.ts';
-import { useLocalStorage } from '../base/storage.ts';
 import { homeMenuEntry, menuSections } from '../menu.ts';
 import { useSelection } from '../SelectionContext.tsx';
 import { TarnholmLogo } from '../TarnholmLogo.tsx';
@@ -18,19 +17,14 @@ import { TimingServiceSlot } from './TimingServiceSlot.tsx';
 import { useAssistantAnswers } from './useAssistantAnswers.ts';
 import { ApiVersionWarning, ClientVersionWarning } from './VersionWarning.tsx';
 
-export function Sidebar() {
+type SidebarProps = { collapsed: boolean; setCollapsed: (collapsed: boolean) => void };
+
+export function Sidebar({ collapsed, setCollapsed }: SidebarProps) {
   const { isLoading } = useAuth();
-  const [isCollapsed, setCollapsed] = useLocalStorage('sidebarIsCollapsed', false);
-  const collapsed = !!isCollapsed;
   const assistantAnswers = useAssistantAnswers();
   const sections = useMemo(() => menuSections(assistantAnswers), [assistantAnswers]);
   return (
-    <aside
-      className={cn(
-        'relative z-20 flex h-full shrink-0 flex-col border-r border-line bg-surface print:hidden',
-        collapsed ? 'w-[3rem]' : 'w-[230px]',
-      )}
-    >
+    <>
       <header className="pb-2">
         <div className={cn('flex h-11 items-center px-3', collapsed && 'justify-center px-0')}>
           <VelmoraLogo collapsed={collapsed} classNames={collapsed ? 'size-[1rem]' : 'h-[1.5rem] w-[9rem]'} />
@@ -57,7 +51,7 @@ export function Sidebar() {
         <Account collapsed={collapsed} />
         <SidebarCollapseButton collapsed={collapsed} setCollapsed={setCollapsed} />
       </footer>
-    </aside>
+    </>
   );
 }
 
@@ -87,9 +81,7 @@ function Account({ collapsed }: { collapsed: boolean }) {
   );
 }
 
-type SidebarCollapseButtonProps = { collapsed: boolean; setCollapsed: (collapsed: boolean) => void };
-
-function SidebarCollapseButton({ collapsed, setCollapsed }: SidebarCollapseButtonProps) {
+function SidebarCollapseButton({ collapsed, setCollapsed }: SidebarProps) {
   const Chevron = collapsed ? ChevronRight : ChevronLeft;
   return (
     <button

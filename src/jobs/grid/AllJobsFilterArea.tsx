@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { Button } from '../../ui/Button.tsx';
+import { cn } from '../../ui/cn.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import type { SelectOption } from '../../ui/form/selectOptions.ts';
@@ -19,7 +20,7 @@ export function AllJobsFilterArea({ combinedFilter, setCombinedFilter }: AllJobs
   const { data, isError } = useJobFilterInfos();
   const filters = combinedFilter?.dropdownFilters;
   const options = useMemo(() => filterOptions(data ?? [], filters ?? {}), [data, filters]);
-  if (!data) return isError ? <DataState data={data} isError /> : <div className="h-14" />;
+  if (!data && isError) return <DataState data={data} isError />;
 
   const change = (changed: DropdownFilters) =>
     setCombinedFilter((before) => ({ dropdownFilters: { ...before?.dropdownFilters, ...changed } }));
@@ -37,7 +38,8 @@ export function AllJobsFilterArea({ combinedFilter, setCombinedFilter }: AllJobs
     </div>
   );
   return (
-    <div className="flex flex-wrap items-end gap-2">
+    // As high as it will be, so that the jobs below stay where they are.
+    <div className={cn('flex flex-wrap items-end gap-2', !data && 'invisible')}>
       {select('raceSeriesIDs', 'Race Series', options.raceSeries)}
       {select('seasonIDs', 'Seasons', options.seasons)}
       {select('eventIDs', 'Events', options.events)}

@@ -67,7 +67,7 @@ export const jobColumns: ColDef<GridRow>[] = [
     field: 'description' as never,
     headerName: 'Description / Comment',
     flex: 1,
-    minWidth: 280,
+    minWidth: 250,
     cellRenderer: DescriptionCell,
   },
   {
@@ -75,7 +75,7 @@ export const jobColumns: ColDef<GridRow>[] = [
     ...shown(({ assignees }) => namesOf(assignees).join(', ')),
     cellRenderer: AssigneesCell,
   },
-  fixed('runSheet.contestant.startNumber', 'Car', 70),
-  { ...fixed('location', 'Location', 130), ...shown(locationOf), cellRenderer: LocationCellRenderer },
+  fixed('runSheet.contestant.startNumber', 'Car', 60),
+  { ...fixed('location', 'Location', 112), ...shown(locationOf), cellRenderer: LocationCellRenderer },
   { ...fixed('actions', 'Actions', 172), sortable: false, cellRenderer: ActionsCellRenderer, pinned: 'right' },
 ];

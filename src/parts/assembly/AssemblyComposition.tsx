@@ -71,6 +71,7 @@ export function AssemblyComposition({ assembly }: { assembly: Assembly }) {
   return (
     <div className="h-[70vh] min-h-80">
       <Table<CompositionRow>
+        headerHeight={40}
         tableTitle={`Composition (${flat ? 'Parts only' : 'Grouped by sub-assembly'})`}
         element={
           <PlainInput

@@ -59,12 +59,13 @@ const column = (
 /** The grid keeps colours that the next value doesn't name. */
 const colours = (state: LimitState) => getTrackingHighlightStyle(state) ?? { backgroundColor: '', color: '' };
 
-const mileage = { width: 112, cellClass: 'text-right tabular-nums' } as const;
+/** Their names take two lines, so that the part's own name has the room that it needs. */
+const mileage = { width: 96, wrapHeaderText: true, cellClass: 'text-right tabular-nums' } as const;
 
 export const compositionColumns: ColDef<CompositionRow>[] = [
   column('name', 'Name', {
     flex: 2,
-    minWidth: 178,
+    minWidth: 200,
     // More than the name is shown here.
     valueGetter: ({ data }) => data,
     valueFormatter: ({ data }) => data?.name ?? '',
@@ -72,7 +73,7 @@ export const compositionColumns: ColDef<CompositionRow>[] = [
     cellRenderer: ({ data }: ICellRendererParams<CompositionRow>) => data && <CompositionNameCell row={data} />,
     cellStyle: ({ data }: Params) => colours(data?.nameHighlight),
   }),
-  column('specName', 'Specification', { flex: 1, minWidth: 90 }),
+  column('specName', 'Specification', { flex: 1, minWidth: 116 }),
   column('readingLocation', 'Location', { width: 152 }),
   column('currentMileage', 'Total Mileage', {
     ...mileage,
@@ -80,9 +81,8 @@ export const compositionColumns: ColDef<CompositionRow>[] = [
   }),
   column('referenceMileage', 'Run-End Mileage', {
     ...mileage,
-    width: 130,
     cellStyle: ({ data }: Params) => colours(data?.referenceMileageHighlight),
   }),
-  column('mileageToWarning', 'Mileage to Warning', { ...mileage, width: 138 }),
-  column('mileageToCritical', 'Mileage to Critical', { ...mileage, width: 138 }),
+  column('mileageToWarning', 'Mileage to Warning', mileage),
+  column('mileageToCritical', 'Mileage to Critical', mileage),
 ];

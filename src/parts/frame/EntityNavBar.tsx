@@ -26,6 +26,6 @@ export const EntityNavBar = ({ buttons, title }: { buttons: NavButton[]; title?:
         {label}
       </Button>
     ))}
-    {title && <h1 className="min-w-0 flex-1 truncate pl-2 text-xl font-semibold text-strong">{title}</h1>}
+    {title && <h1 className="min-w-0 flex-[1_1_auto] truncate pl-2 text-xl font-semibold text-strong">{title}</h1>}
   </nav>
 );

@@ -155,7 +155,13 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
               sort={sort}
               minWidth={field === 'reference' ? 140 : widthOf(title)}
             >
-              {(row) => text(row) || '-'}
+              {(row) =>
+                field === 'lifetimeMileage' ? (
+                  <span className="block text-right tabular-nums">{text(row)}</span>
+                ) : (
+                  text(row) || '-'
+                )
+              }
             </CellWrapper>
           ))}
       </TableWrapper2>

@@ -47,14 +47,16 @@ function Bar({ run, isPrimary, zone, left, width }: BarProps) {
         aria-label={`${isPrimary ? 'Run' : 'Driven run'} ${NRun}, ${clock(start)} - ${clock(end)}`}
         style={{ left: `${left}%`, width: `${width}%` }}
         className={cn(
-          'absolute flex h-6 items-center overflow-hidden rounded-sm px-1 text-2xs whitespace-nowrap text-white @container',
+          'absolute h-6 overflow-hidden rounded-sm text-2xs whitespace-nowrap text-white @container',
           isPrimary ? 'top-0 bg-accent-fill' : 'bottom-0 border border-dashed border-accent bg-runbar',
         )}
       >
-        {/* As much as the bar has room for */}
-        <span className="hidden @min-[32px]:inline">Run&nbsp;</span>
-        {NRun}
-        <span className="hidden @min-[72px]:inline">&nbsp;- {durationText(end - start)}</span>
+        {/* As much as the bar has room for. A number that is too wide goes to a second line, out of sight, and not in half. */}
+        <div className="flex flex-wrap px-0.5 leading-6 before:h-6 before:w-0 before:content-[''] @min-[24px]:px-1">
+          <span className="hidden @min-[48px]:inline">Run&nbsp;</span>
+          <span>{NRun}</span>
+          <span className="hidden @min-[72px]:inline">&nbsp;- {durationText(end - start)}</span>
+        </div>
       </div>
       {tip.toolTip}
     </>

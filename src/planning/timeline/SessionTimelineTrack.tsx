@@ -24,10 +24,10 @@ export function SessionTimelineTrack({ span, session, hasTwoRows, zone, children
   const at = (time: number) => ({ left: `${positionOf(time, span)}%` });
   const clock = (time: number, showSeconds = false) => clockText(time, { locale: timeLocale(), zone, showSeconds });
   return (
-    <div className={cn('relative mt-5 border-b border-line', hasTwoRows ? 'h-15' : 'h-7.5')}>
-      {ticksOf(span, zone, isLive ? now : undefined).map(({ time, isHour, hasLabel }) => (
+    <div className={cn('relative mt-5 border-b border-line @container', hasTwoRows ? 'h-15' : 'h-7.5')}>
+      {ticksOf(span, zone, isLive ? now : undefined).map(({ time, isHour, hasLabel, room }) => (
         <div key={time} style={at(time)} className={cn('absolute inset-y-0 w-px', isHour ? 'bg-line' : 'bg-line-soft')}>
-          {hasLabel && <TimeLabel text={clock(time)} />}
+          {hasLabel && <TimeLabel text={clock(time)} room={room} />}
         </div>
       ))}
       {[session.start, session.end].map(
@@ -50,8 +50,15 @@ export function SessionTimelineTrack({ span, session, hasTwoRows, zone, children
   );
 }
 
-const TimeLabel = ({ text, className }: { text: string; className?: string }) => (
-  <span className={cn('absolute bottom-full left-0 -translate-x-1/2 text-2xs whitespace-nowrap text-muted', className)}>
+/** With less room than its text needs, in percent of the bar, it is left out. Only the browser knows the bar's width. */
+const TimeLabel = ({ text, room = 100, className }: { text: string; room?: number; className?: string }) => (
+  <span
+    style={{ maxWidth: `clamp(0px, (${room}cqw - ${text.length}ch) * 1000, 6rem)` }}
+    className={cn(
+      'absolute bottom-full left-0 -translate-x-1/2 overflow-hidden text-2xs whitespace-nowrap text-muted',
+      className,
+    )}
+  >
     {text}
   </span>
 );

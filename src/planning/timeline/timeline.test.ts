@@ -41,6 +41,15 @@ test('hours are labelled, but not right beside the present', () => {
   expect(labels(at('10:03'))).toEqual(['09:00', '10:00', '11:00']);
 });
 
+test('on a short bar every hour has less room for its label than every second one, and beside the present none has', () => {
+  const rooms = (now?: number) =>
+    ticksOf({ start: at('08:00'), end: at('12:00') }, 'UTC', now)
+      .filter(({ isHour }) => isHour)
+      .map(({ room }) => room);
+  expect(rooms()).toEqual([200, 25, 50, 25, 100]);
+  expect(rooms(at('10:12'))).toEqual([55, 25, 5, 20, 45]);
+});
+
 test.each([
   ['inside', '09:30', '10:00', { left: 25, width: 25 }],
   ['begun before', '08:00', '09:30', { left: 0, width: 25 }],

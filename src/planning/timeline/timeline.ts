@@ -51,14 +51,25 @@ export function spanOfSession(
   };
 }
 
-/** Quarters of an hour. `now` is given while the session runs. */
-export function ticksOf({ start, end }: Span, zone: string, now?: number) {
+/**
+ * Quarters of an hour. `now` is given while the session runs. The room of a label is how far away the next one is, in
+ * percent: on a bar too short for every hour, every second one stays, or every fourth.
+ */
+export function ticksOf({ start, end }: Span, zone: string, now = Number.POSITIVE_INFINITY) {
   const count = Math.floor((end - start) / TICK) + 1;
   return Array.from({ length: Math.max(0, count) }, (_, index) => {
     const time = start + index * TICK;
-    const isHour = (time + zoneOffset(time, zone)) % HOUR === 0;
-    const isCovered = now !== undefined && Math.abs(time - now) < CLEARANCE * (end - start);
-    return { time, isHour, hasLabel: isHour && !isCovered };
+    const hour = (time + zoneOffset(time, zone)) / HOUR;
+    const isHour = Number.isInteger(hour);
+    const fromNow = Math.abs(time - now);
+    // The greatest power of two that divides it: one hour for 11:00, two for 10:00, four for 12:00.
+    const toNext = (hour & -hour) * HOUR;
+    return {
+      time,
+      isHour,
+      hasLabel: isHour && fromNow >= CLEARANCE * (end - start),
+      room: (100 * Math.min(toNext, fromNow)) / (end - start),
+    };
   });
 }
 

@@ -37,6 +37,9 @@ const heads: [label: string, key: SortKey][] = [
   ['Requested by', 'requester'],
 ];
 
+/** In sight at any width: a panel is rarely as wide as the table. */
+const actions = 'sticky right-0 z-1 border-l border-line-soft bg-inherit';
+
 /** One page of the simulation results */
 export function SimManagerList({ page, refresh }: { page: number; refresh: () => void }) {
   const { data: rows, isError } = useGetAllSimResultsPerPageQuery({ page }, { select: rowsOf });
@@ -63,7 +66,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
   const toggle = (id: string) => setTicked(chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id]);
 
   return (
-    <div className="flex flex-col gap-1">
+    <div className="flex min-h-48 flex-auto flex-col gap-1">
       <p className="text-muted">Page: {page}</p>
       <div className="flex items-center gap-1">
         <NativeSelect
@@ -96,7 +99,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
             </TableHeaderItem>
           ))}
           <TableHeaderItem>Air</TableHeaderItem>
-          <TableHeaderItem>Action</TableHeaderItem>
+          <TableHeaderItem className={actions}>Action</TableHeaderItem>
         </TableHeader>
         <TableBody>
           {sortedRows(rows, sortedBy).map((row, index) => {
@@ -118,7 +121,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
                     {value}
                   </TableDataCell>
                 ))}
-                <TableDataCell>
+                <TableDataCell className={actions}>
                   <RemoveSimResultButton simResult={row} />
                 </TableDataCell>
               </TableRow>

@@ -45,7 +45,7 @@ export function ChassisSpecHeader() {
           <SpecField name="canopyVersion" label="Canopy Sim Version" />
         </div>
       </div>
-      <div className="grid grid-cols-[2fr_1fr_1fr] gap-x-4">
+      <div className="grid grid-cols-[minmax(0,2fr)_minmax(0,1fr)_minmax(0,1fr)] gap-x-4 gap-y-2 max-lg:grid-cols-2 max-lg:*:first:col-span-2">
         <TreeFormRow
           name="setupSheetStyleIDs"
           label="Setup Sheet Style"

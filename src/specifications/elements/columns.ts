@@ -13,12 +13,15 @@ export const decommissionedColumn: ColDef = {
   valueGetter: ({ data }: { data?: ElementSpec }) => !!data?.decommissioned,
 };
 
-/** "FRONT_LEFT, FRONT_RIGHT" */
-export const locationColumn: ColDef = {
-  field: 'readingsAllowable',
-  headerName: 'Location',
-  flex: 3,
-  minWidth: 90,
-  valueGetter: ({ data }: { data?: { readingsAllowable?: readonly (string | null)[] | null } }) =>
-    data?.readingsAllowable?.join(', '),
-};
+/** Where it may stand, as "FRONT_LEFT, FRONT_RIGHT". That needs the room more than the time of the last change. */
+export const locationColumns: ColDef[] = [
+  {
+    field: 'readingsAllowable',
+    headerName: 'Location',
+    flex: 3,
+    minWidth: 170,
+    valueGetter: ({ data }: { data?: { readingsAllowable?: readonly (string | null)[] | null } }) =>
+      data?.readingsAllowable?.join(', '),
+  },
+  { ...updatedColumn, flex: 1, minWidth: 106, maxWidth: 186 },
+];

@@ -17,7 +17,7 @@ import { newestVersions } from './newest-versions.ts';
 type Row = ReturnType<typeof newestVersions>[number];
 
 const columns: ColDef<Row>[] = [
-  linkColumn<Row>(({ _id }) => specificationsPaths.getIdPath({ id: _id }), { field: 'name', flex: 1, minWidth: 140 }),
+  linkColumn<Row>(({ _id }) => specificationsPaths.getIdPath({ id: _id }), { field: 'name', flex: 1, minWidth: 120 }),
   { field: 'version', width: 130, valueFormatter: ({ data }) => versionText(data) },
   dateColumn<Row>({ field: 'latestRelease', headerName: '(Latest) Release Date', width: 160 }, 'NO RELEASE YET'),
   dateColumn<Row>({ field: 'updatedAt', headerName: 'Last Update', width: 140 }),

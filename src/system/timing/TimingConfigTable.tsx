@@ -28,7 +28,7 @@ const headerItems = [
   { label: 'Active', columnWidth: 'w-14' },
   { label: 'Name', columnWidth: 'min-w-28' },
   { label: 'Event', columnWidth: 'w-1/5 min-w-44' },
-  { label: 'Event Date' },
+  { label: 'Event Date', columnWidth: 'min-w-24' },
   { label: 'Series' },
   { label: 'Server (url:port)' },
   { label: 'Status' },

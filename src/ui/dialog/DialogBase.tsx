@@ -135,7 +135,12 @@ function Panel({
       />
       <Dialog.Viewport
         data-dialog-layer
-        className={cn('fixed inset-0 flex justify-center overflow-y-auto px-4 py-[8vh]', layer)}
+        // With the highest panel it is as high as the window, so that only the panel scrolls.
+        className={cn(
+          'fixed inset-0 flex justify-center overflow-y-auto px-4',
+          isQuestion ? 'py-[8vh]' : 'pt-[12vh] pb-[4vh]',
+          layer,
+        )}
       >
         <Dialog.Popup
           ref={setPanel}
@@ -156,7 +161,7 @@ function Panel({
           className={cn(
             'relative my-auto flex h-fit max-h-[84vh] w-fit max-w-full min-w-120 flex-col border border-line bg-raised shadow-float outline-none max-sm:min-w-full',
             'transition-[opacity,translate] duration-300 data-ending-style:translate-y-2 data-ending-style:opacity-0 data-ending-style:duration-200 data-starting-style:translate-y-2 data-starting-style:opacity-0',
-            !isQuestion && 'mt-[4vh]',
+            !isQuestion && 'mt-0',
             className,
           )}
         >

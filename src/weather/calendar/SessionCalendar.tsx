@@ -56,6 +56,7 @@ export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[
         nowIndicator
         height="100%"
         eventMinHeight={25}
+        slotEventOverlap={false}
         // A race into the night is no race of two days.
         nextDayThreshold="09:00"
         headerToolbar={toolbar}

@@ -1,5 +1,5 @@
 import type { DamperSpecVars } from '../../../api/generated/types.ts';
-import { decommissionedColumn, locationColumn, nameColumn, updatedColumn } from '../columns.ts';
+import { decommissionedColumn, locationColumns, nameColumn } from '../columns.ts';
 import type { ElementKind } from '../element-kind.ts';
 import { elementPage } from '../elementPage.tsx';
 import { DamperSpecForm } from './DamperSpecForm.tsx';
@@ -8,7 +8,7 @@ export const damperKind: ElementKind<DamperSpecVars> = {
   type: 'DAMPER',
   listOf: (chassisSpec) => chassisSpec.damperSpecs,
   shownBy: ['GetChassisDamperSpecById'],
-  columns: [nameColumn, locationColumn, updatedColumn, decommissionedColumn],
+  columns: [nameColumn, ...locationColumns, decommissionedColumn],
   emptyText: 'No damper specs created yet!',
   addText: 'Add Damper',
   presets: [{ values: {} }],

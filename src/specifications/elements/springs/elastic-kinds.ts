@@ -2,7 +2,7 @@ import type { ElasticSpecVars } from '../../../api/generated/types.ts';
 import type { CachedName } from '../../../api/query-names.ts';
 import { plainText } from '../../../domain/numbers.ts';
 import type { ChassisSpec } from '../../version/chassis-spec.ts';
-import { decommissionedColumn, locationColumn, nameColumn, updatedColumn } from '../columns.ts';
+import { decommissionedColumn, locationColumns, nameColumn } from '../columns.ts';
 import type { ElementKind } from '../element-kind.ts';
 import { ElasticSpecForm } from './ElasticSpecForm.tsx';
 
@@ -33,7 +33,7 @@ function elasticKind({ elasticType, list, shownBy }: Elastic): ElementKind<Elast
     listOf: (chassisSpec: ChassisSpec) =>
       isRubber ? chassisSpec[list]?.filter((one) => one?.elasticType === elasticType) : chassisSpec[list],
     shownBy: [shownBy],
-    columns: [nameColumn, ...(isRubber ? [] : [rate]), locationColumn, updatedColumn, decommissionedColumn],
+    columns: [nameColumn, ...(isRubber ? [] : [rate]), ...locationColumns, decommissionedColumn],
     emptyText: isRubber ? 'No bump rubber specs created yet!' : 'No spring specs created yet!',
     addText: isRubber ? 'Add Bump Rubber' : 'Add Spring',
     presets: [{ values: { readingsAllowable: [] } }],

@@ -1,7 +1,8 @@
+import { fetcher } from '../../../api/fetcher.ts';
 import { useAddChronalisWeatherServiceConfigMutation } from '../../../api/generated/operations/AddChronalisWeatherServiceConfig.ts';
 import { ChronalisWeatherServiceConfigUpdatedDocument } from '../../../api/generated/operations/ChronalisWeatherServiceConfigUpdated.ts';
 import { useGetChronalisWeatherConfigsForAgentPageQuery } from '../../../api/generated/operations/GetChronalisWeatherConfigsForAgentPage.ts';
-import { useRemoveChronalisWeatherServiceConfigMutation } from '../../../api/generated/operations/RemoveChronalisWeatherServiceConfig.ts';
+import { RemoveChronalisWeatherServiceConfigDocument } from '../../../api/generated/operations/RemoveChronalisWeatherServiceConfig.ts';
 import { useUpdateChronalisWeatherServiceConfigMutation } from '../../../api/generated/operations/UpdateChronalisWeatherServiceConfig.ts';
 import type {
   ChronalisWeatherConfigVars,
@@ -9,16 +10,15 @@ import type {
 } from '../../../api/generated/types.ts';
 import { reasonOf } from '../../../api/reasonOf.ts';
 import { useSubscription } from '../../../api/subscriptions.ts';
-import { useWrite } from '../../../api/useWrite.ts';
+import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { timingWeatherPaths } from '../../../frame/base/paths.ts';
-import type { RowDialogProps } from '../../../records/dialogs.ts';
 import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { DataState } from '../../../ui/DataState.tsx';
-import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { Plus } from '../../../ui/icons.ts';
 import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
+import { agentRemoval } from './agentRemoval.tsx';
 import { type WeatherAgentKind, WeatherAgentTable } from './WeatherAgentTable.tsx';
 
 const refresh = ['GetChronalisWeatherConfigsForAgentPage'] as const;
@@ -39,7 +39,12 @@ const kind: WeatherAgentKind<ChronalisWeatherConfigVars> = {
     void useSubscription({ query: ChronalisWeatherServiceConfigUpdatedDocument, variables: { configID } }, readAgain),
 };
 
-const removal = { DeleteConfirmation: RemoveTimingWeatherModal };
+const removal = agentRemoval({
+  useMutation: inSteps(({ id }) => fetcher(RemoveChronalisWeatherServiceConfigDocument, { configID: id })()),
+  isActive: kind.isActive,
+  button: 'Delete',
+  refresh,
+});
 
 const newConfig = { name: 'New Config', updateInterval: 60, timingPort: 0, timingURL: 'please set' };
 
@@ -84,28 +89,5 @@ export function ChronalisWeatherConfigListPage() {
       </Button>
       {dialogs}
     </div>
-  );
-}
-
-function RemoveTimingWeatherModal({ open, setOpen, row }: RowDialogProps<ChronalisWeatherConfigVars>) {
-  const { _id: configID, active, name } = row;
-  const remove = useWrite({
-    useMutation: useRemoveChronalisWeatherServiceConfigMutation,
-    failed: 'Unable to remove the weather service config',
-    refresh,
-  });
-  return (
-    <ModalConfirm
-      title="Are you sure you want to remove this weather service config?"
-      open={open}
-      setOpen={setOpen}
-      confirmButtonLabel="Delete"
-      onConfirm={() => remove({ configID }).then(() => setOpen(false))}
-    >
-      {name}
-      {active && (
-        <p className="mt-2 font-semibold text-warning">It is running. Without it no weather comes from the timing.</p>
-      )}
-    </ModalConfirm>
   );
 }

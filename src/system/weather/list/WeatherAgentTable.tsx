@@ -8,7 +8,7 @@ import { TableItemActionRemove } from '../../../ui/grid/PlainTable.tsx';
 import { Pencil } from '../../../ui/icons.ts';
 import { StyledCheckBox } from '../../../ui/StyledCheckBox.tsx';
 
-interface WeatherAgent {
+export interface WeatherAgent {
   _id: string;
   name: string | null;
 }

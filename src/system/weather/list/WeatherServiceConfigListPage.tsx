@@ -8,16 +8,15 @@ import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { showPrimaryNotification } from '../../../frame/base/notifications.tsx';
 import { weatherStationPaths } from '../../../frame/base/paths.ts';
-import type { RowDialogProps } from '../../../records/dialogs.ts';
 import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { InfoTerminal } from '../../../simulation/logs/InfoTerminal.tsx';
 import { useSimulationLogs } from '../../../simulation/logs/useSimulationLogs.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { DataState } from '../../../ui/DataState.tsx';
-import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { ExternalLink, Plus } from '../../../ui/icons.ts';
 import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
 import { sourceLabel, weatherSourceWebsiteUrl } from '../sources.ts';
+import { agentRemoval } from './agentRemoval.tsx';
 import { askWeatherService } from './askWeatherService.ts';
 import { HistoricalWeatherButton } from './HistoricalWeatherButton.tsx';
 import { type WeatherAgentKind, WeatherAgentTable } from './WeatherAgentTable.tsx';
@@ -49,7 +48,12 @@ const kind: WeatherAgentKind<Config> = {
     ),
 };
 
-const removal = { DeleteConfirmation: RemoveWeatherServiceConfigModal };
+const removal = agentRemoval({
+  useMutation: useRemoveWeatherServiceConfigMutation,
+  isActive: kind.isActive,
+  button: 'Save',
+  refresh,
+});
 const queueDialog = { EditModal: WeatherQueueModal };
 
 const newConfig = {
@@ -119,8 +123,11 @@ export function WeatherServiceConfigListPage() {
           Show Queue
         </Button>
       </div>
+      {/* Below a list that is still to come it would jump. */}
       <div className="min-h-40 flex-1">
-        <InfoTerminal logData={simulationLogs} isDefaultMaximized showUserFilter={false} fillsFrame />
+        {(configs || isError) && (
+          <InfoTerminal logData={simulationLogs} isDefaultMaximized showUserFilter={false} fillsFrame />
+        )}
       </div>
       {dialogs}
       {shownQueue}
@@ -137,23 +144,5 @@ function WebsiteButton({ config }: { config: Config }) {
       disabled={!url}
       onClick={() => window.open(url, '_blank', 'noopener')}
     />
-  );
-}
-
-function RemoveWeatherServiceConfigModal({ open, setOpen, row: { _id: id, name } }: RowDialogProps<Config>) {
-  const remove = useWrite({
-    useMutation: useRemoveWeatherServiceConfigMutation,
-    failed: 'Unable to remove the weather service config',
-    refresh,
-  });
-  return (
-    <ModalConfirm
-      title="Are you sure you want to remove this weather service config?"
-      open={open}
-      setOpen={setOpen}
-      onConfirm={() => remove({ id }).then(() => setOpen(false))}
-    >
-      {name}
-    </ModalConfirm>
   );
 }
