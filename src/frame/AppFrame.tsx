@@ -1,17 +1,13 @@
-import { useEffect } from 'react';
-import { ToastContainer } from 'react-toastify';
 import { AppLayout } from './AppLayout.tsx';
 import { ProvideAuth } from './AuthContext.tsx';
-import { dropStackedNotices } from './base/dropStackedNotices.ts';
 import { CorrectionQuestion } from './corrections/CorrectionQuestion.tsx';
 import { FrameProviders } from './FrameProviders.tsx';
 import { LeaveQuestion } from './LeaveQuestion.tsx';
+import { Messages } from './messages/Messages.tsx';
 import { RouteGuard } from './RouteGuard.tsx';
 
 /** What every screen stands in, inside the router. */
 export function AppFrame() {
-  // The notices bring their styles when they are first drawn.
-  useEffect(dropStackedNotices, []);
   return (
     <ProvideAuth>
       <FrameProviders>
@@ -20,7 +16,7 @@ export function AppFrame() {
         </AppLayout>
         <LeaveQuestion />
         <CorrectionQuestion />
-        <ToastContainer closeOnClick theme="colored" />
+        <Messages />
       </FrameProviders>
     </ProvideAuth>
   );

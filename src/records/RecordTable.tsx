@@ -23,8 +23,10 @@ export interface RecordList<Row> extends RowDialogs<Row> {
   columns: ColDef<Row>[];
   /** An action that copies the record's id. */
   copiesID?: boolean;
-  /** Shown in place of rows while there are none. */
+  /** Shown in place of rows while there are none: "No teams yet" */
   emptyText?: string;
+  /** What to do then, where it is more than `addText` says. */
+  emptyHint?: string;
   /** Further actions of a row. */
   actions?: (row: Row) => RowActions;
   /** How many icons a row has at most, with these. */
@@ -111,7 +113,7 @@ export function RecordTable<Row extends { _id: string }>({
         columnDefs={columnDefs}
         rowData={data as Row[] | undefined}
         loading={isLoading}
-        localeText={emptyText ? { noRowsToShow: emptyText } : undefined}
+        overlayNoRowsTemplate={emptyText}
         addButton={addText && onAdd ? { text: addText, icon: Plus, onClick: onAdd } : undefined}
       />
       {dialogs}

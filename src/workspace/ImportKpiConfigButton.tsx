@@ -63,7 +63,7 @@ function ImportKpiConfigModal({ open, setOpen }: { open: boolean; setOpen: (open
         value={chosen?._id}
         onChoose={choose}
         loading={isPending}
-        emptyMessage="No saved KPI layouts"
+        emptyMessage="No saved KPI layouts yet"
       />
     </ModalFormRHC>
   );

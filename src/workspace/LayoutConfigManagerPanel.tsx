@@ -27,7 +27,7 @@ export function LayoutConfigManagerPanel() {
         .flatMap(({ _id, name }) => (name ? [{ label: name, value: _id }] : [])),
     [persons],
   );
-  if (!data?.length) return <DataState data={data} isError={isError} empty="No saved configs" />;
+  if (!data?.length) return <DataState data={data} isError={isError} empty="No saved layouts yet" />;
   return (
     <div className="h-full overflow-auto p-2">
       <table className="w-full min-w-160">

@@ -19,6 +19,7 @@ export function SavedLayoutList() {
           { label: 'Version', columnWidth: 'w-16' },
           { label: <AddLayoutMenu />, columnWidth: 'w-14' },
         ]}
+        emptyText="No saved layouts yet"
         rowKeys={layouts.map(({ _id }) => _id)}
         rowItems={layouts.map((layout) => {
           const cellStyle = cn(layout.isPublic && 'text-success');

@@ -41,7 +41,8 @@ function KpiTable() {
       groupHeaderHeight={25}
       preventResize
       hideMenuButton
-      overlayNoRowsTemplate="No runs loaded"
+      overlayNoRowsTemplate="No runs selected"
+      emptyHint="Choose some in the run tree."
     />
   );
 }

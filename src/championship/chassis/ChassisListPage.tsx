@@ -48,6 +48,7 @@ export const ChassisListPage = listPage<Chassis>({
     { field: 'type', flex: 1 },
   ],
   addText: 'Add new Chassis',
+  emptyText: 'No chassis yet',
   AddModal: AddChassisModal,
   editPath: ({ _id }) => chassisPaths.getIdPath({ id: _id }),
   DeleteConfirmation: DeleteChassisConfirmation,

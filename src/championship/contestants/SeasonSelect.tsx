@@ -25,7 +25,7 @@ export function SeasonSelect({ value, onChange, isSingle }: SeasonSelectProps) {
       label="Season"
       allowParentSelect={!isSingle}
       data={data ?? noTree}
-      emptyMessage={dataStateText({ data, isError }, 'There is no season yet.')}
+      emptyMessage={dataStateText({ data, isError }, 'No seasons yet')}
       value={selection}
       onChange={(next) => onChange((isSingle ? next.slice(-1) : next).map((entry) => entry.value))}
     />

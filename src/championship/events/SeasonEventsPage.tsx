@@ -24,6 +24,7 @@ const list: Omit<RecordList<EventRow>, 'columns'> = {
   tableTitle: 'Click on an entry in the table to edit sessions',
   copiesID: true,
   addText: 'Add Event',
+  emptyText: 'No events yet',
   AddModal: AddEventModal,
   actions: (event) => ({ onExport: () => exportEventFile(event) }),
   editPath: ({ _id }) => eventEditPaths.getIdPath({ id: _id }),

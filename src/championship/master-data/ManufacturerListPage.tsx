@@ -37,6 +37,7 @@ export const ManufacturerListPage = listPage<Manufacturer>({
   useRows: () => useGetAllManufacturersQuery(undefined, { select: itemsOf }),
   columns: [{ field: 'name', flex: 1 }],
   addText: 'Add new Manufacturer',
+  emptyText: 'No manufacturers yet',
   AddModal: AddManufacturerModal,
   editPath: ({ _id }) => manufacturersPaths.getIdPath({ id: _id }),
   DeleteConfirmation: DeleteManufacturerConfirmation,

@@ -35,6 +35,7 @@ export const TeamListPage = listPage<Team>({
     { field: 'shortName', flex: 1 },
   ],
   addText: 'Add new Team',
+  emptyText: 'No teams yet',
   AddModal: AddTeamModal,
   editPath: ({ _id }) => teamsPaths.getIdPath({ id: _id }),
   DeleteConfirmation: DeleteTeamConfirmation,

@@ -43,6 +43,7 @@ export const PointsSystemsPage = listPage<PointsSystem>({
     { field: 'sessionType', flex: 1 },
   ],
   addText: 'Add Points System',
+  emptyText: 'No points systems yet',
   AddModal: CreatePointsSystem,
   EditModal: EditPointsSystemModal,
   DeleteConfirmation: DeletePointsSystemConfirmation,

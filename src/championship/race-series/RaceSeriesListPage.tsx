@@ -69,6 +69,7 @@ export const RaceSeriesListPage = listPage<RaceSeriesRow>({
   ],
   copiesID: true,
   addText: 'Add Race Series',
+  emptyText: 'No race series yet',
   AddModal: AddRaceSeriesModal,
   editPath: ({ _id }) => editPath({ raceSeriesId: _id }),
   DeleteConfirmation: DeleteRaceSeriesConfirmation,

@@ -50,6 +50,7 @@ const listOf = (raceSeriesId: string): RecordList<Season> => {
     ],
     copiesID: true,
     addText: 'Add Season',
+    emptyText: 'No seasons yet',
     AddModal: AddSeasonModal,
     editPath: ({ _id }) => seasonPaths.getEditPath({ raceSeriesId, seasonId: _id }),
     DeleteConfirmation: DeleteSeasonConfirmation,

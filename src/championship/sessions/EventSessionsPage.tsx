@@ -20,6 +20,7 @@ const list: Omit<RecordList<SessionRow>, 'columns'> = {
   copiesID: true,
   addText: 'Add Session',
   emptyText: 'No Sessions found - please add a session',
+  emptyHint: '',
   AddModal: AddSessionModal,
   editPath: ({ _id }) => editPath({ id: _id }),
   DeleteConfirmation: DeleteSessionConfirmation,

@@ -21,6 +21,7 @@ export function TeamChampionshipStandingsTable() {
         { label: 'Name' },
         { label: 'Points', columnWidth: 'w-32' },
       ]}
+      emptyText="No standings yet"
       rowItems={getValues('teamChampionshipStandings').map(({ team }, index) => {
         const name = team?.name ?? '';
         return [{ value: number(index, 'rank', name) }, { value: name }, { value: number(index, 'points', name) }];

@@ -63,6 +63,7 @@ export function ChampionshipStandingsTable({ sessionID }: { sessionID: string })
         <GridStyledTable
           tableTitle="Championship Standings"
           headerItems={headerItems}
+          emptyText={data && 'No standings yet'}
           rowKeys={rows.map(({ key }) => key)}
           rowItems={rows.map((row) => [
             {

@@ -73,6 +73,7 @@ export const TagListPage = listPage<Tag>({
     { field: 'tagType', flex: 1, filter: true },
   ],
   addText: 'Add new Tag',
+  emptyText: 'No tags yet',
   AddModal: CreateTagModal,
   EditModal: UpdateTagModal,
   DeleteConfirmation: DeleteTagConfirmation,

@@ -52,6 +52,7 @@ export function LinkedLayouts() {
       {layouts ? (
         <GridStyledTable
           headerItems={[{ label: 'Name' }, { label: 'Actions', columnWidth: 'w-20' }]}
+          emptyText="No layouts yet"
           rowKeys={layouts.map(({ _id }) => _id)}
           rowItems={layouts.map((layout) => [
             { value: layout.name },

@@ -30,9 +30,18 @@ export const showPrimaryNotification = (text: string) =>
 storageFault.tell = () =>
   showPrimaryNotification('The storage of this browser is full. Your settings last until you close the page.');
 
+/** Nobody reads a long text in the time of a short one. */
+const toRead = (text: string) => (isTest ? 1500 : Math.max(3000, 60 * text.length));
+
 /** Errors stack, even with the same text. */
 export const showErrorNotification = (text: string, position: ToastPosition = 'top-right') =>
-  toast.error(text, { ...common, position, toastId: `${text}-${Date.now()}`, closeOnClick: true });
+  toast.error(text, {
+    ...common,
+    position,
+    autoClose: toRead(text),
+    toastId: `${text}-${Date.now()}`,
+    closeOnClick: true,
+  });
 
 /** What has failed, and below it why. */
 export const showFailure = (failed: string, reason?: string) =>
@@ -41,7 +50,12 @@ export const showFailure = (failed: string, reason?: string) =>
       <p>{failed}</p>
       {reason && reason !== failed && <p className="mt-1 text-sm">{reason}</p>}
     </div>,
-    { ...common, toastId: `${failed}-${reason}-${Date.now()}`, closeOnClick: true },
+    {
+      ...common,
+      autoClose: toRead(`${failed} ${reason ?? ''}`),
+      toastId: `${failed}-${reason}-${Date.now()}`,
+      closeOnClick: true,
+    },
   );
 
 export const showWeatherConfirmationNotification = (text: string) => toast.info(text, { ...common, ...blue });

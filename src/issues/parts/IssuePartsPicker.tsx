@@ -19,8 +19,6 @@ interface IssuePartsPickerProps {
   height: string;
 }
 
-const noParts = { noRowsToShow: 'No data to be displayed', noMatchingRows: 'No data to be displayed' };
-
 /** Chooses the part that an issue is about. */
 export function IssuePartsPicker({ runSheetID, partID, onChoose, onlyActive, height }: IssuePartsPickerProps) {
   const { data, isError } = useGetRunSheetChassisSpecIdQuery({ id: runSheetID ?? '' }, { enabled: !!runSheetID });
@@ -80,7 +78,7 @@ export function IssuePartsPicker({ runSheetID, partID, onChoose, onlyActive, hei
         rememberPage={false}
         tableHeight={height}
         localStorageKey="data-overview-parts"
-        localeText={noParts}
+        overlayNoRowsTemplate="No data to be displayed"
         hideMenuButton
       >
         {columns}

@@ -24,6 +24,7 @@ interface JobGridProps {
   localStorageKey: string;
   tableTitle: string;
   emptyText: string;
+  emptyHint?: string;
   element?: ReactNode;
 }
 
@@ -50,6 +51,7 @@ export function JobGrid({
   localStorageKey,
   tableTitle,
   emptyText,
+  emptyHint,
   element,
 }: JobGridProps) {
   const { expandedIDs, addToExpandedList, removeFromExpandedList } = useExpandedList(localStorageKey);
@@ -91,6 +93,7 @@ export function JobGrid({
           rowData={rows ?? (isLoading ? undefined : noRows)}
           loading={isLoading && !jobs}
           overlayNoRowsTemplate={emptyText}
+          emptyHint={jobs?.length ? 'The closed ones are hidden.' : emptyHint}
           getRowId={getRowId}
           isFullWidthRow={isFullWidthRow}
           fullWidthCellRenderer={Details}

@@ -31,11 +31,9 @@ export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tab
       target="JOB"
       localStorageKey={localStorageKey}
       tableTitle={tableTitle}
-      emptyText={
-        assigneeID || isPlaceChosen(filters)
-          ? 'No jobs here'
-          : 'Please select a race series, season, event or single session above'
-      }
+      {...(assigneeID || isPlaceChosen(filters)
+        ? { emptyText: 'No jobs here', emptyHint: 'Jobs are added on a run sheet.' }
+        : { emptyText: 'Please select a race series, season, event or single session above' })}
     />
   );
 }

@@ -46,6 +46,7 @@ export function MyIssueJobsTable({
       localStorageKey={localStorageKey}
       tableTitle={tableTitle}
       emptyText="No jobs here"
+      emptyHint="Sub-tasks are added in an issue."
       element={
         <IssueJobFilter
           assigneeIDs={[assigneeID]}

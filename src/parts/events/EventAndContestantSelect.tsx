@@ -37,7 +37,7 @@ export function EventAndContestantSelect({ eventID, contestantID, onChoose }: Ev
         className="w-80"
         label="Select Event"
         options={events.data ?? []}
-        emptyMessage={dataStateText(events, 'There is no event yet')}
+        emptyMessage={dataStateText(events, 'No events yet')}
         value={eventID ?? undefined}
         onChoose={(id) => onChoose({ eventID: id, contestantID: null })}
       />

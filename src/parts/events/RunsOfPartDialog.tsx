@@ -54,7 +54,13 @@ export function RunsOfPartDialog({ used, onClose }: { used: UsedPart; onClose: (
       className="w-[min(1900px,95vw)]"
     >
       <div className="h-[min(800px,75vh)]">
-        <Table<UseInRun> hideMenuButton preventResize columnDefs={columnDefs} rowData={runs} />
+        <Table<UseInRun>
+          hideMenuButton
+          preventResize
+          columnDefs={columnDefs}
+          rowData={runs}
+          overlayNoRowsTemplate="No runs yet"
+        />
       </div>
     </DialogShell>
   );

@@ -63,6 +63,7 @@ export function SpecificationSelectTable({ chassisSpecID, type, chosenID, choose
         columnDefs={columns}
         rowData={rows}
         loading={isLoading}
+        overlayNoRowsTemplate="No specifications of this type yet"
         context={context}
         getRowId={({ data }) => data._id}
       />

@@ -85,6 +85,7 @@ export function PartInstancePage() {
           rowHeight={24}
           columnDefs={columns}
           rowData={tracked.data ?? none}
+          overlayNoRowsTemplate="Nothing tracked yet"
         />
       </div>
       {parentRecord.data?.assembly === null && (

@@ -43,6 +43,7 @@ function RequiredPartsFields() {
             { label: 'Location', columnWidth: 'w-1/2' },
             { label: <span className="sr-only">Actions</span>, columnWidth: 'w-10' },
           ]}
+          emptyText="No required parts yet"
           rowKeys={fields.map(({ id }) => id)}
           rowItems={fields.map((_, index) => [
             {

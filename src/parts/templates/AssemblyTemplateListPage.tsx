@@ -8,6 +8,7 @@ import { present } from '../../domain/guards.ts';
 import { assemblyTemplatesPaths } from '../../frame/base/paths.ts';
 import { RecordPage } from '../../records/listPage.tsx';
 import { RecordTable } from '../../records/RecordTable.tsx';
+import { addingHint } from '../../ui/addingHint.ts';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { assemblyTemplateQueries } from './assembly-template.ts';
@@ -41,6 +42,8 @@ export function AssemblyTemplateListPage() {
       <RecordTable<Template>
         rows={rows}
         columns={columns}
+        emptyText="No assembly templates yet"
+        emptyHint={addingHint('Add new assembly template')}
         editPath={editPath}
         actions={actions}
         buttonGroupElement={

@@ -34,6 +34,7 @@ export function TrackingRecordTable({ partID, item, history }: TrackedItem & { h
     <div className="flex flex-col gap-1 py-1">
       <GridStyledTable
         headerItems={headers}
+        emptyText="Nothing tracked yet"
         rowKeys={shown.map(({ _id }) => _id)}
         rowItems={shown.map((record) => [
           { value: recordDateText(record), cellStyle: 'whitespace-nowrap tabular-nums' },

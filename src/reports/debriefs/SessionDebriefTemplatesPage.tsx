@@ -25,5 +25,7 @@ export const SessionDebriefTemplatesPage = listPage<DebriefTemplate>({
     { field: 'title', flex: 1 },
     { field: 'mode', flex: 1 },
   ],
+  emptyText: 'No templates yet',
+  emptyHint: 'They are made in notes and debriefs: "Save as new" in the menu "Template".',
   DeleteConfirmation: DeleteTemplateConfirmation,
 });

@@ -1,6 +1,9 @@
 import { isEmptyObject, pickBy } from 'es-toolkit';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { type ChoiceChain, withCleared } from '../../domain/choice-chain.ts';
+import { eventsPaths, raceSeriesPaths, seasonPaths, seasonsPaths } from '../../frame/base/paths.ts';
+import { mayOpen } from '../../frame/mayOpen.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { defaultSelection, type Selection } from '../../frame/SelectionContext.tsx';
 import { SelectBox, type SelectBoxOption } from '../../ui/SelectBox.tsx';
 import { defaultSession, type Session, sessionOptions, sessionPhases } from './session-options.ts';
@@ -83,7 +86,8 @@ export function ContextMenu({
   const isSessionOpen = isLoadingSessions || (!eventID && isEventOpen);
 
   const choose = (name: keyof Selection) => (id: string) => updateSelection(withCleared(chain, { [name]: id }));
-  const levels: (LevelProps & { isHidden?: boolean })[] = [
+  const place = { raceSeriesId: selection.raceSeriesID ?? '', seasonId: seasonID ?? '' };
+  const levels: (LevelProps & { isHidden?: boolean; add: [text: string, path: string] })[] = [
     {
       label: 'Race series',
       width: 'flex-2',
@@ -94,6 +98,7 @@ export function ContextMenu({
       isLoading: series.isLoading,
       isError: series.isError,
       noOptionsText: 'No RaceSeries',
+      add: ['Add a race series', raceSeriesPaths.getIndexPath()],
     },
     {
       label: 'Season',
@@ -105,6 +110,7 @@ export function ContextMenu({
       isLoading: isSeasonOpen,
       isError: seasonList.isError,
       noOptionsText: 'No Seasons',
+      add: ['Add a season', seasonsPaths.getIndexPath(place)],
     },
     {
       label: 'Event',
@@ -116,6 +122,7 @@ export function ContextMenu({
       isLoading: isEventOpen,
       isError: isErrorEvents,
       noOptionsText: 'No Events',
+      add: ['Add an event', seasonPaths.getIndexPath(place)],
       isHidden: hideEvents,
     },
     {
@@ -129,6 +136,7 @@ export function ContextMenu({
       isLoading: isSessionOpen,
       isError: isErrorSessions,
       noOptionsText: 'No Sessions',
+      add: ['Add a session', eventsPaths.getIdPath({ id: eventID ?? '' })],
       isHidden: hideEvents || hideSessions,
     },
     {
@@ -141,12 +149,27 @@ export function ContextMenu({
       isLoading: isSeasonOpen || isEventOpen,
       isError: seasonList.isError || isErrorEvents,
       noOptionsText: noContestantsText({ eventID, isErrorSessions, hasSessions: sessions.length > 0 }),
+      add: ['Add a contestant', seasonPaths.getEditPath(place)],
       isHidden: hideContestants,
     },
   ];
+  const shown = levels.filter(({ isHidden }) => !isHidden);
+  // Of a list that is empty, those below it are, too.
+  const empty = shown.find(({ options }) => !options.length);
+  const [addText, addPath] = empty && !empty.isLoading && !empty.isError ? empty.add : [];
   return (
-    <div className="flex min-w-0 flex-1 divide-x divide-line rounded-sm border border-line">
-      {levels.map(({ isHidden, ...level }) => !isHidden && <Level key={level.label} {...level} />)}
+    // Below the choices where there is no room beside them.
+    <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2">
+      <div className="flex min-w-0 flex-1 basis-100 divide-x divide-line rounded-sm border border-line">
+        {shown.map(({ isHidden: _, add, ...level }) => (
+          <Level key={level.label} {...level} />
+        ))}
+      </div>
+      {addPath && mayOpen(addPath) && (
+        <PageLink to={addPath} isMarked className="px-2">
+          {addText}
+        </PageLink>
+      )}
     </div>
   );
 }

@@ -68,6 +68,9 @@ export function ProtocolSetupSheetRunView({ eventID, sessionID, contestantID }: 
         />
       </RunStrip>
       <div className="min-h-0 flex-1 overflow-y-auto p-2 print:overflow-visible">
+        {!shownID && !runSheets.length && (
+          <RunButton {...{ eventID, sessionID, contestantID, sessionError, setSessionError }} showInfoMessages />
+        )}
         {shownID && !chosen && <DeletedRun text={deleted ?? 'This run is not in this session any more.'} />}
         {chosen?.setupID && <SetupSheetByStyle setupID={chosen.setupID} />}
         {chosen && !chosen.setupID && (

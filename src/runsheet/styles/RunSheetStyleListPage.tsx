@@ -23,7 +23,7 @@ export const RunSheetStyleListPage = listPage<RunSheetStyle>({
   useRows: () => useGetRunSheetStyleListQuery(undefined, { select: itemsOf }),
   columns: [{ field: 'name', flex: 1, sortable: false }],
   addText: 'Add new RunSheet Style',
-  emptyText: 'No run sheet styles',
+  emptyText: 'No run sheet styles yet',
   ...designerPaths(runsheetStylesPaths.getIdPath),
   DeleteConfirmation: RunSheetStyleDeleteModal,
 });

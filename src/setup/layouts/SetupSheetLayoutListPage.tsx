@@ -23,7 +23,7 @@ const DeleteSetupSheetStyleModal = deleteConfirmation<LayoutListRow>({
 
 const list: Omit<RecordList<LayoutListRow>, 'columns'> = {
   addText: 'Add new Setup Sheet Layout',
-  emptyText: 'No setup sheet layouts',
+  emptyText: 'No setup sheet layouts yet',
   ...designerPaths(setupSheetStylesPaths.getIdPath),
   DeleteConfirmation: DeleteSetupSheetStyleModal,
   // The row of a chassis specification only folds.

@@ -43,6 +43,7 @@ export const SetupOverviewConfigListPage = listPage<SetupOverviewConfig>({
   useRows: () => useGetSetupOverviewConfigListQuery(undefined, { select: itemsOf }),
   columns: [{ field: 'title', headerName: 'Name', flex: 1 }],
   addText: 'New',
+  emptyText: 'No setup overviews yet',
   AddModal: SetupOverviewConfigCreateModal,
   editPath: ({ _id }) => pathOf({ id: _id }),
   DeleteConfirmation: SetupOverviewConfigDeleteModal,

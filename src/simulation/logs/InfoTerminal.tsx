@@ -72,7 +72,7 @@ export function InfoTerminal({ logData, isDefaultMaximized = false, showUserFilt
   );
 }
 
-const Nothing = () => <p className="px-2 text-muted">No log lines</p>;
+const Nothing = () => <p className="px-2 text-muted">No log lines yet</p>;
 
 const Line = ({ createdAt, logLevel, message }: LogLine) => (
   <div

@@ -44,6 +44,7 @@ export function ChassisSpecOverviewPage() {
           columnDefs={columns}
           rowData={rows}
           loading={isPending}
+          overlayNoRowsTemplate="No specifications yet"
           addButton={{
             text: 'Add new Specification',
             icon: Plus,

@@ -33,6 +33,7 @@ const runPath = returnPath('/protocol/runsheets/:id');
 export const RunSheetsOverviewPage = listPage<RunSheet>({
   title: 'Run sheets',
   columns,
+  emptyText: 'No run sheets yet',
   useRows: () => useGetSortedRunSheetsQuery(undefined, { select: itemsOf }),
   editPath: ({ _id: id }) => runPath({ id }),
 });

@@ -31,7 +31,7 @@ export function EventSelect({ value, onChange, label = 'Event', ...look }: Event
       data={events.data ?? noEvents}
       value={selection}
       onChange={(chosen) => onChange(chosen.at(-1)?.value ?? null)}
-      emptyMessage={dataStateText(events, 'There is no event yet')}
+      emptyMessage={dataStateText(events, 'No events yet')}
       {...look}
     />
   );

@@ -4,6 +4,7 @@ import { InitializeTimingServiceStatusButton } from '../../frame/timing/Initiali
 import { TimingServiceStatusIndicator } from '../../frame/timing/TimingServiceStatusIndicator.tsx';
 import { useTimingServiceStatus } from '../../frame/timing/useTimingServiceStatus.ts';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { addingHint } from '../../ui/addingHint.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
@@ -51,8 +52,13 @@ export function TimingServiceConfigListPage() {
           Stop ALL Configs
         </Button>
       </div>
-      {configs.isLoading || configs.error ? (
-        <DataState data={undefined} isError={!!configs.error} />
+      {configs.isLoading || configs.error || !configs.timingServiceConfigs.length ? (
+        <DataState
+          data={configs.isLoading || configs.error ? undefined : []}
+          isError={!!configs.error}
+          empty="No timing configs yet"
+          hint={addingHint('Create timing config')}
+        />
       ) : (
         <TimingConfigTable
           configs={configs.timingServiceConfigs}

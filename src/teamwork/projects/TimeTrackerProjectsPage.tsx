@@ -44,6 +44,7 @@ const ProjectList = listPage<Project>({
     { field: 'description', flex: 2 },
   ],
   addText: 'Add new Project',
+  emptyText: 'No projects yet',
   AddModal: AddProjectDialog,
   editPath: ({ _id }) => timetrackerProjectsPaths.getIdPath({ id: _id }),
   DeleteConfirmation: DeleteProjectDialog,

@@ -3,7 +3,7 @@ import type { AgGridReact } from 'ag-grid-react';
 import { partition } from 'es-toolkit';
 import { useMemo, useRef, useState } from 'react';
 import { useOpenValues } from '../../api/edits/edits.ts';
-import { getUserID } from '../../frame/base/loginChecks.ts';
+import { getUserID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { isTimeTrackerAdmin } from '../../frame/isTimeTrackerAdmin.ts';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PageHeading } from '../../records/PageHeading.tsx';
@@ -13,6 +13,7 @@ import { useIsLate } from '../../ui/useIsLate.ts';
 import { dayHeading } from '../hours/days.ts';
 import { fieldKeys, GridKeys } from '../hours/GridKeys.tsx';
 import { hoursAt, sheetOf } from '../hours/sheet.ts';
+import { projectRoles } from '../hours/TimeTrackerAdminsOnly.tsx';
 import { useProjects } from '../hours/useProjects.ts';
 import { useSavedHours } from '../hours/useSavedHours.ts';
 import { useTimesheetNavigation } from '../hours/useTimesheetNavigation.ts';
@@ -112,6 +113,9 @@ function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: 
         pinnedBottomRowData={below}
         suppressNoRowsOverlay={rows.length > 0}
         overlayNoRowsTemplate="There are no projects!"
+        emptyHint={
+          isAdmin && hasRequiredRoles(projectRoles) ? 'Add them with "Edit Projects" on the page "Admin".' : undefined
+        }
       />
     </GridKeys>
   );

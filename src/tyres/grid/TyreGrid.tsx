@@ -34,6 +34,13 @@ const rowHeight: TableProps<TyreGridRow>['getRowHeight'] = ({ data }) => (data?.
 // Two lines of fields fill such a row; a single value stands between them.
 const rowClass: TableProps<TyreGridRow>['getRowClass'] = ({ data }) => (data?.isTyreSet ? 'tyre-set' : undefined);
 
+function emptyWords(contestantID: string | null | undefined, hasScrapped: boolean) {
+  if (!contestantID) return { overlayNoRowsTemplate: 'No contestant selected' };
+  return hasScrapped
+    ? { overlayNoRowsTemplate: 'All tyres here are scrapped', emptyHint: 'They are hidden.' }
+    : { overlayNoRowsTemplate: 'No tyres yet' };
+}
+
 /** A grid of tyres and sets. */
 export function TyreGrid({
   rows,
@@ -62,6 +69,7 @@ export function TyreGrid({
       context={context}
       // They may come after the columns have got their widths.
       fitsFor={statuses.length > 0 && statuses}
+      {...emptyWords(contestantID, rows.length > 0)}
       notice={!contestantID && 'Please select a contestant above to show tyres.'}
       controls={
         <>

@@ -77,7 +77,8 @@ export function TyreHeatingPage() {
           <DataState
             data={isKnown ? [] : undefined}
             isError={event.isError || tyres.isError}
-            empty="No tyres at this event"
+            empty="No tyres at this event yet"
+            hint="They are added in the Tyre Manager."
           />
         )
       )}

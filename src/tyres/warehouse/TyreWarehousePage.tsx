@@ -32,6 +32,7 @@ export function TyreWarehousePage() {
         queryDoc={GetBasicTyreSetListDocument}
         queryKey="GetBasicTyreSetList"
         localStorageKey="data-warehouse-tyres"
+        emptyHint="Sets are made in the Tyre Manager."
         filter={{ ...columns.filter, hideScrapped: !showScrapped }}
         buttonGroupElement={
           <PlainCheckbox

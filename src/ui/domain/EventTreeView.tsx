@@ -1,3 +1,4 @@
+import { dataStateText } from '../DataState.tsx';
 import { TreeView } from '../form/TreeView.tsx';
 import type { SelectedEntry } from '../form/treeViewSelection.ts';
 import { TreeViewSkeleton } from './TreeViewSkeleton.tsx';
@@ -12,7 +13,8 @@ type EventSelection = {
 export function EventTreeView({ context }: { context: EventSelection }) {
   const { data, error, isLoading } = useFetchAndPrepareEventData();
   if (isLoading) return <TreeViewSkeleton className="w-full" items={[]} />;
-  if (error || !data?.length) return null;
+  if (!data?.length)
+    return <p className="px-1 text-muted">{dataStateText({ data, isError: !!error }, 'No events yet')}</p>;
   return (
     <div className="w-full min-w-0">
       <TreeView

@@ -40,6 +40,8 @@ interface GridStyledTableProps {
   headerItems?: HeaderItem[];
   rowItems?: RowItem[];
   rowKeys?: (string | number)[];
+  /** Stands in place of the rows while there are none: "No layouts yet" */
+  emptyText?: string;
   /** The body when `draggable`; the drag-and-drop context around the table is its owner's. */
   rowGroups?: RowGroup[];
   draggable?: boolean;
@@ -58,6 +60,7 @@ export function GridStyledTable({
   headerItems = [],
   rowItems = [],
   rowKeys = [],
+  emptyText,
   rowGroups = [],
   draggable,
   isPanel,
@@ -111,6 +114,13 @@ export function GridStyledTable({
               {rowItems.map((cells, index) => (
                 <Row key={rowKeys[index] ?? index} index={index} cells={cells} {...look} />
               ))}
+              {emptyText && !rowItems.length && (
+                <tr>
+                  <td colSpan={headerItems.length} className="h-7 px-2 text-muted">
+                    {emptyText}
+                  </td>
+                </tr>
+              )}
             </tbody>
           )}
         </table>

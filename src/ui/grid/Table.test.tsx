@@ -1,4 +1,4 @@
-import { createEvent, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, createEvent, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { AgGridReact } from 'ag-grid-react';
 import { createRef, useState } from 'react';
@@ -161,6 +161,19 @@ test('the words of an empty list follow what the screen says', async () => {
   rerender(table('No car has run yet'));
   await waitFor(() => expect(words()).toContain('No car has run yet'));
   expect(words()).not.toContain('Select an event');
+});
+
+test('a filter that lets nothing through says so, and can be cleared there', async () => {
+  const ref = createRef<AgGridReact<Part>>();
+  const rowData = [{ _id: 'a', name: 'Wing' }];
+  const filtered = [{ field: 'name' as const, filter: true }];
+  render(<Table<Part> ref={ref} overlayNoRowsTemplate="No parts yet" rowData={rowData} columnDefs={filtered} />);
+  await waitFor(() => expect(names()).toEqual(['Wing']));
+  act(() => ref.current?.api.setFilterModel({ name: { filterType: 'text', type: 'contains', filter: 'Door' } }));
+  await screen.findByText('Nothing matches the filter');
+  expect(screen.queryByText('No parts yet')).toBeNull();
+  await userEvent.click(screen.getByRole('button', { name: 'Clear the filter' }));
+  await waitFor(() => expect(names()).toEqual(['Wing']));
 });
 
 test('what people have typed is no formula in the file of a grid', async () => {

@@ -25,11 +25,13 @@ import {
 } from 'react';
 import { formulaText } from '../../domain/formula-text.ts';
 import { isTest } from '../../frame/base/settings.ts';
+import { addingHint } from '../addingHint.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { type LucideIcon, Menu as MenuIcon } from '../icons.ts';
 import { Menu } from '../Menu.tsx';
 import { isKeyOfCellContent } from './cellKeys.ts';
+import { EmptyWords, emptyOverlay } from './EmptyGrid.tsx';
 import type { ExpandContext } from './Expand.tsx';
 import { type ContextMenuAction, GridContextMenu } from './GridContextMenu.tsx';
 import { columnTypes, dataTypeDefinitions, standardColDef } from './grid-defaults.ts';
@@ -83,6 +85,8 @@ export interface TableProps<Row> extends AgGridReactProps<Row> {
   contextMenuActions?: ContextMenuAction<Row>[];
   /** Stores a record that was dropped onto the grid. Its row goes again when this fails or gives false. */
   onRowDrop?: (record: Row) => unknown;
+  /** What to do while there are no rows. A list with a button that adds says so by itself. */
+  emptyHint?: string;
   /** no sizing of the columns to their content */
   preventResize?: boolean;
   narrowGrid?: boolean;
@@ -147,6 +151,7 @@ export function Table<Row>({
   defaultColDef,
   columnDefs,
   overlayNoRowsTemplate: emptyText,
+  emptyHint = addingHint(list(addButton)[0]?.text ?? addButtons?.[0]?.title),
   ...gridOptions
 }: TableProps<Row>) {
   const grid = useRef<AgGridReact<Row>>(null);
@@ -165,18 +170,9 @@ export function Table<Row>({
   const [room, setRoom] = useState<number>();
   useLayoutEffect(() => setRoom(area.current?.clientWidth ?? 0), []);
   const columns = useMemo(() => pinKeyColumn(columnDefs?.map(withRoom), room ?? 0), [columnDefs, room]);
-  // The screen's words also hold while a filter lets nothing through.
-  const overlayTexts = useMemo(
-    () => emptyText && { noRows: { overlayText: emptyText }, noMatchingRows: { overlayText: emptyText } },
-    [emptyText],
-  );
-  useEffect(() => {
-    // The grid reads them only when it begins to show them.
-    const shown = area.current?.querySelector('.ag-overlay-no-rows-center, .ag-overlay-no-matching-rows-center');
-    if (shown && emptyText) shown.textContent = emptyText;
-  }, [emptyText]);
+  const emptyWords = useMemo(() => ({ text: emptyText, hint: emptyHint }), [emptyText, emptyHint]);
   const ownOptions: AgGridReactProps<Row> = {
-    overlayComponentParams: overlayTexts,
+    overlayComponentSelector: emptyOverlay,
     overlayLoadingTemplate: loadingOverlay,
     theme: narrowGrid ? narrowGridTheme : gridTheme,
     animateRows: true,
@@ -256,6 +252,8 @@ export function Table<Row>({
     </div>
   );
 
+  const gridWithWords = <EmptyWords value={emptyWords}>{gridArea}</EmptyWords>;
+
   return (
     <div className="flex h-full flex-col" data-testid={tableTestID}>
       <div className="flex flex-wrap items-center gap-2 pb-2 not-has-[>:not(:empty)]:hidden">
@@ -283,10 +281,10 @@ export function Table<Row>({
       </div>
       {contextMenuActions ? (
         <GridContextMenu actions={contextMenuActions} getSelectedRows={() => getApi()?.getSelectedRows() ?? []}>
-          {gridArea}
+          {gridWithWords}
         </GridContextMenu>
       ) : (
-        gridArea
+        gridWithWords
       )}
     </div>
   );

@@ -57,6 +57,10 @@ export interface TableWrapper2Props<Row>
 const noFilter = {};
 const pageSizes = [10, 20, 50, 100];
 
+/** Whether any of these values chooses among the records. */
+const isFiltered = (value: unknown): boolean =>
+  typeof value === 'object' && value ? Object.values(value).some(isFiltered) : value != null && value !== '';
+
 /** The same object until its content changes, so that a screen may write it in place. */
 const useContent = <Value,>(value: Value): Value => useMemo(() => value, [JSON.stringify(value)]);
 
@@ -163,6 +167,8 @@ export function TableWrapper2<Row = any>({
       <div style={{ height: tableHeight }} hidden={rows.hasFailed}>
         <Table<Row>
           overlayNoRowsTemplate="No items to display"
+          // Others may be there that the filter of the screen holds back.
+          {...(isFiltered(gqlVars) && { emptyHint: '' })}
           keptAs={localStorageKey}
           {...table}
           ref={grid}

@@ -5,6 +5,7 @@ import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { carDataServicePaths } from '../../../frame/base/paths.ts';
 import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { addingHint } from '../../../ui/addingHint.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { cn } from '../../../ui/cn.ts';
 import { DataState } from '../../../ui/DataState.tsx';
@@ -59,7 +60,7 @@ export function CarDataServiceConfigListPage() {
         </Button>
         <CarDataServiceConfigUploadButton />
       </div>
-      {configs ? (
+      {configs?.length ? (
         <Table_default>
           <TableHeader>
             {['Active', 'Name', 'Version', 'RaceSeries', 'Actions'].map((header) => (
@@ -100,7 +101,7 @@ export function CarDataServiceConfigListPage() {
           </TableBody>
         </Table_default>
       ) : (
-        <DataState data={configs} isError={isError} />
+        <DataState data={configs} isError={isError} empty="No configs yet" hint={addingHint('Add new config')} />
       )}
       {dialogs}
     </div>

@@ -14,6 +14,7 @@ import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { timingWeatherPaths } from '../../../frame/base/paths.ts';
 import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { addingHint } from '../../../ui/addingHint.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { DataState } from '../../../ui/DataState.tsx';
 import { Plus } from '../../../ui/icons.ts';
@@ -65,7 +66,7 @@ export function ChronalisWeatherConfigListPage() {
   return (
     <div className="flex max-w-256 flex-col gap-2">
       <PageTitleHeader title="Timing Weather Service" />
-      {configs ? (
+      {configs?.length ? (
         <WeatherAgentTable
           kind={kind}
           agents={configs}
@@ -76,6 +77,8 @@ export function ChronalisWeatherConfigListPage() {
         <DataState
           data={configs}
           isError={!!error}
+          empty="No configs yet"
+          hint={addingHint('New Config')}
           failed={`Error loading chronalis weather service configs: ${reasonOf(error)}`}
         />
       )}

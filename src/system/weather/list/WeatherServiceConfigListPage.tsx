@@ -11,6 +11,7 @@ import { weatherStationPaths } from '../../../frame/base/paths.ts';
 import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { InfoTerminal } from '../../../simulation/logs/InfoTerminal.tsx';
 import { useSimulationLogs } from '../../../simulation/logs/useSimulationLogs.ts';
+import { addingHint } from '../../../ui/addingHint.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { DataState } from '../../../ui/DataState.tsx';
 import { ExternalLink, Plus } from '../../../ui/icons.ts';
@@ -88,7 +89,7 @@ export function WeatherServiceConfigListPage() {
   return (
     <div className="flex h-full flex-col gap-2">
       <PageTitleHeader title="Weather Station Service" />
-      {configs ? (
+      {configs?.length ? (
         <WeatherAgentTable
           kind={kind}
           agents={configs}
@@ -102,7 +103,9 @@ export function WeatherServiceConfigListPage() {
           )}
         />
       ) : (
-        <DataState data={configs} isError={isError} />
+        <div>
+          <DataState data={configs} isError={isError} empty="No configs yet" hint={addingHint('New Config')} />
+        </div>
       )}
       <div className="flex gap-2">
         <Button icon={Plus} disabled={create.isPending} onClick={() => create.start({ record: newConfig })}>
