@@ -53,6 +53,22 @@ test('the report of a weekend: choose the event, write a note, download the PDF'
   expect(pdf.getPageCount()).toBeGreaterThan(8);
 });
 
+test('in the smallest window no page of the report is wider than its place', async () => {
+  const page = await world.open({ viewport: { width: 800, height: 600 } });
+  await world.signIn(page, 'marta', '/protocol/report');
+  await page.getByRole('region', { name: 'Event Debrief' }).waitFor();
+  for (const tab of await page.getByRole('tab').all()) {
+    await tab.click();
+    const content = page.getByRole('tabpanel').locator('> div').first();
+    await content.waitFor();
+    const tooWide = () =>
+      content.evaluate((content) =>
+        [document.documentElement, content].some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth),
+      );
+    await expect.poll(tooWide, { message: await tab.innerText() }).toBe(false);
+  }
+});
+
 test('the sessions whose limits are compared belong to one event', async () => {
   const page = await world.open();
   await world.signIn(page, 'marta', '/protocol/report');

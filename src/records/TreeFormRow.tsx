@@ -18,7 +18,8 @@ const none: TreeViewItemData[] = [];
 
 /** A tree select of the enclosing form, under its label. */
 export const TreeFormRow = ({ name, label, data, isError = false, ...look }: TreeFormRowProps) => (
-  <div>
+  // As far from the next field as one that has room for a message.
+  <div className="mb-2">
     <div aria-hidden>
       <FieldLabel>{label}</FieldLabel>
     </div>

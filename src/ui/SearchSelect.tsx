@@ -200,8 +200,8 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
         style={{ width, ...fieldColours({ hasChanged, backgroundColour: props.backgroundColour }) }}
         className={cn(
           fieldFrame({ state, hasChanged, locked, disabled: props.isDisabled, size: condensed ? 'compact' : 'form' }),
-          'w-full gap-1 pr-1 pl-2',
-          condensed && 'pl-1.5',
+          'w-full gap-1 px-2',
+          condensed && 'pr-1 pl-1.5',
           props.isMulti && (condensed ? 'h-auto min-h-6' : 'h-auto min-h-7'),
           props.className,
         )}
@@ -227,7 +227,11 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
         {!props.isMulti && isClearable && chosen.length > 0 && (
           <MarkButton label="Clear" disabled={isDisabled} onClick={clear} />
         )}
-        <ChevronDown size={condensed ? 12 : 14} aria-hidden className="shrink-0 opacity-60" />
+        <ChevronDown
+          size={condensed ? 12 : 14}
+          aria-hidden
+          className={cn('shrink-0', condensed ? 'opacity-60' : 'text-muted')}
+        />
       </div>
       <FloatingPopup
         open={isOpen}

@@ -37,6 +37,7 @@ export function NativeSelect({
   ...given
 }: SelectProps) {
   const rest = { ...given, ...useMeantChoice(given, onChoose) };
+  const isForm = size === 'form';
   const select = useRef<HTMLSelectElement>(null);
   const shown = useRef('');
   useImperativeHandle(ref, () => select.current as HTMLSelectElement);
@@ -72,7 +73,7 @@ export function NativeSelect({
       backgroundColour={backgroundColour}
       textColour={textColour}
       tooltip={tooltip}
-      className={cn(shownWhole, className)}
+      className={cn(!isForm && shownWhole, className)}
     >
       <select
         ref={select}
@@ -83,20 +84,26 @@ export function NativeSelect({
         className={cn(
           fieldControl,
           'appearance-none truncate not-focus:data-end:text-left not-focus:data-end:[direction:rtl] disabled:opacity-100 [&>option]:bg-raised [&>option]:text-text',
-          // Under the arrow, as long as there is room for it beside the text.
-          'shrink grow basis-[calc(var(--chosen)+26px)] pr-[clamp(2px,100%-var(--chosen)-6px,20px)]',
-          size === 'form' && 'pl-2',
+          isForm
+            ? 'pr-7 pl-2'
+            : // Under the arrow, as long as there is room for it beside the text.
+              'shrink grow basis-[calc(var(--chosen)+26px)] pr-[clamp(2px,100%-var(--chosen)-6px,20px)]',
         )}
         style={{ textAlign }}
         {...rest}
       >
         {children}
       </select>
-      {!disabled && (
+      {(isForm || !disabled) && (
         <ChevronDown
-          size={12}
-          // Where there isn't, it stands outside.
-          className="pointer-events-none relative left-[clamp(0px,(var(--chosen)+26px-100%)*99,40px)] -ml-4 shrink-0 opacity-60 last:mr-1"
+          size={isForm ? 14 : 12}
+          className={cn(
+            'pointer-events-none relative shrink-0',
+            isForm
+              ? cn('-ml-5.5 mr-2 text-muted', disabled && 'opacity-50')
+              : // Where there isn't, it stands outside.
+                'left-[clamp(0px,(var(--chosen)+26px-100%)*99,40px)] -ml-4 opacity-60 last:mr-1',
+          )}
           aria-hidden
         />
       )}

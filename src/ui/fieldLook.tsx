@@ -49,7 +49,9 @@ export const fieldFrame = ({
       ? 'h-7 bg-control text-md text-text'
       : 'h-[var(--field-height,24px)] bg-[var(--field-ground,var(--color-field))] text-[length:var(--field-text,inherit)] text-strong contain-content',
     quiet && 'border-transparent bg-transparent hover:border-line hover:bg-field',
-    (disabled || readOnly) && 'border-transparent bg-transparent hover:border-transparent hover:bg-transparent',
+    (disabled || readOnly) && 'border-transparent hover:border-transparent',
+    // An empty field of a form must still be seen.
+    (readOnly || (disabled && size !== 'form')) && 'bg-transparent hover:bg-transparent',
     disabled && !locked && 'text-muted',
     'focus-within:border-accent focus-within:ring-1 focus-within:ring-accent',
     hasChanged && 'bg-changed text-black hover:bg-changed',
@@ -107,9 +109,12 @@ export function FieldFrame({
 }: FieldFrameProps) {
   const tip = useToolTip({ content: tooltip });
   const style = fieldColours({ hasChanged: look.hasChanged, backgroundColour, textColour });
-  const aside = cn('pointer-events-none shrink-0 text-xs whitespace-nowrap text-muted select-none', {
-    'text-inherit': look.hasChanged || style,
-  });
+  const isForm = look.size === 'form';
+  const aside = cn(
+    'pointer-events-none shrink-0 whitespace-nowrap text-muted select-none',
+    !isForm && 'text-xs',
+    (look.hasChanged || style) && 'text-inherit',
+  );
   return (
     <span
       className={cn(fieldFrame(look), className)}
@@ -118,9 +123,9 @@ export function FieldFrame({
       aria-disabled={look.locked || look.disabled || undefined}
       {...tip.anchor}
     >
-      {prefix && <span className={cn(aside, 'pl-1.5')}>{prefix}</span>}
+      {prefix && <span className={cn(aside, isForm ? 'pl-2' : 'pl-1.5')}>{prefix}</span>}
       {children}
-      {suffix && <span className={cn(aside, 'pr-1.5')}>{suffix}</span>}
+      {suffix && <span className={cn(aside, isForm ? 'pr-2' : 'pr-1.5')}>{suffix}</span>}
       {tip.toolTip}
     </span>
   );

@@ -31,7 +31,7 @@ export function PanelSettingsForm<Config extends FieldValues>({
   return (
     <CustomForm onSubmit={submit} className="flex w-120 max-w-full flex-col gap-3">
       {children(control)}
-      <PlainButton type="submit" variant="primary" className="w-fit">
+      <PlainButton type="submit" variant="primary" skipBase className="w-fit">
         Save
       </PlainButton>
     </CustomForm>

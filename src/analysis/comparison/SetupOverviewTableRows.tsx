@@ -44,24 +44,27 @@ export function SetupOverviewTableRows(form: ConfigForm) {
   const { fields, append, move, prepend, remove } = useFieldArray({ control, name: 'fields', keyName: 'key' });
   return (
     <>
-      <PlainButton faIcon={Plus} className="w-fit" onClick={() => prepend(newRow())}>
+      <PlainButton faIcon={Plus} skipBase className="w-fit" onClick={() => prepend(newRow())}>
         Prepend Row
       </PlainButton>
-      <div className="grid gap-x-2" style={{ gridTemplateColumns: columns }}>
-        <div aria-hidden className="col-span-full grid grid-cols-subgrid text-xs text-muted">
-          {heads.map((head, index) => (
-            <span key={index}>{head}</span>
-          ))}
+      {/* The rows scroll by themselves, with room for the ring of what has the focus. */}
+      <div className="relative -mx-0.5 overflow-x-auto px-0.5">
+        <div className="grid gap-x-2" style={{ gridTemplateColumns: columns }}>
+          <div aria-hidden className="col-span-full grid grid-cols-subgrid text-xs text-muted">
+            {heads.map((head, index) => (
+              <span key={index}>{head}</span>
+            ))}
+          </div>
+          <ol className="col-span-full grid grid-cols-subgrid">
+            {fields.map(({ key, elements }, index) => (
+              <Row key={key} {...form} row={index} elements={elements.length}>
+                <RowActions what="row" index={index} count={fields.length} move={move} remove={remove} />
+              </Row>
+            ))}
+          </ol>
         </div>
-        <ol className="col-span-full grid grid-cols-subgrid">
-          {fields.map(({ key, elements }, index) => (
-            <Row key={key} {...form} row={index} elements={elements.length}>
-              <RowActions what="row" index={index} count={fields.length} move={move} remove={remove} />
-            </Row>
-          ))}
-        </ol>
       </div>
-      <PlainButton faIcon={Plus} className="w-fit" onClick={() => append(newRow())}>
+      <PlainButton faIcon={Plus} skipBase className="w-fit" onClick={() => append(newRow())}>
         Append Row
       </PlainButton>
     </>

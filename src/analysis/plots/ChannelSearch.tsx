@@ -16,6 +16,7 @@ export function ChannelSearch({ target, channels, setChannels }: Channels) {
       <PlainButton
         faIcon={Search}
         status={isEmpty ? 'error' : 'normal'}
+        skipBase
         className="w-fit"
         onClick={() => setOpen(true)}
       >

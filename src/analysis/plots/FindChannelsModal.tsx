@@ -46,6 +46,7 @@ export function FindChannelsModal({ target, open, setOpen, setTreeData }: Props)
                   {runSheetLinkLabel({ ...run.runSheet, lapCount: run.runSheet.laps?.length ?? 0 })}
                 </span>
                 <PlainButton
+                  skipBase
                   className="w-fit"
                   faIcon={run.runSheet.setup ? undefined : TriangleAlert}
                   toolTipText={

@@ -80,10 +80,10 @@ export function ServerSettingsForm({ settings }: { settings: ServerSettingsValue
           />
         </Section>
         <footer className="flex min-h-9 items-center gap-2">
-          <PlainButton variant="primary" className="w-fit" disabled={!isDirty} loading={isSubmitting}>
+          <PlainButton variant="primary" skipBase disabled={!isDirty} loading={isSubmitting}>
             Save
           </PlainButton>
-          <PlainButton className="w-fit" disabled={!isDirty || isSubmitting} onClick={() => reset()}>
+          <PlainButton skipBase disabled={!isDirty || isSubmitting} onClick={() => reset()}>
             Discard
           </PlainButton>
           {isDirty && <WarningMessage level="neutral" condensed="py-1 px-2" text="Unsaved changes" classNames="mx-0" />}

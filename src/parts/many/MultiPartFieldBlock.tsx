@@ -53,6 +53,7 @@ export function MultiPartFieldBlock({ control, field }: MultiPartFieldBlockProps
           <PlainButton
             key={text}
             spacing="tight"
+            skipBase
             className="w-fit"
             toolTipText={`Click to add ${what} to the template string`}
             onClick={() => append(placeholder)}

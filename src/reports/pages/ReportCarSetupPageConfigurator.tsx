@@ -75,16 +75,19 @@ export function ReportCarSetupPageConfigurator({ reportConfig, onChange, ...runs
         />
       </SettingsRow>
       <RunFilter {...runs} value={onlyRunSheetIds} onChange={(ids) => change({ onlyRunSheetIds: ids })} />
-      <ReportOverviewContextProvider eventID={runs.event._id}>
-        <FlexLayoutContextProvider intendedFor="REPORT">
-          <SetupOverviewTableConfigFields
-            // Another configuration than the one that stands in the fields gives fresh ones.
-            key={JSON.stringify(shown)}
-            nodeConfig={shown}
-            onNodeConfigChange={(tableConfig) => change({ tableConfig })}
-          />
-        </FlexLayoutContextProvider>
-      </ReportOverviewContextProvider>
+      {/* The bar of its buttons is as wide as a dialog. */}
+      <div className="overflow-x-clip">
+        <ReportOverviewContextProvider eventID={runs.event._id}>
+          <FlexLayoutContextProvider intendedFor="REPORT">
+            <SetupOverviewTableConfigFields
+              // Another configuration than the one that stands in the fields gives fresh ones.
+              key={JSON.stringify(shown)}
+              nodeConfig={shown}
+              onNodeConfigChange={(tableConfig) => change({ tableConfig })}
+            />
+          </FlexLayoutContextProvider>
+        </ReportOverviewContextProvider>
+      </div>
     </div>
   );
 }

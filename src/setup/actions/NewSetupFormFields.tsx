@@ -44,6 +44,7 @@ export function NewSetupFormFields() {
       <InputFormField name="title" label="Title" required />
       <StyledSelect
         label="Chassis Spec"
+        canFail
         value={spec?._id ?? ''}
         onChange={({ target }) => {
           setChosenID(target.value);

@@ -61,6 +61,7 @@ export function BatchNameFields({ control, isSet, onUseFormat }: BatchNameFields
           rules={{ required: 'Name format is required' }}
         />
         <PlainButton
+          skipBase
           className="w-fit"
           disabled={!format}
           toolTipText={format ? undefined : 'No Default saved. You can set a Default Value in Profile → Tyre Creation'}

@@ -65,15 +65,16 @@ export function TyreHistory({ tyreID }: { tyreID: string }) {
         <PlainButton
           faIcon={Plus}
           spacing="tight"
+          skipBase
           className="w-fit"
           onClick={() => add({ mongoTyreId: tyreID }).catch(() => {})}
         >
           New Entry
         </PlainButton>
-        <PlainButton spacing="tight" className="w-fit" onClick={() => showPlot('weight')}>
+        <PlainButton spacing="tight" skipBase className="w-fit" onClick={() => showPlot('weight')}>
           Weight History
         </PlainButton>
-        <PlainButton spacing="tight" className="w-fit" onClick={() => showPlot('wear')}>
+        <PlainButton spacing="tight" skipBase className="w-fit" onClick={() => showPlot('wear')}>
           Wear History
         </PlainButton>
       </header>

@@ -16,7 +16,7 @@ export function TyreWearButton({ tyreID }: { tyreID: string }) {
   const [isOpen, setOpen] = useState(false);
   return (
     <>
-      <PlainButton className="w-fit" onClick={() => setOpen(true)}>
+      <PlainButton skipBase className="w-fit" onClick={() => setOpen(true)}>
         Show Wear
       </PlainButton>
       <InfoModal title="Tyre Wear" open={isOpen} setOpen={setOpen} modalClassName="w-200 max-w-full">
@@ -53,7 +53,7 @@ function TyreWearList({ tyreID }: { tyreID: string }) {
       ) : (
         <DataState data={wears} isError={isError} empty="No tyre wear measured yet." />
       )}
-      <PlainButton faIcon={Plus} className="w-fit" onClick={() => add({ record: { tyreID } }).catch(() => {})}>
+      <PlainButton faIcon={Plus} skipBase className="w-fit" onClick={() => add({ record: { tyreID } }).catch(() => {})}>
         Add Wear
       </PlainButton>
     </div>

@@ -144,6 +144,7 @@ export function TyreSetEditDialog({ tyreSet, mileageUnit, onClose }: TyreSetEdit
             </div>
             {others.length > 0 && !field.unique && (
               <PlainButton
+                skipBase
                 className="w-fit"
                 onClick={() => {
                   const value = form.getValues(`${first}.${field.key}`);

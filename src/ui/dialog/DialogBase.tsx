@@ -114,7 +114,9 @@ function Panel({
     if (focusesItself.current) return false;
     const fields = ':is(input, select, textarea, [role=combobox], [contenteditable=true])';
     const field = `${fields}:not(:disabled, [type=hidden], [type=file], .ag-paging-panel *, [role=toolbar] *)`;
-    return panel?.querySelector<HTMLElement>(field) ?? true;
+    const find = (what: string) => panel?.querySelector<HTMLElement>(what);
+    // In a form that is still empty it adds the first row.
+    return find(field) ?? find('form button:not(:disabled)') ?? true;
   };
   const lastFocused = () => {
     const { current: last } = before;

@@ -48,24 +48,18 @@ export function FullPageFormRHC({
             type="submit"
             variant="primary"
             dataTestid="save-button"
-            className="w-fit"
+            skipBase
             disabled={!isDirty || submitDisabled}
             loading={isSubmitting}
           >
             Save
           </PlainButton>
           {onRevert ? (
-            <PlainButton
-              faIcon={RotateCcw}
-              dataTestid="revert-button"
-              className="w-fit"
-              disabled={!isDirty}
-              onClick={onRevert}
-            >
+            <PlainButton faIcon={RotateCcw} dataTestid="revert-button" skipBase disabled={!isDirty} onClick={onRevert}>
               Revert
             </PlainButton>
           ) : (
-            <PlainButton dataTestid="cancel-button" className="w-fit" onClick={() => leave(-1)}>
+            <PlainButton dataTestid="cancel-button" skipBase onClick={() => leave(-1)}>
               Cancel
             </PlainButton>
           )}

@@ -26,6 +26,9 @@ type ModalFormRHCProps = DialogWidth & {
   className?: string;
 };
 
+/** As in every other dialog, also under a form with small fields. */
+const footerButton = { skipBase: true, size: 'normal', spacing: 'normal' } as const;
+
 /** A form of the newer generation in a dialog. Like `ModalForm`, it stays open until its owner closes it. */
 export function ModalFormRHC({
   title,
@@ -59,15 +62,15 @@ export function ModalFormRHC({
           {footer ?? (
             <>
               <PlainButton
+                {...footerButton}
                 type="submit"
                 variant="primary"
                 dataTestid="submit-btn"
                 disabled={confirmButtonDisabled}
-                className="w-fit"
               >
                 {confirmButtonLabel}
               </PlainButton>
-              <PlainButton dataTestid="cancel-btn" onClick={onClose} className="w-fit">
+              <PlainButton {...footerButton} dataTestid="cancel-btn" onClick={onClose}>
                 Cancel
               </PlainButton>
             </>

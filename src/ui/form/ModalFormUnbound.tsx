@@ -49,12 +49,12 @@ export const ModalFormUnboundButtons = ({
   isSubmitting?: boolean;
 }) => (
   <div className="sticky -bottom-4 z-10 -mx-4 mt-4 -mb-4 flex items-center gap-2 border-t border-line-soft bg-raised px-4 py-3">
-    <PlainButton type="submit" variant="primary" dataTestid="submit-btn" loading={isSubmitting} className="w-fit">
+    <PlainButton type="submit" variant="primary" dataTestid="submit-btn" loading={isSubmitting} skipBase>
       {confirmButtonLabel}
     </PlainButton>
     <PlainButton
       dataTestid="cancel-btn"
-      className="w-fit"
+      skipBase
       onClick={() => {
         window.dispatchEvent(new CustomEvent(unboundCloseEvent, { bubbles: true, cancelable: true }));
       }}

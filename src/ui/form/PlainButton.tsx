@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { isPromise } from '../../domain/guards.ts';
-import { Spinner } from '../Button.tsx';
+import { Button, Spinner } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import type { LucideIcon } from '../icons.ts';
 import { usePlainSettings } from './CustomFormContext.ts';
@@ -53,37 +53,32 @@ export function PlainButton(props: PlainButtonProps) {
   } = usePlainSettings(props);
   const [pending, click] = usePending(onClick);
   const loading = settings.loading || pending;
-  const icon = loading ? <Spinner /> : Glyph && <Glyph aria-hidden className="size-3.5 shrink-0" />;
   const hasText = children !== undefined && children !== null && children !== '';
+  const common = {
+    type: settings.type ?? (onClick ? 'button' : 'submit'),
+    onClick: onClick && click,
+    disabled: settings.disabled || loading,
+    'aria-label': settings['aria-label'] ?? (hasText ? undefined : (settings.toolTipText ?? settings.label)),
+    'aria-busy': loading || undefined,
+  } as const;
 
-  const button = (
-    <button
-      type={settings.type ?? (onClick ? 'button' : 'submit')}
-      onClick={onClick && click}
-      disabled={settings.disabled || loading}
-      data-testid={settings.dataTestid}
-      aria-label={settings['aria-label'] ?? (hasText ? undefined : (settings.toolTipText ?? settings.label))}
-      aria-busy={loading || undefined}
-      className={cn(
-        'flex items-center justify-center font-medium whitespace-nowrap',
-        hasText ? 'gap-1' : plainBaseClasses.keepHeightWhenNotEmpty,
-        variants[variant],
-        skipBase && [
-          'rounded-sm border focus-visible:outline-2',
-          variant === 'primary' ? 'border-accent-fill' : plainBaseClasses.borderColor,
-          plainBaseClasses.size[settings.size],
-          plainBaseClasses.spacing[settings.spacing],
-          settings.disabled && 'opacity-60',
-        ],
-        !skipBase && sideSpacing[settings.spacing],
-      )}
-    >
-      {!iconAfterChildren && icon}
-      {children}
-      {iconAfterChildren && icon}
-    </button>
-  );
-  if (skipBase) return button;
+  if (skipBase)
+    return (
+      <Button
+        {...common}
+        primary={variant === 'primary'}
+        condensed={settings.spacing === 'tight'}
+        icon={Glyph}
+        isLoading={loading}
+        toolTip={settings.error || settings.toolTipText}
+        testId={settings.dataTestid}
+        className={cn(settings.size === 'sm' && 'text-xs', iconAfterChildren && 'flex-row-reverse', settings.className)}
+      >
+        {children}
+      </Button>
+    );
+
+  const icon = loading ? <Spinner /> : Glyph && <Glyph aria-hidden className="size-3.5 shrink-0" />;
   return (
     <PlainBase
       {...settings}
@@ -94,7 +89,20 @@ export function PlainButton(props: PlainButtonProps) {
         settings.inputWrapperClassName,
       )}
     >
-      {button}
+      <button
+        {...common}
+        data-testid={settings.dataTestid}
+        className={cn(
+          'flex items-center justify-center font-medium whitespace-nowrap',
+          hasText ? 'gap-1' : plainBaseClasses.keepHeightWhenNotEmpty,
+          variants[variant],
+          sideSpacing[settings.spacing],
+        )}
+      >
+        {!iconAfterChildren && icon}
+        {children}
+        {iconAfterChildren && icon}
+      </button>
     </PlainBase>
   );
 }

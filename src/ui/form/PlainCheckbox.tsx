@@ -26,7 +26,14 @@ export function PlainCheckbox({ value = false, ...props }: PlainCheckboxProps) {
       {...settings}
       // A box has no text whose line a label beside it could share.
       className={cn(isBeside && 'items-center', props.className)}
-      inputWrapperClassName={cn('w-fit', props.inputWrapperClassName)}
+      inputWrapperClassName={cn(
+        'w-fit',
+        // Nothing but its edge shows an empty box.
+        !value &&
+          (settings.status ?? 'normal') === 'normal' &&
+          (blocked || props.readOnly ? 'border-off' : 'border-muted'),
+        props.inputWrapperClassName,
+      )}
     >
       <span
         className={cn(

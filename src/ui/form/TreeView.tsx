@@ -189,7 +189,7 @@ export function TreeView(props: TreeViewProps) {
       }}
       aria-controls={isListShown ? list.id : undefined}
       className={cn(
-        'h-5 w-24 min-w-24 flex-1 bg-transparent px-1.5 outline-none',
+        'h-5 w-24 min-w-24 flex-1 bg-transparent px-1 outline-none',
         condensed &&
           'sticky top-0 z-1 m-1 min-h-6 w-auto flex-none rounded-sm border border-line border-b-off bg-field focus:border-accent focus:ring-1 focus:ring-accent',
       )}

@@ -61,7 +61,7 @@ export function FormTextArea({
             id={id}
             ref={area}
             value={value === null ? '' : value}
-            className={cn(fieldControl, 'block px-2 py-1', autoScaleHeight && 'resize-none overflow-y-hidden')}
+            className={cn(fieldControl, 'block resize-y px-2 py-1', autoScaleHeight && 'resize-none overflow-y-hidden')}
           />
         </FieldFrame>
         {isJSON && value && (

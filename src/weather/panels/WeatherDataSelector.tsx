@@ -86,7 +86,7 @@ function SelectorForm() {
           />
         </div>
       </ConfigSection>
-      <PlainButton type="submit" variant="primary" className="w-fit">
+      <PlainButton type="submit" variant="primary" skipBase className="w-fit">
         Apply
       </PlainButton>
     </CustomForm>

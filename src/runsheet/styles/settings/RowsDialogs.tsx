@@ -32,7 +32,7 @@ const behindButton = (Dialog: ComponentType<RowsDialogProps>) => {
       const [isOpen, setOpen] = useState(false);
       return (
         <>
-          <PlainButton className="w-fit" onClick={() => setOpen(true)}>
+          <PlainButton skipBase className="w-fit" onClick={() => setOpen(true)}>
             {setting.label}
           </PlainButton>
           {isOpen && <Dialog setting={setting} title={title} rows={rows as Rows} onClose={() => setOpen(false)} />}
