@@ -250,3 +250,34 @@ test('no figure of the widest table in a run sheet covers its neighbour', async 
   expect(await cells.count()).toBeGreaterThan(30);
   expect(await cells.evaluateAll(isCovering)).toBe(0);
 });
+
+test.each(['FLEX', 'VORTAN_ORECA_LMP2'])(
+  'the figures of a %s setup are whole and stand apart in any width',
+  async (style) => {
+    const { server } = world;
+    const { _id } = setupOf(style);
+    const suspension = { aToe: (-12.25 * Math.PI) / 180, hToeShim: -0.01225, hPushRodShim: -0.01225 };
+    const writer = { ...server, claims: null, address: '' };
+    server.store.transaction(() => update(writer, 'CarSetup', _id, { frontLeft: { hRide: 0.1025, suspension } }));
+    const page = await world.open();
+    await world.signIn(page, 'admin', `/setupsheets/${_id}`);
+    await expect.poll(() => field(page, 'frontLeft.hRide').inputValue()).toBe('102.5');
+    const faults = (inputs: Element[]) => {
+      const frameOf = (input?: Element) => input?.closest('span')?.getBoundingClientRect() ?? new DOMRect();
+      return inputs
+        .filter((input, at) => {
+          const { right, top } = frameOf(input);
+          const next = frameOf(inputs[at + 1]);
+          const end = input.closest('section')?.getBoundingClientRect().right ?? 0;
+          const isCovered = next.top === top && next.left > frameOf(input).left && next.left < right - 1;
+          return input.scrollWidth > input.clientWidth + 1 || isCovered || right > end;
+        })
+        .map(({ ariaLabel }) => ariaLabel);
+    };
+    for (const width of [800, 860, 1030, 1280]) {
+      await page.setViewportSize({ width, height: 800 });
+      const inputs = page.locator('main section input[data-testid^="setupsheetfield-"]');
+      await expect.poll(() => inputs.evaluateAll(faults), { message: `${width} px` }).toEqual([]);
+    }
+  },
+);

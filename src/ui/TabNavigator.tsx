@@ -26,6 +26,12 @@ function activeTab(tabs: NavigatorTab[], pathname: string) {
   return matches.sort((a, b) => pathOf(b.link).length - pathOf(a.link).length)[0];
 }
 
+/** Beside another vertical bar, a narrow window has no room for a second one: it lies above its page. */
+const withinOther = {
+  root: 'max-lg:in-data-beside:flex-col',
+  list: 'max-lg:in-data-beside:flex-row max-lg:in-data-beside:flex-wrap max-lg:in-data-beside:border-r-0 max-lg:in-data-beside:border-b max-lg:in-data-beside:mb-2',
+};
+
 /** A bar of tabs, each of which opens a nested page; the page shows below, or beside a vertical bar. */
 export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, replace, ...group }: TabNavigatorProps) {
   const { pathname } = useLocation();
@@ -44,7 +50,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, re
         navigate(link, { replace });
       }}
       orientation={vertical ? 'vertical' : 'horizontal'}
-      className={cn('flex min-h-0 flex-1 flex-col', vertical && 'flex-row')}
+      className={cn('flex min-h-0 flex-1 flex-col', vertical && 'flex-row', vertical && withinOther.root)}
       {...group}
     >
       <Base.List
@@ -61,6 +67,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, re
           !hideSeparator && 'border-b border-line',
           wrap && 'flex-wrap justify-center',
           vertical && 'flex-col border-r border-b-0 border-line',
+          vertical && withinOther.list,
         )}
       >
         {sorted.map((tab) => (
@@ -69,7 +76,7 @@ export function TabNavigator({ tabs, tabSize, hideSeparator, direction, wrap, re
           </CustomTooltipWrapper>
         ))}
       </Base.List>
-      <div ref={content} id="tab-content-parent" className="min-h-0 min-w-0 flex-1">
+      <div ref={content} data-beside={vertical || undefined} id="tab-content-parent" className="min-h-0 min-w-0 flex-1">
         <Outlet />
       </div>
     </Base.Root>

@@ -7,6 +7,8 @@ import { consumptionOptions, isCounted, type LayoutTableProps, maxLapsForStart }
 import { Group } from './Group.tsx';
 import { narrowTable, rowName } from './narrow-table.ts';
 
+const staggered = '@max-3xs:flex @max-3xs:h-9 @max-3xs:items-start @max-3xs:justify-center @max-3xs:even:items-end';
+
 /** How many laps of a type the car can do with what it has at run start. */
 export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps) {
   const own = useRunSheetContext(({ runSheet }) => runSheet?.consumptions);
@@ -21,6 +23,8 @@ export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps
     [standard, own],
   );
   const counted = [...lapTypeConfig].filter(([lapType]) => isCounted(lapType));
+  // In a narrow block those of neighbours stand on two lines.
+  const areLong = counted.some(([, { displayString }]) => (displayString?.length ?? 0) > 2);
   const columns = { gridTemplateColumns: `repeat(${counted.length}, minmax(0, 40px))` };
   return (
     <Group title="Max. Laps">
@@ -29,13 +33,8 @@ export function MaxLapsTable({ lapTypeConfig, layouts, kinds }: LayoutTableProps
           <tr style={columns}>
             <td colSpan={kinds.length > 1 ? 2 : 1} className="@max-3xs:hidden" />
             {counted.map(([lapType, entry]) => (
-              <th key={lapType} scope="col" className="h-6 px-0.5 align-middle">
-                <LapTypeIcon
-                  lapType={lapType}
-                  lapConfig={entry}
-                  showToolTip
-                  classNames="@max-3xs:max-w-full @max-3xs:justify-center-safe @max-3xs:overflow-hidden"
-                />
+              <th key={lapType} scope="col" className={cn('h-6 px-0.5 align-middle', areLong && staggered)}>
+                <LapTypeIcon lapType={lapType} lapConfig={entry} showToolTip />
               </th>
             ))}
           </tr>

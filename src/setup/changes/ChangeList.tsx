@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { FoldButton } from '../../ui/FoldButton.tsx';
+import { NamedPart } from '../NamedPart.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { useWayToField } from './FieldPlaces.tsx';
 import { type ChangeGroup, type ListedChange, listSetupChanges } from './listSetupChanges.ts';
@@ -12,11 +13,7 @@ export function ChangeList() {
   const groups = useMemo(() => listSetupChanges(changes, chassisSpec), [changes, chassisSpec]);
   const count = groups.reduce((sum, group) => sum + group.changes.length, 0);
   return (
-    <section className="min-w-0">
-      <h2 className="flex h-5 items-center gap-1.5 text-xs font-semibold text-strong">
-        Changes:
-        {count > 0 && <span className="rounded-sm bg-changed px-1 text-black tabular-nums">{count}</span>}
-      </h2>
+    <NamedPart name="Changes:" count={count}>
       {!count && (
         <p className="text-xs text-muted">
           {hasCompared ? 'Nothing is different.' : 'There is no setup before this one.'}
@@ -25,7 +22,7 @@ export function ChangeList() {
       {groups.map(({ name, changes }) => (
         <ChangeListGroup key={name} parentName={name} changes={changes} />
       ))}
-    </section>
+    </NamedPart>
   );
 }
 

@@ -1,5 +1,6 @@
 import { notNullish } from '../../domain/guards.ts';
 import { blockPlace } from '../../ui/block-grid/block-place.ts';
+import { showCutValue } from '../../ui/showCutValue.ts';
 import type { LayoutBlock, LayoutSwitches } from './layout-field.ts';
 import { SetupSheetLayoutBlock } from './SetupSheetLayoutBlock.tsx';
 
@@ -9,8 +10,8 @@ interface SetupSheetBlocksProps extends LayoutSwitches {
 
 /** The blocks of a layout, each in its place; where there is little room, one below the other. */
 export const SetupSheetBlocks = ({ blocks, ...switches }: SetupSheetBlocksProps) => (
-  <div className="@container">
-    <div className="grid-cols-6 gap-1 @max-xl:space-y-1 @xl:grid">
+  <div className="@container" onPointerOver={showCutValue}>
+    <div className="grid-cols-6 gap-1 @max-3xl:space-y-1 @3xl:grid">
       {blocks.filter(notNullish).map((block, index) => (
         <div key={block._id ?? index} className="min-w-0" style={blockPlace(block, index)}>
           <SetupSheetLayoutBlock {...switches} block={block} />

@@ -16,7 +16,7 @@ import { SetupAssemblyInfo } from '../packages/SetupAssemblyInfo.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { RunSimulationButtonDropdown } from '../simulation/RunSimulationButtonDropdown.tsx';
 import { SetupSheetExportButtonForSetupSheetCanopyModelExportButton } from '../simulation/SetupSheetExportButtonForSetupSheetCanopyModelExportButton.tsx';
-import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
+import { InformationFrame } from './InformationFrame.tsx';
 import { SetupSheetActionsMenu } from './SetupSheetActionsMenu.tsx';
 import { SetupSheetCalculations } from './SetupSheetCalculations.tsx';
 import {
@@ -25,7 +25,6 @@ import {
   SetupSpecVersionInfo,
   SetupWeatherInfo,
 } from './SetupSheetInfoBoxes.tsx';
-import { SetupSheetMetaInfos } from './SetupSheetMetaInfos.tsx';
 import { SetupSheetTitleField } from './SetupSheetTitleField.tsx';
 
 interface SetupSheetHeaderProps {
@@ -41,6 +40,10 @@ export function SetupSheetHeader({ allowMinimizing = false, setSelectedSetupShee
     <>
       <div className="sticky -top-2 z-10 flex items-center gap-2 bg-page py-1">
         {setSelectedSetupSheetID && !location.href.includes('/simulation') && <BackButton />}
+        {/* At the left, since the message about it would cover it at the right. */}
+        <div className="print:hidden">
+          <LockSetupSheetToggle />
+        </div>
         <SetupSheetTitleField />
         <ReplacedSetup />
         {setSelectedSetupSheetID && <LayoutMenu choose={setSelectedSetupSheetID} />}
@@ -87,8 +90,6 @@ function SetupActions() {
   if (!id) return null;
   return (
     <div className="flex flex-wrap items-center gap-1 border-b border-line pb-1 print:hidden">
-      {/* At the left, since the message about it would cover it at the right. */}
-      <LockSetupSheetToggle />
       <SetupSheetExportButtonXLS carSetupID={id} />
       <SetupJsonExportButton />
       <CopySetupToProfileButton carSetupID={id} carSetupTitle={title} />
@@ -106,11 +107,10 @@ function SetupActions() {
   );
 }
 
-function SetupInformation() {
-  return (
-    <div className="flex flex-col gap-1 py-1">
-      <SetupSheetMetaInfos />
-      <div className="flex flex-wrap gap-1">
+const SetupInformation = () => (
+  <InformationFrame
+    boxes={
+      <>
         <SetupEventSessionInfo />
         <SetupChassisDriverInfo />
         <SetupWeatherInfo />
@@ -118,36 +118,10 @@ function SetupInformation() {
         <div className="contents print:hidden">
           <SetupAssemblyInfo />
         </div>
-      </div>
-      <div className="grid gap-x-4 gap-y-1 md:grid-cols-2 print:grid-cols-2">
-        <SetupCommentsField />
-        {/* As high as the comments: the fields below stay in their place while others change the setup. */}
-        <div className="relative min-w-0 md:min-h-30">
-          <div className="inset-0 overflow-y-auto md:absolute print:static">
-            <ChangeList />
-          </div>
-        </div>
-      </div>
-      <SetupSheetCalculations />
-    </div>
-  );
-}
-
-export function SetupCommentsField() {
-  const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
-  return (
-    <section className="flex min-w-0 flex-col">
-      <h2 className="h-5 text-xs font-semibold text-strong">Setup Comments:</h2>
-      <div className="flex-1">
-        <FlexSetupSheetField
-          name="info.setupComments"
-          type="textarea"
-          aria-label="Setup Comments"
-          rows={5}
-          allowMultiUserEdit
-          userCanEdit={userCanEdit}
-        />
-      </div>
-    </section>
-  );
-}
+      </>
+    }
+    changes={<ChangeList />}
+  >
+    <SetupSheetCalculations />
+  </InformationFrame>
+);

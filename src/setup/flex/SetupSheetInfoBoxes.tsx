@@ -6,6 +6,7 @@ import { sortByName } from '../../domain/sorting.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { versionText } from '../../domain/version-text.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -14,7 +15,7 @@ import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
 import { RunInfoField } from './RunInfoField.tsx';
 
 export const Box = ({ grow = 'flex-1', children }: { grow?: string; children: ReactNode }) => (
-  <HeaderCard className={`min-w-48 px-2 py-0.5 ${grow}`}>{children}</HeaderCard>
+  <HeaderCard className={cn('min-w-46 px-2 py-0.5', grow)}>{children}</HeaderCard>
 );
 
 export const Line = ({ label, children }: { label: string; children?: ReactNode }) => (
@@ -66,7 +67,7 @@ export function SetupChassisDriverInfo() {
   const driver = useSetupFlexContext(({ carSetup }) => driverName(carSetup?.runSheet?.driver));
   const engineers = useEngineers();
   return (
-    <Box>
+    <Box grow="flex-[1.15]">
       <Line label="Chassis">
         <FlexSetupSheetField name="chassisID" type="select" savesChoice aria-label="Chassis" userCanEdit={userCanEdit}>
           <option value="" />

@@ -22,7 +22,7 @@ export function SetupSheetMetaInfos() {
   if (!id) return null;
   const time = { useUserPreference: true, trackTimeZone: trackTZ };
   return (
-    <div className="flex min-h-5 flex-wrap items-center gap-x-2 text-xs text-muted">
+    <div className="flex min-h-5 grow flex-wrap items-center gap-x-2 text-xs text-muted">
       <span>Setup: {id}</span>
       <IconButton
         small

@@ -22,7 +22,7 @@ export function SetupOverviewConfigForm() {
         placeholder="Please Set Title..."
         containerClassName="max-w-96"
       />
-      <div className="relative overflow-x-auto">
+      <div className="relative overflow-x-auto pb-2">
         <table>
           <thead className="text-left text-xs text-muted">
             <tr>

@@ -85,7 +85,7 @@ export function RunSimulationButtonDropdown({
         }
         entries={[...(hasCanopyModel ? canopy : []), ...(models.length ? own : [])]}
       />
-      <div className="w-40 print:hidden">
+      <div className="max-w-40 min-w-29 flex-1 print:hidden">
         <SimulationServerSelect disabled={!hasModels} />
       </div>
       {place && <DispatchSimulation setupID={setupID} {...place} setShowMenu={() => setPlace(undefined)} />}

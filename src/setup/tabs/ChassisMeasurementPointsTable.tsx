@@ -52,7 +52,7 @@ function columnsFor(unit: EnumLengthUnit): ColDef<Point>[] {
       data && <PointValue point={data} name={`${group}.${axis}`} axis={axis} typedUnit={typedUnit} />,
   });
   return [
-    { field: 'name', headerName: 'Name', valueGetter: ({ data }) => data && nameOf(data), flex: 2, minWidth: 112 },
+    { field: 'name', headerName: 'Name', valueGetter: ({ data }) => data && nameOf(data), flex: 3, minWidth: 112 },
     ...['x', 'y', 'z'].map((axis) => valueColumn(axis, 'location.coordinates', length)),
     ...['I', 'J', 'K'].map((axis) => valueColumn(axis, 'orientation.rotation')),
   ];

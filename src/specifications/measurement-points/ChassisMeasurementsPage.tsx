@@ -56,9 +56,9 @@ function PointList() {
     const text = EditableTableCell({ updateFunction: update, isEditable: true });
     const box = EditableTableCell({ updateFunction: update, isEditable: true, type: 'checkbox' });
     return [
-      { ...fieldKeys, field: 'name', headerName: 'Name', flex: 2, cellRenderer: text },
-      { ...fieldKeys, field: 'displayName', headerName: 'Display Name', flex: 2, cellRenderer: text },
-      { ...fieldKeys, field: 'description', headerName: 'Description', flex: 3, cellRenderer: text },
+      { ...fieldKeys, field: 'name', headerName: 'Name', flex: 2, minWidth: 150, cellRenderer: text },
+      { ...fieldKeys, field: 'displayName', headerName: 'Display Name', flex: 2, minWidth: 150, cellRenderer: text },
+      { ...fieldKeys, field: 'description', headerName: 'Description', flex: 3, minWidth: 220, cellRenderer: text },
       { ...fieldKeys, field: 'useInSimulation', headerName: 'Use In Simulation', width: 150, cellRenderer: box },
     ];
   }, [update]);

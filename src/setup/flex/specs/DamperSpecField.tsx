@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import { pathOf } from '../../../api/edits/record-path.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
@@ -22,8 +23,7 @@ export function DamperSpecField(props: LayoutFieldProps) {
   const fields = adjusters?.map(({ name }, index) => {
     const list = `${place}.damper.adjusters`;
     return (
-      <div key={index} className="min-w-0 flex-1">
-        {!showInline && <AdjusterName name={name ?? ''} />}
+      <div key={index} className="row-start-3 min-w-0 flex-1">
         <FlexSetupSheetField
           name={showInline ? `${list}[${index}].value` : `${list}.${index}.value`}
           path={pathOf(`${list}[${index}].value`)}
@@ -46,18 +46,32 @@ export function DamperSpecField(props: LayoutFieldProps) {
   ) : (
     <div className="min-w-0">
       {select}
-      <div className="flex min-w-0 gap-1">{below}</div>
+      <div className="grid auto-cols-fr gap-x-1 [--field-padding:2px]">
+        {adjusters && <AdjusterNames names={adjusters.map(({ name }) => name ?? '')} />}
+        {below}
+      </div>
     </div>
   );
 }
 
-/** On two lines, since the names of a damper's adjusters differ by their ends: "Bump LS", "Bump HS". */
-function AdjusterName({ name }: { name: string }) {
-  const [first, ...rest] = name.split(' ');
-  return (
-    <CustomTooltipWrapper content={name} className="block cursor-default text-center text-2xs leading-3 text-muted">
-      <span className="block truncate print:overflow-visible">{first}</span>
-      <span className="block truncate print:overflow-visible">{rest.join(' ') || '\u00a0'}</span>
-    </CustomTooltipWrapper>
-  );
+/** On two lines, with the word that neighbours share over all of them: "Bump" over "LS" and "HS". */
+function AdjusterNames({ names }: { names: readonly string[] }) {
+  const look = 'block min-w-0 cursor-default truncate text-center text-2xs leading-3 text-muted print:overflow-visible';
+  const words = names.map((name) => name.split(' '));
+  return words.map(([first, ...rest], index) => {
+    const next = words.findIndex(([other], at) => at > index && other !== first);
+    const end = next < 0 ? names.length : next;
+    return (
+      <Fragment key={index}>
+        {first !== words[index - 1]?.[0] && (
+          <span className={look} style={{ gridRow: 1, gridColumn: `${index + 1} / ${end + 1}` }}>
+            {first}
+          </span>
+        )}
+        <CustomTooltipWrapper content={names[index]} className={look} style={{ gridRow: 2, gridColumn: index + 1 }}>
+          {rest.join(' ') || '\u00a0'}
+        </CustomTooltipWrapper>
+      </Fragment>
+    );
+  });
 }

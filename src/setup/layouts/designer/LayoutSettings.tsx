@@ -32,35 +32,40 @@ interface LayoutSettingsProps {
   missing?: 'name' | 'chassisSpecID';
 }
 
+/** In a narrow window a whole line, since the names are long. */
+const wide = 'min-w-0 max-lg:col-span-2';
+
 /** What a layout is called, for which chassis it is made, and who sees it. */
 export function LayoutSettings({ draft, onChange, chassisSpecs, isNew, missing }: LayoutSettingsProps) {
   const specOptions = useMemo(() => chassisSpecOptions(chassisSpecs ?? []), [chassisSpecs]);
   const { data: persons = draft.targetUsers } = useGetBasicPersonListQuery(undefined, { select: personsOf });
   return (
     <div className={cn(formFields, 'grid grid-cols-[2fr_2fr_1fr_1fr] items-start gap-x-4 gap-y-2 max-lg:grid-cols-2')}>
-      <PlainInput
-        label="SetupSheet Style Name:"
-        status={missing === 'name' ? 'error' : 'normal'}
-        value={draft.name}
-        onChange={(name) => onChange({ name })}
-      />
-      {chassisSpecs ? (
-        <PlainCustomSelect
-          select="single"
-          label="Chassis Specification:"
-          options={specOptions}
-          valuesNotInOptions="show-value-as-label"
-          disabled={!isNew}
-          toolTipText={
-            isNew ? undefined : 'Specification can only be set if the setup sheet layout is new. Use upgrade spec.'
-          }
-          status={missing === 'chassisSpecID' ? 'error' : 'normal'}
-          value={draft.chassisSpecID || null}
-          onChange={(chassisSpecID) => onChange({ chassisSpecID: chassisSpecID ?? '' })}
+      <div className={wide}>
+        <PlainInput
+          label="SetupSheet Style Name:"
+          status={missing === 'name' ? 'error' : 'normal'}
+          value={draft.name}
+          onChange={(name) => onChange({ name })}
         />
-      ) : (
-        <span />
-      )}
+      </div>
+      <div className={wide}>
+        {chassisSpecs && (
+          <PlainCustomSelect
+            select="single"
+            label="Chassis Specification:"
+            options={specOptions}
+            valuesNotInOptions="show-value-as-label"
+            disabled={!isNew}
+            toolTipText={
+              isNew ? undefined : 'Specification can only be set if the setup sheet layout is new. Use upgrade spec.'
+            }
+            status={missing === 'chassisSpecID' ? 'error' : 'normal'}
+            value={draft.chassisSpecID || null}
+            onChange={(chassisSpecID) => onChange({ chassisSpecID: chassisSpecID ?? '' })}
+          />
+        )}
+      </div>
       <FormRow label="SetupSheet Style Type:">
         <NativeSelect
           size="form"

@@ -2,10 +2,9 @@ import { BackButton } from '../../../ui/BackButton.tsx';
 import { Folded } from '../../../ui/Folded.tsx';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { CustomSimulationPayloadField } from '../../flex/CustomSimulationPayloadField.tsx';
+import { InformationFrame } from '../../flex/InformationFrame.tsx';
 import { SetupSheetCalculations } from '../../flex/SetupSheetCalculations.tsx';
-import { SetupCommentsField } from '../../flex/SetupSheetHeader.tsx';
 import { SetupChassisDriverInfo, SetupEventSessionInfo, SetupWeatherInfo } from '../../flex/SetupSheetInfoBoxes.tsx';
-import { SetupSheetMetaInfos } from '../../flex/SetupSheetMetaInfos.tsx';
 import { SetupSheetTitleField } from '../../flex/SetupSheetTitleField.tsx';
 import { ReplacedSetup } from '../../packages/ReplacedSetup.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
@@ -30,40 +29,28 @@ export function CarSheetTitleBar() {
   );
 }
 
-/** Where the setup belongs, and what is said about it. On a wide screen side by side, so that the car fits below it. */
 export const CarSheetInformation = () => (
-  <div className="@container flex flex-col gap-1 py-1">
-    <SetupSheetMetaInfos />
-    <div className="grid gap-x-3 gap-y-1 @min-[96rem]:grid-cols-[3fr_2fr]">
-      <div className="flex flex-wrap gap-1">
+  <InformationFrame
+    boxes={
+      <>
         <SetupEventSessionInfo />
         <SetupChassisDriverInfo />
         <SetupWeatherInfo />
         <ChassisVersionInfo />
+      </>
+    }
+    changes={<SetupChangeList />}
+  >
+    <Folded title="Advanced">
+      <div className="space-y-2 rounded-sm border border-line bg-surface p-2">
+        <Folded title="Manual Run Sheet ID Assignment ">
+          <ManualRunAssignment />
+        </Folded>
+        <SimulationPayload />
       </div>
-      <div className="grid grid-cols-2 gap-x-3">
-        <SetupCommentsField />
-        {/* As high as the comments: the sheet stays in its place while others change the setup. */}
-        <div className="relative min-w-0">
-          <div className="absolute inset-0 overflow-y-auto print:static">
-            <SetupChangeList />
-          </div>
-        </div>
-      </div>
-    </div>
-    {/* Each has the whole width while it is open. */}
-    <div className="flex flex-wrap gap-x-6 gap-y-1 [&>section:has([aria-expanded=true])]:basis-full">
-      <Folded title="Advanced">
-        <div className="space-y-2 rounded-sm border border-line bg-surface p-2">
-          <Folded title="Manual Run Sheet ID Assignment ">
-            <ManualRunAssignment />
-          </Folded>
-          <SimulationPayload />
-        </div>
-      </Folded>
-      <SetupSheetCalculations of={carSheetCalculations} />
-    </div>
-  </div>
+    </Folded>
+    <SetupSheetCalculations of={carSheetCalculations} />
+  </InformationFrame>
 );
 
 function SimulationPayload() {

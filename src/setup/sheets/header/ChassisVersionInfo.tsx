@@ -36,7 +36,7 @@ export function ChassisVersionInfo() {
   const version = versionsOf(own).find(({ _id }) => _id === chassisSpecID);
   const isDraft = !!version && !isReleased(version);
   return (
-    <Box>
+    <Box grow="min-w-57 flex-1">
       <SetupIssueLines />
       <Line label="Spec">
         <StyledSelectSmall

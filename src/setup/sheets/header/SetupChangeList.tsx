@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Button } from '../../../ui/Button.tsx';
 import { FirstChanges } from '../../changes/FirstChanges.tsx';
 import { isHidden } from '../../changes/listSetupChanges.ts';
+import { NamedPart } from '../../NamedPart.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 
 /** What belongs to the record and not to the car, and is different in every setup. */
@@ -14,8 +15,7 @@ export function SetupChangeList() {
   );
   const [isOpen, setOpen] = useState(false);
   return (
-    <section className="min-w-0">
-      <h2 className="h-5 text-xs font-semibold text-strong">Changes:</h2>
+    <NamedPart name="Changes:">
       <div className="flex flex-wrap items-center gap-x-4 text-xs">
         <FirstChanges changes={changes} isOpen={isOpen}>
           {(more) => (
@@ -25,6 +25,6 @@ export function SetupChangeList() {
           )}
         </FirstChanges>
       </div>
-    </section>
+    </NamedPart>
   );
 }
