@@ -88,6 +88,35 @@ test('the number of a lap stays in sight, also while somebody writes at the othe
   expect(await place()).toBe(before);
 });
 
+test('on a small screen no figure of a lap is cut, and Tab brings its comment into sight', async () => {
+  const [run] = world.server.store.where('RunSheet', 'info', 'Quali preparation');
+  const page = await world.open({ viewport: { width: 1280, height: 600 } });
+  await world.signIn(page, 'tom', `/protocol/runsheets/${run._id}`);
+  /** What of the lap is in sight: both ends of each cell, or the one that is. */
+  const ends = () =>
+    lap(page, 3)
+      .getByRole('cell')
+      .evaluateAll((cells) =>
+        cells.map((cell) => {
+          const { left, right, top, height } = cell.getBoundingClientRect();
+          const isThere = (x: number) => cell.contains(document.elementFromPoint(x, top + height / 2));
+          return [isThere(left + 7), isThere(right - 7)].join(' ');
+        }),
+      );
+  const isNoneCut = async () => (await ends()).every((both) => both === 'true true' || both === 'false false');
+  await expect.poll(async () => (await ends()).includes('false false') && (await isNoneCut())).toBe(true);
+  await page.getByText(/^\d+ more laps below$/).waitFor();
+
+  await lap(page, 3).getByLabel('Type, lap 3', { exact: true }).focus();
+  await page.keyboard.press('Tab');
+  await expect.poll(async () => (await ends()).at(-1)).toBe('true true');
+  await expect.poll(isNoneCut).toBe(true);
+  await page.locator('[data-moved]').evaluate((table) => table.scrollTo(30, table.scrollHeight));
+  await page.getByText(/more laps? below/).waitFor({ state: 'detached' });
+  await page.locator('[data-moved]').evaluate((table) => table.scrollTo(30, 0));
+  await expect.poll(isNoneCut).toBe(true);
+});
+
 test('planned laps are drafted, and lap time bands give them their types', async () => {
   const page = await world.open();
   await openRun(page, 'tom');

@@ -5,6 +5,7 @@ import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import { FoldButton } from '../../ui/FoldButton.tsx';
+import { WideTable } from '../../ui/grid/WideTable.tsx';
 import { ChevronsDownUp, ChevronsUpDown, Copy } from '../../ui/icons.ts';
 import type { CompareTreeRow } from './compare-tree.ts';
 import type { RunHead } from './ModelCompareTreePanel.tsx';
@@ -20,16 +21,16 @@ type TableProps = {
   copy: (runSheetID: string) => void;
 };
 
-const head = 'sticky top-0 z-10 border-r border-b border-line bg-surface px-2 py-1 text-left font-normal';
+const head = 'border-r border-b border-line bg-surface px-2 py-1 text-left font-normal';
 
 /** The labels of the tree, and a column for each run. */
 export const ModelCompareTable = memo(function ModelCompareTable({ heads, rows, toggle, toggleAll, copy }: TableProps) {
   return (
-    <div className="min-h-0 flex-1 overflow-auto">
+    <WideTable className="min-h-0 flex-1 overflow-auto data-wide:max-h-none">
       <table className="w-max border-separate border-spacing-0">
-        <thead>
+        <thead className="sticky top-0 z-2">
           <tr>
-            <th className={cn(head, 'left-0 z-20 align-bottom')}>
+            <th className={cn(head, 'sticky left-0 z-1 align-bottom')}>
               <IconButton icon={ChevronsDownUp} label="collapse all" onClick={() => toggleAll(false)} />
               <IconButton icon={ChevronsUpDown} label="expand all" onClick={() => toggleAll(true)} />
             </th>
@@ -64,7 +65,7 @@ export const ModelCompareTable = memo(function ModelCompareTable({ heads, rows, 
       {rows.length === 0 && (
         <Empty text={heads.length > 1 ? 'No differences between these runs' : 'Select another run to compare with.'} />
       )}
-    </div>
+    </WideTable>
   );
 });
 
@@ -80,7 +81,7 @@ const ModelCompareTreeRow = memo(function ModelCompareTreeRow({ row, isShaded, r
     <tr className={ground}>
       <th
         scope="row"
-        className={cn('sticky left-0 border-r border-line px-2 text-left font-normal whitespace-nowrap', ground)}
+        className={cn('sticky left-0 z-1 border-r border-line px-2 text-left font-normal whitespace-nowrap', ground)}
         style={{ paddingLeft: 8 + STEP * depth }}
       >
         {isOpen === undefined ? (

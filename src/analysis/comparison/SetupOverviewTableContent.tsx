@@ -51,7 +51,7 @@ export const SetupOverviewTableContent = memo(function SetupOverviewTableContent
   );
   return (
     <table className={cn('w-max border-separate border-spacing-0 border-t border-l border-line', sizes[fontSize])}>
-      <thead>
+      <thead className="sticky top-0 z-2">
         <tr>
           <SetupOverviewTableCornerHeader openMenu={openMenu} />
           {horizontal ? fields.map(fieldHeader) : runs.map(runHeader)}

@@ -11,8 +11,8 @@ type OpenMenu = (anchor: HTMLElement) => void;
 type Position = 'top' | 'left';
 
 const positions = {
-  top: 'sticky top-0 z-10 border-r border-b text-center',
-  left: 'sticky left-0 z-10 border-r border-b text-left',
+  top: 'border-r border-b text-center',
+  left: 'sticky left-0 z-1 border-r border-b text-left',
 };
 
 type HeaderCellProps = {
@@ -42,7 +42,7 @@ const HeaderCell = ({ position, background, openMenu, className, children }: Hea
 
 /** Stays in its corner while the table scrolls either way. */
 export const SetupOverviewTableCornerHeader = ({ openMenu }: { openMenu?: OpenMenu }) => (
-  <HeaderCell position="top" openMenu={openMenu} className="left-0 z-20 p-0">
+  <HeaderCell position="top" openMenu={openMenu} className="sticky left-0 z-1 p-0">
     {openMenu && (
       <IconButton
         icon={EllipsisVertical}

@@ -1,5 +1,6 @@
 import { memo, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { WideTable } from '../../ui/grid/WideTable.tsx';
 import { useUnlessEqual } from '../../ui/useUnlessEqual.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
@@ -56,7 +57,7 @@ function SetupOverview({ config }: { config: SetupOverviewTableConfig }) {
   if (!tables || (isLoading && runs.length === 0)) return <PanelLoading text="Loading..." />;
   const run = menu?.runSheetID && runs.find(({ runSheet }) => runSheet._id === menu.runSheetID);
   return (
-    <div className="flex h-full flex-col items-start gap-4 overflow-auto">
+    <WideTable className="h-full overflow-auto data-wide:max-h-none [&>table+table]:mt-4">
       {tables.map((table) => (
         <SetupOverviewTableContent key={table.key} table={table} config={config} openMenu={openMenu} />
       ))}
@@ -64,6 +65,6 @@ function SetupOverview({ config }: { config: SetupOverviewTableConfig }) {
         <SetupOverviewGlobalMenu anchor={menu.anchor} close={close} runs={runs} order={order} setOrder={setOrder} />
       )}
       {menu && run && <SetupOverviewRunMenu anchor={menu.anchor} close={close} run={run} />}
-    </div>
+    </WideTable>
   );
 }

@@ -6,6 +6,7 @@ import { RenderSwitch } from '../../setup/flex/RenderSwitch.tsx';
 import { SetupFlexContextProvider } from '../../setup/runtime/SetupContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Empty } from '../../ui/Empty.tsx';
+import { WideTable } from '../../ui/grid/WideTable.tsx';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import { fieldKindOf, isCalculated, type RunSheetColumn, runSheetTableSchema } from './run-sheet-table.ts';
 
@@ -16,7 +17,7 @@ export function RunSheetTablePanel() {
   if (!columns?.length) return <Empty text="No configuration found" />;
   const hasSetups = columns.some(({ component }) => component === 'carSetup');
   return (
-    <div className="h-full overflow-auto">
+    <WideTable className="h-full overflow-auto data-wide:max-h-none">
       <table className="w-full">
         <thead className="sticky top-0 z-1 bg-surface text-xs text-muted">
           <tr>
@@ -48,7 +49,7 @@ export function RunSheetTablePanel() {
           })}
         </tbody>
       </table>
-    </div>
+    </WideTable>
   );
 }
 

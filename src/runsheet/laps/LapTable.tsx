@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { type CSSProperties, useMemo } from 'react';
 import { cn } from '../../ui/cn.ts';
 import { keptCell, keptHead } from '../../ui/grid/WideTable.tsx';
@@ -6,13 +7,16 @@ import { BestRows } from './BestRows.tsx';
 import { goOn } from './goOn.ts';
 import { type EventInfo, useLapTable } from './LapTableContext.ts';
 import { alignment, cellClass, LapTableRowView, rowClass } from './LapTableRowView.tsx';
-import { shownColumns } from './shown-columns.ts';
+import { type ShownColumn, shownColumns } from './shown-columns.ts';
 import { useLapRows } from './useLapRows.ts';
 
 const icons = { FUEL: Fuel, SOC: Battery, ENERGY: Zap };
 
 /** px, of the three buttons of a row. */
 const ACTIONS = 76;
+/** px more for comments, on paper and where the table is too wide for its place anyway. */
+const COMMENT = 60;
+const widthOnPaper = ({ width, isWide }: ShownColumn) => (isWide ? width + COMMENT : width);
 /** As many rows are drawn with the table, and the others when they come near the screen. */
 const AT_FIRST = 30;
 
@@ -25,7 +29,7 @@ export function LapTable({ event }: { event: EventInfo | undefined }) {
   const isReversed = !!options.reverseLapRows;
   const shown = isReversed ? rows.toReversed() : rows;
   const firstEmpty = rows.find(({ row }) => !row._id);
-  const columnsWidth = columns.reduce((sum, column) => sum + column.width, 0);
+  const least = sumBy(columns, ({ width }) => width) + (isManual ? ACTIONS : 0);
   const tracks = [
     ...columns.map(({ width, isWide }) => (isWide ? `minmax(${width}px, 1fr)` : `${width}px`)),
     isManual && `${ACTIONS}px`,
@@ -36,7 +40,7 @@ export function LapTable({ event }: { event: EventInfo | undefined }) {
       className="block w-full tabular-nums print:table print:min-w-0! print:table-fixed print:text-2xs"
       style={
         {
-          minWidth: columnsWidth + (isManual ? ACTIONS : 0),
+          minWidth: hasWide ? `max(${least}px, min(${least + COMMENT}px, 99 * (${least}px - 100%)))` : least,
           '--lap-columns': tracks.filter(Boolean).join(' '),
         } as CSSProperties
       }
@@ -44,8 +48,8 @@ export function LapTable({ event }: { event: EventInfo | undefined }) {
     >
       {/* Paper can't be scrolled: there all columns share its width, and the head comes again on each page. */}
       <colgroup className="hidden print:table-column-group">
-        {columns.map(({ key, width }) => (
-          <col key={key} style={{ width: `${(width / columnsWidth) * 100}%` }} />
+        {columns.map((column) => (
+          <col key={column.key} style={{ width: `${(widthOnPaper(column) / sumBy(columns, widthOnPaper)) * 100}%` }} />
         ))}
       </colgroup>
       <thead className={cn('block bg-surface print:table-header-group', keptHead)}>

@@ -10,6 +10,7 @@ import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import type { BlockViewProps } from '../blocks/run-sheet-style.ts';
 import { BestValuesLine } from './BestValuesLine.tsx';
 import { DraftBar } from './DraftBar.tsx';
+import { LapsBelow } from './LapsBelow.tsx';
 import { LapTable } from './LapTable.tsx';
 import { LapTableContext, type LapTable as Table } from './LapTableContext.ts';
 import { lapWriterOf } from './LapWriter.ts';
@@ -85,9 +86,10 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
     <LapTableContext value={table}>
       <OptionsBar options={options} changeOption={changeOption} hasKpis={!!block.lapKPIs?.length} />
       {isManual && isEditable && runSheetID && <DraftBar runSheetID={runSheetID} />}
-      <WideTable>
+      <WideTable className="data-wide:bg-surface">
         <LapTable event={event} />
       </WideTable>
+      <LapsBelow />
       {dialog}
     </LapTableContext>
   );

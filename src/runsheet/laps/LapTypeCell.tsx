@@ -2,6 +2,7 @@ import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.t
 import { lapTypeColours } from '../../runs/lap-types/LapTypeIcon.tsx';
 import { defaultLapTypeIconMap } from '../../runs/lap-types/lap-type-config.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { cn } from '../../ui/cn.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
 import { LapCellField, lapValuePath } from './LapCellField.tsx';
@@ -36,20 +37,24 @@ export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
       content={row.lapStartsAfterSessionEnd ? 'Lap starts after session finishes' : ''}
       className="block"
     >
-      <span className="flex items-center gap-1">
+      <span className="flex items-center gap-0.5">
         <LapCellField
           aria-label={name}
           runSheetID={runSheetID}
           type="select"
           currentServerValue={lapType ?? ''}
-          shown={isForeign ? `${code} !!!` : (code ?? '')}
+          shown={code ?? ''}
           options={options}
           disabled={!isEditable}
           textAlign="center"
           backgroundColour={colours?.backgroundColor}
           textColour={isForeign ? 'var(--color-error)' : colours?.color}
           quiet={!!row._id}
-          className="my-0.5 h-[19px] w-11 leading-[19px] font-semibold"
+          className={cn(
+            'my-0.5 h-[19px] w-11 leading-[19px] font-semibold',
+            // The icon stands beside it.
+            isForeign && 'w-[30px] [--field-padding:1px]',
+          )}
           path={row._id && lapValuePath(row._id, 'lapType')}
           save={(value, typing) => {
             const chosen = (value || null) as EnumLapType | null;

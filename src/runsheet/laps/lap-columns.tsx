@@ -1,9 +1,11 @@
 import type { ComponentType } from 'react';
 import type { EnumLapColumnField } from '../../api/generated/enumerations/EnumLapColumnField.ts';
 import type { UpdateByIdLapDataInput, UpdateByIdLapInput } from '../../api/generated/types.ts';
+import { clockText } from '../../domain/clock-text.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { pathReader } from '../../domain/paths.ts';
 import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../../domain/values.ts';
+import { timeLocale } from '../../frame/base/timeLocale.ts';
 import type { Lap } from '../../runs/data/run-sheet.ts';
 import type { LapTable } from './LapTableContext.ts';
 import { LapTypeCell } from './LapTypeCell.tsx';
@@ -58,7 +60,7 @@ interface Editing {
 
 export interface LapColumn {
   /** px. The widest content fits, so that a new value moves nothing. */
-  width: number;
+  width: number | ((at: Place) => number);
   align?: 'left' | 'center';
   /** May hold more than fits. Each clipped cell makes the browser paint the page more slowly. */
   clips?: boolean;
@@ -115,7 +117,7 @@ const lapNumber = (read: (row: LapTableRow) => number | null | undefined): LapCo
 });
 
 const pushLaps = (name: Calculated, icon?: LapColumn['icon']): LapColumn => ({
-  width: 64,
+  width: 36,
   icon,
   align: 'center',
   text: (row) => `${wholePushLaps(row[name]) ?? ''}`,
@@ -135,7 +137,7 @@ const isNegative = (value?: number | null) => typeof value === 'number' && value
 
 /** A mass in kg, or a charge in percent of the battery. */
 const amount = ({ name, icon, usedPush, explains, decimals = 1, edit }: Amount): LapColumn => ({
-  width: 64,
+  width: 56,
   icon,
   text: (row) => shown(row[name], icon === 'SOC' ? 'percent' : 'number', decimals),
   look: (row) => `${isNegative(row[name]) ? 'text-error' : ''} ${usedPush && row[usedPush] ? 'italic' : ''}`,
@@ -163,7 +165,7 @@ const volume = (mass: number | null | undefined, density?: number | null) =>
 const NO_DENSITY = 'Density not defined. Please enter density in the fuel section or on the event settings.';
 
 const fuelVolume = (name: 'mFuelLapStartCalculated' | 'mFuelLapEndCalculated', edit?: Editing): LapColumn => ({
-  width: 64,
+  width: 56,
   icon: 'FUEL',
   warning: ({ density }) => (density ? undefined : NO_DENSITY),
   text: (row, { table }) => shown(volume(row[name], table.density), 'number', 1),
@@ -191,7 +193,11 @@ const kpiAt = ({ table, place }: Place) => kpisOf(table.block)[place];
 const kpiValue = (row: LapTableRow, at: Place) => pathReader(kpiAt(at).field ?? '')(row.lapKPI) as ServerValue;
 
 export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
-  DAYTIME: { width: 72, Cell: DayTimeCell },
+  // Some languages write "12:14:34 PM".
+  DAYTIME: {
+    width: () => (clockText(0, { locale: timeLocale(), showSeconds: true }).length > 8 ? 86 : 66),
+    Cell: DayTimeCell,
+  },
   DRIVER_CALLOUT: fixed('CALLOUT'),
   DRIVER_CALLOUT2: fixed('CALLOUT2'),
   ENERGY_CONSUMPTION_LAP: raw('rEnergyConsumptionThisLap', { icon: 'ENERGY' }),
@@ -234,10 +240,10 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
   }),
   FUEL_VOLUME_LAP_START: fuelVolume('mFuelLapStartCalculated'),
   FUEL_VOLUME_REMAINING_PUSH_LAP: { ...fixed('To be implemented'), width: 120 },
-  LAPCOMMENT: comment('lapComment', 160),
+  LAPCOMMENT: comment('lapComment', 108),
   LAPCOMMENTSYSTEMS: { ...comment('lapCommentSystems', 120), look: () => 'uppercase' },
   LAPKPI: {
-    width: 72,
+    width: (at) => (kpiAt(at).decimals === 0 ? 58 : 72),
     spread: 'kpis',
     text: (row, at) => {
       const value = kpiValue(row, at);
@@ -255,7 +261,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     },
   },
   LAPTIME: {
-    width: 96,
+    width: 94,
     Cell: LapTimeCell,
     look: (_, { marks }) => lookOfMark(marks, 0),
     best: (marks) => wordsOfMark(marks, 0),
@@ -267,7 +273,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
       toLap: (typed) => ({ tLapManual: typed as number | null }),
     },
   },
-  LAPTYPE: { width: 56, align: 'left', Cell: LapTypeCell },
+  LAPTYPE: { width: 46, align: 'left', Cell: LapTypeCell },
   NLAPRUN: lapNumber(({ NLapRun }) => NLapRun),
   NLAPSESSION: lapNumber(({ NLapSession, NLapSessionManual }) => NLapSession ?? NLapSessionManual),
   NLAPSTINT: raw('NLapStint', { width: 36 }),
@@ -281,13 +287,13 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     toolTip: ({ raceControlMessage }) => raceControlMessage,
   },
   SECTORSPEEDS: {
-    width: 60,
+    width: 46,
     spread: 'sectors',
     isPresent: hasSector,
     text: (row, { place }) => speed(row.vCarSectors?.[place]),
   },
   SECTORTIMES: {
-    width: 68,
+    width: 67,
     spread: 'sectors',
     isPresent: hasSector,
     text: ({ tSectorsTiming, tSectorsManual }, { place }) =>
@@ -325,7 +331,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
     explains: true,
   }),
   TCELL: raw('TCell'),
-  TOPSPEED: { width: 56, text: (row, { table }) => (table.isManual ? '' : speed(row.vCarLapMax)) },
+  TOPSPEED: { width: 46, text: (row, { table }) => (table.isManual ? '' : speed(row.vCarLapMax)) },
   TRACK_LAYOUT: { width: 120, align: 'left', Cell: TrackLayoutCell },
   TYRECOMPOUND: raw('tyreCompoundTiming', { width: 72 }),
 };

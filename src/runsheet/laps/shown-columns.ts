@@ -4,6 +4,7 @@ import { kpisOf, type LapColumn, lapColumns } from './lap-columns.tsx';
 
 /** One column on the screen: a sector or a KPI each has its own. */
 export interface ShownColumn extends LapColumn {
+  width: number;
   key: string;
   field: string;
   place: number;
@@ -17,10 +18,14 @@ export interface ShownColumn extends LapColumn {
 /** They tell which lap it is. */
 const keyFields = new Set(['NLAPRUN', 'NLAPSESSION', 'LAPTIME']);
 
-/** px for a letter of a head, and for its padding with an icon. */
-const LETTER = 6.4;
-const PADDING = 30;
+/** px for a letter of a head, and more for a capital one; around it; and for its icon. */
+const LETTER = 5.6;
+const CAPITAL = 1.5;
+const PADDING = 12;
+const ICON = 16;
 const WIDEST = 140;
+
+const widthOf = (label: string) => label.length * LETTER + label.replace(/[^A-Z]/g, '').length * CAPITAL;
 
 export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sectorCount'>): ShownColumn[] {
   let left = 0;
@@ -30,8 +35,12 @@ export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sector
     const column = lapColumns[field] ?? assertUnreachable(field as never);
     if (column.isShown && !column.isShown(table as LapTable)) return [];
     return labelsOf(column, field, label || field, table).map((text, place) => {
-      const shown = column.icon ? text.replace(column.icon, '') : text;
-      const width = Math.max(column.width, Math.min(WIDEST, shown.length * LETTER + PADDING));
+      const shown = column.icon ? text.replace(column.icon, '').trim() : text;
+      const icon = shown === text ? undefined : column.icon;
+      const head = widthOf(shown) + PADDING + (icon ? ICON : 0);
+      const figures =
+        typeof column.width === 'number' ? column.width : column.width({ place, table: table as LapTable });
+      const width = Math.max(figures, Math.min(WIDEST, head));
       const kept = keyFields.has(field) ? { left } : undefined;
       if (kept) left += width;
       return {
@@ -41,7 +50,7 @@ export function shownColumns(table: Pick<LapTable, 'block' | 'options' | 'sector
         place,
         label: shown,
         name: text.replaceAll('_', ' ').trim(),
-        icon: shown === text ? undefined : column.icon,
+        icon,
         width,
         kept,
       };

@@ -2,6 +2,7 @@ import { sum, sumBy } from 'es-toolkit';
 import type { ReactNode } from 'react';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { cn } from '../../ui/cn.ts';
+import { WideTable } from '../../ui/grid/WideTable.tsx';
 import { CarSystemConfig2 } from '../fields/CarSystemConfig2.tsx';
 import { CellRow } from './CellRow.tsx';
 import type { Car, Cell, TableEntry } from './car.ts';
@@ -47,7 +48,7 @@ const widthOf = (car: Car, entry: TableEntry) =>
 function AxleTable({ car, columns }: { car: Car; columns: readonly TableEntry[] }) {
   const widths = columns.map((entry) => widthOf(car, entry));
   return (
-    <div className="overflow-x-auto">
+    <WideTable className="data-wide:bg-surface">
       <table className="w-full table-fixed text-xs" style={{ minWidth: 48 + NARROW * sum(widths) }}>
         <colgroup>
           <col className="w-12" />
@@ -77,7 +78,7 @@ function AxleTable({ car, columns }: { car: Car; columns: readonly TableEntry[] 
           ))}
         </tbody>
       </table>
-    </div>
+    </WideTable>
   );
 }
 

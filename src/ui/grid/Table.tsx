@@ -31,6 +31,7 @@ import { cn } from '../cn.ts';
 import { type LucideIcon, Menu as MenuIcon } from '../icons.ts';
 import { Menu } from '../Menu.tsx';
 import { isKeyOfCellContent } from './cellKeys.ts';
+import { coverGridColumns } from './coverGridColumns.ts';
 import { EmptyWords, emptyOverlay } from './EmptyGrid.tsx';
 import type { ExpandContext } from './Expand.tsx';
 import { type ContextMenuAction, GridContextMenu } from './GridContextMenu.tsx';
@@ -212,6 +213,7 @@ export function Table<Row>({
       sizeToContent(event.api);
       keepKeyColumn(event.api, area.current?.clientWidth ?? 0);
     }
+    coverGridColumns(event.api, area.current);
     goOn();
     onFirstDataRendered?.(event);
   };
@@ -225,7 +227,10 @@ export function Table<Row>({
   const gridArea = (
     <div
       ref={area}
-      className={cn('min-h-0 flex-1', !ownOptions.enableCellTextSelection && '[&_.ag-cell]:select-text')}
+      className={cn(
+        'min-h-0 flex-1 [&_.ag-grid-viewport]:isolate [&_.ag-grid-viewport]:bg-page',
+        !ownOptions.enableCellTextSelection && '[&_.ag-cell]:select-text',
+      )}
       data-testid={tableTitle && `${tableTitle}-table`}
       onPointerOver={showCutText}
       {...rowFocus.area}

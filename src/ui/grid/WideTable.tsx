@@ -1,28 +1,18 @@
 import type { ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { useIsForPaper } from '../drawEverything.ts';
+import { coverCutColumns } from './coverCutColumns.ts';
 import { keepInSight } from './keepInSight.ts';
 import { showCutText } from './showCutText.ts';
 import { standStill } from './standStill.ts';
+import { tablesInSight } from './tablesInSight.ts';
 
 /** On a head, and on the cells of the columns that tell which row it is, with a `left` for each but the first. */
 export const keptHead = 'group-data-wide/table:sticky group-data-wide/table:top-0 group-data-wide/table:z-2';
 export const keptCell = 'group-data-moved/table:sticky group-data-moved/table:z-1 group-data-moved/table:bg-inherit';
 /** The same, for every cell of a table whose first column tells it. */
 export const firstKept =
-  'group-data-moved/table:first:sticky group-data-moved/table:first:left-0 group-data-moved/table:first:z-1 group-data-moved/table:first:bg-inherit';
-
-const [keptClass] = keptCell.split(' ');
-const [firstKeptClass] = firstKept.split(' ');
-
-/** px at the top and at the left of the frame that what stays there covers. */
-function coveredBy(head: HTMLTableSectionElement) {
-  const cells = [...(head.rows[0]?.cells ?? [])];
-  const kept = cells.filter(
-    ({ classList }, place) => classList.contains(keptClass) || (place === 0 && classList.contains(firstKeptClass)),
-  );
-  return [head.offsetHeight, kept.reduce((width, cell) => width + cell.offsetWidth, 0)];
-}
+  'group-data-moved/table:first:sticky first:left-0 group-data-moved/table:first:z-1 group-data-moved/table:first:bg-inherit';
 
 /** px that a sheet has between its margins and those of the page: the narrower one of the two common formats. */
 const SHEET = 720;
@@ -37,6 +27,20 @@ function fitSheet(frame: HTMLElement, isForPaper: boolean) {
   if (scrollWidth > SHEET) frame.style.zoom = String(SHEET / scrollWidth);
 }
 
+/** For each change of what is in sight. */
+function showColumns(frame: HTMLElement) {
+  frame.toggleAttribute('data-moved', frame.scrollLeft > 0);
+  standStill(frame);
+  const isWide = frame.hasAttribute('data-wide') && getComputedStyle(frame).overflowX !== 'visible';
+  const tables = isWide ? tablesInSight(frame) : [];
+  coverCutColumns(frame, tables);
+  const top = (isWide && frame.querySelector('thead')?.offsetHeight) || 0;
+  const left = Math.max(0, ...tables.map((table) => table.left));
+  const right = Math.max(0, ...tables.map((table) => frame.clientWidth - table.right));
+  // The browser brings a field that gets the focus beside what stays, not under it.
+  frame.style.scrollPadding = `${top}px ${right}px 0 ${left}px`;
+}
+
 function watchFrame(frame: HTMLElement | null) {
   if (!frame || !window.ResizeObserver) return;
   fitSheet(frame, useIsForPaper.getState());
@@ -45,15 +49,18 @@ function watchFrame(frame: HTMLElement | null) {
     const isWide = frame.scrollWidth > frame.clientWidth;
     if (isWide !== frame.hasAttribute('data-wide'))
       keepInSight(frame, () => frame.toggleAttribute('data-wide', isWide));
-    const head = isWide && frame.querySelector('thead');
-    const [top, left] = head ? coveredBy(head) : [0, 0];
-    // The browser brings a field that gets the focus beside them, not under them.
-    frame.style.scrollPadding = `${top}px 0 0 ${left}px`;
-    standStill(frame);
+    showColumns(frame);
   });
-  for (const element of [frame, ...frame.children]) observer.observe(element);
+  const watch = () => {
+    for (const element of [frame, ...frame.children]) observer.observe(element);
+  };
+  watch();
+  // Some frames have several tables, which come and go.
+  const children = new MutationObserver(watch);
+  children.observe(frame, { childList: true });
   return () => {
     stop();
+    children.disconnect();
     observer.disconnect();
   };
 }
@@ -65,13 +72,10 @@ export function WideTable({ className, children }: { className?: string; childre
       ref={watchFrame}
       onPointerOver={showCutText}
       // Thousands of cells that may have to stay are slow to paint, so they only do once they would leave.
-      onScroll={({ currentTarget }) => {
-        currentTarget.toggleAttribute('data-moved', currentTarget.scrollLeft > 0);
-        standStill(currentTarget);
-      }}
+      onScroll={({ currentTarget }) => showColumns(currentTarget)}
       className={cn(
         // In the usual windows the last row in sight is a cut one, which tells that there are more.
-        'group/table overflow-x-auto data-wide:max-h-[calc(80vh-10px)] print:max-h-none! print:[&_tr]:break-inside-avoid',
+        'group/table relative isolate overflow-x-auto data-wide:bg-page data-wide:max-h-[calc(80vh-10px)] print:max-h-none! print:[&_tr]:break-inside-avoid',
         className,
       )}
     >

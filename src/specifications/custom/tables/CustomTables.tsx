@@ -10,6 +10,7 @@ import {
   TableHeaderItem,
   TableRow,
 } from '../../../ui/grid/PlainTable.tsx';
+import { WideTable } from '../../../ui/grid/WideTable.tsx';
 import { Eye, Plus, Trash2, Upload } from '../../../ui/icons.ts';
 import { useLegacyField } from '../../../ui/older-form/LegacyForm.tsx';
 import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
@@ -88,7 +89,7 @@ const Content = ({ name, table }: CustomTable) => (
     <p>Name: {name}</p>
     <p>Width: {table?.width}</p>
     <p>Content:</p>
-    <div className="max-h-[50vh] overflow-auto select-text">
+    <WideTable className="max-h-[50vh] overflow-auto select-text data-wide:max-h-[50vh] data-wide:bg-raised">
       <table className="border border-line">
         <tbody className="divide-y divide-line-soft">
           {rowsOf(table ?? {}).map((row, place) => (
@@ -102,6 +103,6 @@ const Content = ({ name, table }: CustomTable) => (
           ))}
         </tbody>
       </table>
-    </div>
+    </WideTable>
   </div>
 );

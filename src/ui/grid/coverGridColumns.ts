@@ -1,0 +1,46 @@
+import type { AgPublicEventType, Column, GridApi } from 'ag-grid-community';
+import { debounce, sumBy } from 'es-toolkit';
+import { coverCutColumns } from './coverCutColumns.ts';
+
+const widthOf = (columns: readonly Column[]) => sumBy(columns, (column) => column.getActualWidth());
+
+function update(api: GridApi, frame: HTMLElement) {
+  if (api.isDestroyed()) return;
+  const { top } = frame.getBoundingClientRect();
+  const end = frame.querySelector('.ag-grid-scrolling-container')?.getBoundingClientRect().bottom ?? top;
+  const start = widthOf(api.getDisplayedLeftColumns());
+  const columns = api.getDisplayedCenterColumns().map((column) => {
+    const left = start + (column.getLeft() ?? 0) - frame.scrollLeft;
+    const cells = () => [...frame.querySelectorAll(`.ag-cell[col-id="${CSS.escape(column.getColId())}"]`)];
+    return { left, right: left + column.getActualWidth(), cells };
+  });
+  const right = frame.clientWidth - widthOf(api.getDisplayedRightColumns());
+  const bottom = Math.min(frame.clientHeight, end - top);
+  coverCutColumns(frame, [{ top: 0, bottom, left: start, right, room: right - start, columns }]);
+}
+
+const changes: AgPublicEventType[] = [
+  'columnMoved',
+  'columnResized',
+  'displayedColumnsChanged',
+  'gridSizeChanged',
+  'modelUpdated',
+];
+/** ms after which the cells that have come into sight are drawn */
+const DRAWN = 50;
+
+/** The data grid places its columns itself, and draws only those in sight. */
+export function coverGridColumns(api: GridApi, area: HTMLElement | null) {
+  const frame = area?.querySelector<HTMLElement>('.ag-grid-viewport');
+  if (!frame) return;
+  const updateSoon = debounce(() => update(api, frame), DRAWN);
+  for (const change of changes) api.addEventListener(change, updateSoon);
+  let place = frame.scrollLeft;
+  frame.addEventListener('scroll', () => {
+    if (frame.scrollLeft === place) return;
+    place = frame.scrollLeft;
+    update(api, frame);
+    updateSoon();
+  });
+  updateSoon();
+}
