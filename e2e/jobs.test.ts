@@ -265,4 +265,13 @@ test('two people edit a job, an action spares what is hidden, and a refused comm
   await page.getByRole('dialog').getByLabel('Comment').fill('It is in the red truck');
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await expect.poll(comments).toMatchObject([{ text: 'It is in the red truck' }, { text: 'I have it' }]);
+
+  // A job that a colleague deletes gives back what was being written there.
+  await page.unroute('**/graphql');
+  await row(page, 'Clean all windows')
+    .getByRole('button', { name: /Details/ })
+    .click();
+  await box.fill('The mirrors, too');
+  job('removeJob', { _id: subjectID });
+  await page.getByText('The job was deleted while you were writing: "The mirrors, too"').waitFor();
 });

@@ -44,15 +44,17 @@ test('what one person has typed waits for them, and the next one at the machine 
   const next = laps().length + 1;
 
   const page = await world.open();
-  await page.evaluate(
-    (entries) => {
-      for (const [name, value] of entries) localStorage.setItem(name, JSON.stringify(value));
-    },
-    Object.entries({
-      'runsheet.mainviewSelections': selectionOf(store, run),
-      'runSheet-manualMode': true,
-    }),
-  );
+  const choose = () =>
+    page.evaluate(
+      (entries) => {
+        for (const [name, value] of entries) localStorage.setItem(name, JSON.stringify(value));
+      },
+      Object.entries({
+        'runsheet.mainviewSelections': selectionOf(store, run),
+        'runSheet-manualMode': true,
+      }),
+    );
+  await choose();
   const card = page.locator(`[data-run="${run._id}"]`);
   const field = (name: string) => card.getByTestId(`runsheetfield-${name}`);
   async function type(name: string, value: string) {
@@ -88,6 +90,11 @@ test('what one person has typed waits for them, and the next one at the machine 
   await start();
 
   await logIn(page, 'marta');
+  // The event and the car are each person's own choice, too.
+  const chosen = () => stored(page, 'runsheet.mainviewSelections');
+  expect((await chosen())?.eventID).toBeUndefined();
+  await choose();
+  await page.reload();
   await goTo(page, '/protocol/runsheets');
   await expect.poll(() => field('info').inputValue()).toBe('Race fuel');
   await type('mFuelAdded', '55');
@@ -164,7 +171,7 @@ test('a file of runs goes with the person who has opened it, and the debug file 
   expect(await run.count()).toBe(0);
 });
 
-test('a window whose person has changed writes nothing any more, and goes on when they are back', async () => {
+test('a half-typed form shows nothing to the next person, and goes on when its own is back', async () => {
   const { store } = world.server;
   const page = await world.open();
   await world.signIn(page, 'sven', '/profile');
@@ -172,14 +179,19 @@ test('a window whose person has changed writes nothing any more, and goes on whe
   await name.fill('Sven H.');
   const sent: string[] = [];
 
-  const ended = page.getByText('Your sign-in has ended in another window. This');
+  const ended = page.getByRole('form', { name: 'Log in again' });
+  const isHidden = async () => {
+    await ended.waitFor();
+    expect(await name.isVisible()).toBe(false);
+    expect(await page.getByText('Sven', { exact: false }).first().isVisible()).toBe(false);
+  };
   const second = await page.context().newPage();
   await second.goto(world.url);
   await logOut(second);
-  await ended.waitFor();
-  expect(await name.inputValue()).toBe('Sven H.');
+  await isHidden();
   await logIn(second, 'sven');
   await ended.waitFor({ state: 'detached' });
+  expect(await name.inputValue()).toBe('Sven H.');
 
   await goTo(second, '/manage-logins');
   await second.getByText('ACTIVE').waitFor();
@@ -187,12 +199,12 @@ test('a window whose person has changed writes nothing any more, and goes on whe
   await second.getByLabel('Server address').fill(world.address);
   await logIn(second, 'aiko');
 
-  await ended.waitFor();
+  await isHidden();
   page.on('request', (request) => request.url().startsWith(world.address) && sent.push(request.url()));
-  await page.getByRole('button', { name: 'Save' }).click();
-  await page.getByText('Unable to', { exact: false }).first().waitFor();
+  // Whatever the hidden page still tries.
+  await page.evaluate(() => document.querySelector('form')?.requestSubmit());
+  await page.waitForFunction(() => document.body.textContent?.includes('Unable to'));
   expect(sent).toEqual([]);
-  expect(await name.inputValue()).toBe('Sven H.');
 
   // The same person with a new token.
   await second.getByRole('button', { name: /sven$/ }).first().click();
@@ -207,16 +219,69 @@ test('a window whose person has changed writes nothing any more, and goes on whe
   await page.getByRole('link', { name: 'aiko', exact: true }).waitFor();
 });
 
-test('a form that was being saved when the server ended the session is still there to be copied', async () => {
+test('the filters of a list wait for the person who has chosen them', async () => {
   const page = await world.open();
-  await world.signIn(page, 'nadia', '/profile');
-  const name = page.getByLabel('Name', { exact: true });
-  await name.fill('Nadia B.');
-  await spoilToken(page);
-  await page.getByRole('button', { name: 'Save', exact: true }).click();
-  await page.getByText('You have unsaved changes').waitFor();
-  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
-  expect(await name.inputValue()).toBe('Nadia B.');
+  const chosen = page.getByRole('main').getByText('Electra Formula Series', { exact: true });
+  const openJobs = async () => {
+    await goTo(page, '/jobs/my-jobs');
+    await page.getByLabel('Race Series').first().waitFor();
+  };
+  await world.signIn(page, 'sven', '/jobs/my-jobs');
+  await page.getByLabel('Race Series').first().click();
+  await page.getByRole('option', { name: 'Electra Formula Series' }).click();
+  await page.keyboard.press('Escape');
+  await chosen.waitFor();
+
+  await logOut(page);
+  await logIn(page, 'tom');
+  await openJobs();
+  expect(await chosen.count()).toBe(0);
+  await logOut(page);
+  await logIn(page, 'sven');
+  await openJobs();
+  await chosen.waitFor();
+});
+
+describe('when the server ends the session of somebody who is typing', () => {
+  const again = (page: Page) => page.getByRole('form', { name: 'Log in again' });
+  const nameField = (page: Page) => page.getByLabel('Name', { exact: true });
+  async function typeAndEnd(page: Page, text: string) {
+    await world.signIn(page, 'nadia', '/profile');
+    await nameField(page).fill(text);
+    await spoilToken(page);
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await again(page).waitFor();
+    expect(await nameField(page).isVisible()).toBe(false);
+  }
+  const storedName = () => world.server.store.where('Person', 'username', 'nadia')[0].name;
+
+  test('they go on with their password', async () => {
+    const page = await world.open();
+    await typeAndEnd(page, 'Nadia B.');
+    expect(await page.getByLabel('Username').inputValue()).toBe('nadia');
+    await page.getByLabel('Password').fill(demoPassword);
+    await page.keyboard.press('Enter');
+    await again(page).waitFor({ state: 'detached' });
+    expect(await nameField(page).inputValue()).toBe('Nadia B.');
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect.poll(storedName).toBe('Nadia B.');
+  });
+
+  test('what they have typed waits while somebody else uses the window', async () => {
+    const page = await world.open();
+    await typeAndEnd(page, 'Nadia Waits');
+    await logIn(page, 'tom');
+    await isAt(page, '/home');
+    await goTo(page, '/profile');
+    await expect.poll(() => nameField(page).inputValue()).toBe('Tom Ashdown');
+
+    await logOut(page);
+    await logIn(page, 'nadia');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Open' }).click();
+    await expect.poll(() => nameField(page).inputValue()).toBe('Nadia Waits');
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect.poll(storedName).toBe('Nadia Waits');
+  });
 });
 
 describe('when one of two servers ends its session', () => {

@@ -103,7 +103,13 @@ test('only simulations that are missing are requested', async () => {
   await dispatch();
   await expect.poll(() => [last, before].map(countOf)).toEqual([ofLast + 1, ofBefore + 1]);
   await dispatch();
-  await page.getByText(`No ${type} simulation is missing`).waitFor();
+  const none = page.getByText(`No ${type} simulation is missing`);
+  await none.waitFor();
+  await none.waitFor({ state: 'detached' });
+  // Locking a setup changes nothing on the car.
+  write('CarSetup', last.setupID, { isLocked: true });
+  await dispatch();
+  await none.waitFor();
   expect([last, before].map(countOf)).toEqual([ofLast + 1, ofBefore + 1]);
 });
 

@@ -6,7 +6,10 @@ import { getHttpUrl } from './endpoints.ts';
 /** Whose answers this machine keeps. Another version of the client may read them differently. */
 export const cacheOwner = () => [version, getHttpUrl(), getUserID() ?? ''] as const;
 
-/** Calls `listener` when somebody else has signed in here, or nobody is left. What was the last person's goes then. */
+/**
+ * Calls `listener` when somebody else has signed in here, or nobody is left. What was the last person's goes then. Gives
+ * what ends it.
+ */
 export function whenPersonChanges(listener: () => void) {
   let before = `${cacheOwner()}`;
   const look = () => {
@@ -15,5 +18,8 @@ export function whenPersonChanges(listener: () => void) {
     before = now;
     listener();
   };
-  for (const key of ['api.address', 'security.jwt']) config_default.onDidChange(key, look);
+  const ends = ['api.address', 'security.jwt'].map((key) => config_default.onDidChange(key, look));
+  return () => {
+    for (const end of ends) end();
+  };
 }

@@ -1,15 +1,56 @@
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { keepForEach } from '../frame/base/exchangeChoices.ts';
+import { config_default } from '../frame/base/settings.ts';
 import { changeAPIAddress } from './changeAPIAddress.ts';
 
-test('a filter of records stays with their server, and is there again on the way back', () => {
-  const key = 'my-jobs.issueIDs';
-  changeAPIAddress('http://track');
-  localStorage.setItem(key, '["brakes"]');
-  changeAPIAddress('http://factory/graphql');
-  expect(localStorage.getItem(key)).toBeNull();
-  localStorage.setItem(key, '["gearbox"]');
+vi.mock('./subscriptions.ts', () => ({ reinitializeSubscriptionClient() {}, reconnectNow() {} }));
+
+const signIn = (sub: string, address = 'http://track') =>
+  changeAPIAddress(address, true, { 'security.jwt': `x.${btoa(JSON.stringify({ sub }))}.x` });
+
+const filter = 'my-jobs.issueIDs';
+const selection = 'runsheet.mainviewSelections';
+const shown = () => [localStorage.getItem(filter), config_default.get(selection).eventID ?? null];
+function choose(brakes: string, eventID: string) {
+  localStorage.setItem(filter, brakes);
+  config_default.set(selection, { eventID });
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  config_default.set('security.jwt', '');
+});
+
+test('filters and selection stay with their server, and are there again on the way back', () => {
+  signIn('tom');
+  choose('["brakes"]', 'e1');
+  signIn('tom', 'http://factory/graphql');
+  expect(shown()).toEqual([null, null]);
+  choose('["gearbox"]', 'e2');
+  signIn('tom', 'http://factory');
+  expect(shown()).toEqual(['["gearbox"]', 'e2']);
+  signIn('tom');
+  expect(shown()).toEqual(['["brakes"]', 'e1']);
+});
+
+test('each person of a machine has their own, and the first takes over what was kept for everybody', () => {
+  config_default.set('api.address', 'http://track');
+  choose('["brakes"]', 'e1');
+  // As the login page does with the address that is typed there.
   changeAPIAddress('http://factory');
-  expect(localStorage.getItem(key)).toBe('["gearbox"]');
   changeAPIAddress('http://track');
-  expect(localStorage.getItem(key)).toBe('["brakes"]');
+  signIn('tom');
+  expect(shown()).toEqual(['["brakes"]', 'e1']);
+
+  keepForEach('new-list.filter');
+  localStorage.setItem('new-list.filter', '1');
+  config_default.set('security.jwt', '');
+  signIn('marta');
+  expect([...shown(), localStorage.getItem('new-list.filter')]).toEqual([null, null, null]);
+  choose('["gearbox"]', 'e2');
+  signIn('tom');
+  expect([...shown(), localStorage.getItem('new-list.filter')]).toEqual(['["brakes"]', 'e1', '1']);
+  signIn('marta');
+  expect(shown()).toEqual(['["gearbox"]', 'e2']);
 });

@@ -1,4 +1,5 @@
-import { exchangeServerChoices } from '../frame/base/exchangeServerChoices.ts';
+import { exchangeChoices } from '../frame/base/exchangeChoices.ts';
+import { getUserID, personOf } from '../frame/base/loginChecks.ts';
 import { config_default } from '../frame/base/settings.ts';
 import { queryClient } from './queryClient.ts';
 import { reinitializeSubscriptionClient } from './subscriptions.ts';
@@ -11,7 +12,8 @@ export function changeAPIAddress(url: string, clear = true, signIn: Record<strin
   const address = url.replace(/(\/graphql)?\/*$/i, '');
   const left = config_default.get('api.address') ?? '';
   config_default.set('api.address', /http:\/\//i.test(address) ? address : address.replace(/https:\/\//i, ''));
-  exchangeServerChoices(left, config_default.get('api.address'));
+  const token = signIn['security.jwt'];
+  exchangeChoices(left, config_default.get('api.address'), token ? personOf(`${token}`) : getUserID());
   // After the address, so that nobody who listens sends the new token to the old server.
   for (const [key, value] of Object.entries(signIn)) config_default.set(key, value);
   if (clear) {

@@ -16,6 +16,7 @@ export async function sendOnce<Answer, Variables>(
   variables: Variables,
   isDone: () => Promise<boolean>,
   isRetry = false,
+  patience = PATIENCE,
 ): Promise<Answer | undefined> {
   let end: number | undefined;
   for (; ; isRetry = true) {
@@ -26,7 +27,7 @@ export async function sendOnce<Answer, Variables>(
       });
       return await request();
     } catch (error) {
-      end ??= Date.now() + PATIENCE;
+      end ??= Date.now() + patience;
       if (error instanceof ServerRefusal || error instanceof Withdrawn || Date.now() > end) throw error;
       await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }

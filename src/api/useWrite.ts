@@ -2,9 +2,13 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 import { logger } from '../frame/base/log.ts';
 import { showErrorNotification, showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
+import { changes } from './changes.ts';
 import type { CachedName } from './query-names.ts';
 import { reasonOf } from './reasonOf.ts';
+import { sendChange } from './sendChange.ts';
 import { Withdrawn } from './writeCheck.ts';
+
+changes.send = sendChange;
 
 /** Tells the cache of writes that somebody else says why one has failed. */
 const reported = { meta: { isReported: true } };

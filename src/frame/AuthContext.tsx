@@ -5,13 +5,13 @@ import { signIn } from '../api/fetcher.ts';
 import { useGetPersonRightsForAuthQuery } from '../api/generated/operations/GetPersonRightsForAuth.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
+import { keepOpenForms } from '../ui/form/waitingForms.ts';
 import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { endAbandonedSignOn } from './account/singleSignOn.ts';
+import { giveUpPage, hidePage, isPageHidden, showPage, tellOfWaitingForms } from './away.ts';
 import { getUserID } from './base/loginChecks.ts';
-import { hideNotification, showQuestionNotification } from './base/notifications.tsx';
 import { authPaths, homePaths } from './base/paths.ts';
 import { config_default, sharedSignIn } from './base/settings.ts';
-import { leaveSafely } from './leaveSafely.ts';
 import { noRights, type PersonRights } from './PersonRights.ts';
 import { adoptToken } from './signIn.ts';
 import { endSession, forgetStoredTokens } from './storedLogins.ts';
@@ -57,9 +57,6 @@ function usePersonRights() {
   return { person, isLoading };
 }
 
-const TAKEN_OVER =
-  'Your sign-in has ended in another window. This one saves nothing more: copy what you need, and reload it.';
-
 const reload = () => location.reload();
 function reloadAtHome() {
   location.hash = homePaths.getIndexPath();
@@ -72,11 +69,16 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
   const { person, isLoading } = usePersonRights();
 
   const signin = useCallback(async (token: string, callback?: () => void, address?: string) => {
+    const before = getUserID();
+    if (isPageHidden()) keepOpenForms();
     await adoptToken(token, address);
     signIn.hasEnded = false;
+    if (getUserID() === before) showPage();
+    else if (isPageHidden()) giveUpPage();
     // Together, so that the login page doesn't stand beside the sidebar for a moment.
     setUser(token);
     callback?.();
+    tellOfWaitingForms();
   }, []);
 
   const leave = useCallback(() => {
@@ -121,8 +123,8 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
         sharedSignIn.takeOver();
         signIn.hasEnded = false;
         setUser(token);
-        hideNotification(TAKEN_OVER);
-      } else if (hasChanges) showQuestionNotification(TAKEN_OVER, 'Reload', () => leaveSafely(reload), true);
+        showPage();
+      } else if (hasChanges) hidePage();
       else return reload();
       reinitializeSubscriptionClient();
     }

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { saveCache } from '../api/persistence.ts';
 import { Button } from '../ui/Button.tsx';
 import { losesUnsavedChanges } from '../ui/unsaved.ts';
+import { isPageHidden } from './away.ts';
 import { logger } from './base/log.ts';
 import { shellBridge } from './base/settings.ts';
 import { LeaveConfirm } from './LeaveQuestion.tsx';
@@ -19,7 +20,10 @@ export function CloseOverlay() {
       setState('failed');
     }
   }, []);
-  useEffect(() => shellBridge?.onCloseRequest(() => (losesUnsavedChanges() ? setState('asking') : close())), [close]);
+  useEffect(
+    () => shellBridge?.onCloseRequest(() => (losesUnsavedChanges() && !isPageHidden() ? setState('asking') : close())),
+    [close],
+  );
 
   function stay() {
     shellBridge?.cancelClose();

@@ -1,8 +1,9 @@
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { useBlocker } from 'react-router';
 import { signIn } from '../api/fetcher.ts';
 import { lazily } from '../ui/lazily.tsx';
 import { forgetUnsavedChanges, losesUnsavedChanges } from '../ui/unsaved.ts';
+import { hidePage, isPageHidden } from './away.ts';
 import { isDesktopShell } from './base/settings.ts';
 import { useLeaving } from './leaveSafely.ts';
 import { useOutsideAddresses } from './useOutsideAddresses.ts';
@@ -18,10 +19,17 @@ export function LeaveQuestion() {
   useEffect(() => {
     // The desktop window asks by itself, see CloseOverlay.
     if (isDesktopShell()) return;
-    const ask = (event: BeforeUnloadEvent) => losesUnsavedChanges() && event.preventDefault();
+    const ask = (event: BeforeUnloadEvent) => losesUnsavedChanges() && !isPageHidden() && event.preventDefault();
     window.addEventListener('beforeunload', ask);
     return () => window.removeEventListener('beforeunload', ask);
   }, []);
+  const hasEnded = state === 'blocked' && signIn.hasEnded;
+  useLayoutEffect(() => {
+    // The way to the login page would lose what was typed, and staying would leave it to whoever comes next.
+    if (!hasEnded) return;
+    hidePage();
+    reset?.();
+  }, [hasEnded, reset]);
   useOutsideAddresses();
   const { leave, label = 'Yes, leave this page' } = useLeaving();
   const end = () => useLeaving.setState({ leave: undefined });
@@ -37,6 +45,6 @@ export function LeaveQuestion() {
         }}
       />
     );
-  if (state !== 'blocked') return null;
+  if (state !== 'blocked' || hasEnded) return null;
   return <LeaveConfirm onLeave={() => proceed()} onStay={() => reset()} leave="Yes, leave this page" />;
 }

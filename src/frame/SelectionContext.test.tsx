@@ -38,3 +38,14 @@ test('what was chosen on one server means nothing on another', () => {
   act(() => config_default.set('api.address', 'team.example'));
   expect(shown.current.selection.eventID).toBe('e1');
 });
+
+test('the next person sees nothing of what the last one has chosen', () => {
+  const signIn = (sub: string) => config_default.set('security.jwt', `x.${btoa(JSON.stringify({ sub }))}.x`);
+  signIn('tom');
+  const shown = draw();
+  act(() => shown.current.updateSelection({ eventID: 'e1' }));
+  act(() => signIn('marta'));
+  expect(shown.current.selection).toEqual(defaultSelection);
+  act(() => signIn('tom'));
+  expect(shown.current.selection.eventID).toBe('e1');
+});

@@ -1,4 +1,6 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { whenPersonChanges } from '../api/cacheOwner.ts';
+import { getUserID } from './base/loginChecks.ts';
 import { config_default } from './base/settings.ts';
 import { defaultSelection, type Selection } from './selection.ts';
 
@@ -29,12 +31,20 @@ function ownChoice(key: string) {
   }
 }
 
+interface Chosen extends Partial<Record<keyof Selection, unknown>> {
+  server?: string;
+  person?: string;
+}
+
+/** Ids mean something on their own server only, and another person has chosen something else. */
+const isOwn = ({ server, person }: Chosen) =>
+  (server === undefined || server === currentServer()) && (person === undefined || person === getUserID());
+
 const isID = (value: unknown) => typeof value === 'number' || (typeof value === 'string' && value !== '');
 
-/** Ids mean something on their own server only, so what was chosen on another one counts as nothing. */
 function read(key: string): Selection {
-  const { server, ...stored } = ownChoice(key) ?? (config_default.get(key) || {});
-  if (server !== undefined && server !== currentServer()) return defaultSelection;
+  const stored = [ownChoice(key), config_default.get(key)].find((chosen) => chosen && isOwn(chosen));
+  if (!stored) return defaultSelection;
   const ids = Object.fromEntries(
     Object.keys(defaultSelection).map((name) => [name, isID(stored[name]) ? stored[name] : null]),
   );
@@ -43,7 +53,7 @@ function read(key: string): Selection {
 
 function store(key: string, { runSheetID, ...selection }: Selection) {
   const ids = Object.fromEntries(Object.entries(selection).map(([name, id]) => [name, id ?? '']));
-  const choice = { ...ids, runSheetID: null, server: currentServer() };
+  const choice = { ...ids, runSheetID: null, server: currentServer(), person: getUserID() };
   sessionStorage.setItem(key, JSON.stringify(choice));
   config_default.set(key, choice);
 }
@@ -67,7 +77,7 @@ export function SelectionContextProvider({ secondary = false, children }: Select
 
   useEffect(
     () =>
-      config_default.onDidChange('api.address', () => {
+      whenPersonChanges(() => {
         current.current = read(key);
         setSelection(current.current);
       }),

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { losesUnsavedChanges } from '../ui/unsaved.ts';
+import { isPageHidden } from './away.ts';
 
 /** What waits for an answer of the person; `LeaveQuestion` asks. */
 export const useLeaving = create<{ leave?: () => void; label?: string }>(() => ({}));
@@ -9,6 +10,6 @@ export const useLeaving = create<{ leave?: () => void; label?: string }>(() => (
  * changes. `label` is the button that agrees, where the page stays.
  */
 export function leaveSafely(leave: () => void, label?: string) {
-  if (losesUnsavedChanges()) useLeaving.setState({ leave, label });
+  if (losesUnsavedChanges() && !isPageHidden()) useLeaving.setState({ leave, label });
   else leave();
 }

@@ -1,9 +1,11 @@
 import { jwtDecode } from 'jwt-decode';
 import { changeAPIAddress } from '../api/changeAPIAddress.ts';
-import { getUrl, simpleServerAdress } from '../api/endpoints.ts';
+import { getHttpUrl, getUrl, simpleServerAdress } from '../api/endpoints.ts';
 import { GetEditableContestantsForUserDocument } from '../api/generated/operations/GetEditableContestantsForUser.ts';
 import { LoginDocument } from '../api/generated/operations/Login.ts';
 import type { Operation } from '../api/operation.ts';
+import { queryClient } from '../api/queryClient.ts';
+import { getUserID } from './base/loginChecks.ts';
 import { config_default } from './base/settings.ts';
 import { version } from './base/version.ts';
 import { beginSession } from './storedLogins.ts';
@@ -49,9 +51,12 @@ export async function adoptToken(token: string, address = currentAddress()) {
   const { sub: id = '' } = jwtDecode(token);
   const { person } = await ask(address, GetEditableContestantsForUserDocument, { id }, token);
   beginSession(token, address);
-  changeAPIAddress(address, true, {
+  // What the same person has begun on this screen goes on.
+  const isBack = id === getUserID() && getUrl(address).http === getHttpUrl();
+  changeAPIAddress(address, !isBack, {
     'security.editableContestantIDs': person?.editableContestantIDs ?? [],
     'security.visibleContestantIDs': person?.visibleContestantIDs ?? [],
     'security.jwt': token,
   });
+  if (isBack) void queryClient.invalidateQueries();
 }

@@ -1,9 +1,9 @@
 import { omit } from 'es-toolkit';
 import { useMemo, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { fetcher } from '../api/fetcher.ts';
 import { AddIssueDocument } from '../api/generated/operations/AddIssue.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
+import { sendChange } from '../api/sendChange.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { issueManagerPaths } from '../frame/base/paths.ts';
 import { leaveSafely } from '../frame/leaveSafely.ts';
@@ -79,7 +79,7 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
     useMutation: inSteps(async ({ isSaved, ...values }: IssueValues & { isSaved?: boolean }) => {
       // One that only a comment has begun gets its number when it is saved.
       const number = isSaved ? await numberOf(values) : values.number;
-      const { addIssue } = await fetcher(AddIssueDocument, { record: newIssueRecord({ ...values, number }) })();
+      const { addIssue } = await sendChange(AddIssueDocument, { record: newIssueRecord({ ...values, number }) });
       if (!addIssue?.recordId) throw new Error('The server has given no id for the issue.');
       return addIssue.recordId;
     }),

@@ -7,6 +7,7 @@ import { LoaderCircle, Send } from '../ui/icons.ts';
 import { StyledInputSmall } from '../ui/StyledInputSmall.tsx';
 import { commentTargetOf, shownFor } from './job-list.ts';
 import { useDraft } from './useDraft.ts';
+import { useWrittenText } from './useWrittenText.ts';
 
 interface AddCommentBoxProps {
   jobID: string;
@@ -19,6 +20,7 @@ interface AddCommentBoxProps {
 /** One line that Enter sends. It is emptied when the comment is stored. */
 export function AddCommentBox({ jobID, target, place, className }: AddCommentBoxProps) {
   const [text, setText] = useDraft(`${place} ${jobID}`);
+  useWrittenText(jobID, text);
   const add = useWrite({
     useMutation: useAddJobCommentMutation,
     failed: 'Unable to add the comment',

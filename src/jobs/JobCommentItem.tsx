@@ -15,6 +15,7 @@ import { useFocusHeir } from '../ui/useFocusHeir.ts';
 import { EditCommentModal } from './EditCommentModal.tsx';
 import { JobTime } from './JobTime.tsx';
 import { commentTargetOf, type EnumJobListLocation, shownFor } from './job-list.ts';
+import { useWrittenText } from './useWrittenText.ts';
 
 interface JobCommentItemProps {
   comment: CommentVars;
@@ -49,6 +50,7 @@ export function JobCommentItem({
   const stored = comment.text ?? '';
   // Nothing while nobody edits, so that a colleague's change shows.
   const [edit, setEdit] = useState<Edit>();
+  useWrittenText(jobID, edit && edit.text !== edit.before ? edit.text : undefined);
   // What was asked about: another comment may be the last one by now.
   const [deletedID, setDeletedID] = useState('');
   const ids = { target: commentTargetOf(target), subjectID: jobID };

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { type FieldValues, FormProvider, type UseFormReturn, useFormState } from 'react-hook-form';
 import { ModalFormRHC } from '../ui/form/ModalFormRHC.tsx';
+import { useWaitingChanges } from '../ui/form/waitingForms.ts';
 import type { RowDialogProps } from './dialogs.ts';
 
 type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps & {
@@ -11,6 +12,8 @@ type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps &
   store: (record: Checked) => Promise<unknown>;
   /** It holds more than what was typed. */
   isFilled?: boolean;
+  /** Its owner follows the record by `useFollowedRecord`. */
+  isFollowed?: boolean;
   /** its width */
   className: string;
   children: ReactNode;
@@ -25,10 +28,13 @@ export function NewRecordModal<Values extends FieldValues, Checked>({
   form,
   store,
   isFilled = false,
+  isFollowed = false,
   className,
   children,
 }: NewRecordModalProps<Values, Checked>) {
   const { isDirty, isSubmitting } = useFormState({ control: form.control });
+  const [first] = useState(() => form.getValues());
+  useWaitingChanges(form, first, useRef(first), { isOn: open && !isFollowed });
   const save = form.handleSubmit((record) =>
     store(record).then(
       (answer) => answer !== false && setOpen(false),

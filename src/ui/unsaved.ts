@@ -53,5 +53,7 @@ export const losesUnsavedChanges = (path?: string, savingFails = false) =>
       (!within || !path || !`${path}/`.toLowerCase().startsWith(`${within}/`.toLowerCase())),
   );
 
+export const countUnsavedForms = () => forms.size;
+
 export const losesUnsavedChangesOf = (dialog: Opening) =>
   [...forms].some((form) => form.dialog === dialog && !form.isSaving);

@@ -1,4 +1,6 @@
+import { fetcher } from '../../api/fetcher.ts';
 import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
+import { GetResultsOfSetupDocument } from '../../api/generated/operations/GetResultsOfSetup.ts';
 import type { OverviewRunSheet } from '../data/overview-data.ts';
 
 type SimulatedRun = {
@@ -11,7 +13,16 @@ type SimulatedRun = {
     | null;
 };
 
-const without: (string | null)[] = ['DRAFT', 'FAILED'];
+const without: (string | null | undefined)[] = ['DRAFT', 'FAILED'];
+
+/**
+ * Whether the server has a result for the car as it is now. A setup also changes when it is locked or commented on, which
+ * only the server tells from a change of the car.
+ */
+export async function isSimulated(carSetupID: string, simType: EnumSimResultSimType): Promise<boolean> {
+  const { simResults } = await fetcher(GetResultsOfSetupDocument, { carSetupID, simType })();
+  return !!simResults?.items?.some((one) => one?.isCarSetupChanged === false && !without.includes(one.status));
+}
 
 /** Whether the setup as it is now has no result of this type, and none on its way. */
 export function lacksSimulation({ setup, simResults }: SimulatedRun, type: EnumSimResultSimType): boolean {

@@ -7,7 +7,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { showErrorNotification, showPrimaryNotification } from '../../frame/base/notifications.tsx';
 import type { LoadedRunSheet, OverviewRunSheet } from '../data/overview-data.ts';
-import { lacksSimulation } from './missing-simulations.ts';
+import { isSimulated, lacksSimulation } from './missing-simulations.ts';
 
 const ambient = ['TAmbient', 'pAmbient', 'rHumidity'] as const;
 
@@ -23,6 +23,8 @@ const recordFor = (simType: EnumSimResultSimType, { _id, setupID, weather }: Ove
 
 /** Milliseconds until the run sheet surely tells of a simulation that was asked for */
 const TOLD = 10_000;
+const THERE = 'there';
+
 /** What was asked for a moment ago, by run and type */
 const asked = new Set<string>();
 
@@ -38,18 +40,21 @@ export function useDispatchSimulationsForRuns() {
       const missing = runs.filter(
         ({ runSheet }) => !runSheet.setupID || (lacksSimulation(runSheet, simType) && !asked.has(keyOf(runSheet))),
       );
-      if (missing.length === 0) showPrimaryNotification(`No ${simType} simulation is missing`);
-      await Promise.allSettled(
+      const ends = await Promise.allSettled(
         missing.map(async ({ runSheet }) => {
           const run = `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRun ?? ''}`;
           if (!runSheet.setupID) return showErrorNotification(`Error: No Setup is assigned to Run Sheet: ${run}`);
           // What was typed a moment ago belongs to the simulated car.
           await whenSaved(runSheet.setupID);
+          // Without an answer it is asked for all the same.
+          if (await isSimulated(runSheet.setupID, simType).catch(() => false)) return THERE;
           await add({ record: recordFor(simType, runSheet) }, `${simType} simulation dispatched for Session: ${run}`);
           asked.add(keyOf(runSheet));
           setTimeout(() => asked.delete(keyOf(runSheet)), TOLD);
         }),
       );
+      const isThere = (end: PromiseSettledResult<unknown>) => end.status === 'fulfilled' && end.value === THERE;
+      if (ends.every(isThere)) showPrimaryNotification(`No ${simType} simulation is missing`);
     },
     [add],
   );

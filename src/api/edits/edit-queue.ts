@@ -98,6 +98,8 @@ export interface Surroundings {
   /** Has the server answered no? Any other error leaves open whether it was reached. */
   isRefusal(error: unknown): boolean;
   elsewhere: TypedElsewhere;
+  /** What is kept with a value in words. */
+  noteOf?(edit: Omit<Edit, keyof Owner>): Pick<Edit, 'place' | 'instead'> | undefined;
 }
 
 /** How a value was typed, with its unit and its label, in which query's record, and whether the server shall carry it on. */
@@ -146,7 +148,7 @@ export class EditQueue {
   /** What was sent lately, with what followed from it: the server may hold it, whatever the cache shows. */
   #sent: readonly Sent[] = [];
   /** Reads that are about to begin. */
-  readonly #soon = new Map<string, Promise<void>>();
+  readonly #soon = new Map<string, Promise<unknown>>();
   readonly #listeners = new Set<() => void>();
   readonly #around: Surroundings;
   /** Which record a query reads, by the name of the query. */
@@ -233,10 +235,14 @@ export class EditQueue {
     const states = [this.#views.server(edit), ...(isItem(edit.path) ? [this.#now(edit)] : [])];
     const now = this.#views.knows(edit) ? states.map((state) => valueAt(state, edit.path)) : [];
     const known = [...now, ...shown];
+    const before = this.#edits.find((one) => !one.isSaved && isSameField(one, { ...owner, ...edit }));
+    const { place, instead } = before ?? this.#around.noteOf?.(edit) ?? {};
     return new Promise((resolve, reject) =>
       this.#add({
         ...owner,
         ...edit,
+        ...(place && { place }),
+        ...(instead && { instead }),
         kept,
         around: [],
         typedAt: Date.now(),
@@ -351,7 +357,7 @@ export class EditQueue {
   }
 
   /** What the server holds at the place of an edit: null for nothing, and undefined if this window hasn't heard of it. */
-  standingAt(edit: Edit): Value {
+  standingAt(edit: Omit<Edit, keyof Owner>): Value {
     const record = this.#views.server(edit);
     return record && (valueAt(record, edit.path) ?? null);
   }
@@ -425,7 +431,14 @@ export class EditQueue {
       way.readsFirst ||
       batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length || !this.#views.knows(edit))
     ) {
-      for (const view of new Set(batch.map((edit) => this.#views.viewOf(edit)))) await this.#read({ ...of, view });
+      let isThere = true;
+      for (const view of new Set(batch.map((edit) => this.#views.viewOf(edit))))
+        isThere = (await this.#read({ ...of, view })) && isThere;
+      // What this machine has kept of a deleted record may hold the values: they are not saved for that.
+      if (!isThere && this.#views.server(of)) {
+        for (const edit of this.#openWith(...batch)) this.#refuse(edit, DELETED);
+        return this.#changed();
+      }
       await this.#follow(of, batch);
       // Meanwhile somebody may have replaced a part of a choice.
       if (!way.isOnce) batch = this.#openWith(...batch).filter((edit) => this.#goesWith(batch[0], edit));
@@ -657,7 +670,7 @@ export class EditQueue {
   }
 
   /** One read for all who ask within a moment. It begins after the last of them, so each sees what it waited for. */
-  #readSoon(of: ViewedRecord & Owner): Promise<void> {
+  #readSoon(of: ViewedRecord & Owner): Promise<unknown> {
     const key = JSON.stringify([of.server, of.person, of.kind, of.id, this.#views.viewOf(of)]);
     const reading =
       this.#soon.get(key) ??
@@ -669,14 +682,16 @@ export class EditQueue {
     return reading;
   }
 
-  /** Asks for the newest state of the record. */
-  async #read(of: ViewedRecord & Owner) {
+  /** Asks for the newest state of the record. False if the server has none. */
+  async #read(of: ViewedRecord & Owner): Promise<boolean> {
     const saved = this.#savedOf(of);
     const variables = this.#views.variablesOf(of);
     const [answer, count] = await this.#reading(of, () => this.#ask(of, this.#viewOf(of).read, variables));
     this.#demandOwn(of);
     if (!answer) throw new Error('The server has answered without data.');
-    if (answer[this.#around.kinds[of.kind].field]) this.#take(of, answer, saved, count);
+    const isThere = !!answer[this.#around.kinds[of.kind].field];
+    if (isThere) this.#take(of, answer, saved, count);
+    return isThere;
   }
 
   /**

@@ -37,6 +37,10 @@ export interface Edit extends Owner, RecordName {
   readonly text?: string;
   /** What the person has read beside it. */
   readonly label?: string;
+  /** In which record it was typed, in words: "Car 7, FP2, Run 3". */
+  readonly place?: string;
+  /** What stood there, in words. */
+  readonly instead?: string;
   /** How its field writes values: so one can also read what stands there instead. Only the fields know this form. */
   readonly format?: object;
   /** The server shall carry it on to the records that follow this one. */
@@ -100,6 +104,8 @@ type Kept =
   | 'around'
   | 'text'
   | 'label'
+  | 'place'
+  | 'instead'
   | 'format'
   | 'isForwarded'
   | 'refusal'

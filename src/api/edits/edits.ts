@@ -14,6 +14,7 @@ import { EditQueue, type Typing } from './edit-queue.ts';
 import { browserEditStore, followOtherWindows, KEPT_LAPS, keptEdits, keptItems } from './edit-store.ts';
 import { type Kind, kinds, type RecordKind } from './kinds.ts';
 import { coverLists } from './listed-edits.ts';
+import { notes } from './notes.ts';
 import { type Fields, isSamePath, type Path, recordOf, recordWith, type Value, valueAt } from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
 
@@ -38,6 +39,7 @@ export const editQueue = new EditQueue({
   owner,
   request: (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })(),
   isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
+  noteOf: (edit) => notes.of?.(edit),
 });
 
 onFound(({ queryKey }) => editQueue.find(queryKey));
@@ -175,6 +177,8 @@ export interface OpenValue extends RecordName {
   readonly refusal?: string;
   /** Nobody has said yet how it reads: a button has set it. */
   readonly isNameless?: boolean;
+  /** How the person has written it. Of a choice the name of what was chosen. */
+  readonly text?: string;
 }
 
 const placeOf = ({ kind, id, name }: Pick<OpenValue, 'kind' | 'id' | 'name'>) => `${kind} ${id} ${name}`;
@@ -188,12 +192,12 @@ function valuesNow(): readonly OpenValue[] {
   openIn = editQueue.edits;
   const before = openAt;
   openValues = openIn.map((edit) => {
-    const { kind, id, path, value, doubt, refusal = doubt } = edit;
+    const { kind, id, path, value, text, doubt, refusal = doubt } = edit;
     const marks = {
       isSaved: !isOpen(edit) || undefined,
       isNameless: !(edit.label || edit.text || edit.choice) || undefined,
     };
-    const now = { kind, id, name: path.join('.'), value, refusal, ...marks };
+    const now = { kind, id, name: path.join('.'), value, text, refusal, ...marks };
     const known = before.get(placeOf(now));
     return isEqual(known, now) ? (known as OpenValue) : now;
   });
@@ -300,6 +304,8 @@ export interface WaitingLap extends Owner {
   readonly sent: Fields;
   readonly later?: Fields;
   readonly typedAt: number;
+  /** In which run, in words. */
+  readonly place?: string;
 }
 
 let lastLaps: readonly WaitingLap[] = [];
@@ -340,7 +346,7 @@ export const useHasRefusal = (id: string | null | undefined): boolean =>
  * What the server holds where a value was typed, and the record that it names: beside `tyreSetID` stands `tyreSet`.
  * `tyreFL.tyreID` has `tyreFL.tyre`.
  */
-export function standingFor({ path, ...edit }: Edit): { value: Value; record?: Fields | null } {
+export function standingFor({ path, ...edit }: Omit<Edit, keyof Owner>): { value: Value; record?: Fields | null } {
   const name = path.at(-1) ?? '';
   const record = name.endsWith('ID') && editQueue.standingAt({ ...edit, path: path.with(-1, name.slice(0, -2)) });
   return { value: editQueue.standingAt({ ...edit, path }), ...(record && { record }) };

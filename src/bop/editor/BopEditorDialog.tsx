@@ -4,6 +4,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { AddBopDocument } from '../../api/generated/operations/AddBop.ts';
 import { UpdateBopDocument } from '../../api/generated/operations/UpdateBop.ts';
 import type { CreateOneBopInput, FullBop } from '../../api/generated/types.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps } from '../../api/useWrite.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
@@ -19,7 +20,7 @@ import type { IsHighlightEditable } from './HighlightColourField.tsx';
 type StoredBop = { id?: string; record: CreateOneBopInput };
 
 const useStoreBop = inSteps<StoredBop, unknown>(({ id, record }) =>
-  id ? fetcher(UpdateBopDocument, { id, record })() : fetcher(AddBopDocument, { record })(),
+  id ? fetcher(UpdateBopDocument, { id, record })() : sendChange(AddBopDocument, { record }),
 );
 
 /** Two people may have added the same car. */

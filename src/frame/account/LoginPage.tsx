@@ -4,8 +4,6 @@ import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
 import { simpleServerAdress } from '../../api/endpoints.ts';
 import { useGetAvailableSsoProvidersQuery } from '../../api/generated/operations/GetAvailableSsoProviders.ts';
 import { Button } from '../../ui/Button.tsx';
-import { FormRow } from '../../ui/FormRow.tsx';
-import { Input } from '../../ui/Input.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useAuth } from '../AuthContext.tsx';
 import { showPrimaryNotification } from '../base/notifications.tsx';
@@ -15,6 +13,7 @@ import { endedSession } from '../storedLogins.ts';
 import { useSignIn } from '../useSignIn.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
 import { AccountCard } from './AccountCard.tsx';
+import { LoginFields } from './LoginFields.tsx';
 import { LoginLogo } from './LoginLogo.tsx';
 import { ServerAddressField } from './ServerAddressField.tsx';
 import { ssoProviderLabel, startSingleSignOn, takeReturnedToken } from './singleSignOn.ts';
@@ -72,19 +71,7 @@ export function LoginPage() {
         </WarningMessage>
       )}
       <ServerAddressField advises acceptsRelay initial={config_default.get('api.address')} onLeave={leaveAddress} />
-      <FormRow label="Username" required>
-        <Input
-          name="username"
-          required
-          autoComplete="username"
-          spellCheck={false}
-          defaultValue={username}
-          autoFocus={!username}
-        />
-      </FormRow>
-      <FormRow label="Password" required>
-        <Input name="password" type="password" required autoComplete="current-password" autoFocus={!!username} />
-      </FormRow>
+      <LoginFields username={username} />
       <Link to={authPaths.getForgotPasswordPath()} className="self-center text-accent hover:underline">
         Forgot your password?
       </Link>

@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState, useSyncExternalStore } from 'react';
+import { keepForEach } from './exchangeChoices.ts';
 import { logger } from './log.ts';
 import { BrowserStorageAdapter } from './storage-adapter.ts';
 import { BrowserStorageAdapterCompressed } from './storage-adapter-compressed.ts';
@@ -19,8 +20,11 @@ type Update<Value> = Value | null | undefined | ((before: Value | undefined) => 
 
 const isSchema = (value: object | undefined): value is Schema<unknown> => !!value && 'safeParse' in value;
 
-/** A state hook for one key of a storage area. All hooks of one key follow each write at once. */
-export function useKvStorage(adapter: BrowserStorageAdapter) {
+/**
+ * A state hook for one key of a storage area. All hooks of one key follow each write at once. Each person has a value of
+ * their own, unless it is `shared`.
+ */
+export function useKvStorage(adapter: BrowserStorageAdapter, shared?: 'shared') {
   return function useStored<Value>(
     key: string,
     initialValue: Value,
@@ -47,7 +51,10 @@ export function useKvStorage(adapter: BrowserStorageAdapter) {
     };
 
     const [initial] = useState(() => validated(initialValue));
-    const subscribe = useMemo(() => adapter.subscribe(key), [key]);
+    const subscribe = useMemo(() => {
+      if (!shared) keepForEach(key);
+      return adapter.subscribe(key);
+    }, [key]);
     const text = useSyncExternalStore(subscribe, () => adapter.getSnapshot(key), adapter.getServerSnapshot);
     // Schema and options are written in place by callers; the value changes only with its text.
     const value = useMemo(() => read(text), [key, text]);
@@ -75,7 +82,10 @@ export function useKvStorage(adapter: BrowserStorageAdapter) {
 }
 
 export const useLocalStorage = useKvStorage(new BrowserStorageAdapter(() => [localStorage]));
-export const useLocalStorageCompressed = useKvStorage(new BrowserStorageAdapterCompressed(() => [localStorage]));
+export const useLocalStorageCompressed = useKvStorage(
+  new BrowserStorageAdapterCompressed(() => [localStorage]),
+  'shared',
+);
 export const useSessionStorage = useKvStorage(new BrowserStorageAdapter(() => [sessionStorage, localStorage]));
 
 /** The value of the moment, for code that doesn't draw. */

@@ -181,11 +181,21 @@ test('who is asked reads what the parts go by, and after a session the next one'
 
 test('a run has driven, too, where nobody knows how long its laps are, but not by planned laps', async () => {
   const setupID = add('CarSetup', { title: 'unknown track' });
-  const run = { sessionID: add('Session', { shortName: 'T' }), contestantID, setupID };
-  for (const [NRunTiming, startTimeManual] of [[1], [2, '2026-05-01T10:00:00.000Z']])
-    add('Lap', { runSheetID: add('RunSheet', { ...run, NRunTiming, startTimeManual }), draft: {} });
+  const eventID = add('Event', { referenceLaptimes: [{ PUSH: 101 }] });
+  const run = { sessionID: add('Session', { shortName: 'T', eventID }), contestantID, setupID };
+  const laps: [start: string | undefined, lap: Fields][] = [
+    [undefined, { draft: {} }],
+    ['2026-05-01T10:00:00.000Z', { draft: {} }],
+    [undefined, { lapType: 'PUSH', tLapManual: 101, draft: { tLapManual: 101 } }],
+    [undefined, { lapType: 'PUSH', tLapManual: 102.4 }],
+  ];
+  for (const [place, [startTimeManual, lap]] of laps.entries())
+    add('Lap', { runSheetID: add('RunSheet', { ...run, NRunTiming: place + 1, startTimeManual }), ...lap });
   const moves = await movesOf('CopyChassisAssembly', { chassisAssemblyID: first.car, newCarSetupID: setupID });
-  expect(await correctionsIn(moves ?? [])).toMatchObject([{ run: 'T run 2', mileage: 0 }]);
+  expect(await correctionsIn(moves ?? [])).toMatchObject([
+    { run: 'T run 2', mileage: 0 },
+    { run: 'T run 4', mileage: 0 },
+  ]);
 });
 
 test('the question leads to the next run, and a car keeps its run without a setup', async () => {

@@ -2,6 +2,7 @@ import { groupBy } from 'es-toolkit';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetChassisAssembliesForPartTrackingSourceRecordsPageDocument } from '../../api/generated/operations/GetChassisAssembliesForPartTrackingSourceRecordsPage.ts';
 import { GetMileageSummaryDataDocument } from '../../api/generated/operations/GetMileageSummaryData.ts';
+import { GetReferenceLaptimesForLapTableDocument } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
 import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
 import { GetRunSheetsForEventTyreMileageContextDocument } from '../../api/generated/operations/GetRunSheetsForEventTyreMileageContext.ts';
 import { present } from '../../domain/guards.ts';
@@ -32,8 +33,23 @@ interface Run extends Numbers {
   setupID?: string | null;
 }
 
-/** Laps of a run that hasn't started are planned. */
-const hasDriven = ({ mileage, lapCount, startTime }: Run) => !!mileage || !!(lapCount && startTime);
+/** Laps of a run that hasn't started are planned, unless somebody has typed their times. */
+async function hasDriven({ _id, mileage, lapCount, startTime }: Run): Promise<boolean> {
+  if (mileage || !lapCount) return !!mileage;
+  return !!startTime || hasTypedTimes(_id);
+}
+
+/** A planned lap has the reference time of its type, or none. */
+async function hasTypedTimes(id: string) {
+  const run = await readRun(id);
+  const timed = present(run?.laps).filter(({ tLapManual }) => tLapManual);
+  const eventID = run?.session?.eventID;
+  if (!timed.length || !eventID) return timed.length > 0;
+  const { event } = await fetcher(GetReferenceLaptimesForLapTableDocument, { eventID })();
+  const isReference = ({ lapType, tLapManual }: (typeof timed)[number]) =>
+    !!lapType && present(event?.referenceLaptimes).some((times) => times[lapType] === tLapManual);
+  return !timed.every(isReference);
+}
 
 type Session = { shortName: string | null; name: string | null } | null;
 
@@ -58,12 +74,12 @@ export async function correctionsIn(moves: readonly Move[]): Promise<Correction[
     bySession.map(async (runs) => {
       const [{ session, contestant }] = runs;
       const all: Run[] = session && contestant ? await runsOf(contestant._id, session._id) : runs;
-      return all.flatMap((run, place): Correction[] => {
+      const corrections = all.map(async (run, place): Promise<Correction[]> => {
         const isAfter = ({ runSheetIDs }: Move) => all.slice(0, place).some(({ _id }) => runSheetIDs.includes(_id));
         const text =
           moves.find(({ runSheetIDs }) => runSheetIDs.includes(run._id))?.text ??
           (run.setupID ? moves.find(isAfter)?.later : undefined);
-        if (!text || !hasDriven(run)) return [];
+        if (!text || !(await hasDriven(run))) return [];
         const next = all.at(place + 1);
         return [
           {
@@ -72,6 +88,7 @@ export async function correctionsIn(moves: readonly Move[]): Promise<Correction[
           },
         ];
       });
+      return (await Promise.all(corrections)).flat();
     }),
   );
   return found.flat();

@@ -17,7 +17,16 @@ import { useGetTyreSetForTyreSetEditPageQuery } from '../../api/generated/operat
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
 import { Empty } from '../../ui/Empty.tsx';
-import { type KnownRecords, NOTHING, placeOf, runName, standingText, wordsOf, wordsOfLap } from './edit-words.ts';
+import {
+  type KnownRecords,
+  NOTHING,
+  placeTyped,
+  replacedText,
+  runName,
+  standingText,
+  wordsOf,
+  wordsOfLap,
+} from './edit-words.ts';
 
 /** This machine may have the record: nothing is read for the list. */
 const known = { enabled: false };
@@ -63,7 +72,7 @@ function RefusedEdit({ edit }: { edit: Edit }) {
   const standing = standingText(edit);
   return (
     <Entry
-      place={placeOf(edit, records)}
+      place={placeTyped(edit, records)}
       words={wordsOf(edit, records)}
       buttons={
         <>
@@ -85,9 +94,9 @@ function RefusedEdit({ edit }: { edit: Edit }) {
 /** It may be on its way at this moment, so there is nothing to decide. */
 function WaitingEdit({ edit }: { edit: Edit }) {
   const records = useKnownRecords(edit.id);
-  const standing = standingText(edit);
+  const standing = replacedText(edit);
   return (
-    <Entry place={placeOf(edit, records)} words={wordsOf(edit, records)}>
+    <Entry place={placeTyped(edit, records)} words={wordsOf(edit, records)}>
       {standing && standing !== NOTHING && <Standing>Instead of: {standing}</Standing>}
     </Entry>
   );
@@ -95,7 +104,7 @@ function WaitingEdit({ edit }: { edit: Edit }) {
 
 function NewLap({ lap }: { lap: WaitingLap }) {
   const { runSheet } = useKnownRecords(lap.runSheetID);
-  return <Entry place={runName(runSheet) || 'Run sheet'} words={wordsOfLap(lap)} />;
+  return <Entry place={runName(runSheet) || lap.place || 'Run sheet'} words={wordsOfLap(lap)} />;
 }
 
 const keyOf = ({ id, path }: Edit) => `${id} ${path.join('.')}`;

@@ -1,9 +1,15 @@
 import { useEffect, useState } from 'react';
 import { useConnection } from '../../api/connection.ts';
 import { useRefusedEdits, useWaitingEdits, useWaitingLaps } from '../../api/edits/edits.ts';
+import { notes } from '../../api/edits/notes.ts';
 import { cn } from '../../ui/cn.ts';
 import { Hourglass, type LucideIcon, TriangleAlert, Unplug } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
+import { noteOfRun, notesOf } from './edit-words.ts';
+
+// Later this machine may not know the record any more.
+notes.of = notesOf;
+notes.ofRun = noteOfRun;
 
 const OpenEditsDialog = lazily(() => import('./OpenEditsDialog.tsx'), 'OpenEditsDialog', null);
 

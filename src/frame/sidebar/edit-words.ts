@@ -1,5 +1,5 @@
 import { startCase } from 'es-toolkit';
-import type { Edit } from '../../api/edits/edit.ts';
+import type { Edit as OwnedEdit, Owner } from '../../api/edits/edit.ts';
 import { standingFor, type WaitingLap } from '../../api/edits/edits.ts';
 import { isAssemblyValue, isPartValue, partValueOf } from '../../api/edits/part-values.ts';
 import { type Fields, isSame, NEW, ORDER, type Value } from '../../api/edits/record-path.ts';
@@ -7,6 +7,8 @@ import type { CachedName } from '../../api/query-names.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { isRecordID, type WrittenKind, writtenText } from '../../domain/field-text.ts';
 import { timeString } from '../../domain/time.ts';
+
+type Edit = Omit<OwnedEdit, keyof Owner>;
 
 /** What is known of the record of an edit, which may never have been read on this machine. */
 export interface KnownRecords {
@@ -150,6 +152,35 @@ export function standingText(edit: Edit): string | undefined {
   if (kind === 'UpdateTimeSheetEntryMutation') return now ? hoursUntil(now, id.split(' ')[2]) : undefined;
   return nameIn(record) || written(now, edit);
 }
+
+const answer = (name: CachedName, variables: Fields) => queryClient.getQueryData<Fields>([name, variables]);
+
+/** This machine may have the record: nothing is read for the list. */
+export function knownRecords(id: string): KnownRecords {
+  const setup = (answer('GetCarSetup', { id }) ?? answer('GetCarSetupForSetupSheetFlex', { id }))?.carSetup;
+  return {
+    setup,
+    runSheet: answer('GetRunSheetByID', { id: setup?.runSheetID ?? id })?.runSheet,
+    tyre: answer('GetTyreInfo', { id })?.tyre,
+    tyreSet: answer('GetTyreSetForTyreSetEditPage', { id })?.tyreSet,
+    runPlan: answer('GetRunPlannerWithSessionEventData', { runPlanID: id })?.runPlan,
+  };
+}
+const isKnown = (records: KnownRecords) => Object.values(records).some(Boolean);
+
+/** Where it was typed. The record may have been deleted since. */
+export const placeTyped = (edit: Edit, records: KnownRecords) =>
+  (!isKnown(records) && edit.place) || placeOf(edit, records);
+
+/** What a value that waits takes the place of. After a reload the record that this machine has kept holds the value itself. */
+export const replacedText = (edit: Edit) => edit.instead ?? standingText(edit);
+
+/** What is kept with a value when it is typed. */
+export function notesOf(edit: Edit): Pick<Edit, 'place' | 'instead'> {
+  const records = knownRecords(edit.id);
+  return { place: isKnown(records) ? placeOf(edit, records) : undefined, instead: standingText(edit) };
+}
+export const noteOfRun = (id: string) => runName(knownRecords(id).runSheet) || undefined;
 
 /** "New lap: 1:52.300" */
 export function wordsOfLap({ sent, later }: Pick<WaitingLap, 'sent' | 'later'>): string {

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { fetcher } from '../../api/fetcher.ts';
 import { AddAssemblyDocument } from '../../api/generated/operations/AddAssembly.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
@@ -21,7 +21,7 @@ export function CreateSubAssemblyModal({ open, setOpen, parentID, chassisSpecID 
     useMutation: inSteps(async (values: { name: string; reference: string }) => {
       if (!created.current) {
         const record = { type: 'SUB_ASSEMBLY' as const, ...values, chassisSpecID };
-        const { addAssembly } = await fetcher(AddAssemblyDocument, { record })();
+        const { addAssembly } = await sendChange(AddAssemblyDocument, { record });
         created.current = addAssembly?.recordId ?? null;
       }
       if (created.current) await changeSubAssemblies({ parentID, add: created.current });

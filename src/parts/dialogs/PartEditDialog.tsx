@@ -36,6 +36,7 @@ function EditForm({ open, setOpen, part }: EditFormProps) {
         setOpen={setOpen}
         row={undefined}
         form={form}
+        isFollowed
         store={(edited) => save(known.current, edited)}
         className="w-192"
       >

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { driverName } from '../../domain/names.ts';
 import { timeString } from '../../domain/time.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
+import { useDriverName } from '../../runs/data/useDriverName.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
@@ -65,7 +65,10 @@ const Fact = ({ label, className, children }: { label?: string; className?: stri
 
 function Origin() {
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
-  const driver = useRunSheetContext((view) => driverName(view.driver));
+  const driver = useDriverName(
+    id,
+    useRunSheetContext((view) => view.driver),
+  );
   const number = useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming);
   return (
     <span className="mr-auto flex items-center gap-1">

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { fetcher } from '../../api/fetcher.ts';
 import { AddIssueDocument } from '../../api/generated/operations/AddIssue.ts';
 import { useGenerateIssueNumberQuery } from '../../api/generated/operations/GenerateIssueNumber.ts';
 import type { CreateOneIssueInput } from '../../api/generated/types.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { showIssues } from '../../issues/issue.ts';
 import { numberOf } from '../../issues/numberOf.ts';
@@ -37,7 +37,7 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
     useMutation: inSteps(async (values: CreateOneIssueInput) => {
       // Without a status, nobody who looks for what is open would find it.
       const record = { ...values, number: await numberOf(values), userEnumIssueStatusID: openStatus?._id };
-      await fetcher(AddIssueDocument, { record })();
+      await sendChange(AddIssueDocument, { record });
     }),
     done: 'Issue created',
     failed: 'Unable to create the issue',

@@ -1,4 +1,5 @@
 import { browserStore, KEPT_LAPS } from '../../api/edits/edit-store.ts';
+import { notes } from '../../api/edits/notes.ts';
 import { isSame, type Value } from '../../api/edits/record-path.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import type { LapInput } from '../../api/generated/types.ts';
@@ -17,6 +18,8 @@ export interface KeptLap {
   known: readonly string[];
   /** Its number in the run, as the person has seen it. */
   number?: number;
+  /** In which run, in words: it may be deleted before the lap arrives. */
+  place?: string;
   /** What was typed into it since. */
   later?: LapInput;
 }
@@ -44,7 +47,13 @@ export class KeptLaps {
   }
 
   start(lap: Pick<KeptLap, 'runSheetID' | 'sent' | 'known' | 'number'>): KeptLap {
-    return { server: getHttpUrl(), person: getUserID() ?? null, typedAt: Date.now(), ...lap };
+    return {
+      server: getHttpUrl(),
+      person: getUserID() ?? null,
+      typedAt: Date.now(),
+      place: notes.ofRun?.(lap.runSheetID),
+      ...lap,
+    };
   }
 
   /** Call it after each change of a kept lap. */

@@ -3,6 +3,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { driverName } from '../../domain/names.ts';
 import { findBestLapTime } from '../../runs/data/best-laps.ts';
 import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
+import { useDriverName } from '../../runs/data/useDriverName.ts';
 import { runSheetEndTimeByLaps } from './run-end-time.ts';
 
 /** What a run's tab says about it. */
@@ -30,5 +31,7 @@ export const useRunSheetTabContext = () => use(RunSheetTabContext);
 
 export function RunSheetTabContextProvider({ runSheet, children }: { runSheet?: RunSummary; children: ReactNode }) {
   const summary = useMemo(() => summaryOf(runSheet), [runSheet]);
-  return <RunSheetTabContext value={summary}>{children}</RunSheetTabContext>;
+  const driver = useDriverName(runSheet?._id, runSheet?.driver);
+  const tab = useMemo(() => ({ ...summary, driver }), [summary, driver]);
+  return <RunSheetTabContext value={tab}>{children}</RunSheetTabContext>;
 }

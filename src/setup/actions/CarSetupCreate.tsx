@@ -1,7 +1,7 @@
-import { fetcher } from '../../api/fetcher.ts';
 import { EnumCarSetupSetupSheetStyle } from '../../api/generated/enumerations/EnumCarSetupSetupSheetStyle.ts';
 import { AddCarSetupDocument } from '../../api/generated/operations/AddCarSetup.ts';
 import type { CreateOneCarSetupInput } from '../../api/generated/types.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps } from '../../api/useWrite.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { formModal } from '../../records/formModal.tsx';
@@ -36,7 +36,7 @@ const NewSetupModal = formModal({
   initialValues: { title: '', chassisSpecID: '', setupSheetStyle: '' as EnumCarSetupSetupSheetStyle },
   fields,
   useMutation: inSteps(async ({ record, isOwn }: NewSetup) => {
-    const { addCarSetup } = await fetcher(AddCarSetupDocument, { record })();
+    const { addCarSetup } = await sendChange(AddCarSetupDocument, { record });
     if (isOwn && addCarSetup?.record) await addOwnSetup(addCarSetup.record._id);
   }),
   variables: (values, isOwn: boolean) => ({

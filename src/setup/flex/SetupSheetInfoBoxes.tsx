@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useGetEngineersForSetupSheetFlexHeaderQuery } from '../../api/generated/operations/GetEngineersForSetupSheetFlexHeader.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { driverName } from '../../domain/names.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { versionText } from '../../domain/version-text.ts';
+import { useDriverName } from '../../runs/data/useDriverName.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
@@ -64,7 +64,9 @@ export function SetupChassisDriverInfo() {
   const chassis = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.contestant?.chassis)?.filter(notNullish);
   const chosenID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisID);
   const chosenName = useSetupFlexContext(({ carSetup }) => carSetup?.chassis?.reference);
-  const driver = useSetupFlexContext(({ carSetup }) => driverName(carSetup?.runSheet?.driver));
+  const runSheetID = useSetupFlexContext(({ carSetup }) => carSetup?.runSheetID);
+  const stored = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.driver);
+  const driver = useDriverName(runSheetID, stored);
   const engineers = useEngineers();
   return (
     <Box grow="flex-[1.15]">

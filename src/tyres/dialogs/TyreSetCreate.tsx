@@ -7,6 +7,7 @@ import { AddTyreSetsToContestantDocument } from '../../api/generated/operations/
 import { AddTyreSetsToEventContestantDocument } from '../../api/generated/operations/AddTyreSetsToEventContestant.ts';
 import { UpdateTyreSetDocument } from '../../api/generated/operations/UpdateTyreSet.ts';
 import type { CreateOneTyreSetInput } from '../../api/generated/types.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
@@ -121,7 +122,7 @@ function useStoreSet(contestantID?: string | null, eventID?: string | null) {
   const create = useWrite({
     useMutation: inSteps(async (record: CreateOneTyreSetInput) => {
       if (!made.current) {
-        const { addTyreSet } = await fetcher(AddTyreSetDocument, { record })();
+        const { addTyreSet } = await sendChange(AddTyreSetDocument, { record });
         if (!addTyreSet?.recordId) throw new Error('The server has not created the set.');
         made.current = { id: addTyreSet.recordId, record };
       } else if (!isEqual(made.current.record, record)) {

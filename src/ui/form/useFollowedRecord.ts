@@ -2,6 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import type { DefaultValues, FieldValues, UseFormReturn } from 'react-hook-form';
 import { type MergeRules, mergeRecord } from '../../domain/mergeRecord.ts';
+import { useWaitingChanges } from './waitingForms.ts';
 
 /**
  * Keeps the form of a record up to date: when the record changes under it, the form takes the new values, and what was
@@ -16,6 +17,7 @@ export function useFollowedRecord<Values extends FieldValues>(
   const given = useRef(record);
   const known = useRef(record);
   const { isSubmitting } = form.formState;
+  useWaitingChanges(form, record, known, { rules });
 
   useEffect(() => {
     // What is on its way to the server must not change, and it ends by being news itself.

@@ -1,0 +1,79 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { buildSchema, isInputObjectType } from 'graphql';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { AddTagDocument } from './generated/operations/AddTag.ts';
+import { looks, sendChange } from './sendChange.ts';
+
+const folder = 'src/api/schema';
+const schema = buildSchema(
+  readdirSync(folder)
+    .map((file) => readFileSync(`${folder}/${file}`, 'utf8'))
+    .join('\n'),
+);
+
+test.each(Object.entries(looks))('what %s has made can be found', (field, { document, by }) => {
+  expect(Object.keys(schema.getMutationType()?.getFields() ?? {})).toContain(field);
+  const filter = schema.getType(/FilterFindMany\w+/.exec(document)?.[0] ?? '');
+  if (isInputObjectType(filter)) expect(Object.keys(filter.getFields())).toEqual(expect.arrayContaining(by.split(' ')));
+});
+
+/** The server's tags, and what becomes of each addition: its answer, or the connection before or after it. */
+let tags: { _id: string; label: string; tagType: string }[];
+let additions: ('answered' | 'lost' | 'cut off' | 'refused')[];
+
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true, advanceTimeDelta: 500 });
+  tags = [{ _id: '1', label: 'Rain', tagType: 'Issue' }];
+  additions = [];
+  vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+    const { query, variables } = JSON.parse(body);
+    if (query.includes('query FindTag')) {
+      const items = tags.filter(({ label }) => label === variables.filter.label);
+      return Response.json({ data: { found: { items } } });
+    }
+    const fate = additions.shift() ?? 'answered';
+    if (fate === 'refused') return Response.json({ errors: [{ message: 'No' }] });
+    const _id = `${tags.length + 1}`;
+    if (fate !== 'cut off') tags.push({ ...variables.record, _id });
+    if (fate !== 'answered') throw new TypeError('Failed to fetch');
+    return Response.json({ data: { addTag: { recordId: _id } } });
+  });
+  return () => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  };
+});
+
+const add = (label = 'Rain') => sendChange(AddTagDocument, { record: { label, tagType: 'Issue' } as never });
+
+test.each([
+  ['the answer was lost', ['lost'], 2],
+  ['nothing has reached the server', ['cut off', 'cut off'], 2],
+  ['both', ['cut off', 'lost'], 2],
+] as const)('a record is added once, beside one of the same name: %s', async (_, fates, count) => {
+  additions = [...fates];
+  expect(await add()).toMatchObject({ addTag: { recordId: '2' } });
+  expect(tags).toHaveLength(count);
+  // Whoever wants another one gets it.
+  await add();
+  expect(tags).toHaveLength(count + 1);
+});
+
+test('a second press finds what the first has stored, and a refusal stays one', async () => {
+  const online = globalThis.fetch;
+  additions = ['lost'];
+  let isOff = false;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    if (isOff) throw new TypeError('Failed to fetch');
+    isOff = `${request[1]?.body}`.includes('mutation');
+    return online(...request);
+  });
+  await expect(add()).rejects.toThrow('Failed to fetch');
+  vi.stubGlobal('fetch', online);
+  expect(await add()).toMatchObject({ addTag: { recordId: '2' } });
+  expect(tags).toHaveLength(2);
+
+  additions = ['refused'];
+  await expect(add('Snow')).rejects.toThrow('No');
+  expect(tags).toHaveLength(2);
+});
