@@ -43,7 +43,11 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
   const [firstApi, site, browser] = await Promise.all([
     serve({ ...server, port: 0 }),
     preview({ preview: { host: '127.0.0.1', port: 0 }, logLevel: 'error' }),
-    chromium.launch({ executablePath: process.env.VELMORA_BROWSER ?? '/usr/bin/chromium' }),
+    chromium.launch({
+      executablePath: process.env.VELMORA_BROWSER ?? '/usr/bin/chromium',
+      // They take room, as on most of our users' machines.
+      ignoreDefaultArgs: ['--hide-scrollbars'],
+    }),
   ]);
   let api = firstApi;
   const url = site.resolvedUrls?.local[0] ?? '';

@@ -3,21 +3,29 @@
 //   node tools/pictures.mjs /home /protocol/runsheets /admin/tracks/:Track     ":Track" is the first track's id
 //   --as tom              the person who looks; else it is the administrator, who may open everything
 //   --click "Add Track"   a button, link, tab or list to open first; several are clicked in turn
+//   --figures             only what cuts a figure in the usual windows; without a path, on all screens that need no id
 // The pictures are in dist/pictures; DIST=dist/mine keeps yours apart from others'.
 import { mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import util from 'node:util';
 import { findBrowser } from '../shell/browser/findBrowser.js';
+import { findCutFigures } from './cut-figures.mjs';
 import { buildPage, dist, install, stop } from './run.mjs';
 
-const themes = ['light', 'dark'];
-const sizes = [
-  [800, 600],
-  [1280, 800],
-  [1920, 1080],
-];
+const { paths, as, clicks, onlyFigures } = readOptions();
+const themes = onlyFigures ? ['light'] : ['light', 'dark'];
+const sizes = onlyFigures
+  ? [
+      [1280, 800],
+      [1366, 768],
+      [1536, 864],
+    ]
+  : [
+      [800, 600],
+      [1280, 800],
+      [1920, 1080],
+    ];
 
-const { paths, as, clicks } = readOptions();
 install();
 process.env.VELMORA_BROWSER ??= findBrowser();
 buildPage();
@@ -32,9 +40,10 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
   process.on(signal, () => world.close().finally(() => process.exit(1)));
 
 const windows = await Promise.all(sizes.map(openWindow));
+if (!paths.length) paths.push(...(await allPaths()));
 for (const path of paths) await show(path);
 await world.close();
-console.log(`\nThe pictures are in ${folder}`);
+if (!onlyFigures) console.log(`\nThe pictures are in ${folder}`);
 process.exit();
 
 function readOptions() {
@@ -42,13 +51,21 @@ function readOptions() {
     const options = {
       as: { type: 'string', default: 'admin' },
       click: { type: 'string', multiple: true, default: [] },
+      figures: { type: 'boolean', default: false },
     };
     const { values, positionals } = util.parseArgs({ options, allowPositionals: true });
-    if (!positionals.length) throw new Error('Which paths? For example: node tools/pictures.mjs /home');
-    return { paths: positionals, as: values.as, clicks: values.click };
+    if (!positionals.length && !values.figures)
+      throw new Error('Which paths? For example: node tools/pictures.mjs /home');
+    return { paths: positionals, as: values.as, clicks: values.click, onlyFigures: values.figures };
   } catch (error) {
     return stop(error.message);
   }
+}
+
+async function allPaths() {
+  const { module } = await runnerImport('./src/frame/base/route-patterns.ts');
+  const screensOf = ({ screen, children = [] }) => [screen ?? [], ...children.map(screensOf)].flat();
+  return module.routePatterns.flatMap(screensOf).filter((path) => !path.includes(':'));
 }
 
 async function show(path) {
@@ -60,7 +77,8 @@ async function show(path) {
       if (!noticed.has(what)) noticed.set(what, { details, views: new Set() });
       noticed.get(what).views.add(view);
     }
-  console.log(`\n${path}: ${name}-*.png`);
+  if (!noticed.size && onlyFigures) return;
+  console.log(onlyFigures ? path : `\n${path}: ${name}-*.png`);
   if (!noticed.size) console.log('  Nothing noticed.');
   for (const [what, { details, views }] of noticed) console.log(`  [${placesOf(views)}] ${what} ${details}`);
 }
@@ -119,6 +137,9 @@ async function look({ page, width, loading, notices, notice, see }, path, file) 
         await target.first().click({ timeout: 10_000 });
         await settle(page, loading);
       }
+      if (onlyFigures) notices.length = 0;
+      for (const [cause, texts] of await page.evaluate(findCutFigures)) notice(`Figures cut by ${cause}:`, some(texts));
+      if (onlyFigures) continue;
       await page.screenshot({ path: `${file}-${width}-${theme}.png`, animations: 'disabled' });
       for (const [what, details] of await page.evaluate(readLayout)) notice(what, details);
       // It is slow, and hardly anything that it finds hangs on the size.
@@ -130,6 +151,11 @@ async function look({ page, width, loading, notices, notice, see }, path, file) 
     }
   }
   return notices;
+}
+
+function some(texts) {
+  const first = texts.slice(0, 5).map((text) => `"${text.length > 40 ? `${text.slice(0, 40)}...` : text}"`);
+  return first.join(', ') + (texts.length > 5 ? ` and ${texts.length - 5} more` : '');
 }
 
 function firstId(type) {
@@ -195,8 +221,10 @@ function readLayout() {
     if (scrollWidth <= clientWidth + 1 || clientWidth < 2 || !element.checkVisibility()) continue;
     // A grid's scroll bar is an element beside what it scrolls.
     if (element.matches('.ag-body-horizontal-scroll-viewport')) continue;
-    if (element.localName === 'input') notices.push([`Cut off in its field: "${short(element.value)}"`]);
-    else if (scrolls(getComputedStyle(element).overflowX))
+    // Figures are looked for by themselves.
+    if (element.localName === 'input') {
+      if (!/\d/.test(element.value)) notices.push([`Cut off in its field: "${short(element.value)}"`]);
+    } else if (scrolls(getComputedStyle(element).overflowX))
       notices.push([`Scrolls sideways: ${nameOf(element)}`, `${clientWidth} of ${scrollWidth} px`]);
   }
 

@@ -7,7 +7,10 @@ export async function openPage(input: string): Promise<Page> {
     logLevel: 'warn',
     build: { write: false, rolldownOptions: { input, output: { codeSplitting: false } } },
   });
-  const browser = await chromium.launch({ executablePath: process.env.VELMORA_BROWSER });
+  const browser = await chromium.launch({
+    executablePath: process.env.VELMORA_BROWSER,
+    ignoreDefaultArgs: ['--hide-scrollbars'],
+  });
   const page = await browser.newPage({ viewport: { width: 1920, height: 1000 } });
   // An empty page without an address would have no local storage.
   const address = 'http://bench.invalid/';

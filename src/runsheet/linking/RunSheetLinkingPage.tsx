@@ -64,7 +64,7 @@ export function RunSheetLinkingPage() {
             <thead className="text-left text-2xs text-muted">
               <tr>
                 <th className="h-6 px-2 font-medium">prev. Runsheet</th>
-                <th className="px-2 font-medium">Runsheet</th>
+                <th className="px-2 xl:w-1/5 font-medium">Runsheet</th>
                 <th className="px-2 font-medium">next Runsheet</th>
               </tr>
             </thead>

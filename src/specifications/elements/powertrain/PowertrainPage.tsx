@@ -25,7 +25,7 @@ const others = [dropGearKind, bevelSetKind, differentialKind, gearBoxKind].map((
 }));
 
 export const PowertrainPage = () => (
-  <div className="flex flex-col gap-3 p-3">
+  <div className="@container flex flex-col gap-3 p-3">
     <div className="grid max-w-144 grid-cols-[minmax(0,2fr)_minmax(0,1fr)] gap-4">
       <EnumField
         name="powertrain.layout"
@@ -36,8 +36,8 @@ export const PowertrainPage = () => (
       <SpecField name="powertrain.numGears" label="No. Gears" as="number" step={1} />
     </div>
     <SavedSpecOnly>
-      <div className="grid gap-4 2xl:grid-cols-[minmax(0,5fr)_minmax(0,6fr)]">
-        <div className="h-96 2xl:order-last 2xl:h-auto">
+      <div className="grid gap-4 @min-[90rem]:grid-cols-[minmax(0,5fr)_minmax(0,6fr)]">
+        <div className="h-96 @min-[90rem]:order-last @min-[90rem]:h-auto">
           <Gears />
         </div>
         <div className="flex min-w-0 flex-col gap-4">

@@ -1,0 +1,50 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { findCutFigures } from '../tools/cut-figures.mjs';
+import { openWorld, type World } from './world.ts';
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world?.close());
+
+test('a figure counts as cut where a person would read another one', async () => {
+  const page = await world.browser.newPage();
+  const box = (style: string, content: string) =>
+    `<div style="width:60px;white-space:nowrap;${style}">${content}</div>`;
+  const wide = (text: string) => `<span style="display:inline-block;width:45px"></span>${text}`;
+  const strip = '<b style="position:absolute;left:40px;top:0;width:40px;height:30px;background:white"></b>';
+  await page.setContent(`
+    <div>
+      ${box('overflow:auto', wide('220'))}
+      ${box('overflow:auto;position:relative', wide('330') + strip)}
+      ${box('overflow:hidden', wide('words 440'))}
+      ${box('overflow:auto;position:relative', `550.25${strip}`)}
+      ${box('overflow:hidden;text-overflow:ellipsis', 'Practice 6')}
+      ${box('overflow:hidden;text-overflow:ellipsis', 'A sentence goes on and says so, also with a 7')}
+      <input style="width:40px" value="880.125"><input value="880.250">
+      <select style="width:40px"><option>990.125 mm</option></select><select><option>990.250 mm</option></select>
+    </div>`);
+  const found = await page.evaluate(findCutFigures);
+  expect(found.flatMap(([, texts]) => texts).sort()).toEqual(['220', '550.25', '880.125', '990.125 mm', 'Practice 6']);
+  await page.close();
+});
+
+/** What is read at the track, and something that stands only in its rows. */
+const screens: [string, string | RegExp][] = [
+  ['/protocol/runsheets/', /^\d\d\.\d{3}$/],
+  ['/protocol/run-compare/', /^\d\d\.\d{3}$/],
+  ['/tyres/tyresheet/event-tyres/', 'Medium'],
+  ['/issue-manager/', 'Marta Kessler'],
+  ['/parts/', 'Brake disc'],
+];
+
+test.each([1280, 1366, 1536])('every figure can be read whole in a window of %i px', async (width) => {
+  const page = await world.open({ viewport: { width, height: 800 } });
+  for (const [path, text] of screens) {
+    await world.signIn(page, 'tom', path);
+    await page.getByText(text).first().waitFor();
+    await expect.poll(() => page.evaluate(findCutFigures), { message: path }).toEqual([]);
+  }
+  await page.context().close();
+});
