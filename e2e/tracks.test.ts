@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { create } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -98,6 +99,34 @@ test('a corrected lap length reaches all runs on the layout, after a question', 
   );
   const longer = 5000 - layout.lapLengthCarData;
   expect(distances()).toEqual(before.map((distance, run) => distance + ordinary[run].length * longer));
+});
+
+test('laps that name no layout change their length with the first one of the event, after a question', async () => {
+  const { server } = world;
+  const { store } = server;
+  const [event] = store.all('Event').filter(({ trackLayoutIDs }) => trackLayoutIDs.length > 1);
+  const [session] = store.where('Session', 'eventID', event._id).filter(({ shortName }) => shortName === 'Q');
+  const run = store.transaction(() => {
+    const context = { ...server, claims: null, address: '' };
+    const { _id: runSheetID } = create(context, 'RunSheet', { sessionID: session._id, NRun: 1 });
+    create(context, 'Lap', { runSheetID, tLapManual: 104, NLapRun: 1 });
+    return runSheetID;
+  });
+  const distance = () => store.get('RunSheet', run)?.mileage;
+  const before = distance();
+  const page = await world.open();
+  await world.signIn(page, 'claire', `/admin/event-manager/events/edit/${event._id}`);
+  await page
+    .getByRole('button', { name: /Grand Prix/ })
+    .first()
+    .click();
+  await press(page, 'Save');
+  await page.getByText('this changes the distance of 1 run of this event').waitFor();
+  await press(page, 'Back');
+  expect(distance()).toBe(before);
+  await press(page, 'Save');
+  await press(page, 'Change 1 run');
+  await expect.poll(distance).toBeLessThan(before - 1000);
 });
 
 test('the picture of a track opens in a new window, where its scripts do not run', async () => {

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Fields } from '../server/store.ts';
+import { create } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -10,6 +11,22 @@ beforeAll(async () => {
 afterAll(() => world?.close());
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test('tyres on the screen grow older with each lap of their car', async () => {
+  const { server } = world;
+  const page = await world.open();
+  await world.signIn(page, 'aiko', '/tyres/tyresheet/event-tyres');
+  const kilometres = async () => {
+    const row = page.locator('.ag-row', { hasText: '8-M5' }).first();
+    return Number(await row.locator('[col-id=mileage]').innerText());
+  };
+  const before = await kilometres();
+  const [{ _id: tyreSetID }] = server.store.where('TyreSet', 'name', '8-M5');
+  const [{ _id: runSheetID, lapCount }] = server.store.where('RunSheet', 'tyreSetID', tyreSetID).slice(-1);
+  const lap = { runSheetID, lapType: 'PUSH', tLapMax: 104, NLapRun: lapCount + 1 };
+  server.store.transaction(() => create({ ...server, claims: null, address: '' }, 'Lap', lap));
+  await expect.poll(kilometres).toBeGreaterThan(before + 4);
+});
 
 test('tyres leave an event after a question, and the others are listed for the authority', async () => {
   const [page, loader] = await Promise.all([world.open(), world.open()]);

@@ -40,3 +40,26 @@ test('a part that is out of reach is missing alone, says so, and comes when the 
   await screen.findByText('The part');
   expect(screen.queryByText(/needs the network/)).toBeNull();
 });
+
+test('code that an update has removed comes only with a reload, and another page than ours is no update', async () => {
+  vi.spyOn(logger, 'error').mockReturnValue();
+  document.head.innerHTML = '<script type="module" src="/assets/index-1.js"></script>';
+  const gone = async () => {
+    throw new TypeError('Failed to fetch dynamically imported module: /part.js');
+  };
+  const page = vi.fn();
+  vi.stubGlobal('fetch', async () => new Response(page()));
+  for (const [body, text] of [
+    ['<script>window.TARNHOLM = {};</script><script src="/assets/index-2.js"></script>', /Reload it/],
+    ['<script>window.TARNHOLM = {};</script><script src="/assets/index-1.js"></script>', /needs the network/],
+    ['<h1>Welcome to the hotel</h1>', /needs the network/],
+  ] as const) {
+    page.mockReturnValue(body);
+    const Part = lazily(gone as () => Promise<{ Part: () => null }>, 'Part', 'wait');
+    const { unmount } = render(<Part />);
+    await screen.findByText(text);
+    unmount();
+  }
+  vi.unstubAllGlobals();
+  document.head.innerHTML = '';
+});

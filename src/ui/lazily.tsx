@@ -11,6 +11,25 @@ const isOutOfReach = (error: unknown) =>
   error instanceof Error &&
   /dynamically imported module|Importing a module script|Unable to preload/.test(error.message);
 
+const MISSING = 'This part of the page needs the network. It comes as soon as that is back.';
+const REPLACED = 'VELMORA was updated after this page was opened. Reload it to see this part.';
+
+/**
+ * Why code is out of reach. The files of a version go when the next one comes, and no network brings them back. Other pages
+ * may answer here, too, such as that of a hotel's network.
+ */
+async function reasonWhy(): Promise<string> {
+  const entry = document.querySelector('script[type="module"][src]')?.getAttribute('src');
+  if (!entry) return MISSING;
+  try {
+    const answer = await fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(2_000) });
+    const page = await answer.text();
+    return page.includes('window.TARNHOLM') && !page.includes(entry) ? REPLACED : MISSING;
+  } catch {
+    return MISSING;
+  }
+}
+
 /** Milliseconds between two tries, and after the start until the page has time for what it may need later. */
 const PAUSE = 5_000;
 
@@ -45,22 +64,26 @@ export function lazily<Name extends string, Props extends object>(
     setTimeout(() => requestIdleCallback(() => void prepare().catch(() => {})), PAUSE);
 
   function Lazy(props: Props) {
-    const [{ error, tries }, setState] = useState<{ error?: unknown; tries: number }>({ tries: 0 });
+    const [{ error, reason, tries }, setState] = useState<{ error?: unknown; reason?: string; tries: number }>({
+      tries: 0,
+    });
     const isWaiting = !Loaded;
     useEffect(() => {
       // The code may have come since this was drawn.
       if (!isWaiting) return;
       let isGone = false;
       let pause: ReturnType<typeof setTimeout> | undefined;
-      const again = () => setState(({ error }) => ({ error, tries: tries + 1 }));
+      const again = () => setState((state) => ({ ...state, tries: tries + 1 }));
       prepare().then(
         () => isGone || setState({ tries }),
-        (error) => {
+        async (error) => {
           if (isGone) return;
           logger.error(`"${name}" could not be loaded`, error);
-          setState({ error, tries });
-          if (!isOutOfReach(error)) return;
-          if (waiting === null) showPrimaryNotification(MISSING);
+          const reason = isOutOfReach(error) ? await reasonWhy() : undefined;
+          if (isGone) return;
+          setState({ error, reason, tries });
+          if (!reason) return;
+          if (waiting === null) showPrimaryNotification(reason);
           pause = setTimeout(again, PAUSE);
           addEventListener('online', again);
         },
@@ -73,10 +96,8 @@ export function lazily<Name extends string, Props extends object>(
     }, [isWaiting, tries]);
     if (Loaded) return <Loaded {...props} />;
     if (!error) return waiting;
-    if (!isOutOfReach(error)) throw error;
-    return waiting === null ? null : <WarningMessage level="yellow" condensed text={MISSING} classNames="m-2" />;
+    if (!reason) throw error;
+    return waiting === null ? null : <WarningMessage level="yellow" condensed text={reason} classNames="m-2" />;
   }
   return Object.assign(Lazy, { prepare });
 }
-
-const MISSING = 'This part of the page needs the network. It comes as soon as that is back.';

@@ -8,6 +8,7 @@ import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { useRecordForm } from '../../records/useRecordForm.ts';
 import { FullPageFormRHC } from '../../ui/form/FullPageFormRHC.tsx';
+import { firstLayoutQuestion } from '../tracks/lengthQuestion.tsx';
 import { useTrackList } from '../tracks/track-list.ts';
 import { EventContestantsSection } from './EventContestantsSection.tsx';
 import { EventFuelAndConsumption } from './EventFuelAndConsumption.tsx';
@@ -36,6 +37,8 @@ function EventEditForm({ event }: { event: LoadedEvent }) {
     useMutation: useUpdateEventMutation,
     together: [['tEventStart', 'tEventEnd']],
     complete: withEditedLayouts,
+    warn: async ({ trackLayoutIDs: [before] }, { trackLayoutIDs: [first] }) =>
+      first && first !== before ? firstLayoutQuestion(id) : undefined,
     toRecord: (values) => toRecord(values, trackIDOf(values.trackLayoutIDs[0])),
     variables: (record) => ({ id, record }),
     done: ({ name }) => `Event "${name}" updated`,

@@ -6,6 +6,13 @@ import { GetRunSheetInfosBySessionIDsDocument } from '../../api/generated/operat
 import { GetRunsForSessionByDriverDocument } from '../../api/generated/operations/GetRunsForSessionByDriver.ts';
 import { present } from '../../domain/guards.ts';
 
+interface Session {
+  _id: string;
+  tSessionStart?: string | null;
+  /** Does a lap count that names this layout, or none? Without it all do, and nobody has to read them. */
+  holds?: (trackLayoutID: string | null) => boolean;
+}
+
 /** How many runs were driven on a track layout, and when the first of their sessions began. */
 export async function runsOnLayout(layoutID: string) {
   const filter = { _operators: { trackLayoutIDs: { in: [layoutID] } } };
@@ -13,19 +20,32 @@ export async function runsOnLayout(layoutID: string) {
   const infos = await Promise.all(
     present(events?.items).map(({ _id }) => fetcher(GetEventInfoDocument, { id: _id })()),
   );
-  const sessions = infos.flatMap(({ event }) =>
-    present(event?.sessions).map((session) => ({ ...session, layoutIDs: present(event?.trackLayoutIDs) })),
+  return drivenIn(
+    infos.flatMap(({ event }) => {
+      const layoutIDs = present(event?.trackLayoutIDs);
+      // A lap that names no layout was driven on the event's first.
+      const holds = (named: string | null) => (named ?? layoutIDs[0]) === layoutID;
+      return present(event?.sessions).map((session) => ({ ...session, ...(layoutIDs.length > 1 && { holds }) }));
+    }),
   );
+}
+
+/** The same for the runs of an event with laps that name no layout. */
+export async function runsWithoutLayout(eventID: string) {
+  const { event } = await fetcher(GetEventInfoDocument, { id: eventID })();
+  return drivenIn(present(event?.sessions).map((session) => ({ ...session, holds: (named) => !named })));
+}
+
+async function drivenIn(sessions: readonly Session[]) {
   const ids = sessions.map(({ _id }) => _id);
   const { runSheets } = await fetcher(GetRunSheetInfosBySessionIDsDocument, { ids })();
   const driven = present(runSheets?.items).filter(({ mileage }) => mileage);
 
   const used = await Promise.all(
-    sessions.map(async ({ _id, tSessionStart, layoutIDs }) => {
+    sessions.map(async ({ _id, tSessionStart, holds }) => {
       const own = driven.filter(({ session }) => session?._id === _id).map((run) => run._id);
-      // Only where there are several, the laps have to tell on which one they were driven.
-      const onLayout = own.length && layoutIDs.length > 1 ? await runsWithLapsOn(layoutID, _id, layoutIDs[0]) : own;
-      return { tSessionStart, count: own.filter((id) => onLayout.includes(id)).length };
+      const held = own.length && holds ? await runsWithLaps(_id, holds) : own;
+      return { tSessionStart, count: own.filter((id) => held.includes(id)).length };
     }),
   );
   const first = minBy(
@@ -35,11 +55,9 @@ export async function runsOnLayout(layoutID: string) {
   return { count: used.reduce((sum, { count }) => sum + count, 0), since: first?.tSessionStart };
 }
 
-/** A lap that names no layout was driven on the event's first. */
-async function runsWithLapsOn(layoutID: string, sessionID: string, usualID: string): Promise<string[]> {
+async function runsWithLaps(sessionID: string, holds: (trackLayoutID: string | null) => boolean): Promise<string[]> {
   const { runSheets } = await fetcher(GetRunsForSessionByDriverDocument, { sessionID })();
-  const isThere = (lap: { trackLayoutID: string | null }) => (lap.trackLayoutID ?? usualID) === layoutID;
   return present(runSheets?.items)
-    .filter(({ laps }) => present(laps).some(isThere))
+    .filter(({ laps }) => present(laps).some(({ trackLayoutID }) => holds(trackLayoutID)))
     .map(({ _id }) => _id);
 }

@@ -4,6 +4,9 @@ import { useGetPartMileagesForAssemblyPageQuery } from '../../api/generated/oper
 import { present } from '../../domain/guards.ts';
 import { getPartMileage, type MileageBasis, type PartMileage } from './part-mileage.ts';
 
+/** ms in which a screen notices that the parts have run on with another build, or that a lap's length was corrected */
+const PACE = 60_000;
+
 /** How far these parts have run, by their ids. `referenceTime` is the end of the car's run. */
 export function usePartMileages(
   partIDs: readonly string[],
@@ -12,7 +15,7 @@ export function usePartMileages(
 ): ReadonlyMap<string, PartMileage> {
   const { data } = useGetPartMileagesForAssemblyPageQuery(
     { partIDs: [...partIDs], perPage: partIDs.length, endDate: referenceTime },
-    { enabled: partIDs.length > 0, placeholderData: keepPreviousData },
+    { enabled: partIDs.length > 0, placeholderData: keepPreviousData, refetchInterval: PACE },
   );
   return useMemo(() => {
     const parts = present(data?.parts?.items);

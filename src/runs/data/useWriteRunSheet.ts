@@ -3,7 +3,7 @@ import { editQueue } from '../../api/edits/edits.ts';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { useLatestRunSheet } from './RunSheetContext.tsx';
 
-interface Answers extends Pick<Typing, 'label' | 'text'> {
+interface Answers extends Pick<Typing, 'label' | 'text' | 'format'> {
   /** The values say something only together: they are stored, refused and tried again as one. */
   together?: boolean;
   /** Of the run sheet, for what is set later than the button was pressed: another one may be shown by then. */

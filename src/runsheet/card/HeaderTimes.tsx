@@ -1,3 +1,4 @@
+import { useOpenValue } from '../../api/edits/edits.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
@@ -32,21 +33,25 @@ function HeaderTime({ label, time, testId, ...format }: HeaderTimeProps) {
   );
 }
 
+/** What somebody has set counts at once, though only the server knows when a run starts and ends by its laps. */
+function useRunTime(name: 'startTime' | 'endTime') {
+  const id = useRunSheetContext(({ runSheet }) => runSheet?._id) ?? '';
+  const known = useRunSheetContext(({ runSheet }) => runSheet?.[name]);
+  const set = useRunSheetContext(({ runSheet }) => runSheet?.[`${name}LTS`] ?? runSheet?.[`${name}Manual`]);
+  const ofTiming = useOpenValue('UpdateRunsheetMutation', id, `${name}LTS`);
+  const manual = useOpenValue('UpdateRunsheetMutation', id, `${name}Manual`);
+  return ((ofTiming || manual) && set) || known;
+}
+
 export const HeaderStartTime = () => (
   <HeaderTime
     label="Start:"
-    time={useRunSheetContext(({ runSheet }) => runSheet?.startTime)}
+    time={useRunTime('startTime')}
     timeFormat="DATE_TIME"
     testId="runsheet-header-start-time"
   />
 );
 
 export const HeaderEndTime = () => (
-  <HeaderTime
-    label="End:"
-    time={useRunSheetContext(({ runSheet }) => runSheet?.endTime)}
-    timeFormat="TIME"
-    showIcon
-    testId="runsheet-header-end-time"
-  />
+  <HeaderTime label="End:" time={useRunTime('endTime')} timeFormat="TIME" showIcon testId="runsheet-header-end-time" />
 );

@@ -11,6 +11,7 @@ import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetC
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { readingZone } from '../../ui/domain/readingZone.ts';
 import { Trash2 } from '../../ui/icons.ts';
 import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
@@ -38,6 +39,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
   const { lapTypeConfig, referenceLaptimes } = useLapTable();
   const isFetching = useRunSheetContext(({ fetchStatus }) => fetchStatus === 'fetching');
   const { data } = useGetLapSequencesForDraftSectionQuery();
+  const trackTimeZone = useRunSheetContext(({ session }) => session?.event?.track?.timeZone);
   const writeRunSheet = useWriteRunSheet();
   const [sequence, setSequence] = useState(NO_SEQUENCE);
   const [lapType, setLapType] = useState(NO_TYPE);
@@ -152,7 +154,10 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
       <Button
         condensed
         toolTip="Use to set the start time of the runsheet to now. This will override data from the laptime service."
-        onClick={() => writeRunSheet({ startTimeLTS: new Date().toISOString() })}
+        onClick={() => {
+          const format = { type: 'datetime-local', timeZone: readingZone(trackTimeZone) };
+          writeRunSheet({ startTimeLTS: new Date().toISOString() }, { label: 'Start', format });
+        }}
       >
         Start Now
       </Button>

@@ -15,7 +15,8 @@ function summaryOf(run?: RunSummary) {
     NLaps: laps.length,
     NRun: run?.NRun ?? 0,
     NRunTiming: run?.NRunTiming ?? 0,
-    startTime: run?.startTime,
+    // "Start Now" shows before the server has worked out the times.
+    startTime: run?.startTime ?? run?.startTimeLTS,
     sessionEndTime: run?.session?.tSessionEnd,
     runDescription: run?.runDescription ?? '',
     driver: driverName(run?.driver),

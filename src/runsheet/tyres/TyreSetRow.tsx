@@ -4,7 +4,6 @@ import { useAddTyreSetsToEventContestantMutation } from '../../api/generated/ope
 import { useGetContestantTyreSetsAtEventQuery } from '../../api/generated/operations/GetContestantTyreSetsAtEvent.ts';
 import { useGetTyreSetInfosByIdsQuery } from '../../api/generated/operations/GetTyreSetInfosByIds.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { corners } from '../../domain/corners.ts';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
 import { showFailure, showSuccessNotification } from '../../frame/base/notifications.tsx';
@@ -19,6 +18,7 @@ import { usePreviousTyres } from './tyre-comparison.ts';
 import type { TyreFormat } from './tyre-formats.ts';
 import type { TyreRowViewProps } from './tyre-rows.ts';
 import { mountSet, refreshWhereSetsAre, tyreSetsOf } from './tyre-sets.ts';
+import { useMileageBefore } from './useMileageBefore.ts';
 
 const NEW = 'new';
 
@@ -120,9 +120,8 @@ function useMountNewSet() {
 
 /** Before the run and after it, by the tyre that has gone farthest. */
 function SetMileage({ format }: { format: TyreFormat }) {
-  const before = useRunSheetContext(({ runSheet }) =>
-    Math.max(...corners.map((corner) => runSheet?.[`tyre${corner}`]?.mileagePreRun ?? 0)),
-  );
+  const mileages = [useMileageBefore('FL'), useMileageBefore('FR'), useMileageBefore('RL'), useMileageBefore('RR')];
+  const before = Math.max(...mileages.map((mileage) => mileage ?? 0));
   const run = useRunSheetContext(({ runSheet }) => runSheet?.mileage ?? 0);
   const texts = [before, before + run].map((value) =>
     value ? convertServerValueToDisplayString({ value, ...format }) : '?',

@@ -10,6 +10,7 @@ import { useTyreEventDefaults } from './tyre-event-defaults.ts';
 import type { TyreFormat } from './tyre-formats.ts';
 import type { TyreRowViewProps, TyreTableRow } from './tyre-rows.ts';
 import { useLimitColours } from './useLimitColours.ts';
+import { useMileageBefore } from './useMileageBefore.ts';
 import { useMountedTyres } from './useMountedTyres.ts';
 
 interface ValueCellProps {
@@ -34,8 +35,8 @@ export const PreRunMileageRow = ({ row, formats }: TyreRowViewProps) => (
 );
 
 function MileageCell({ corner, row, format }: CornerCellProps) {
-  const value = useRunSheetContext(({ runSheet }) => runSheet?.[`tyre${corner}`]?.mileagePreRun);
-  return <ValueCell value={value} format={format} {...useLimitColours(`tyre${corner}.mileagePreRun`, row)} />;
+  const value = useMileageBefore(corner) ?? Number.NaN;
+  return <ValueCell value={Number.isNaN(value) ? null : value} format={format} {...useLimitColours(value, row)} />;
 }
 
 export const PressureBuildRow = ({ row, formats }: TyreRowViewProps) => (

@@ -10,6 +10,7 @@ import { useGoodyearImport } from '../creation/useGoodyearImport.tsx';
 import { TyreTable } from '../grid/TyreTable.tsx';
 import type { TyreGridRow } from '../grid/tyre-grid-row.ts';
 import type { TyreTableProps } from '../grid/tyre-table-props.ts';
+import { useFollowedMileages } from '../useFollowedMileages.ts';
 import { AddToSeasonPoolDialog, type PoolCandidate } from './AddToSeasonPoolDialog.tsx';
 import { eventTyreFiles } from './event-tyre-files.ts';
 import { useEventTyreTableData } from './useEventTyreTableData.ts';
@@ -46,6 +47,7 @@ export function EventTyres() {
   useFollowedEvent(eventID);
   const { data, isLoading, isError } = useEventTyreTableData({ selection });
   const { event, contestant, sortedEventTyres, tyreSetEvent, tyresWithoutSet, viewConfig } = data;
+  useFollowedMileages(contestantID, event?.sessionIDs);
   const mileageUnit = useMileageUnit();
   const [candidate, setCandidate] = useState<PoolCandidate | null>(null);
   const [leavers, setLeavers] = useState<Leaving | null>(null);

@@ -4,6 +4,7 @@ import { getUserID } from '../../frame/base/loginChecks.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { LazyTracePlot } from '../../ui/domain/LazyTracePlot.tsx';
+import { useFollowedMileages } from '../useFollowedMileages.ts';
 import { mileageGraph } from './mileage-graph.ts';
 
 const nothing = { tyreMileageGraph: null, sessions: null };
@@ -16,6 +17,10 @@ export function TyreMileageGraphPage() {
   const { data, isError } = useGetTyreMileageGraphQuery(
     { eventID: eventID ?? '', contestantID: contestantID ?? '', personID: personID ?? '' },
     { enabled: isAsked },
+  );
+  useFollowedMileages(
+    contestantID,
+    data?.sessions?.items?.map((session) => session?._id),
   );
   const { plotData, config } = useMemo(
     () => mileageGraph(data ?? nothing, data?.person?.mileageUnit ?? 'KILOMETRES'),
