@@ -130,6 +130,15 @@ test('a weather station that can not start says why, and nobody reads its key ag
   await page.getByText('Weather service config updated successfully').waitFor();
   await isActive.click();
   await expect.poll(() => isActive.isChecked()).toBe(true);
+
+  // One press on the wrong button loses no weather.
+  const isStored = () => stored('WeatherServiceConfig', 'New Config')?.isActive;
+  await page.getByRole('button', { name: 'Stop All', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  expect(isStored()).toBe(true);
+  await page.getByRole('button', { name: 'Stop All', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Stop all configs' }).click();
+  await expect.poll(isStored).toBe(false);
   const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   expect([...requests, kept].filter((text) => text.includes('topsecret'))).toEqual([]);
 });

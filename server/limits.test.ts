@@ -134,6 +134,22 @@ test('nobody changes what they do not see, or makes something out of their sight
   });
 });
 
+test('why something can not be deleted names nothing that stays hidden', async () => {
+  const { runs, limits, add, get, ask, signIn, store } = openSeason();
+  const chassisID = add('Chassis', {});
+  const titles = ['Wet', 'Race', 'Long run'];
+  store.transaction(() =>
+    runs.map(({ carSetup }, index) =>
+      store.put('CarSetup', { ...get('CarSetup', carSetup), chassisID, title: titles[index] }),
+    ),
+  );
+  const refusal = () => ask('removeChassis', { _id: chassisID }, '{ recordId }').catch(({ message }) => message);
+  signIn('CHIEF_ENGINEER', limits);
+  expect(await refusal()).toBe('It is still used by 3 car setups (Wet)');
+  signIn('CHIEF_ENGINEER');
+  expect(await refusal()).toBe('It is still used by 3 car setups (Wet, Race, Long run)');
+});
+
 test('a limited person is sent no changes of what stays hidden, nor of what is deleted with it', async () => {
   const { runs, limits, add, schema, ask, signIn, asker } = openSeason();
   const [own, , atOtherEvent] = runs;

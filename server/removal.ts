@@ -3,12 +3,15 @@ import type { Fields, Store, Stored, Value } from './store.ts';
 
 type Going = Map<string, Set<string>>;
 
+/** Whether the person who deletes may see a record, and so read its name. */
+type IsShown = (collection: string, record: Stored) => boolean;
+
 /** Deletes records with their belongings, and their ids wherever they are only named. Throws if somebody uses one. */
-export function removeRecords(store: Store, collection: string, ids: Iterable<string>) {
+export function removeRecords(store: Store, collection: string, ids: Iterable<string>, isShown: IsShown) {
   const going = withBelongings(store, collection, ids);
   const users = usersOf(store, going);
   if (users.size) {
-    throw new Error(`It is still used by ${[...users].map((one) => describe(store, ...one)).join(' and ')}`);
+    throw new Error(`It is still used by ${[...users].map((one) => describe(store, isShown, ...one)).join(' and ')}`);
   }
   for (const [collection, ids] of going) for (const id of ids) store.remove(collection, id);
   for (const [collection, ids] of going) {
@@ -84,10 +87,11 @@ function without<T extends Fields>(record: T, [step, ...rest]: string[], ids: Se
 }
 
 /** "12 run sheets (FP1 Run 1, FP1 Run 2, …)" */
-function describe(store: Store, collection: string, records: Set<Stored>): string {
+function describe(store: Store, isShown: IsShown, collection: string, records: Set<Stored>): string {
   const noun = wordsOf(collection.replace(/^Any|Query$/g, ''));
   const plural = noun.endsWith('s') ? noun : `${noun.replace(/y$/, 'ie')}s`;
-  const shown = [...new Set([...records].flatMap((record) => nameOf(store, collection, record) ?? []))];
+  const known = [...records].filter((record) => isShown(collection, record));
+  const shown = [...new Set(known.flatMap((record) => nameOf(store, collection, record) ?? []))];
   const some = [...shown.slice(0, 3), ...(shown.length > 3 ? ['…'] : [])].join(', ');
   return `${records.size} ${records.size === 1 ? noun : plural}${some && ` (${some})`}`;
 }

@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { showErrorNotification, showFailure } from '../../frame/base/notifications.tsx';
+import { readText } from '../../ui/upload/readText.ts';
 import type { ImportedCar, ImportedRun } from './imported-cars.ts';
 
 type Runs = readonly ImportedRun[];
@@ -14,7 +15,7 @@ export function useImportedCars() {
   /** A file without laps leaves what was loaded before, with all that was regrouped there. */
   async function load(file: File, read: (text: string) => ImportedCar[]) {
     try {
-      const found = read(await file.text());
+      const found = read(await readText(file));
       if (found.length) setCars({ cars: found, imported: found });
       else showErrorNotification(`${file.name} has no laps. Is it a file of the chosen format?`);
     } catch (error) {

@@ -3,6 +3,7 @@ import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Opening } from '../../ui/dialog/Opening.tsx';
 import { Menu } from '../../ui/Menu.tsx';
+import { readText } from '../../ui/upload/readText.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { ImportSpecsModal } from './ImportSpecsModal.tsx';
 import { type ListedSpec, readers } from './read-spec-list.ts';
@@ -19,7 +20,7 @@ export function SpecListImportButton() {
 
   async function read(file: File) {
     try {
-      const specs = readers[format.current](await file.text());
+      const specs = readers[format.current](await readText(file));
       setRead({ specs, count: count + 1 });
       setOpen(true);
     } catch {

@@ -1,6 +1,7 @@
 import { type ChangeEvent, useCallback, useRef, useState } from 'react';
 import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { readText } from '../../ui/upload/readText.ts';
 import { GoodyearImportDialog } from './GoodyearImportDialog.tsx';
 import { parseGoodyearTyreFile } from './parseGoodyearTyreFile.ts';
 
@@ -19,7 +20,7 @@ export function useGoodyearImport({ contestantID, eventID, startNumber, eventNam
   async function take({ currentTarget }: ChangeEvent<HTMLInputElement>) {
     const [chosen] = currentTarget.files ?? [];
     try {
-      const text = await chosen?.text();
+      const text = chosen && (await readText(chosen));
       if (text !== undefined) setFile(parseGoodyearTyreFile(text, { startNumber, eventName }));
     } catch (error) {
       logger.error('Reading the tyre file failed', error);

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { Button, IconButton } from '../Button.tsx';
 import type { LucideIcon } from '../icons.ts';
+import { encodingOf } from './readText.ts';
 
 type ImportFromFileButtonProps = {
   /** `event.target.result` is the text of the chosen file. */
@@ -57,7 +58,7 @@ export function ImportFromFileButton({
           if (!file) return;
           const reader = new FileReader();
           reader.onload = (event) => onReaderLoad(event, file);
-          reader.readAsText(file);
+          void encodingOf(file).then((encoding) => reader.readAsText(file, encoding));
         }}
       />
     </>

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { readText } from './readText.ts';
 import { isSupportedNonImageUpload, supportedNonImageUploadAcceptAttr } from './supportedUploads.ts';
 import { UploadRefusal } from './uploadFile.ts';
 import { uploadErrorMessage } from './uploadFileWithNotifications.ts';
@@ -74,4 +75,13 @@ test('videos and documents are told from pictures', () => {
     false,
     false,
   ]);
+});
+
+test.each([
+  ['UTF-8', Buffer.from('Dämpfer;1')],
+  ['UTF-8 with its mark', Buffer.from('\ufeffDämpfer;1')],
+  ['the alphabet of Windows', Buffer.from('Dämpfer;1', 'latin1')],
+  ['UTF-16', Buffer.from('\ufeffDämpfer;1', 'utf16le')],
+])('a list in %s keeps its letters', async (_, bytes) => {
+  expect(await readText(new Blob([bytes]))).toBe('Dämpfer;1');
 });

@@ -12,9 +12,9 @@ function separatorOf(firstLine: string) {
   return firstLine.includes(';') || !firstLine.includes(',') ? ';' : ',';
 }
 
-/** The last mark is the decimal one; those before it group the digits. What begins with no figure is none. */
+/** The last mark is the decimal one; those before it group the digits, as blanks do. What begins with no figure is none. */
 function figureOf(cell: string): number | null {
-  const figure = Number.parseFloat(cell.replace(/[.,](?=.*[.,])/g, '').replace(',', '.'));
+  const figure = Number.parseFloat(cell.replace(/[.,](?=.*[.,])|(?<=\d)\s(?=\d{3})/g, '').replace(',', '.'));
   return Number.isFinite(figure) ? figure : null;
 }
 

@@ -14,6 +14,8 @@ import { useSimulationLogs } from '../../../simulation/logs/useSimulationLogs.ts
 import { addingHint } from '../../../ui/addingHint.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { DataState } from '../../../ui/DataState.tsx';
+import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { useDialog } from '../../../ui/dialog/useDialog.tsx';
 import { ExternalLink, Plus } from '../../../ui/icons.ts';
 import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
 import { sourceLabel, weatherSourceWebsiteUrl } from '../sources.ts';
@@ -83,6 +85,21 @@ export function WeatherServiceConfigListPage() {
     refresh,
   });
   const stop = useWrite({ useMutation: stopAll, failed: 'Unable to stop the weather service', refresh });
+  const stopping = useDialog(({ open, setOpen }) => (
+    <ModalConfirm
+      {...{ open, setOpen }}
+      confirmButtonLabel="Stop all configs"
+      onConfirm={() =>
+        stop(undefined).then(
+          () => setOpen(false),
+          () => {},
+        )
+      }
+    >
+      <b>Are you sure you want to stop all weather services?</b>
+      <p>What they would have recorded until they start again will be missing.</p>
+    </ModalConfirm>
+  ));
   const queue = useWrite({ useMutation: readQueue, failed: 'Unable to read the queue' });
   const { onDelete, dialogs } = useRowDialogs<Config>(removal);
   const { onEdit: showQueue, dialogs: shownQueue } = useRowDialogs<WeatherQueue>(queueDialog);
@@ -111,7 +128,7 @@ export function WeatherServiceConfigListPage() {
         <Button icon={Plus} disabled={create.isPending} onClick={() => create.start({ record: newConfig })}>
           New Config
         </Button>
-        <Button isLoading={stop.isPending} onClick={() => stop.start(undefined)}>
+        <Button isLoading={stop.isPending} onClick={stopping.open}>
           Stop All
         </Button>
         <Button
@@ -134,6 +151,7 @@ export function WeatherServiceConfigListPage() {
       </div>
       {dialogs}
       {shownQueue}
+      {stopping.dialog}
     </div>
   );
 }
