@@ -11,7 +11,14 @@ export function LocalConnectionsFields() {
         <div key={id} className="grid grid-cols-[2fr_2fr_1fr_auto_auto] items-end gap-2">
           <InputFormField name={`localConnections.${i}.host`} label="Host (without http(s)://" />
           <InputFormField name={`localConnections.${i}.outputFolder`} label="Output Folder" />
-          <InputFormField as="number" name={`localConnections.${i}.port`} label="Port (only runsheet)" />
+          <InputFormField
+            as="number"
+            name={`localConnections.${i}.port`}
+            label="Port (only runsheet)"
+            step={1}
+            min={1}
+            max={65535}
+          />
           <InputFormField as="checkbox" name={`localConnections.${i}.useSSL`} label="Use SSL" />
           <IconButton icon={Trash2} label="Remove connection" onClick={() => remove(i)} />
         </div>

@@ -21,6 +21,7 @@ test('a save sends what was emptied and switched off, and no rights', () => {
     localConnections: [
       { host: 'pit', endPoint: 'x', port: '80' as never, outputFolder: null, useSSL: false },
       { host: 'box', endPoint: 'x', port: '' as never, outputFolder: null, useSSL: true },
+      { host: ' https://truck/ ', endPoint: 'x', port: null, outputFolder: null, useSSL: null },
     ],
   });
   expect(record).toEqual({
@@ -33,6 +34,7 @@ test('a save sends what was emptied and switched off, and no rights', () => {
     localConnections: [
       { host: 'pit', port: 80, outputFolder: null, useSSL: false },
       { host: 'box', port: null, outputFolder: null, useSSL: true },
+      { host: 'truck', port: null, outputFolder: null, useSSL: true },
     ],
   });
 });

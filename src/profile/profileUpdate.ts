@@ -77,10 +77,11 @@ export function profileUpdate(values: ProfilePerson): UpdateMeInput {
       ...(canopy?.clientSecret != null && { clientSecret: canopy.clientSecret }),
     },
     localConnections: localConnections?.map((connection) => ({
-      host: connection?.host,
+      // People paste whole addresses.
+      host: connection?.host?.trim().replace(/^https?:\/\/|\/+$/gi, ''),
       outputFolder: connection?.outputFolder,
       port: numberOf(connection?.port),
-      useSSL: connection?.useSSL,
+      useSSL: /^\s*https:/i.test(connection?.host ?? '') || connection?.useSSL,
     })),
   });
 }

@@ -48,6 +48,10 @@ test('a model joins those that a colleague has added meanwhile, and takes an uns
   const port = dialog.getByLabelText('Port');
   await userEvent.clear(port);
   await userEvent.type(port, '81');
+  await userEvent.type(dialog.getByLabelText('Server Endpoint'), '/run', {
+    initialSelectionStart: 0,
+    initialSelectionEnd: 3,
+  });
 
   const theirs = { customSimulationModels: [model, { ...model, name: 'B' }] };
   await ask('updateSpecification', { _id: id, currentChassisSpecID: id, record: theirs }, '{ recordId }');
@@ -60,6 +64,7 @@ test('a model joins those that a colleague has added meanwhile, and takes an uns
       .sort(),
   ).toEqual(['A 80', 'A copy 81', 'B 80']);
   expect(stored()[0].data).toEqual({ _id: 1 });
+  expect(stored().map(({ endPoint }: Fields) => endPoint)).toEqual(['run', 'run', 'run']);
   // The list on the screen has all of them, and nothing is left to save.
   await screen.findByText('B');
   expect(screen.getAllByRole('gridcell', { name: /^A/ })).toHaveLength(2);
@@ -117,4 +122,16 @@ test('a model is asked for a power unit that is stored: only then is there a pla
     await press(/Import Canopy Model$/);
     expect(screen.getByRole('dialog')).toBeTruthy();
   });
+});
+
+test('a model that the search has put out of sight is not imported', async () => {
+  await openTab(PowerUnits, { released: false, powerUnits: [{ name: 'V8' }] });
+  await press(/Import Canopy Model$/);
+  await userEvent.click(await screen.findByRole('checkbox', { name: 'Select Baseline car' }));
+  const search = within(screen.getByRole('dialog')).getByRole('textbox', { name: 'Search' });
+  await userEvent.type(search, 'low');
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: 'Select Baseline car' })).toBeNull());
+  expect(screen.getByRole('button', { name: 'Import' })).toHaveProperty('disabled', true);
+  await userEvent.clear(search);
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Import' })).toHaveProperty('disabled', false));
 });

@@ -45,7 +45,7 @@ function Position({ fieldKey, label, position }: LayoutFieldProps & { position: 
     return isLeft ? {} : { [`${axle}.antiRollBar.position2`]: null };
   };
   return (
-    <div className="min-w-0 flex-1">
+    <div className="min-w-11 flex-1">
       <ChoiceField
         {...{ name, path }}
         options={offered}

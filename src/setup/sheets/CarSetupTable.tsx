@@ -31,7 +31,11 @@ const tellsUnit = ({ title }: TableEntry) => title.endsWith(']');
 
 /** An element that is chosen brings its positions along, and a value its unit. Clicks and laps are short. */
 function widthOfCell(car: Car, cell: Cell, hideUnits: boolean): number {
-  if (typeof cell !== 'string') return 'text' in cell && typeof cell.text === 'function' ? 1.8 : 1.5;
+  if (typeof cell !== 'string') {
+    if ('specification' in cell) return cell.specification.includes('antiRollBar') ? 2.4 : 1.8;
+    if ('View' in cell) return 1.7;
+    return 'text' in cell && typeof cell.text === 'function' ? 1.8 : 1.5;
+  }
   const { typedUnit, options, type } = describeValue(car, cell);
   if (typedUnit && options) return 1.4;
   if (typedUnit) return hideUnits ? 1 : 1 + 0.3 * suffixForTypedUnit(typedUnit).length;

@@ -1,3 +1,4 @@
+import { keepPreviousData } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useAddSimulationMutation } from '../../api/generated/operations/AddSimulation.ts';
 import { useFindCanopyConfigsQuery } from '../../api/generated/operations/FindCanopyConfigs.ts';
@@ -20,6 +21,7 @@ import { Info } from '../../ui/icons.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 type Config = NonNullable<NonNullable<FindCanopyConfigsQuery['findCanopyConfigs']>[number]>;
 
@@ -53,14 +55,19 @@ function Configs({
   onRequested,
 }: ModelRequest & Pick<ImportCanopyModelModalProps, 'onRequested'>) {
   const [text, setText] = useState('');
-  const [chosen, setChosen] = useState<Config>();
-  const { data, isPending } = useFindCanopyConfigsQuery({ configType: 'CAR', nameFilter: text });
+  const [chosenID, choose] = useState<Config['canopyID']>();
+  const { data, isPending, isPlaceholderData, isError } = useFindCanopyConfigsQuery(
+    { configType: 'CAR', nameFilter: text },
+    { placeholderData: keepPreviousData },
+  );
   const add = useWrite({
     useMutation: useAddSimulationMutation,
     done: 'Model Imported',
     failed: 'Unable to request the model',
   });
   const configs = data?.findCanopyConfigs?.filter(notNullish) ?? [];
+  // Nobody imports what the search has put out of sight.
+  const chosen = configs.find(({ canopyID }) => canopyID === chosenID);
   const current = configs.find(({ canopyID }) => canopyID === specification.simulationModels?.canopyId);
   const ask = async () => {
     const answer = await add({
@@ -76,8 +83,9 @@ function Configs({
   };
   return (
     <div className="flex flex-col gap-2 text-left">
-      <p className="text-strong">
-        {current ? `Current config: ${current.name} (${current.canopyID})` : 'No canopy model selected'}
+      <p className="min-h-5 text-strong">
+        {current && `Current config: ${current.name} (${current.canopyID})`}
+        {data && !current && 'No canopy model selected'}
       </p>
       <div className="flex items-center gap-2">
         <StyledInput
@@ -91,11 +99,11 @@ function Configs({
         </Button>
       </div>
       <div className="min-h-6 text-muted">
-        {isPending ? (
-          <LoadingIndicator inline text="Loading available configs from canopy" />
-        ) : (
-          'Select a model from the table and click import. Afterwards you can close the popup again.'
-        )}
+        {(isPending || isPlaceholderData) && <LoadingIndicator inline text="Loading available configs from canopy" />}
+        {isError && <WarningMessage condensed isFullWidth text="Unable to load the configs from canopy" />}
+        {data &&
+          !isPlaceholderData &&
+          'Select a model from the table and click import. Afterwards you can close the popup again.'}
       </div>
       <Table_default hideShadow>
         <TableHeader>
@@ -115,8 +123,8 @@ function Configs({
               <TableDataCell>
                 <StyledCheckBox
                   aria-label={`Select ${config.name}`}
-                  checked={chosen?.canopyID === config.canopyID}
-                  onChange={() => setChosen(chosen?.canopyID === config.canopyID ? undefined : config)}
+                  checked={config === chosen}
+                  onChange={() => choose(config === chosen ? undefined : config.canopyID)}
                 />
               </TableDataCell>
               <TableDataCell>{config.name}</TableDataCell>

@@ -1,5 +1,5 @@
 import { useFormContext } from 'react-hook-form';
-import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { showErrorNotification, showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 
 /** Puts a model that another program has written into the field `target` of the form around. The form's Save stores it. */
@@ -10,6 +10,7 @@ export function ImportSimulationModelFromJson({ target }: { target: string }) {
     try {
       const custom: unknown = JSON.parse(String(reader?.result));
       setValue(target, { ...getValues(target), custom }, { shouldDirty: true });
+      showSuccessNotification(`"${file.name}" is read, and stored with the next save`);
     } catch {
       showErrorNotification(`"${file.name}" is no JSON file`);
     }

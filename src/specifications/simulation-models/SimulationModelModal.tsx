@@ -34,7 +34,7 @@ export function SimulationModelModal({ open, setOpen, row: place }: RowDialogPro
           <InputFormField name="name" label="Name" required />
           <InputFormField name="version" label="Version" required />
           <InputFormField name="endPoint" label="Server Endpoint" required />
-          <InputFormField name="serverPort" label="Port" as="number" required />
+          <InputFormField name="serverPort" label="Port" as="number" step={1} min={1} max={65535} required />
         </div>
         <InputFormField name="dataMapping" label="Data Mapping" as="select" required>
           <option value="">{'\u00a0'}</option>

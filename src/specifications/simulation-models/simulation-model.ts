@@ -19,8 +19,10 @@ export const modelValuesOf = ({ data, ...model }: SimulationModel): ModelValues 
   data: data === null || data === undefined ? '' : JSON.stringify(data, null, 2),
 });
 
-export const modelOf = ({ data, dataMapping, ...model }: ModelValues): SimulationModel => ({
+export const modelOf = ({ data, dataMapping, endPoint, ...model }: ModelValues): SimulationModel => ({
   ...model,
+  // The address has a slash before it already.
+  endPoint: endPoint?.trim().replace(/^\/+/, '') ?? null,
   dataMapping: dataMapping || null,
   data: data.trim() ? JSON.parse(data) : undefined,
 });

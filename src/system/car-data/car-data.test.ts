@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { mergeRecord } from '../../domain/mergeRecord.ts';
 import { newIdentifier } from './channel-map/parameter-map.ts';
 import { type ConfigValues, idFields, type LoadedConfig, toFormValues, toRecord } from './editor/config-record.ts';
-import { kpiRows, toggled, withKpi, withoutKpi } from './kpi/kpi-entries.ts';
+import { kpiRows, operandOf, toggled, withKpi, withoutKpi } from './kpi/kpi-entries.ts';
 import { type ConfigData, configFile, importedRecord, readConfigFile } from './list/config-file.ts';
 import { draftOf, isComplete, ofOtherKind, withExporter } from './processing/engines/exporters.ts';
 import { namedGroups } from './processing/namedGroups.ts';
@@ -113,7 +113,7 @@ test.each([
     { name: 'b', gain: 1.5, offset: 0 },
   ],
   [
-    { name: 'b', gain: ' ', offset: '-2' },
+    { name: 'b', gain: ' ', offset: '\u22122' },
     { name: 'b', gain: 1, offset: -2 },
   ],
   [{ name: 'a ', gain: '', offset: '' }, undefined],
@@ -121,6 +121,10 @@ test.each([
   [{ name: '', gain: '1', offset: '1' }, undefined],
 ])('the identifier %j', (typed, identifier) => {
   expect(newIdentifier(typed, [{ name: 'a', gain: 1, offset: 0 }])).toEqual(identifier);
+});
+
+test('a condition of a run holds its numbers with a decimal point', () => {
+  expect([' vCar.Run.Max ', '70,5', '\u22122', '50'].map(operandOf)).toEqual(['vCar.Run.Max', '70.5', '-2', '50']);
 });
 
 test('another kind for a new exporter leaves the WinTAX exporter of the engine alone', () => {

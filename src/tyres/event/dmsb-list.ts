@@ -1,5 +1,6 @@
 import { uniqBy } from 'es-toolkit';
 import { type Corner, corners } from '../../domain/corners.ts';
+import { formulaText } from '../../domain/formula-text.ts';
 import { sortByName } from '../../domain/sorting.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 
@@ -52,7 +53,7 @@ export const dmsbFileName = (eventName: Text, startNumber: Text) =>
   `DMSB_Export_${eventName || 'event'}_Car${startNumber ?? ''}.csv`;
 
 export function downloadDmsbCsv(rows: readonly (readonly string[])[], fileName: string) {
-  const quoted = (value: string) => `"${value.replaceAll('"', '""')}"`;
+  const quoted = (value: string) => `"${formulaText.test(value) ? "'" : ''}${value.replaceAll('"', '""')}"`;
   const text = rows.map((row) => row.map(quoted).join(',')).join('\n');
   // The mark at the start tells spreadsheets how umlauts are written.
   downloadFile(fileName, `\u{feff}${text}`, 'text/csv;charset=utf-8;');

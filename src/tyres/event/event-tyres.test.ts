@@ -46,8 +46,8 @@ test('the list for the authority: set by set, corner by corner, then the loose t
   ]);
 });
 
-test('its file quotes every value, and begins with the mark of its encoding', () => {
-  downloadDmsbCsv([['Name'], ['Set "A" FL'], ['']], 'it.csv');
-  const text = '\u{feff}"Name"\n"Set ""A"" FL"\n""';
+test('its file quotes every value, holds no formulas, and begins with the mark of its encoding', () => {
+  downloadDmsbCsv([['Name'], ['Set "A" FL'], [''], ['=1+1']], 'it.csv');
+  const text = '\u{feff}"Name"\n"Set ""A"" FL"\n""\n"\'=1+1"';
   expect(downloadFile).toHaveBeenCalledWith('it.csv', text, 'text/csv;charset=utf-8;');
 });

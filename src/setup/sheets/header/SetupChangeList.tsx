@@ -5,8 +5,8 @@ import { isHidden } from '../../changes/listSetupChanges.ts';
 import { NamedPart } from '../../NamedPart.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
 
-/** What belongs to the record and not to the car, and is different in every setup. */
-const ofRecord = /^(chassisSpecID|driver|engineer)\b/;
+/** What belongs to the record and not to the car, and is different in every setup. Nobody reads the ids of sheets. */
+const ofRecord = /^(chassisSpecID|chassisSpec\.\w+IDs|driver|engineer)\b/;
 
 /** What is different on the car from the run before. */
 export function SetupChangeList() {

@@ -26,7 +26,7 @@ export function AeroElementForm({ isCreation }: { isCreation: boolean }) {
     <div className="flex w-192 max-w-full flex-col gap-2">
       {isMap && <MapModel />}
       <div className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-4">
-        <SpecField name="name" label="Name" disabled={isMap} />
+        <SpecField name="name" label="Name" required disabled={isMap} />
         {!isCreation && <SpecField name="decommissioned" label="Decommissioned" as="checkbox" />}
       </div>
       <DeprecatedSockets sockets={useWatch({ name: 'allowableSockets' })} />

@@ -8,7 +8,7 @@ const shownBy = ['GetChassisAeroSpecById'] as const;
 
 export const AeroPackageForm = ({ isCreation }: { isCreation: boolean }) => (
   <>
-    <SpecField name="name" label="Name" />
+    <SpecField name="name" label="Name" required />
     {!isCreation && <SpecField name="decommissioned" label="Decommissioned" as="checkbox" />}
   </>
 );

@@ -7,9 +7,9 @@ export const withParameter = (map: ParameterMap, name: string): ParameterMap =>
 export const withoutParameter = (map: ParameterMap, name: string): ParameterMap =>
   Object.fromEntries(Object.entries(map).filter(([key]) => key !== name));
 
-/** As typed: a comma is a decimal point. Not-a-number for words. */
+/** As typed: a comma is a decimal point, and a printed minus is one. Not-a-number for words. */
 export const typedFactor = (text: string, ifEmpty: number) =>
-  text.trim() ? parseNumericValue(text.replace(',', '.')) : ifEmpty;
+  text.trim() ? parseNumericValue(text.replace(',', '.').replace('\u2212', '-')) : ifEmpty;
 
 export interface TypedIdentifier {
   name: string;

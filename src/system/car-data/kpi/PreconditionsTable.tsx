@@ -15,6 +15,7 @@ import { StyledInputSmall } from '../../../ui/StyledInputSmall.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { onEnter } from '../../forms/onEnter.ts';
 import { useWholeField } from '../../forms/useWholeField.ts';
+import { operandOf } from './kpi-entries.ts';
 
 const nothing = { left: '', operator: FILTER_OPERATOR_LIST[0] as string, right: '' };
 
@@ -25,7 +26,7 @@ export function PreconditionsTable() {
   const isWhole = !!left.trim() && !!right.trim();
   const add = () => {
     if (!isWhole) return;
-    change((conditions) => [...conditions, `${left.trim()} ${operator} ${right.trim()}`]);
+    change((conditions) => [...conditions, `${operandOf(left)} ${operator} ${operandOf(right)}`]);
     setTyped(nothing);
   };
   const operand = (side: 'left' | 'right', label: string, value: string) => (

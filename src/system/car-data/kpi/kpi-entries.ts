@@ -1,3 +1,5 @@
+import { plainText } from '../../../domain/numbers.ts';
+import { typedFactor } from '../channel-map/parameter-map.ts';
 import { EMPTY } from '../editor/config-record.ts';
 
 export const scopes = ['Run', 'Stint', 'Lap'];
@@ -29,3 +31,9 @@ export const withoutKpi = (entries: readonly string[], name: string) =>
 
 export const toggled = (entries: readonly string[], entry: string) =>
   entries.includes(entry) ? entries.filter((one) => one !== entry) : [...entries, entry];
+
+/** One side of a condition as the agent reads it: a number has a decimal point. */
+export function operandOf(typed: string): string {
+  const number = typedFactor(typed, Number.NaN);
+  return Number.isNaN(number) ? typed.trim() : plainText(number);
+}

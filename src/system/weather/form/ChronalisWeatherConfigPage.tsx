@@ -64,6 +64,7 @@ function ChronalisWeatherConfigForm({ config }: { config: ChronalisWeatherConfig
           label="Timing Port"
           step={1}
           min={0}
+          max={65535}
           rules={{ required: true }}
         />
       </div>

@@ -145,7 +145,9 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           control={control}
           name="requestLocation.coordinates.0"
           label="Longitude (xx°E)"
-          unit="°"
+          // As the label writes it.
+          unit="°E"
+          suffix="°"
           min={-180}
           max={180}
           {...needed(isOfLocation)}
@@ -154,7 +156,9 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
           control={control}
           name="requestLocation.coordinates.1"
           label="Latitude (xx°N)"
-          unit="°"
+          // As the label writes it.
+          unit="°N"
+          suffix="°"
           min={-90}
           max={90}
           {...needed(isOfLocation)}
