@@ -57,3 +57,26 @@ test.each([
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await expect.poll(() => covered(page)).toEqual([]);
 });
+
+test('a message stays where it can be read while one scrolls below it', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  await page.getByRole('button', { name: 'Copy TAir value from previous run sheet' }).first().click();
+  await message(page, 'No previous run sheet to take values from').waitFor();
+  const places = await page.evaluate(async () => {
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    const seen = new Set<string>();
+    const messages = document.querySelector('.Toastify__toast-container') as HTMLElement;
+    const runSheets = [...document.querySelectorAll('main *')].find(
+      (one) => one.scrollHeight > one.clientHeight + 1000,
+    );
+    for (let scrolled = 0; messages.querySelector('[role=alert]'); scrolled += 5) {
+      runSheets?.scrollTo(0, scrolled);
+      await nextFrame();
+      const { left, top } = messages.getBoundingClientRect();
+      if (scrolled > 50 && messages.isConnected) seen.add(`${left}, ${top}`);
+    }
+    return [...seen];
+  });
+  expect(places).toHaveLength(1);
+});

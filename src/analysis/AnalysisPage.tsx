@@ -3,6 +3,7 @@ import type { EnumFlexLayoutConfigIntendedFor } from '../api/generated/enumerati
 import { EventTreeView } from '../ui/domain/EventTreeView.tsx';
 import { AnalysisFrame } from './AnalysisFrame.tsx';
 import { CarOverviewContextProvider, KpiOverviewContextProvider } from './data/contexts.tsx';
+import { useOverviewLoadingIndicator } from './data/useOverviewLoadingIndicator.ts';
 import { LoadingState } from './LoadingState.tsx';
 import { useOverviewDataByIntention } from './useOverviewDataByIntention.ts';
 
@@ -23,7 +24,7 @@ function Status({ intendedFor }: Pick<PageProps, 'intendedFor'>) {
   const dataIsLoading = useOverviewDataByIntention(intendedFor, (data) => data.dataIsLoading);
   return (
     <>
-      <LoadingState dataIsLoading={dataIsLoading} />
+      <LoadingState {...useOverviewLoadingIndicator(dataIsLoading)} />
       <div className="flex min-w-40 flex-1 items-center gap-2">
         <span aria-hidden className="text-muted">
           Events

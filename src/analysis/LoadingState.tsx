@@ -1,14 +1,23 @@
+import { cn } from '../ui/cn.ts';
 import { RefreshCw } from '../ui/icons.ts';
 import { useToolTip } from '../ui/useToolTip.tsx';
-import { useOverviewLoadingIndicator } from './data/useOverviewLoadingIndicator.ts';
 
-/** Says whether everything that the page shows has come. Last in its row, so that its words move nothing that is used. */
-export function LoadingState({ dataIsLoading }: { dataIsLoading: boolean }) {
-  const { isLoading, label } = useOverviewLoadingIndicator(dataIsLoading);
+interface LoadingStateProps {
+  isLoading: boolean;
+  /** What is loading, in words that keep their room, so that they move nothing in the row. Small windows have none for them. */
+  label?: string;
+}
+
+/** Says whether everything that the page shows has come. */
+export function LoadingState({ isLoading, label }: LoadingStateProps) {
+  const hasWords = label !== undefined;
   const text = isLoading ? label || 'Loading' : 'Finished loading';
   const { anchor, toolTip } = useToolTip({ content: text, place: 'right' });
   return (
-    <div role="status" className="order-last flex items-center gap-1 whitespace-nowrap text-warning">
+    <div
+      role="status"
+      className={cn('order-last flex items-center gap-1 whitespace-nowrap text-warning', hasWords && 'lg:w-41')}
+    >
       <span className="relative flex size-6 items-center justify-center" {...anchor}>
         {isLoading ? (
           <RefreshCw size={16} className="animate-spin" aria-hidden />
@@ -19,7 +28,7 @@ export function LoadingState({ dataIsLoading }: { dataIsLoading: boolean }) {
           </>
         )}
       </span>
-      {isLoading ? label : <span className="sr-only">{text}</span>}
+      <span className={hasWords && isLoading ? 'max-lg:sr-only' : 'sr-only'}>{text}</span>
       {toolTip}
     </div>
   );

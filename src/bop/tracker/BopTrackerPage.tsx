@@ -25,7 +25,7 @@ export const BopTrackerPage = () => (
 );
 
 const BopTrackerLoadingMark = () => (
-  <LoadingState dataIsLoading={useIsFetching({ queryKey: ['GetBopForTrackerTable'] }) > 0} />
+  <LoadingState isLoading={useIsFetching({ queryKey: ['GetBopForTrackerTable'] }) > 0} />
 );
 
 function BopSessionTreeSelect() {

@@ -14,10 +14,18 @@ function weightOf(control: Element) {
 /** The hand is on its way to what lies beside the pointer. */
 const reach = 24;
 
-/** Keeps the messages in `frame` clear of buttons and fields, of the pointer and of the focus. */
+/** How long a page goes on after a message: a dialog closes, a list arrives. In milliseconds. */
+const settling = 2000;
+
+/**
+ * Keeps the messages in `frame` clear of buttons and fields, of the pointer and of the focus. A message that has found its
+ * place stays there, so that it can be read: it doesn't run from what somebody scrolls below it.
+ */
 export function keepClear(frame: HTMLElement, signal: AbortSignal) {
   let pointer: { x: number; y: number } | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
+  let settlesUntil = 0;
+  let dialog: Element | null = null;
   let place = usual;
   let count = 0;
 
@@ -44,7 +52,20 @@ export function keepClear(frame: HTMLElement, signal: AbortSignal) {
     frame.toggleAttribute('data-over-controls', covered > 0);
   }
 
-  /** Where nothing is in the way a message stays, so that it can be read. */
+  function hidesFocus(messages: HTMLElement) {
+    const { activeElement } = document;
+    // The page itself may have it, or a whole part of it.
+    if (!activeElement?.matches(controls)) return false;
+    const message = messages.getBoundingClientRect();
+    const focused = activeElement.getBoundingClientRect();
+    return (
+      focused.left < message.right &&
+      focused.right > message.left &&
+      focused.top < message.bottom &&
+      focused.bottom > message.top
+    );
+  }
+
   function look(isNew = false) {
     const messages = shown();
     if (!messages) return;
@@ -53,7 +74,8 @@ export function keepClear(frame: HTMLElement, signal: AbortSignal) {
     const kept = readKept(isNew);
     const covered = coveredAt(place, size, room, kept);
     const isInUse = messages.matches(':hover, :focus-within');
-    if (!covered || isInUse) return moveTo(place, covered);
+    const mayMove = isNew || (!isInUse && (performance.now() < settlesUntil || hidesFocus(messages)));
+    if (!covered || !mayMove) return moveTo(place, covered);
     const next = clearPlace(size, room, kept);
     const left = coveredAt(next, size, room, kept);
     // What is hardly better is worth no move.
@@ -61,27 +83,48 @@ export function keepClear(frame: HTMLElement, signal: AbortSignal) {
     else moveTo(place, covered);
   }
 
+  function settle() {
+    settlesUntil = performance.now() + settling;
+    timer ??= setInterval(() => {
+      if (performance.now() < settlesUntil) return look();
+      clearInterval(timer);
+      timer = undefined;
+    }, 250);
+  }
+
   function follow() {
     const countBefore = count;
     count = frame.querySelectorAll('.Toastify__toast').length;
-    if (count) {
-      look(count > countBefore);
-      // The page goes on meanwhile: a dialog closes, a list arrives.
-      timer ??= setInterval(look, 250);
-    } else {
-      clearInterval(timer);
-      timer = undefined;
+    if (!count) {
+      settlesUntil = 0;
       place = usual;
+    } else {
+      look(count > countBefore);
+      if (count > countBefore) settle();
     }
   }
 
   const changes = new MutationObserver(follow);
   changes.observe(frame, { childList: true, subtree: true });
 
-  window.addEventListener('pointermove', ({ clientX: x, clientY: y }) => (pointer = { x, y }), {
-    signal,
-    passive: true,
+  const listen = <Name extends keyof DocumentEventMap>(name: Name, hear: (event: DocumentEventMap[Name]) => void) =>
+    document.addEventListener(name, hear, { signal, passive: true, capture: true });
+  listen('pointermove', ({ clientX: x, clientY: y }) => (pointer = { x, y }));
+  listen('scroll', () => (settlesUntil = 0));
+  const uncoverFocus = () => {
+    const messages = shown();
+    if (messages && hidesFocus(messages)) look();
+  };
+  listen('input', uncoverFocus);
+  listen('focusin', ({ target }) => {
+    const before = dialog;
+    dialog = (target as Element).closest('[role=dialog], [role=alertdialog]');
+    if (!count || frame.contains(target as Element)) return;
+    if (dialog !== before) settle();
+    uncoverFocus();
   });
+  // Buttons may have come below a message that catches clicks.
+  frame.addEventListener('pointerover', () => look(), { signal });
   signal.addEventListener('abort', () => {
     changes.disconnect();
     clearInterval(timer);

@@ -84,7 +84,7 @@ export function AssemblyDetailsForm({ assembly }: { assembly: Assembly }) {
       <HeaderCard>
         <FullPageFormRHC
           className="max-w-none"
-          footerClassName="static border-0 bg-transparent pb-0 backdrop-blur-none"
+          footerClassName="static border-0 bg-transparent pb-0"
           isDirty={isDirty}
           isSubmitting={isSubmitting}
           onSubmit={submit}

@@ -71,8 +71,11 @@ function Origin() {
   );
   const number = useRunSheetContext(({ runSheet }) => runSheet?.NRunTiming);
   return (
-    <span className="mr-auto flex items-center gap-1">
-      Runsheet: {id} — Driver: {driver || 'Unknown'} -- Run:{number} -- Team: <RunSheetTeam />
+    <span className="mr-auto flex flex-wrap items-center gap-x-1">
+      Runsheet: {id} — Driver: {driver || 'Unknown'} -- Run:{number} --{' '}
+      <span className="flex items-center gap-1">
+        Team: <RunSheetTeam />
+      </span>
     </span>
   );
 }

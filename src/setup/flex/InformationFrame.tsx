@@ -18,7 +18,7 @@ interface InformationFrameProps {
  */
 export const InformationFrame = ({ boxes, changes, children }: InformationFrameProps) => (
   <div className="@container flex flex-col gap-1 py-1" onPointerOver={showCutValue}>
-    <div className="grid gap-x-3 gap-y-1 @min-[96rem]:grid-cols-[3fr_2fr]">
+    <div className="grid gap-x-3 gap-y-1 @min-[120rem]:grid-cols-[3fr_2fr]">
       <div className="flex flex-wrap gap-1">{boxes}</div>
       <div className="grid gap-x-3 gap-y-1 @xl:grid-cols-2 print:grid-cols-2">
         <SetupCommentsField />

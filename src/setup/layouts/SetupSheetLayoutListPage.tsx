@@ -34,7 +34,7 @@ const list: Omit<RecordList<LayoutListRow>, 'columns'> = {
 const columnsWith = (groupCell: ColDef<LayoutListRow>['cellRenderer']): ColDef<LayoutListRow>[] => [
   { field: 'group', headerName: 'Spec / Version', cellRenderer: groupCell, flex: 1, sortable: false },
   { field: 'name', flex: 1, sortable: false },
-  { field: 'type', flex: 1, sortable: false },
+  { field: 'type', width: 110, sortable: false },
 ];
 
 const isFolding = () => true;

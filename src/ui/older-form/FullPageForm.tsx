@@ -70,7 +70,7 @@ export function FullPageForm<Values extends FieldValues>({
 }
 
 /** The buttons of a long form stay in view. */
-export const keptFooter = 'sticky -bottom-2 z-10 border-t border-line bg-page/80 py-2 backdrop-blur-sm';
+export const keptFooter = 'sticky -bottom-2 z-10 border-t border-line bg-page py-2';
 
 export const FormHeader = (header: { title: ReactNode; backButton?: boolean }) => (
   <PageTitleHeader {...header} testid="page-header" className="mb-2" />
