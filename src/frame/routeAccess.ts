@@ -34,12 +34,16 @@ function ruleOf(pathname: string) {
 
 const withoutSlashes = (path: string) => path.replaceAll('/', '');
 
+/** "/admin/tracks/:id" holds "/admin/tracks", but "/admin/track-layouts" doesn't hold "/admin/track". */
+const holds = (path: string, part: string) =>
+  part.endsWith('/') ? path.includes(part) : `${path}/`.includes(`${part}/`);
+
 /** What the menu says about a route holds for the routes below it, until one of them has a menu entry of its own. */
 function rulesOf(patterns: RoutePattern[], inherited: readonly EnumPersonRole[]): RouteAccessRule[] {
   return patterns.flatMap(({ path: own, fullPath, children = [] }) => {
     const path = own === '' ? `${fullPath}/` : fullPath;
     const owner = menuRouteRules().find(
-      (rule) => withoutSlashes(rule.path) === withoutSlashes(path) || rule.path.includes(path),
+      (rule) => withoutSlashes(rule.path) === withoutSlashes(path) || holds(rule.path, path),
     );
     const restrictToRoles = owner?.restrictToRoles ?? inherited;
     const rule = { path, segments: segmentsOf(path), restrictToRoles, baseURL: owner?.baseURL ?? '' };

@@ -10,7 +10,7 @@ const home = screen(() => import('./home/HomePage.tsx'), 'HomePage');
 /**
  * Every path and its screen. A screen is added with its one line:
  *
- *   '/admin/tags/': screen(() => import('../championship/TagsPage.tsx'), 'TagsPage'),
+ *   '/admin/tags/': screen(() => import('../championship/tags/TagListPage.tsx'), 'TagListPage'),
  *
  * It takes no properties and reads the parameters of its path with `useParams`. A path with others below it, and no "/"
  * at its end, is a frame: its screen draws the inner one with `<Outlet />`.
