@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { findCutFigures } from '../tools/cut-figures.mjs';
 import { openWorld, type World } from './world.ts';
@@ -46,5 +47,49 @@ test.each([1280, 1366, 1536])('every figure can be read whole in a window of %i 
     await page.getByText(text).first().waitFor();
     await expect.poll(() => page.evaluate(findCutFigures), { message: path }).toEqual([]);
   }
+  await page.context().close();
+});
+
+/** A window with one of the published layouts, and the panel at its border open beside it. */
+async function openLayout(page: Page, name: string, path: string, panel: string) {
+  const [config] = world.server.store.where('FlexLayoutConfig', 'name', name);
+  await page.evaluate(
+    (value) => localStorage.setItem(`${value.intendedFor}-layoutConfig`, JSON.stringify(value)),
+    config,
+  );
+  await world.signIn(page, 'tom', path);
+  await page.getByRole('tab', { name: panel, exact: true }).click();
+}
+
+/** Layouts of the dashboard, and something that stands in their narrowest panel. */
+const layouts = [
+  ['Run and laps', 'Brake balance [%]'],
+  ['Run plan', 'Plan:'],
+];
+
+test.each([1280, 1366, 1536])('nor is one cut on the dashboard beside the run tree at %i px', async (width) => {
+  const page = await world.open({ viewport: { width, height: 800 } });
+  for (const [layout, text] of layouts) {
+    await openLayout(page, layout, '/protocol/dashboard', 'Runs');
+    await page.getByText('Tree Selection:').waitFor();
+    await page.getByText(text, { exact: true }).first().scrollIntoViewIfNeeded();
+    await expect.poll(() => page.evaluate(findCutFigures), { message: layout }).toEqual([]);
+  }
+  await page.context().close();
+});
+
+test('the scroll bar of a grid lies over no figure', async () => {
+  const page = await world.open();
+  await openLayout(page, 'Laps of a session', '/analysis/kpi-overview/', 'Settings');
+  await page.getByRole('group', { name: 'Events' }).getByRole('textbox').fill('Karlsholm Ring');
+  await page.getByRole('treeitem', { name: 'Karlsholm Ring' }).first().getByTestId('selection-mark').click();
+  await page.keyboard.press('Escape');
+  const runs = page.getByRole('tree', { name: 'Runs' });
+  await runs.getByRole('treeitem', { name: '#7' }).first().getByTestId('selection-mark').click();
+  await page
+    .getByRole('gridcell', { name: /^\d{3}\.\d{3}$/ })
+    .first()
+    .waitFor();
+  await expect.poll(() => page.evaluate(findCutFigures)).toEqual([]);
   await page.context().close();
 });

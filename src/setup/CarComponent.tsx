@@ -53,8 +53,8 @@ export const CarComponentGroupBox = ({ showBorder = true, children }: Children &
 
 export const CarComponentBox = ({ children }: Children) => <div className="min-w-0 grow p-1">{children}</div>;
 
-export const CarComponentRow = ({ children }: Children) => (
-  <div className="mb-0.5 flex min-w-0 items-center gap-1 px-1">{children}</div>
+export const CarComponentRow = ({ className, children }: Children & { className?: string }) => (
+  <div className={cn('mb-0.5 flex min-w-0 items-center gap-1 px-1', className)}>{children}</div>
 );
 
 interface CarComponentItemLabelProps extends Children {

@@ -87,7 +87,7 @@ export function NativeSelect({
           isForm
             ? 'pr-7 pl-2'
             : // Under the arrow, as long as there is room for it beside the text.
-              'shrink grow basis-[calc(var(--chosen)+26px)] pr-[clamp(2px,100%-var(--chosen)-6px,20px)]',
+              'shrink grow basis-[calc(var(--chosen)+26px)] pr-[clamp(2px,100%-var(--chosen)-9px,20px)]',
         )}
         style={{ textAlign }}
         {...rest}

@@ -58,7 +58,11 @@ type RunHeaderProps = { label: string; link?: string; position: Position; openMe
 
 /** A run, which leads to its setup. */
 export const SetupOverviewTableElementNameHeader = ({ label, link, position, openMenu }: RunHeaderProps) => (
-  <HeaderCell position={position} openMenu={openMenu} className={cn(position === 'top' && 'max-w-60 min-w-50')}>
+  <HeaderCell
+    position={position}
+    openMenu={openMenu}
+    className={cn(position === 'top' && 'max-w-60 min-w-50 @max-md:max-w-28 @max-md:min-w-0')}
+  >
     <span className="flex items-center gap-1">
       <span className={cn('min-w-0 flex-1 font-medium text-strong', position === 'left' && 'whitespace-nowrap')}>
         {link ? <PageLink to={link}>{label}</PageLink> : label}
@@ -80,7 +84,12 @@ type FieldHeaderProps = { label: string; background?: string; position: Position
 
 /** A configured row. */
 export const SetupOverviewTableFieldNameHeader = ({ label, background, position }: FieldHeaderProps) => (
-  <HeaderCell position={position} background={background} className="whitespace-nowrap">
+  // In a narrow panel most of the room is for the figures.
+  <HeaderCell
+    position={position}
+    background={background}
+    className="whitespace-nowrap @max-md:max-w-[45cqw] @max-md:whitespace-normal"
+  >
     {label}
   </HeaderCell>
 );

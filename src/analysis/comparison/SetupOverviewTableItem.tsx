@@ -23,7 +23,14 @@ export const SetupOverviewTableItem = memo(function SetupOverviewTableItem({ ent
       // As high as its row, so that a mark fills it.
       className={cn('h-px border-r border-b border-line-soft p-0', textAlign)}
     >
-      <div className={cn('grid h-full auto-cols-fr grid-flow-col', wraps.includes(true) && 'max-w-60')}>
+      <div
+        className={cn(
+          'grid h-full auto-cols-fr grid-flow-col',
+          // In a narrow panel four corners stand as on the car. A column that is wider than the panel is always cut.
+          entries.length > 2 && '@max-md:grid-flow-row @max-md:grid-cols-2',
+          wraps.includes(true) && 'max-w-60 @max-md:max-w-28',
+        )}
+      >
         {entries.map(({ label, highlight }, index) => (
           <span
             key={index}

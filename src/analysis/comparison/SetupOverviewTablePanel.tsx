@@ -57,7 +57,7 @@ function SetupOverview({ config }: { config: SetupOverviewTableConfig }) {
   if (!tables || (isLoading && runs.length === 0)) return <PanelLoading text="Loading..." />;
   const run = menu?.runSheetID && runs.find(({ runSheet }) => runSheet._id === menu.runSheetID);
   return (
-    <WideTable className="h-full overflow-auto data-wide:max-h-none [&>table+table]:mt-4">
+    <WideTable className="@container h-full overflow-auto data-wide:max-h-none [&>table+table]:mt-4">
       {tables.map((table) => (
         <SetupOverviewTableContent key={table.key} table={table} config={config} openMenu={openMenu} />
       ))}

@@ -20,7 +20,7 @@ function RunColor({ runSheetID }: { runSheetID: string }) {
   const color = useTreeOverview((data) => data.loadedRunSheets[runSheetID]?.color);
   return (
     color && (
-      <span className="ml-auto pl-2">
+      <span className="ml-auto">
         <Swatch color={color} />
       </span>
     )

@@ -79,7 +79,7 @@ function RunTree({ settings }: { settings: RunTreeSettings }) {
   };
 
   return (
-    <div className="flex h-full flex-col gap-3 overflow-auto p-2 *:min-w-46 *:shrink-0">
+    <div className="@container flex h-full flex-col gap-3 overflow-auto p-2 *:min-w-38 *:shrink-0">
       {settings.showEventSelection && <Events />}
       {settings.showContestantFilter && (
         <PlainCustomSelect

@@ -58,7 +58,7 @@ export function RunSheetTab(props: RunSheetTabProps) {
         aria-label={`Run ${run.NRunTiming || run.NRun}`}
         className="absolute inset-0"
       />
-      <div className="relative">
+      <div className="relative in-data-cut:opacity-0">
         <RunNameHeader
           runSheet={runSheet}
           NRunTiming={run.NRunTiming}

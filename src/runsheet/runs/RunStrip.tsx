@@ -16,6 +16,22 @@ function goToRun(event: KeyboardEvent<HTMLElement>) {
   runs[Math.max(0, Math.min(place + step, runs.length - 1))].focus();
 }
 
+/** The part of a run that is in sight where only its padding isn't. */
+const WHOLE = 0.96;
+
+/** "15:48" without its first digit reads as another time, so a run that is cut at an end of the strip shows nothing. */
+function hideCut(strip: HTMLElement) {
+  const observer = new IntersectionObserver(
+    (entries) => {
+      for (const { target, intersectionRatio, boundingClientRect } of entries)
+        target.toggleAttribute('data-cut', intersectionRatio < WHOLE && boundingClientRect.width <= strip.clientWidth);
+    },
+    { root: strip, threshold: WHOLE },
+  );
+  for (const tab of strip.children) observer.observe(tab);
+  return () => observer.disconnect();
+}
+
 interface RunTabsProps {
   /** How many runs there are. */
   count: number;
@@ -46,6 +62,9 @@ export function RunTabs({ count, selectedRun, label, className, children }: RunT
     observer.observe(strip.current);
     return () => observer.disconnect();
   }, []);
+  useEffect(() => {
+    if (strip.current) return hideCut(strip.current);
+  }, [children]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: it holds buttons, not the fields of a form
     <div

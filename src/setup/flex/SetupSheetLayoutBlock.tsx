@@ -30,9 +30,11 @@ const LayoutGroups = ({ tab, ...switches }: TabViewProps) =>
     <CarComponentGroupWrapper key={_id ?? index}>
       <CarComponentGroupLabel>{header}</CarComponentGroupLabel>
       <CarComponentGroupBox showBorder={!!header}>
-        {rows?.filter(notNullish).map((row, index) => (
-          <SetupSheetLayoutRow key={row._id ?? index} {...switches} items={row.items ?? []} />
-        ))}
+        <div className="@container/rows">
+          {rows?.filter(notNullish).map((row, index) => (
+            <SetupSheetLayoutRow key={row._id ?? index} {...switches} items={row.items ?? []} />
+          ))}
+        </div>
       </CarComponentGroupBox>
     </CarComponentGroupWrapper>
   ));

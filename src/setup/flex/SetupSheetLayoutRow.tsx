@@ -1,4 +1,5 @@
 import { notNullish } from '../../domain/guards.ts';
+import { cn } from '../../ui/cn.ts';
 import { CarComponentItemLabel, CarComponentRow } from '../CarComponent.tsx';
 import { calculateFlexibleSetupSheetWidth } from '../layouts/layout-grid.ts';
 import { type LayoutItem, type LayoutSwitches, textAlignOf } from './layout-field.ts';
@@ -14,22 +15,35 @@ const isText = ({ type, label }: LayoutItem) => type === 'LABEL' && !!label;
 const labelOf = (items: readonly LayoutItem[], index: number) =>
   (items.slice(0, index).findLast(isText) ?? items.slice(index).find(isText))?.label;
 
+/** In a narrow block the fields need the whole line for their figures, and their label stands above them. */
+const narrow = {
+  row: '@max-[17rem]/rows:flex-wrap',
+  label: '@max-[17rem]/rows:order-first @max-[17rem]/rows:basis-full!',
+  space: '@max-[17rem]/rows:hidden',
+  field: '@max-[17rem]/rows:grow!',
+};
+const narrowLookOf = (item: LayoutItem) => narrow[isText(item) ? 'label' : item.type === 'LABEL' ? 'space' : 'field'];
+
 /** One line of a layout: labels and fields side by side. */
-export const SetupSheetLayoutRow = ({ items, ...switches }: SetupSheetLayoutRowProps) => (
-  <CarComponentRow>
-    {items.filter(notNullish).map((item, index, all) => (
-      <div
-        key={item._id ?? index}
-        data-field-key={item.fieldKey || undefined}
-        className="min-w-0"
-        style={calculateFlexibleSetupSheetWidth(item)}
-      >
-        {item.type === 'LABEL' ? (
-          <CarComponentItemLabel textAlign={textAlignOf(item)}>{item.label || '\u00a0'}</CarComponentItemLabel>
-        ) : (
-          <RenderSwitch {...switches} item={item} label={labelOf(all, index)} />
-        )}
-      </div>
-    ))}
-  </CarComponentRow>
-);
+export function SetupSheetLayoutRow({ items, ...switches }: SetupSheetLayoutRowProps) {
+  const all = items.filter(notNullish);
+  const hasOneLabel = all.filter(isText).length === 1 && all.some(({ type }) => type !== 'LABEL');
+  return (
+    <CarComponentRow className={hasOneLabel ? narrow.row : undefined}>
+      {all.map((item, index) => (
+        <div
+          key={item._id ?? index}
+          data-field-key={item.fieldKey || undefined}
+          className={cn('min-w-0', hasOneLabel && narrowLookOf(item))}
+          style={calculateFlexibleSetupSheetWidth(item)}
+        >
+          {item.type === 'LABEL' ? (
+            <CarComponentItemLabel textAlign={textAlignOf(item)}>{item.label || '\u00a0'}</CarComponentItemLabel>
+          ) : (
+            <RenderSwitch {...switches} item={item} label={labelOf(all, index)} />
+          )}
+        </div>
+      ))}
+    </CarComponentRow>
+  );
+}

@@ -6,7 +6,7 @@ export function SetupSheetTitleField() {
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
   const title = useSetupFlexContext(({ carSetup }) => carSetup?.title);
   return (
-    <h1 className="min-w-60 flex-1 text-lg font-semibold text-strong">
+    <h1 className="min-w-[min(15rem,60%)] flex-1 text-lg font-semibold text-strong">
       {userCanEdit ? (
         <FlexSetupSheetField
           name="title"

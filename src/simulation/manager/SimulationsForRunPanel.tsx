@@ -75,7 +75,7 @@ export function SimulationsForRunPanel() {
       column('version', 60),
       column('status', 88),
       column('requester.username', 80),
-      { ...column('air', 140), valueGetter: ({ data }) => data && airText(data) },
+      { ...column('air', 190), valueGetter: ({ data }) => data && airText(data) },
       column('statusMessage', 120),
       { ...actionsColumn, valueGetter: ({ data }) => data && { onPlayButtonClick: () => repeat(data) } },
     ];

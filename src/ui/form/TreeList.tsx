@@ -18,6 +18,8 @@ type TreeListProps<T extends Branch<T>> = {
   isTree?: boolean;
   /** px */
   rowHeight: number;
+  /** Long names take several lines, unless there are too many rows. */
+  wraps?: boolean;
   /** in place of the rows */
   emptyText?: string;
   stateOf: (item: T) => SelectionState | undefined;
@@ -54,6 +56,7 @@ export function TreeList<T extends Branch<T>>({
   multiple,
   isTree,
   rowHeight,
+  wraps,
   emptyText = 'No options',
   stateOf,
   onRowClick,
@@ -61,6 +64,7 @@ export function TreeList<T extends Branch<T>>({
   children,
 }: TreeListProps<T>) {
   const isVirtual = rows.length > allDrawn;
+  const growsRows = wraps && !isVirtual;
   const virtual = useRef<VirtuosoHandle>(null);
   const [scrollParent, setScrollParent] = useState<HTMLElement | 'window'>();
   const findScrollParent = useCallback((element: HTMLElement | null) => {
@@ -98,9 +102,11 @@ export function TreeList<T extends Branch<T>>({
         onMouseDown={(event) => event.preventDefault()}
         onPointerMove={() => isActive || setActive(index)}
         onClick={disabled ? undefined : () => onRowClick(row)}
-        style={{ height: rowHeight, paddingLeft: indent, ...(!isActive && colours) }}
+        data-wraps={growsRows || undefined}
+        style={{ [growsRows ? 'minHeight' : 'height']: rowHeight, paddingLeft: indent, ...(!isActive && colours) }}
         className={cn(
           'flex w-full scroll-mt-10 items-center gap-1.5 pr-2 whitespace-nowrap select-none',
+          growsRows && 'py-0.5 leading-tight wrap-anywhere',
           state === 'full' && 'bg-accent-soft',
           disabled && 'opacity-50',
           isActive && 'bg-hover shadow-[inset_2px_0_var(--color-accent)]',
@@ -156,7 +162,7 @@ type FoldMarkProps = { level: number; isOpen?: boolean; openMark: LucideIcon; cl
 export function FoldMark({ level, isOpen, openMark, closedMark }: FoldMarkProps) {
   const Glyph = isOpen ? openMark : closedMark;
   if (isOpen !== undefined) return <Glyph aria-hidden className="size-3.5 shrink-0 text-muted" />;
-  return level > 0 && <span className="w-3.5 shrink-0" />;
+  return level > 0 && <span className="w-3.5 shrink-0 in-data-wraps:@max-[13rem]:w-0" />;
 }
 
 const marks = {

@@ -205,6 +205,7 @@ export function TreeView(props: TreeViewProps) {
         label={props.label ?? 'Items'}
         isTree
         multiple
+        wraps={props.isAlwaysOpen}
         rowHeight={condensed ? 24 : 28}
         emptyText={userIsSearching && !canAddText ? undefined : ''}
         stateOf={(item) => states.get(item.value)}
@@ -224,7 +225,7 @@ export function TreeView(props: TreeViewProps) {
                 onClick={isReadOnly || item.disabled ? undefined : () => toggle(item)}
               />
             )}
-            <span className="truncate" title={item.label}>
+            <span className="truncate in-data-wraps:line-clamp-3 in-data-wraps:whitespace-normal" title={item.label}>
               {item.label}
             </span>
             {props.endOf?.(item)}

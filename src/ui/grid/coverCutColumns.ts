@@ -14,6 +14,8 @@ export interface TableInSight {
   /** Where the columns that stay leave off, and where they begin again. */
   left: number;
   right: number;
+  /** px of a scroll bar that lies over the table there, but not over its head */
+  bar?: number;
   /** px between them, wherever the table is scrolled to */
   room: number;
   /** The others */
@@ -32,7 +34,7 @@ const holdsFigures = (cells: readonly Element[]) =>
     cells.some((cell) => isFigure(controlIn(cell)?.value ?? cell.textContent ?? '')));
 
 /** The remains of columns of figures at both ends, from where to where. */
-export function findRemains({ left, right, room, columns }: Omit<TableInSight, 'top' | 'bottom'>) {
+export function findRemains({ left, right, bar = 0, room, columns }: Omit<TableInSight, 'top' | 'bottom'>) {
   const isCut = (column: Column, edge: number) =>
     column.left < edge - PADDING &&
     column.right > edge + PADDING &&
@@ -41,7 +43,7 @@ export function findRemains({ left, right, room, columns }: Omit<TableInSight, '
     holdsFigures(column.cells());
   const first = columns.find((column) => isCut(column, left));
   const last = columns.find((column) => isCut(column, right));
-  const remains = { first: first && [left, first.right], last: last && [last.left, right] };
+  const remains = { first: first && [left, first.right], last: last && [last.left, right + bar] };
   // Where no whole column is in sight, the one that is cut less is better than nothing.
   if (first && last && first.right > last.left - 1)
     delete remains[first.right - left > right - last.left ? 'first' : 'last'];

@@ -14,9 +14,12 @@ function update(api: GridApi, frame: HTMLElement) {
     const cells = () => [...frame.querySelectorAll(`.ag-cell[col-id="${CSS.escape(column.getColId())}"]`)];
     return { left, right: left + column.getActualWidth(), cells };
   });
-  const right = frame.clientWidth - widthOf(api.getDisplayedRightColumns());
+  // The grid's own scroll bar lies over the last of them.
+  const bar = frame.parentElement?.querySelector<HTMLElement>('.ag-body-vertical-scroll')?.offsetWidth ?? 0;
+  const pinned = widthOf(api.getDisplayedRightColumns());
+  const right = frame.clientWidth - bar - pinned;
   const bottom = Math.min(frame.clientHeight, end - top);
-  coverCutColumns(frame, [{ top: 0, bottom, left: start, right, room: right - start, columns }]);
+  coverCutColumns(frame, [{ top: 0, bottom, left: start, right, bar: pinned ? 0 : bar, room: right - start, columns }]);
 }
 
 const changes: AgPublicEventType[] = [

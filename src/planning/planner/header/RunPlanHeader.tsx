@@ -32,7 +32,7 @@ export function RunPlanHeader() {
             <RunPlanDriverInfoTable />
           </div>
           <RunPlanLapInfoTable />
-          <div className="min-w-110 flex-1">
+          <div className="min-w-[min(27.5rem,100%)] flex-1">
             <RunPlanTyreInfo />
           </div>
         </div>

@@ -1,5 +1,6 @@
 import { memo, useMemo } from 'react';
 import { notNullish } from '../../../domain/guards.ts';
+import { cn } from '../../../ui/cn.ts';
 import { PlainCustomSelect } from '../../../ui/form/PlainCustomSelect.tsx';
 import { useIsEditable, usePlannedRun, useRunPlannerContext } from '../RunPlannerContext.tsx';
 import { useSaveRun } from '../run/useSaveRun.ts';
@@ -74,7 +75,13 @@ function ActionItemsSummary({ runID, name, isFirst }: ActionItemsProps & { isFir
     .map(({ name }) => name)
     .join(', ');
   return (
-    <span title={text} className={`block h-5 max-w-35 truncate ${isFirst && text ? 'border-b border-line-soft' : ''}`}>
+    <span
+      title={text}
+      className={cn(
+        'block h-5 max-w-35 truncate @max-[36rem]:max-w-none @max-[36rem]:empty:hidden',
+        isFirst && text && 'border-b border-line-soft',
+      )}
+    >
       {text}
     </span>
   );

@@ -6,6 +6,7 @@ import { orderPlannedRuns } from '../../../api/edits/run-plans.ts';
 import { useLocalStorage } from '../../../frame/base/storage.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
+import { cn } from '../../../ui/cn.ts';
 import { Toggle } from '../../../ui/form/Toggle.tsx';
 import { GridStyledTable } from '../../../ui/grid/GridStyledTable.tsx';
 import { Info, Plus } from '../../../ui/icons.ts';
@@ -16,7 +17,7 @@ import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { newRun } from '../data/new-run.ts';
 import { withWaiting } from '../data/waiting-runs.ts';
 import { nextNumber, useIsEditable, useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
-import { narrowTable, rowOfWaiting, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
+import { narrowest, narrowTable, rowOfWaiting, rowsOfRun, rowsToCome } from './planned-run-rows.tsx';
 import { useAddRun } from './useAddRun.ts';
 import { useDragOrder } from './useDragOrder.ts';
 import { useIsAtLeast } from './useIsAtLeast.ts';
@@ -122,12 +123,15 @@ export function PlannedRunList() {
             rowTitle="planned-run"
             tableStyle={narrowTable}
             headerItems={[
-              { label: '#', columnWidth: 'w-31 @max-[60rem]:w-auto' },
-              { label: <TimingHead isLive={isLive} setLive={setLive} />, columnWidth: 'w-46 @max-[60rem]:w-auto' },
+              { label: '#', columnWidth: 'w-31 @max-[60rem]:w-auto @max-[36rem]:row-span-2' },
+              {
+                label: <TimingHead isLive={isLive} setLive={setLive} />,
+                columnWidth: cn('w-46 @max-[60rem]:w-auto', narrowest.timing),
+              },
               { label: 'Pre/Post Actions', columnWidth: 'w-42 @max-[60rem]:hidden' },
               { label: 'Description', columnWidth: '@max-[60rem]:hidden' },
-              { label: 'Fuel', columnWidth: 'w-31 @max-[60rem]:w-auto' },
-              { label: 'Tyres', columnWidth: 'w-44 @max-[60rem]:w-auto' },
+              { label: 'Fuel', columnWidth: cn('w-31 @max-[60rem]:w-auto', narrowest.fuel) },
+              { label: 'Tyres', columnWidth: cn('w-44 @max-[60rem]:w-auto', narrowest.tyres) },
               { label: <span className="sr-only">Actions</span>, columnWidth: 'w-14 @max-[60rem]:w-auto' },
             ]}
             rowGroups={rowGroups}

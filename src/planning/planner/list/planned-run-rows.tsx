@@ -30,12 +30,20 @@ export interface PlannedRunRow {
   add: ComponentProps<typeof RunPlanRunActions>['add'];
 }
 
-/** In a narrow panel a run takes two lines in place of seven columns. */
+/** In a narrow panel a run takes two lines in place of seven columns, and four in a very narrow one. */
 export const narrowTable =
-  'table-fixed [&>thead]:top-8 @max-[60rem]:block @max-[60rem]:*:block @max-[60rem]:[&_tr]:grid @max-[60rem]:[&_tr]:grid-cols-[122px_178px_114px_minmax(0,1fr)_54px]';
+  'table-fixed [&>thead]:top-8 @max-[60rem]:block @max-[60rem]:*:block @max-[60rem]:[&_tr]:grid @max-[60rem]:[&_tr]:grid-cols-[122px_178px_114px_minmax(0,1fr)_54px] @max-[36rem]:[&_tr]:grid-cols-[122px_114px_minmax(0,1fr)_54px]';
 const cell = 'px-1.5 py-1 align-top border-b-line-soft border-b @max-[60rem]:h-auto @max-[60rem]:border-b-0';
 /** Those that move to the second line */
-const second = 'border-b-line-soft @max-[60rem]:border-b @max-[60rem]:order-1';
+const second =
+  'border-b-line-soft @max-[60rem]:border-b @max-[60rem]:order-1 @max-[36rem]:order-2 @max-[36rem]:col-span-3';
+/** What of the first line has to make room in a very narrow panel, also in the head */
+export const narrowest = {
+  run: '@max-[36rem]:row-span-4',
+  timing: '@max-[36rem]:col-span-2',
+  fuel: '@max-[36rem]:order-1',
+  tyres: '@max-[36rem]:order-1 @max-[36rem]:col-span-2',
+};
 
 /** On the ground of the run every text has the one colour that can be read there. Fields have grounds of their own. */
 const readable = '[--color-muted:currentColor]';
@@ -63,17 +71,17 @@ export function rowsOfRun({
       [
         {
           value: <RunPlanRunHeader {...run} isAdded={isAdded} toggle={toggle} />,
-          cellStyle: style('@max-[60rem]:row-span-2', onColour),
+          cellStyle: style('@max-[60rem]:row-span-2', narrowest.run, onColour),
           ...colours,
         },
-        { value: <PlannedRunTimingBlock {...run} isLive={isLive} />, cellStyle: style() },
+        { value: <PlannedRunTimingBlock {...run} isLive={isLive} />, cellStyle: style(narrowest.timing) },
         {
           value: <PlannedRunActionItemsCell {...run} />,
           cellStyle: style(second),
         },
         { value: <RunPlanRunDescription {...run} />, cellStyle: style(second, '@max-[60rem]:col-span-3') },
-        { value: <RunPlanRunFuel {...run} />, cellStyle: style() },
-        { value: <RunPlanRunTyreSet {...run} />, cellStyle: style() },
+        { value: <RunPlanRunFuel {...run} />, cellStyle: style(narrowest.fuel) },
+        { value: <RunPlanRunTyreSet {...run} />, cellStyle: style(narrowest.tyres) },
         {
           value: ({ listeners, attributes }) => (
             <RunPlanRunActions
@@ -138,5 +146,10 @@ function RunToCome({ runID, isOpen, onNear }: { runID: string; isOpen: boolean; 
     if (isVisible) tell();
   }, [isVisible]);
   // As high as the run will be, so that nothing moves when it is drawn.
-  return <div ref={ref} className={isOpen ? 'h-50 @max-[60rem]:h-83' : 'h-28 @max-[60rem]:h-36'} />;
+  return (
+    <div
+      ref={ref}
+      className={isOpen ? 'h-50 @max-[60rem]:h-83 @max-[36rem]:h-132' : 'h-28 @max-[60rem]:h-36 @max-[36rem]:h-49'}
+    />
+  );
 }

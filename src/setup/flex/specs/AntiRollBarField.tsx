@@ -28,7 +28,7 @@ export function AntiRollBarField(props: LayoutFieldProps) {
       {positions.map(
         (position, index) =>
           choices[index].length > 0 && (
-            <div key={position} className="min-w-0 flex-1">
+            <div key={position} className="min-w-11 flex-1">
               <FlexSetupSheetField
                 name={`${axle}.antiRollBar.${position}`}
                 type="select"
