@@ -189,8 +189,12 @@ test('a half-typed form shows nothing to the next person, and goes on when its o
   await second.goto(world.url);
   await logOut(second);
   await isHidden();
+  // The Back button leads nowhere, and asks nothing that nobody sees.
+  await goTo(page, '/home');
+  await isAt(page, '/profile');
   await logIn(second, 'sven');
   await ended.waitFor({ state: 'detached' });
+  expect(await page.getByRole('dialog').count()).toBe(0);
   expect(await name.inputValue()).toBe('Sven H.');
 
   await goTo(second, '/manage-logins');
@@ -217,6 +221,31 @@ test('a half-typed form shows nothing to the next person, and goes on when its o
   // Without anything to lose it loads anew by itself.
   await second.getByRole('button', { name: /aiko$/ }).first().click();
   await page.getByRole('link', { name: 'aiko', exact: true }).waitFor();
+});
+
+test.each([
+  ['signs out', 41],
+  ['lets marta in', 42],
+])('a field that is being typed in is saved when another window %s', async (way, fuel) => {
+  const { store } = world.server;
+  const [run] = store.where('RunSheet', 'info', 'Start stint');
+  const page = await world.open();
+  await page.evaluate(
+    (chosen) => localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(chosen)),
+    selectionOf(store, run),
+  );
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  await page.locator(`[data-run="${run._id}"]`).getByTestId('runsheetfield-mFuelAdded').fill(`${fuel}`);
+  const second = await page.context().newPage();
+  await second.goto(world.url);
+  if (way === 'signs out') await logOut(second);
+  else await world.signIn(second, 'marta');
+  await page
+    .getByLabel('Password')
+    .or(page.getByRole('link', { name: 'marta', exact: true }))
+    .waitFor();
+  await world.signIn(second, 'tom');
+  await expect.poll(() => store.get('RunSheet', run._id)?.mFuelAdded, { timeout: 20_000 }).toBe(fuel);
 });
 
 test('the filters of a list wait for the person who has chosen them', async () => {
@@ -277,7 +306,12 @@ describe('when the server ends the session of somebody who is typing', () => {
 
     await logOut(page);
     await logIn(page, 'nadia');
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Open' }).click();
+    const question = page.getByRole('alertdialog');
+    await question.waitFor();
+    await logOut(page);
+    await question.waitFor({ state: 'detached' });
+    await logIn(page, 'nadia');
+    await question.getByRole('button', { name: 'Open' }).click();
     await expect.poll(() => nameField(page).inputValue()).toBe('Nadia Waits');
     await page.getByRole('button', { name: 'Save', exact: true }).click();
     await expect.poll(storedName).toBe('Nadia Waits');

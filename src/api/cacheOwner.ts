@@ -1,4 +1,5 @@
 import { getUserID } from '../frame/base/loginChecks.ts';
+import { hideNotifications } from '../frame/base/notifications.tsx';
 import { config_default } from '../frame/base/settings.ts';
 import { version } from '../frame/base/version.ts';
 import { getHttpUrl } from './endpoints.ts';
@@ -23,3 +24,6 @@ export function whenPersonChanges(listener: () => void) {
     for (const end of ends) end();
   };
 }
+
+// Before all others who listen, since some have something to say then.
+whenPersonChanges(hideNotifications);

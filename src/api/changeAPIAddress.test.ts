@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { keepForEach } from '../frame/base/exchangeChoices.ts';
+import { exchangeChoices, keepForEach } from '../frame/base/exchangeChoices.ts';
 import { config_default } from '../frame/base/settings.ts';
 import { changeAPIAddress } from './changeAPIAddress.ts';
 
@@ -31,6 +31,34 @@ test('filters and selection stay with their server, and are there again on the w
   signIn('tom', 'http://factory');
   expect(shown()).toEqual(['["gearbox"]', 'e2']);
   signIn('tom');
+  expect(shown()).toEqual(['["brakes"]', 'e1']);
+});
+
+test('units stay as they were until a person chooses others', () => {
+  const unit = 'tyres.pressureUnit';
+  const chosen = () => localStorage.getItem(unit);
+  keepForEach(unit);
+  signIn('tom');
+  localStorage.setItem(unit, '"PSI"');
+  signIn('tom-there', 'http://factory');
+  expect(chosen()).toBe('"PSI"');
+  signIn('marta');
+  expect(chosen()).toBe('"PSI"');
+  localStorage.setItem(unit, '"BAR"');
+  signIn('tom');
+  expect(chosen()).toBe('"PSI"');
+  signIn('marta');
+  expect(chosen()).toBe('"BAR"');
+});
+
+test('the same server under another form of its address is the same', () => {
+  signIn('tom', 'team.example.com');
+  choose('["brakes"]', 'e1');
+  // As a start with "--server" leaves it.
+  config_default.set('api.address', 'https://team.example.com/');
+  exchangeChoices('https://team.example.com/', 'https://team.example.com/', 'tom');
+  expect(shown()).toEqual(['["brakes"]', 'e1']);
+  signIn('tom', 'https://team.example.com');
   expect(shown()).toEqual(['["brakes"]', 'e1']);
 });
 

@@ -1,8 +1,10 @@
 import { showQuestionNotification } from '../frame/base/notifications.tsx';
+import { whenPersonChanges } from './cacheOwner.ts';
 import { changeAPIAddress } from './changeAPIAddress.ts';
 
 /** Every request to the old server names the new one; a person who has said no is not asked at each of them. */
 const asked = new Set<string>();
+whenPersonChanges(() => asked.clear());
 
 /**
  * The server says that another one has taken its place. The client, and the sign-in that goes along, move there only
@@ -14,9 +16,6 @@ export function offerServer(url: string) {
   showQuestionNotification(
     `This server is offline. Go on with ${url.replace(/\/graphql$/i, '')}?`,
     'Change server',
-    () => {
-      asked.clear();
-      changeAPIAddress(url);
-    },
+    () => changeAPIAddress(url),
   );
 }

@@ -73,6 +73,17 @@ test('a second press finds what the first has stored, and a refusal stays one', 
   expect(await add()).toMatchObject({ addTag: { recordId: '2' } });
   expect(tags).toHaveLength(2);
 
+  // A server that knows no such filter still adds.
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) =>
+    `${request[1]?.body}`.includes('query FindTag')
+      ? Response.json({ errors: [{ message: 'Variable "$filter" got invalid value' }] }, { status: 400 })
+      : online(...request),
+  );
+  await add('Ice');
+  expect(tags.at(-1)?.label).toBe('Ice');
+  vi.stubGlobal('fetch', online);
+  tags.pop();
+
   additions = ['refused'];
   await expect(add('Snow')).rejects.toThrow('No');
   expect(tags).toHaveLength(2);

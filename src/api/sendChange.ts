@@ -1,6 +1,6 @@
 import { isEmptyObject, isEqual, omit, pick, pickBy } from 'es-toolkit';
 import { getUserID } from '../frame/base/loginChecks.ts';
-import { fetcher, ServerRefusal } from './fetcher.ts';
+import { FilterErrorException, fetcher, ServerRefusal } from './fetcher.ts';
 import { FindAssemblyDocument } from './generated/operations/FindAssembly.ts';
 import { FindAssemblyTemplateDocument } from './generated/operations/FindAssemblyTemplate.ts';
 import { FindBopDocument } from './generated/operations/FindBop.ts';
@@ -114,7 +114,7 @@ const unclear = new Map<string, Unclear>();
 
 const isRefusal = (error: unknown) => error instanceof ServerRefusal || error instanceof Withdrawn;
 function unlessRefused(error: unknown): undefined {
-  if (!isRefusal(error)) throw error;
+  if (!isRefusal(error) && !(error instanceof FilterErrorException)) throw error;
 }
 const fieldOf = (document: string) => /^\s*mutation\b[^{]*\{\s*(\w+)/.exec(document)?.[1] ?? '';
 
@@ -163,12 +163,12 @@ export async function sendChange<Answer, Variables>(
     unclear.delete(name);
     throw new Error('Your first try was saved after all, without the latest changes.');
   }
-  unclear.set(name, { sent, before });
   let answer: Answer | undefined;
   try {
     answer = await sendOnce(document, variables, isDone, !!open, PATIENCE);
   } catch (error) {
     if (isRefusal(error)) unclear.delete(name);
+    else unclear.set(name, { sent, before });
     throw error;
   }
   unclear.delete(name);

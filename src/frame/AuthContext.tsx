@@ -117,6 +117,8 @@ export function ProvideAuth({ children }: { children: ReactNode }) {
       const token = sharedSignIn.get('security.jwt') || null;
       if (!user) return token ? reloadAtHome() : undefined;
       const hasChanges = losesUnsavedChanges();
+      // A field that saves itself does so when it is left.
+      if (!hasChanges && (!token || isTakenOver())) (document.activeElement as HTMLElement | null)?.blur();
       if (!token && !hasChanges) return sharedSignIn.takeOver();
       if (!isTakenOver()) {
         // The same person, who may have been away.

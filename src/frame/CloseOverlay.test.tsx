@@ -1,7 +1,11 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { useForm } from 'react-hook-form';
 import { expect, test, vi } from 'vitest';
+import { useFollowedRecord } from '../ui/form/useFollowedRecord.ts';
+import { waitingPages } from '../ui/form/waitingForms.ts';
 import { useUnsavedChanges } from '../ui/unsaved.ts';
+import { hidePage, showPage } from './away.ts';
 import { CloseOverlay } from './CloseOverlay.tsx';
 
 const shell = vi.hoisted(() => {
@@ -52,4 +56,27 @@ test('the window closes only when everything is stored, or the person says so', 
   expect(shell.approveClose).not.toHaveBeenCalled();
   await userEvent.click(screen.getByText('Try Again'));
   expect(shell.approveClose).toHaveBeenCalledTimes(1);
+});
+
+test('what a person had typed who is signed out is kept before the window closes', async () => {
+  vi.clearAllMocks();
+  location.hash = '/profile';
+  const record = { name: '' };
+  const Form = () => {
+    const form = useForm({ defaultValues: record });
+    useFollowedRecord(form, record);
+    return (
+      <>
+        <input {...form.register('name')} />
+        <CloseOverlay />
+      </>
+    );
+  };
+  render(<Form />);
+  await userEvent.type(screen.getByRole('textbox'), 'Half');
+  act(hidePage);
+  await act(async () => shell.requestClose());
+  expect(shell.approveClose).toHaveBeenCalledTimes(1);
+  expect(waitingPages()).toEqual(['/profile']);
+  act(showPage);
 });

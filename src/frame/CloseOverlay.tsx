@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { saveCache } from '../api/persistence.ts';
 import { Button } from '../ui/Button.tsx';
+import { keepOpenForms } from '../ui/form/waitingForms.ts';
 import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { isPageHidden } from './away.ts';
 import { logger } from './base/log.ts';
@@ -12,6 +13,7 @@ export function CloseOverlay() {
   const [state, setState] = useState<'open' | 'asking' | 'saving' | 'failed'>('open');
   const close = useCallback(async () => {
     setState('saving');
+    if (isPageHidden()) keepOpenForms();
     try {
       await saveCache();
       shellBridge?.approveClose();

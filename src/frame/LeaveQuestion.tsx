@@ -3,7 +3,7 @@ import { useBlocker } from 'react-router';
 import { signIn } from '../api/fetcher.ts';
 import { lazily } from '../ui/lazily.tsx';
 import { forgetUnsavedChanges, losesUnsavedChanges } from '../ui/unsaved.ts';
-import { hidePage, isPageHidden } from './away.ts';
+import { hidePage, isPageHidden, useAway } from './away.ts';
 import { isDesktopShell } from './base/settings.ts';
 import { useLeaving } from './leaveSafely.ts';
 import { useOutsideAddresses } from './useOutsideAddresses.ts';
@@ -23,7 +23,8 @@ export function LeaveQuestion() {
     window.addEventListener('beforeunload', ask);
     return () => window.removeEventListener('beforeunload', ask);
   }, []);
-  const hasEnded = state === 'blocked' && signIn.hasEnded;
+  const isAway = useAway((state) => state.isAway);
+  const hasEnded = state === 'blocked' && (isAway || signIn.hasEnded);
   useLayoutEffect(() => {
     // The way to the login page would lose what was typed, and staying would leave it to whoever comes next.
     if (!hasEnded) return;

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { whenPersonChanges } from '../api/cacheOwner.ts';
+import { serverName } from './base/exchangeChoices.ts';
 import { getUserID } from './base/loginChecks.ts';
 import { config_default } from './base/settings.ts';
 import { defaultSelection, type Selection } from './selection.ts';
@@ -20,7 +21,7 @@ export const SelectionContext = createContext<SelectionState>({
 /** The selection of the nearest provider. */
 export const useSelection = () => use(SelectionContext);
 
-const currentServer = (): string => config_default.get('api.address') ?? '';
+const currentServer = () => serverName(config_default.get('api.address'));
 
 /** Two windows may show two cars: after a reload each has its own again, and a new one what was chosen last. */
 function ownChoice(key: string) {
@@ -38,7 +39,7 @@ interface Chosen extends Partial<Record<keyof Selection, unknown>> {
 
 /** Ids mean something on their own server only, and another person has chosen something else. */
 const isOwn = ({ server, person }: Chosen) =>
-  (server === undefined || server === currentServer()) && (person === undefined || person === getUserID());
+  (server === undefined || serverName(server) === currentServer()) && (person === undefined || person === getUserID());
 
 const isID = (value: unknown) => typeof value === 'number' || (typeof value === 'string' && value !== '');
 

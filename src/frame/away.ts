@@ -1,8 +1,7 @@
 import { create } from 'zustand';
-import { whenPersonChanges } from '../api/cacheOwner.ts';
 import { forgetKeptForms, keepOpenForms, waitingPages } from '../ui/form/waitingForms.ts';
 import { forgetUnsavedChanges } from '../ui/unsaved.ts';
-import { hideNotification, showQuestionNotification } from './base/notifications.tsx';
+import { showQuestionNotification } from './base/notifications.tsx';
 import { pageName } from './pageTitle.ts';
 
 /**
@@ -36,18 +35,9 @@ window.addEventListener('pagehide', () => {
   if (isPageHidden()) keepOpenForms();
 });
 
-const told = new Set<string>();
-
 export function tellOfWaitingForms() {
-  for (const page of waitingPages()) {
-    const text = `What you had typed on "${pageName(page)}" is not saved yet.`;
-    told.add(text);
-    showQuestionNotification(text, 'Open', () => {
+  for (const page of waitingPages())
+    showQuestionNotification(`What you had typed on "${pageName(page)}" is not saved yet.`, 'Open', () => {
       location.hash = page;
     });
-  }
 }
-whenPersonChanges(() => {
-  for (const text of told) hideNotification(text);
-  told.clear();
-});

@@ -21,7 +21,11 @@ export function AwayLogin() {
   const [person] = useState(getUserID);
   // Nobody may ask the server any more, but the sidebar has.
   const { data } = useGetPersonInfoForProfilePageQuery({ id: person ?? '' }, { enabled: false });
-  const [isAllKept] = useState(() => countUnsavedForms() <= countKeepable());
+  const [lost] = useState(() => {
+    const kept = countKeepable();
+    if (countUnsavedForms() <= kept) return undefined;
+    return kept ? 'Part of it' : 'It';
+  });
   const username = data?.person?.username ?? '';
 
   useEffect(() => {
@@ -59,9 +63,9 @@ export function AwayLogin() {
           {username || 'Somebody'} has typed something here that is not saved yet. It waits unseen until{' '}
           {username || 'the same person'} logs in again.
         </p>
-        {!isAllKept && (
+        {lost && (
           <WarningMessage level="yellow" isFullWidth condensed isFixed>
-            Part of it is lost when somebody else logs in here.
+            {lost} is lost unless {username || 'the same person'} logs in right here.
           </WarningMessage>
         )}
         <LoginFields username={username} />

@@ -20,10 +20,16 @@ const names = new Set([
 /** The same among the settings. */
 const settings = ['runsheet.mainviewSelections', 'runsheet.secondarySelections', 'selected-run'];
 
+/** Whoever has chosen no units yet goes on with those of the machine: nobody should read a pressure in others than yesterday. */
+const UNIT = /units?$/i;
+
 /** All names that were ever used here. */
 const NAMES = 'choices.names';
 /** Whose choices lie under these names: a server and a person there. Others' wait beside them. */
 const OWNER = 'choices.owner';
+
+/** One server has one name here, though its address may be typed, or given at the start, in several forms. */
+export const serverName = (address = '') => address.replace(/^https:\/\//i, '').replace(/(\/graphql)?\/*$/i, '');
 
 const storage = new BrowserStorageAdapter(() => [localStorage]);
 
@@ -68,7 +74,8 @@ function keptSetting(name: string) {
  * earlier versions have kept for everybody goes to the first who comes. Without a person nothing changes yet: `left` is
  * the server of what lies there.
  */
-export function exchangeChoices(left: string, entered: string, person: string | undefined) {
+export function exchangeChoices(leftAddress: string, enteredAddress: string, person: string | undefined) {
+  const [left, entered] = [leftAddress, enteredAddress].map(serverName);
   const before = localStorage.getItem(OWNER) ?? left;
   const now = person ? `${entered} ${person}` : before;
   if (person || left !== entered) put(OWNER, now);
@@ -80,8 +87,9 @@ export function exchangeChoices(left: string, entered: string, person: string | 
       return text;
     };
     for (const name of new Set([...names, ...knownNames()])) {
-      put(`${name}@${before}`, storage.getSnapshot(name));
-      put(name, takeUp(name));
+      const current = storage.getSnapshot(name);
+      put(`${name}@${before}`, current);
+      put(name, takeUp(name) ?? (UNIT.test(name) ? current : null));
     }
     for (const name of settings) {
       put(`${name}@${before}`, keptSetting(name));

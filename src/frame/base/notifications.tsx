@@ -61,11 +61,8 @@ export const showFailure = (failed: string, reason?: string) =>
 export const showWeatherConfirmationNotification = (text: string) => toast.info(text, { ...common, ...blue });
 export const showWeatherErrorNotification = (text: string) => toast.error(text, { ...common, ...blue });
 
-/**
- * A question that stays until it is answered. Closing it means no, unless `isLasting`: then only `hideNotification` ends
- * it.
- */
-export const showQuestionNotification = (question: string, yes: string, onYes: () => void, isLasting = false) =>
+/** A question that stays until it is answered. Closing it means no. */
+export const showQuestionNotification = (question: string, yes: string, onYes: () => void) =>
   toast.info(
     ({ closeToast }) => (
       <div role="alertdialog" aria-label={question}>
@@ -74,7 +71,7 @@ export const showQuestionNotification = (question: string, yes: string, onYes: (
           type="button"
           className="mt-2 cursor-pointer border border-white px-3 py-1 font-semibold"
           onClick={() => {
-            if (!isLasting) closeToast();
+            closeToast();
             onYes();
           }}
         >
@@ -89,8 +86,8 @@ export const showQuestionNotification = (question: string, yes: string, onYes: (
       autoClose: false,
       closeOnClick: false,
       draggable: false,
-      ...(isLasting && { closeButton: false }),
     },
   );
 
-export const hideNotification = (text: string) => toast.dismiss(text);
+/** Whoever comes next at this machine reads nothing that was said to somebody else. */
+export const hideNotifications = () => toast.dismiss();

@@ -1,9 +1,7 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { RemoveLapByIdDocument } from '../../api/generated/operations/RemoveLapById.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
-import { getUserID } from '../../frame/base/loginChecks.ts';
-import { hideNotification, showFailure, showQuestionNotification } from '../../frame/base/notifications.tsx';
-import { config_default } from '../../frame/base/settings.ts';
+import { showFailure, showQuestionNotification } from '../../frame/base/notifications.tsx';
 import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
 
 /** A lap that this person has noted, and somebody else under the same number. */
@@ -30,14 +28,7 @@ export function tellDoubled(runSheet: Pick<RunSheet, 'NRun' | 'NRunTiming' | 'la
   const { laps, NRunTiming, NRun } = runSheet;
   const own = (laps ?? []).flatMap((lap) => (doubled.some(({ lapID }) => lapID === lap?._id) && lap ? [lap] : []));
   if (!own.length) return;
-  const person = getUserID();
   const theirs = lapsText(doubled.map(({ number }) => number));
   const question = `Run ${NRunTiming ?? NRun}: others have noted ${theirs}, too, while you had no connection. Yours came behind as ${lapsText(own.map(({ NLapRun }) => NLapRun))}.`;
   showQuestionNotification(question, 'Delete mine', () => void removeLaps(own));
-  // The question is nobody else's.
-  const stop = config_default.onDidChange('security.jwt', () => {
-    if (getUserID() === person) return;
-    stop();
-    hideNotification(question);
-  });
 }
