@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { buildSchema, isInputObjectType } from 'graphql';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AddTagDocument } from './generated/operations/AddTag.ts';
+import { CreateTyresForContestantDocument } from './generated/operations/CreateTyresForContestant.ts';
 import { looks, sendChange } from './sendChange.ts';
 
 const folder = 'src/api/schema';
@@ -87,4 +88,19 @@ test('a second press finds what the first has stored, and a refusal stays one', 
   additions = ['refused'];
   await expect(add('Snow')).rejects.toThrow('No');
   expect(tags).toHaveLength(2);
+});
+
+test('sets whose answer was lost are made once, with all their tyres', async () => {
+  const made: object[] = [];
+  vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+    const { query, variables } = JSON.parse(body);
+    const isFound = made.length && variables.filter?.name === '8-M9 FL';
+    if (query.includes('query FindTyre'))
+      return Response.json({ data: { found: { items: isFound ? [{ _id: '9' }] : [] } } });
+    made.push(variables);
+    throw new TypeError('Failed to fetch');
+  });
+  const sets = [{ tyreSetName: '8-M9', tyreFL: { name: '8-M9 FL' }, tyreFR: { name: '8-M9 FR' } }];
+  await sendChange(CreateTyresForContestantDocument, { contestantID: '8', sets });
+  expect(made).toHaveLength(1);
 });

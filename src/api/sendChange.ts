@@ -13,6 +13,7 @@ import { FindDepartmentDocument } from './generated/operations/FindDepartment.ts
 import { FindEventDocument } from './generated/operations/FindEvent.ts';
 import { FindFlexLayoutConfigDocument } from './generated/operations/FindFlexLayoutConfig.ts';
 import { FindIssueDocument } from './generated/operations/FindIssue.ts';
+import { FindJobDocument } from './generated/operations/FindJob.ts';
 import { FindLapSequenceDocument } from './generated/operations/FindLapSequence.ts';
 import { FindLocationDocument } from './generated/operations/FindLocation.ts';
 import { FindManufacturerDocument } from './generated/operations/FindManufacturer.ts';
@@ -36,8 +37,10 @@ import { FindTeamDocument } from './generated/operations/FindTeam.ts';
 import { FindTemplateJobListDocument } from './generated/operations/FindTemplateJobList.ts';
 import { FindTrackDocument } from './generated/operations/FindTrack.ts';
 import { FindTrackingItemDocument } from './generated/operations/FindTrackingItem.ts';
+import { FindTrackingRecordDocument } from './generated/operations/FindTrackingRecord.ts';
 import { FindTrackingSourceDocument } from './generated/operations/FindTrackingSource.ts';
 import { FindTrackLayoutDocument } from './generated/operations/FindTrackLayout.ts';
+import { FindTyreDocument } from './generated/operations/FindTyre.ts';
 import { FindTyreSetDocument } from './generated/operations/FindTyreSet.ts';
 import { FindUserEnumDocument } from './generated/operations/FindUserEnum.ts';
 import type { AnyOperation, Operation } from './operation.ts';
@@ -54,7 +57,14 @@ type Found = { found?: { items?: (Values | null)[] | null } | null };
 interface Look {
   document: AnyOperation;
   by: string;
+  /** Of several that are stored all together or not at all: the one that is looked for. */
+  one?: (sent: Values) => Values | undefined;
 }
+
+const trackingRecord: Look = {
+  document: FindTrackingRecordDocument,
+  by: 'partID trackingItemID type value valueString cumulativeValue arrayValues statusEnumID notes reset',
+};
 
 /** By the field of the mutation. */
 export const looks: Record<string, Look> = {
@@ -71,6 +81,11 @@ export const looks: Record<string, Look> = {
   addFlexLayoutConfig: { document: FindFlexLayoutConfigDocument, by: 'name intendedFor authorID' },
   addFullEvent: { document: FindEventDocument, by: 'name seasonID' },
   addIssue: { document: FindIssueDocument, by: 'description eventID runSheetID partID' },
+  addJobsMany: {
+    document: FindJobDocument,
+    by: 'description runSheetID',
+    one: ({ records }) => (records as Values[])[0],
+  },
   addLapSequence: { document: FindLapSequenceDocument, by: 'name raceSeriesID' },
   addLocation: { document: FindLocationDocument, by: 'name' },
   addManufacturer: { document: FindManufacturerDocument, by: 'name' },
@@ -98,10 +113,21 @@ export const looks: Record<string, Look> = {
   addTrack: { document: FindTrackDocument, by: 'name' },
   addTrackLayout: { document: FindTrackLayoutDocument, by: 'name trackID' },
   addTrackingItem: { document: FindTrackingItemDocument, by: 'name specificationID' },
+  addTrackingRecordGeneral: trackingRecord,
+  addTrackingRecordOverride: trackingRecord,
+  addTrackingRecordValue: trackingRecord,
   addTrackingSource: { document: FindTrackingSourceDocument, by: 'name' },
   addTyreSet: { document: FindTyreSetDocument, by: 'name tyreIDFL tyreIDFR tyreIDRL tyreIDRR' },
   addUserEnum: { document: FindUserEnumDocument, by: 'name type' },
   createPackage: { document: FindPackageDocument, by: 'name' },
+  createTyresForContestant: {
+    document: FindTyreDocument,
+    by: 'name barcodeManufacturer',
+    one({ tyres, sets }) {
+      const [[tyre], [set]] = [tyres ?? [], sets ?? []] as [Values[], Values[]];
+      return tyre ?? set?.tyreFL;
+    },
+  },
 };
 
 interface Unclear {
@@ -131,7 +157,8 @@ export async function sendChange<Answer, Variables>(
   const look = looks[field];
   const given = { ...(variables as Values) };
   const record = (given.record ?? given.eventRecord ?? given) as Values;
-  const known = pickBy(pick(record, look?.by.split(' ') ?? []), (value) => value !== null && value !== '');
+  const wanted = look?.one?.(given) ?? record;
+  const known = pickBy(pick(wanted, look?.by.split(' ') ?? []), (value) => value != null && value !== '');
   if (!look || isEmptyObject(known)) return send();
 
   async function find(): Promise<string[]> {

@@ -111,6 +111,8 @@ function IssueGrid({ store }: { store: ReturnType<typeof useIssueFilterStore> })
         queryDoc={GetIssuesForIssueManagerPageDocument}
         queryKey={issuesGrid}
         localStorageKey="issueManager"
+        // Whoever has just written one sees it.
+        defaultSortString="CREATEDAT_DESC"
         defaultRowsPerPage={50}
         filter={store.filter}
         gridFilter={store.combinedFilter?.agGridFilters}

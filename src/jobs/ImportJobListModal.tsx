@@ -5,6 +5,7 @@ import { GetTemplateJobListByIdDocument } from '../api/generated/operations/GetT
 import { useGetTemplateJobListsInfoQuery } from '../api/generated/operations/GetTemplateJobListsInfo.ts';
 import { UpdateRunsheetDocument } from '../api/generated/operations/UpdateRunsheet.ts';
 import type { GetTemplateJobListsInfoQuery } from '../api/generated/types.ts';
+import { sendChange } from '../api/sendChange.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { notNullish } from '../domain/guards.ts';
 import { logger } from '../frame/base/log.ts';
@@ -38,7 +39,7 @@ async function importTemplate({ templateID, runSheetID, formerID }: Import): Pro
   if (!records.length) return false;
   await chooseTemplate(runSheetID, templateID);
   try {
-    await fetcher(AddJobListToRunsheetFromTemplateDocument, { records })();
+    await sendChange(AddJobListToRunsheetFromTemplateDocument, { records });
   } catch (error) {
     // Later runs would otherwise carry on a list that this one never had.
     await chooseTemplate(runSheetID, formerID).catch((reason) => logger.error('The template was not put back', reason));

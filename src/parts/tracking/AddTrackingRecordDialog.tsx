@@ -1,7 +1,7 @@
-import { fetcher } from '../../api/fetcher.ts';
 import { AddTrackingRecordGeneralDocument } from '../../api/generated/operations/AddTrackingRecordGeneral.ts';
 import { AddTrackingRecordOverrideDocument } from '../../api/generated/operations/AddTrackingRecordOverride.ts';
 import { AddTrackingRecordValueDocument } from '../../api/generated/operations/AddTrackingRecordValue.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
@@ -16,9 +16,9 @@ export interface TrackedItem {
 }
 
 export const sendTrackingRecord = (added: ReturnType<typeof newTrackingRecord>): Promise<unknown> => {
-  if (added.kind === 'general') return fetcher(AddTrackingRecordGeneralDocument, { record: added.record })();
-  if (added.kind === 'override') return fetcher(AddTrackingRecordOverrideDocument, { record: added.record })();
-  return fetcher(AddTrackingRecordValueDocument, { record: added.record })();
+  if (added.kind === 'general') return sendChange(AddTrackingRecordGeneralDocument, { record: added.record });
+  if (added.kind === 'override') return sendChange(AddTrackingRecordOverrideDocument, { record: added.record });
+  return sendChange(AddTrackingRecordValueDocument, { record: added.record });
 };
 
 export function AddTrackingRecordDialog({ open, setOpen, row: { partID, item } }: RowDialogProps<TrackedItem>) {

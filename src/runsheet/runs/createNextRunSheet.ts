@@ -6,6 +6,7 @@ import { GetRunSheetAndSetupIDsBySessionsIDsDocument } from '../../api/generated
 import { GetTemplateJobListByIdDocument } from '../../api/generated/operations/GetTemplateJobListById.ts';
 import { IncrementRunSheetDocument } from '../../api/generated/operations/IncrementRunSheet.ts';
 import type { GetPreviousSessionForSessionQuery, RunSheetForAddButtonVars } from '../../api/generated/types.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { logger } from '../../frame/base/log.ts';
 import { jobsOfTemplate } from '../../jobs/template-jobs.ts';
 
@@ -83,7 +84,7 @@ export async function addTemplateJobsToRunSheet(runSheetID: string, templateID: 
       id: templateID,
     })();
     const records = jobsOfTemplate(runSheetID, templateJobList?.jobs, filled);
-    if (records.length) await fetcher(AddJobListToRunsheetFromTemplateDocument, { records })();
+    if (records.length) await sendChange(AddJobListToRunsheetFromTemplateDocument, { records });
   } catch (error) {
     logger.error('Error adding jobs:', error);
   }

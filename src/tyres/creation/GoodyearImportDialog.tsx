@@ -60,7 +60,7 @@ export function GoodyearImportDialog({ file, contestantID, eventID, onClose }: G
     const { records, repeated } = groupGoodyearRows(chosen);
     const answer = await create(records).catch(() => undefined);
     if (!answer) return;
-    showSuccessNotification(`${answer.tyreIDs?.length ?? 0} tyres imported`);
+    showSuccessNotification(`${chosen.length} tyres imported`);
     tellRepeated(repeated);
     onClose();
   }

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
-import { fetcher } from '../../api/fetcher.ts';
 import { CreateTyresForContestantDocument } from '../../api/generated/operations/CreateTyresForContestant.ts';
 import type { CreateTyresForContestantMutationVariables } from '../../api/generated/types.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { invalidateTyreQueries } from '../invalidateTyreQueries.ts';
 
 interface Receiver {
@@ -21,7 +21,7 @@ export function useCreateTyresForContestant({ contestantID, eventID }: Receiver)
   const createTyresForContestant = useCallback(
     async (records: TyreCreateRecords) => {
       const variables = { contestantID, eventID: eventID || null, ...records };
-      const { createTyresForContestant } = await fetcher(CreateTyresForContestantDocument, variables)();
+      const { createTyresForContestant } = await sendChange(CreateTyresForContestantDocument, variables);
       await invalidateTyreQueries();
       return createTyresForContestant;
     },
