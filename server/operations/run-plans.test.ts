@@ -52,6 +52,25 @@ test('each planned run is drafted into its own run sheet, and what was driven st
   await expect(ask('draftRunSheets', { runPlanID, runSheetIDS: given }, '{ _id }')).rejects.toThrow('run 2');
 });
 
+test('what a plan says no more leaves the run sheet, and what was typed there stays', async () => {
+  const { add, get, ask } = openStore();
+  const place = { sessionID: add('Session', {}), contestantID: add('Contestant', {}) };
+  const planned = { mFuelRefuel: 5, tWaitBeforeRun: 600, tyreSetID: 'set', tyreFLID: 'fresh', description: 'Long run' };
+  const runPlanID = add('RunPlan', { ...place, runs: [{ _id: 'r', NRun: 1, ...planned }] });
+  const draft = async (runSheetIDS: string[]) =>
+    (await ask('draftRunSheets', { runPlanID, runSheetIDS }, '{ runs { runSheetID } }')).runs[0].runSheetID;
+  const runSheetID = await draft([]);
+  await ask('updateRunSheet', { _id: runSheetID, record: { tWaitBeforeRun: 300, info: 'Typed' } }, '{ recordId }');
+  const updatedFields = { mFuelRefuel: null, tWaitBeforeRun: null, tyreSetID: null, tyreFLID: null };
+  await ask('updateRunInRunPlan', { runPlanID, NRun: 1, updatedFields }, '{ _id }');
+  expect(await draft([runSheetID])).toBe(runSheetID);
+  const runSheet = get('RunSheet', runSheetID);
+  expect(runSheet).toMatchObject({ tWaitBeforeRun: 300, info: 'Typed', runDescription: 'Long run' });
+  expect([runSheet.mFuelAdded, runSheet.tyreSetID, runSheet.tyreFL?.tyreID].map((value) => value ?? null)).toEqual([
+    ...[null, null, null],
+  ]);
+});
+
 test('a run that nobody had planned takes no place in the plan', async () => {
   const { add, get, ask } = openStore();
   const place = { sessionID: add('Session', {}), contestantID: add('Contestant', {}) };

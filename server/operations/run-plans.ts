@@ -118,13 +118,17 @@ function wasDriven(context: Context, { _id, startTime }: Stored) {
   return laps.some(hasOwnTime) || (!!startTime && (laps.length > 0 || Date.parse(startTime) <= Date.now()));
 }
 
-/** Writes what is planned into a run sheet, unless the run was driven. What the plan leaves open stays as it is. */
+/**
+ * Writes what is planned into a run sheet, unless the run was driven. What the plan leaves open stays as it is, unless an
+ * earlier draft had written it: fuel that is planned no more must not stand in the run sheet.
+ */
 function draft(context: Context, run: Stored, runSheet: Stored) {
   const runSheetID = runSheet._id;
   if (wasDriven(context, runSheet)) return;
   if (runSheet.isLocked || !mayEditRunSheet(context, runSheet))
     throw new Error(`You may not edit run ${runSheet.NRunTiming}`);
-  update(context, 'RunSheet', runSheetID, runSheetOf(run));
+  const drafted = runSheetOf(run);
+  update(context, 'RunSheet', runSheetID, { ...withdrawn(runSheet, drafted), ...drafted, drafted });
   if (!run.lapSequence?.length) return;
   for (const lap of lapsOf(context, runSheetID)) remove(context, 'Lap', lap._id);
   const planned = inOrder<Fields>(run.lapSequence, 'NLap').map(({ lapType }) => draftOf({ lapType }));
@@ -136,6 +140,18 @@ function change(context: Context, runPlanID: string, edit: (runs: Stored[]) => F
   if (NRun && !before.some((run) => run.NRun === NRun)) throw new Error(`This plan has no run ${NRun}`);
   const runs = edit(before).map((run, index) => ({ ...run, NRun: index + 1 }));
   return update(context, 'RunPlan', runPlanID, { runs });
+}
+
+/** What the draft before has written and this one leaves open, as far as nobody has changed it since. */
+function withdrawn(runSheet: Stored, drafted: Fields): Fields {
+  const fields: Fields = {};
+  for (const [name, before] of Object.entries(runSheet.drafted ?? {}) as [string, Fields[string]][]) {
+    if (name in drafted) continue;
+    if (before.tyreID) {
+      if (runSheet[name]?.tyreID === before.tyreID) fields[name] = { tyreID: null };
+    } else if (runSheet[name] === before) fields[name] = null;
+  }
+  return fields;
 }
 
 /** What a planned run says about its run sheet. */

@@ -121,6 +121,19 @@ test('a report holds the runs of the chosen cars that its reader may see', async
   expect(limited.body).not.toContain('Car 8');
 });
 
+test('the laps of a run are those that were driven', async () => {
+  const contestantID = add('Contestant', { startNumber: '7' });
+  const eventID = add('Event', { name: 'Round 1', contestants: [{ _id: contestantID }] });
+  const sessionID = add('Session', { eventID, name: 'Race' });
+  const runSheetID = add('RunSheet', { sessionID, contestantID, NRunTiming: 1, NRun: 1 });
+  add('Lap', { runSheetID, NLapRun: 1, lapType: 'PUSH', tLapMax: 90 });
+  const planned = { runSheetID, lapType: 'PUSH', lapCount: 5, lapTime: 91 };
+  await ask('applyLapSequenceToRunSheet', planned, '{ success }');
+  const { body } = await reportOf(eventID, { runInfo: { active: true, columns: ['lapcount'] } });
+  expect(body).toMatch(/<td[^>]*>1<\/td>/);
+  expect(body).not.toMatch(/<td[^>]*>6<\/td>/);
+});
+
 test('a report for one car says nothing of the issues and plans of another', async () => {
   const [seven, eight] = ['7', '8'].map((startNumber) => add('Contestant', { startNumber }));
   const eventID = add('Event', { name: 'Round 1', contestants: [{ _id: seven }, { _id: eight }] });

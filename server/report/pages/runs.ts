@@ -1,6 +1,7 @@
 import { driverName } from '../../../src/domain/names.ts';
 import { timeString } from '../../../src/domain/time.ts';
 import { type RunInfoField, runInfoColumnLabels } from '../../../src/reports/config/report-columns.ts';
+import { drivenCount } from '../../operations/driven.ts';
 import type { Stored } from '../../store.ts';
 import { html } from '../markup.ts';
 import { celsius, dayOf, kilograms, kilometres, only, type Report } from '../report.ts';
@@ -28,7 +29,8 @@ export function runsPage({ store, sessions, runs: all, name, clock, config, time
     NRunTiming: ({ NRunTiming, NRun }) => NRunTiming ?? NRun,
     startNumber: ({ contestantID }) => name('Contestant', contestantID, 'startNumber'),
     driverAcronym: ({ driverID }) => driverName(store.get('Person', driverID)),
-    lapcount: ({ lapCount }) => lapCount,
+    // Those of its plan that nobody has driven don't count.
+    lapcount: drivenCount,
     fastestLap: ({ fastestLap }) => timeString(fastestLap),
     mFuelRunStart: ({ mFuelRunStart }) => kilograms(mFuelRunStart),
     TAmbient: ({ weather }) => celsius(weather?.TAir ?? weather?.TAmbient),

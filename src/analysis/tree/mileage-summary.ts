@@ -7,7 +7,10 @@ export type MileageRun = Omit<MileageSummaryRunSheetVars, 'contestant'> & {
 
 const byName = <Entry>(groups: Record<string, Entry>) => sortBy(Object.entries(groups), [([name]) => name]);
 const distanceOf = (runs: readonly MileageRun[]) => sumBy(runs, ({ mileage }) => mileage ?? 0);
-const lapsOf = (runs: readonly MileageRun[]) => sumBy(runs, ({ lapCount }) => lapCount ?? 0);
+/** The laps of a run that is only planned have no distance yet, and no time. */
+export const drivenLaps = ({ mileage, fastestLap, lapCount }: MileageRun) =>
+  mileage || fastestLap ? (lapCount ?? 0) : 0;
+const lapsOf = (runs: readonly MileageRun[]) => sumBy(runs, drivenLaps);
 
 /** What each car has driven, with its drivers in their order, whoever is missing last, and its sessions by name. */
 export const summarizeMileage = (runSheets: readonly MileageRun[]) =>

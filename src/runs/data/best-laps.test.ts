@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findBestLapTime, findBestSectorsForLaps } from './best-laps.ts';
+import { findBestLapTime, findBestSectorsForLaps, isLapTime } from './best-laps.ts';
 
 const none = Number.POSITIVE_INFINITY;
 const lap = (lapType: string | null, tLapMax: number | null, tSectorsTiming: number[] | null = null, more = {}) =>
@@ -15,5 +15,6 @@ test.each([
   ['laps of two layouts', [lap('PUSH', 80, [40, 40]), lap('PUSH', 81, [20, 30, 31])], 80, [20, 30, 31]],
 ])('%s', (_, laps, time, sectors) => {
   expect(findBestLapTime(laps).bestLapTime).toBe(time);
+  expect(isLapTime(time)).toBe(time !== none);
   expect(findBestSectorsForLaps(laps)).toEqual(sectors);
 });

@@ -7,6 +7,9 @@ type Laps = readonly (Pick<Lap, 'lapType' | 'tLapMax' | 'tLapManual' | 'tSectors
 const TIMED = new Set(['ATTACK', 'COOL', 'PREP', 'PUSH', 'QUALI', 'SHAKEDOWN', 'SLOW', 'TARGET']);
 const WITHOUT_SECTORS = new Set(['TOGRID', 'TOPITS', 'OUT', 'IN']);
 
+/** A lap of an hour is none, nor is the best of no laps. */
+export const isLapTime = (time?: number): time is number => !!time && time < 3600;
+
 /** In seconds: each lap's time where it counts for the best lap, else NaN, and the best of them, Infinity without any. */
 export function findBestLapTime(laps?: Laps | null): { bestLapTime: number; pushLapTimes: number[] } {
   if (!laps) return { bestLapTime: Number.POSITIVE_INFINITY, pushLapTimes: [Number.NaN] };

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { timeString } from '../../domain/time.ts';
+import { isLapTime } from '../../runs/data/best-laps.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
 import { useDriverName } from '../../runs/data/useDriverName.ts';
@@ -119,7 +120,7 @@ const LapCount = () => <Fact>{useRunSheetContext(({ laps }) => laps.length)} Lap
 function BestLap() {
   const best = useRunSheetContext(({ bestLapTime }) => bestLapTime);
   const isBestOfSession = useRunSheetContext(
-    ({ bestLapTime, bestLapSes }) => !!bestLapTime && bestLapTime === bestLapSes,
+    ({ bestLapTime, bestLapSes }) => isLapTime(bestLapTime) && bestLapTime === bestLapSes,
   );
   return (
     <Fact label="Best:">

@@ -1,14 +1,12 @@
 import { memo } from 'react';
 import { timeString } from '../../domain/time.ts';
+import { isLapTime } from '../../runs/data/best-laps.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { cellClass, rowClass } from './LapTableRowView.tsx';
 import { formatTimeDelta } from './lap-marks.ts';
 import type { ShownColumn } from './shown-columns.ts';
-
-/** A lap of an hour is none. */
-const isLapTime = (time: number) => time < 3600;
 
 interface BestRowsProps {
   columns: readonly ShownColumn[];

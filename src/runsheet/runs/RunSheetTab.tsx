@@ -5,6 +5,7 @@ import { useSubscription } from '../../api/subscriptions.ts';
 import { timeString } from '../../domain/time.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { useBestValuesContext } from '../../runs/data/BestValuesContext.tsx';
+import { isLapTime } from '../../runs/data/best-laps.ts';
 import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
@@ -108,7 +109,8 @@ function BestLine() {
   // Read here alone: a new best lap concerns every tab of the strip.
   const { bestLapSes, bestLapAll } = useBestValuesContext();
   // Planned laps have no time yet, like the best of a session that nobody has driven in.
-  const mark = !bestLapTime ? '-' : bestLapTime === bestLapSes ? 'S' : bestLapTime === bestLapAll ? 'A' : '-';
+  const isTimed = isLapTime(bestLapTime);
+  const mark = isTimed && bestLapTime === bestLapSes ? 'S' : isTimed && bestLapTime === bestLapAll ? 'A' : '-';
   return (
     <div>
       {NLaps}L - {NLaps > 0 && <span className={lookOfMark(mark, 0)}>{timeString(bestLapTime)}</span>}
