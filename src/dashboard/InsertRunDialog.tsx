@@ -4,7 +4,7 @@ import { showErrorNotification, showSuccessNotification } from '../frame/base/no
 import type { RunSummary } from '../runs/data/SessionDriverContext.tsx';
 import { CarSetupSearch } from '../runsheet/setup/CarSetupSearch.tsx';
 import { LoadingIndicator } from '../ui/LoadingIndicator.tsx';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 
 const nothing = { setupID: '' };
 

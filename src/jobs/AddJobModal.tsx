@@ -3,7 +3,7 @@ import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.
 import type { CreateOneJobInput } from '../api/generated/types.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { withoutEmpty } from '../records/write.ts';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { jobAdder } from './add-job.ts';
 import { JobFormFields } from './JobFormFields.tsx';
 import { shownFor } from './job-list.ts';

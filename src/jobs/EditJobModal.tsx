@@ -9,7 +9,7 @@ import { useUpdateJobMutation } from '../api/generated/operations/UpdateJob.ts';
 import type { GetJobForJobEditModalQuery, UpdateJobMutationVariables } from '../api/generated/types.ts';
 import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { DataState } from '../ui/DataState.tsx';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { JobFormFields } from './JobFormFields.tsx';
 import { type JobForAction, shownFor } from './job-list.ts';
 import { convertJobPriorityEnum } from './job-priorities.ts';

@@ -13,9 +13,9 @@ import { showSuccessNotification } from '../frame/base/notifications.tsx';
 import { useLatestRunSheet } from '../runs/data/RunSheetContext.tsx';
 import { dataStateText } from '../ui/DataState.tsx';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../ui/older-form/LegacyForm.tsx';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
+import { useStatefulField } from '../ui/stateful-form/StatefulForm.tsx';
 import { jobsOfTemplate } from './template-jobs.ts';
 
 const templatesOf = ({ templateJobLists }: GetTemplateJobListsInfoQuery) =>
@@ -97,7 +97,7 @@ export function ImportJobListModal({ open, setOpen }: ImportJobListModalProps) {
 
 function TemplateField({ setChosen }: { setChosen: (isChosen: boolean) => void }) {
   const { data, isError } = useGetTemplateJobListsInfoQuery(undefined, { select: templatesOf });
-  const { value, onChange } = useLegacyField('templateID');
+  const { value, onChange } = useStatefulField('templateID');
   return (
     <InputFormField
       name="templateID"

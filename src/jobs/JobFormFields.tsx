@@ -1,5 +1,5 @@
 import { TreeFormRow } from '../records/TreeFormRow.tsx';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 import { jobPriorityOptions } from './job-priorities.ts';
 import { useJobPersons } from './useJobPersons.ts';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { deployment } from '../frame/deployment.ts';
 import { IconButton } from '../ui/Button.tsx';
 import { Eye, EyeOff } from '../ui/icons.ts';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 
 /** The person's account at the outside simulation service. */
 export function CanopyFields() {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useSetPasswordMutation } from '../api/generated/operations/SetPassword.ts';
 import { reasonOf } from '../api/reasonOf.ts';
 import { useWrite } from '../api/useWrite.ts';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { PasswordPolicy } from './PasswordPolicy.tsx';
 import type { ProfilePerson } from './profileUpdate.ts';
 

@@ -1,7 +1,7 @@
 import { useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../ui/Button.tsx';
 import { Plus, Trash2 } from '../ui/icons.ts';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 
 export function LocalConnectionsFields() {
   const { fields, append, remove } = useFieldArray({ name: 'localConnections' });

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { cn } from '../ui/cn.ts';
 import { Check, X } from '../ui/icons.ts';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../ui/stateful-form/StatefulForm.tsx';
 import { passwordRules } from './passwordRules.ts';
 import type { ProfilePerson } from './profileUpdate.ts';
 
@@ -10,8 +10,8 @@ type PasswordPolicyProps = { person: ProfilePerson; error?: string; setIsSound: 
 
 /** The three fields, and beside them what a good password needs. */
 export function PasswordPolicy({ person, error, setIsSound }: PasswordPolicyProps) {
-  const { value: oldPassword } = useLegacyField('oldPassword');
-  const { value: newPassword } = useLegacyField('newPassword');
+  const { value: oldPassword } = useStatefulField('oldPassword');
+  const { value: newPassword } = useStatefulField('newPassword');
   const lines = passwordRules.map((rule) => ({
     ...rule,
     isMet: rule.holds({ oldPassword, newPassword, email: person.email }),

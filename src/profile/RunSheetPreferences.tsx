@@ -2,7 +2,7 @@ import { EnumMeCarUpdateMethod } from '../api/generated/enumerations/EnumMeCarUp
 import { useGetRunSheetStyleListQuery } from '../api/generated/operations/GetRunSheetStyleList.ts';
 import { hasRequiredRoles } from '../frame/base/loginChecks.ts';
 import { RecordOptions } from '../records/RecordOptions.tsx';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 
 const switches = [
   ['viewConfig.showRunSheetsAsTabs', 'Show runsheets as tabs'],

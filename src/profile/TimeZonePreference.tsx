@@ -1,8 +1,8 @@
 import { config_default } from '../frame/base/settings.ts';
 import { ChoiceButtons } from '../ui/ChoiceButtons.tsx';
 import { DisplayTime, type TimeZoneSelect } from '../ui/domain/DisplayTime.tsx';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../ui/stateful-form/StatefulForm.tsx';
 
 const zones: { value: TimeZoneSelect; label: string; toolTip: string }[] = [
   { value: 'UTC', label: 'UTC', toolTip: 'Shows the current date and time in Coordinated Universal Time (UTC)' },
@@ -13,8 +13,8 @@ const timeLocaleOptions = ['en-GB', 'en-US', 'de-DE', 'fr-FR', 'it-IT'];
 
 /** Both choices hold at once on this machine, and with the next save on the others. */
 export function TimeZonePreference() {
-  const zone = useLegacyField('behaviour.timezoneSelect');
-  const locale = useLegacyField('behaviour.timeLocale');
+  const zone = useStatefulField('behaviour.timezoneSelect');
+  const locale = useStatefulField('behaviour.timeLocale');
   const now = new Date();
   return (
     <>

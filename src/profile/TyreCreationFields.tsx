@@ -1,9 +1,9 @@
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../ui/stateful-form/StatefulForm.tsx';
 import { tyreSetNamePreview } from './profileUpdate.ts';
 
 export function TyreCreationFields({ stored }: { stored: string | null }) {
-  const { value: format } = useLegacyField('defaultTyreSetNameFormat');
+  const { value: format } = useStatefulField('defaultTyreSetNameFormat');
   return (
     <>
       <InputFormField name="defaultTyreSetNameFormat" label={tyreSetNamePreview(format || stored || '')} />

@@ -1,5 +1,5 @@
 import { EnumLengthUnit } from '../api/generated/enumerations/EnumLengthUnit.ts';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 
 export const UnitFields = () => (
   <InputFormField

@@ -19,7 +19,7 @@ type NewRecordModalProps<Values extends FieldValues, Checked> = RowDialogProps &
   children: ReactNode;
 };
 
-/** A dialog that stores a record, with fields of the newer form generation. It closes when the record is stored. */
+/** A dialog that stores a record, whose fields it holds the values of. It closes when the record is stored. */
 export function NewRecordModal<Values extends FieldValues, Checked>({
   title,
   confirmButtonLabel,

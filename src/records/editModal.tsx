@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import type { RowDialog, RowDialogProps } from './dialogs.ts';
 import { type RowText, rowText } from './rowText.ts';
 import { type MergedWrite, useMergedWrite } from './useMergedWrite.ts';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useNavigate, useParams } from 'react-router';
-import { FullPageForm } from '../ui/older-form/FullPageForm.tsx';
-import type { LegacyFormProps } from '../ui/older-form/LegacyForm.tsx';
+import { FullPageForm } from '../ui/stateful-form/FullPageForm.tsx';
+import type { StatefulFormProps } from '../ui/stateful-form/StatefulForm.tsx';
 import { useGoBack } from '../ui/useGoBack.ts';
 import { RecordState } from './RecordState.tsx';
 import { type RowText, rowText } from './rowText.ts';
@@ -25,7 +25,7 @@ interface EditPage<Row, Values, Variables, Input>
   fields: ReactNode;
   /** The form's values; without it the record itself. */
   values?: (row: Row) => Values;
-  validate?: LegacyFormProps<Values & FieldValues>['validate'];
+  validate?: StatefulFormProps<Values & FieldValues>['validate'];
   variables: (changes: Changes<Input>, id: string) => Variables;
   /** Where it leads when it closes; without it one step back. */
   closesTo?: string;

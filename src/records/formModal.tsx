@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { useWrite, type Write } from '../api/useWrite.ts';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import type { RowDialog, RowDialogProps } from './dialogs.ts';
 import { type RowText, rowText } from './rowText.ts';
 

@@ -6,10 +6,10 @@
 //   editPage             the page that edits one                        master-data/TeamEditPage.tsx
 //   designerPage         the page that designs one as a whole, with `useWholeSave`
 //
-// `fields` is drawn inside the form, so a component in there may read it (`useLegacyField`) and use any hook. A list that
+// `fields` is drawn inside the form, so a component in there may read it (`useStatefulField`) and use any hook. A list that
 // the server pages is a `PagedRecordTable` in a `RecordPage`; a list inside another page is a `RecordTable`. A dialog that
 // does more than one write is a component of its own with the same properties (`RowDialogProps`). The page of a large
-// record, with fields of the newer form generation, takes `useRecordForm`.
+// record, whose values the page itself reads, takes `useRecordForm`.
 import type { ReactNode } from 'react';
 import { cn } from '../ui/cn.ts';
 import { PageTitle } from './PageHeading.tsx';

@@ -5,7 +5,7 @@ import { useAddTeamMutation } from '../api/generated/operations/AddTeam.ts';
 import { useRemoveCarSetupMutation } from '../api/generated/operations/RemoveCarSetup.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { logger } from '../frame/base/log.ts';
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 import { deleteConfirmation } from './deleteConfirmation.tsx';
 import { formModal } from './formModal.tsx';
 import { openScreen } from './openScreen.tsx';

@@ -14,7 +14,7 @@ interface RecordForm<Values, Variables, Input> extends Omit<MergedWrite<Values, 
 }
 
 /**
- * The form of a record on a page of its own, in the newer generation: what the user has edited stays when the record is
+ * The form of a record on a page of its own: what the user has edited stays when the record is
  * read again, and the page goes back one step when it is stored. `page` is for `FullPageFormRHC`.
  */
 export function useRecordForm<Values extends FieldValues, Variables, Input extends object = Values>({

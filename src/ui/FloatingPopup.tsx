@@ -1,4 +1,4 @@
-// Everything that floats above the page, of both form generations:
+// Everything that floats above the page, in every form:
 //   FloatingPopup          a panel that hangs from an element and closes on a press outside
 //   popup, popupItem       looks of such panels and of their entries, for menus and lists
 import { Popover } from '@base-ui/react/popover';

@@ -3,8 +3,8 @@ import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { ModalConfirm } from './dialog/ModalConfirm.tsx';
 import { useDialog } from './dialog/useDialog.tsx';
-import { InputFormField } from './older-form/InputFormField.tsx';
-import { ModalForm } from './older-form/ModalForm.tsx';
+import { InputFormField } from './stateful-form/InputFormField.tsx';
+import { ModalForm } from './stateful-form/ModalForm.tsx';
 
 test('a double click confirms once, and Enter right after opening confirms nothing destructive', async () => {
   let finish = () => {};

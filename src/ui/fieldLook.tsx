@@ -1,4 +1,4 @@
-// The look of every field, of both form generations:
+// The look of every field, in every form:
 //   fieldFrame(look)      classes of the frame: size, state border, change mark, lock
 //   fieldColours(colours) style for a ground that the caller chose, with readable text
 //   formFields            classes of a form element, which sets the size of all fields in it

@@ -1,5 +1,5 @@
-import { InputFormField } from '../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { type SavedLayout, useEditLayout } from './saved-layouts.ts';
 
 type Props = { layout: SavedLayout; open: boolean; setOpen: (open: boolean) => void };

@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { Actions, type TabNode } from 'flexlayout-react';
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { ModalFormUnbound, unboundCloseEvent } from '../ui/form/ModalFormUnbound.tsx';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { useUnsavedChanges } from '../ui/unsaved.ts';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
 import { type PanelKind, panelKindSchema } from './panel-kinds.ts';
@@ -26,7 +26,7 @@ export function TabConfigDialog({ node, open, setOpen }: TabDialogProps) {
   const intention = useFlexLayoutContext((layout) => layout.intendedFor);
   const [held] = useState(() => heldBy(node));
   const [{ kind, config }, setPending] = useState(held);
-  const { generation, Editor } = panelRegistry[kind];
+  const { hasOwnForm, Editor } = panelRegistry[kind];
 
   const apply = useCallback(
     (config: object) => {
@@ -50,7 +50,7 @@ export function TabConfigDialog({ node, open, setOpen }: TabDialogProps) {
       setKind={(chosen) => chosen !== kind && setPending({ kind: chosen, config: {} })}
     />
   );
-  if (generation === 'newer')
+  if (hasOwnForm)
     return (
       <ModalFormUnbound key={kind} title={title} open={open} onClose={() => setOpen(false)} modalGrowHorizontal>
         <div className="mb-3">{typeSelect}</div>

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { downloadFile } from '../frame/base/downloadFile.ts';
 import { showErrorNotification } from '../frame/base/notifications.tsx';
 import { Button } from '../ui/Button.tsx';
-import { ModalForm } from '../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { ImportFromFileButton } from '../ui/upload/ImportFromFileButton.tsx';
 import { type TabDialogProps, UnsavedTab } from './TabConfigDialog.tsx';
 import { readTabFile, type TabFile, tabFileName, tabNameFromFile } from './tab-file.ts';

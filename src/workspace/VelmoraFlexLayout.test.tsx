@@ -27,7 +27,7 @@ vi.mock('./panelRegistry.tsx', async () => {
   const { SubLayoutPanel } = await import('./SubLayoutPanel.tsx');
   // As functions, since this runs before anything of this file.
   const entry = (Panel: () => ComponentType) => ({
-    generation: 'older',
+    hasOwnForm: false,
     Editor: () => 'No settings',
     get panel() {
       return createElement(Panel());

@@ -17,5 +17,5 @@ export type ControlledPanelSettingsProps<Config = Settings> = {
 };
 
 export type SettingsEditor =
-  | { generation: 'older'; Editor: ComponentType<PanelSettingsProps> }
-  | { generation: 'newer'; Editor: ComponentType<ControlledPanelSettingsProps> };
+  | { hasOwnForm: false; Editor: ComponentType<PanelSettingsProps> }
+  | { hasOwnForm: true; Editor: ComponentType<ControlledPanelSettingsProps> };

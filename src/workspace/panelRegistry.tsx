@@ -26,13 +26,13 @@ const panel = <Name extends string>(from: () => Promise<Record<Name, ComponentTy
 /** The dialog around the editor holds the settings, and writes them with "Apply". */
 const withSettings = (panel: ReactNode, Editor: ComponentType<PanelSettingsProps>): PanelEntry => ({
   panel,
-  generation: 'older',
+  hasOwnForm: false,
   Editor,
 });
 /** The editor has a form and buttons of its own. */
 const withOwnForm = (panel: ReactNode, Editor: ComponentType<ControlledPanelSettingsProps>): PanelEntry => ({
   panel,
-  generation: 'newer',
+  hasOwnForm: true,
   Editor,
 });
 const plain = (panel: ReactNode) => withSettings(panel, NoSettingsConfig);
@@ -156,5 +156,5 @@ export const panelRegistry: Record<PanelKind, PanelEntry> = {
 /** Whether the settings of a kind are edited in a form of its own. */
 export function hasControlledConfigEditor(kind: unknown) {
   const { data } = panelKindSchema.safeParse(kind);
-  return !!data && panelRegistry[data].generation === 'newer';
+  return !!data && panelRegistry[data].hasOwnForm;
 }

@@ -3,9 +3,9 @@ import { simTypeString } from '../../domain/names.ts';
 import { randomId } from '../../domain/randomId.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import type { PanelSettingsProps } from '../../workspace/panel-settings.ts';
 import type { RunTreeSettings } from './run-tree-settings.ts';
 

@@ -1,5 +1,5 @@
 import { EnumChassisSetupSheetStyle } from '../../api/generated/enumerations/EnumChassisSetupSheetStyle.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 const { FLEX, ...carStyles } = EnumChassisSetupSheetStyle;
 /** The sheets of single cars, and last the one that fits every car. */

@@ -2,14 +2,14 @@ import { useAddContestantMutation } from '../../api/generated/operations/AddCont
 import { formModal } from '../../records/formModal.tsx';
 import { withoutEmpty } from '../../records/write.ts';
 import { FieldLabel, FieldMessage } from '../../ui/fieldLook.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { SeasonSelect } from './SeasonSelect.tsx';
 
 const mustBeChosen = (value: unknown) => (value ? undefined : 'Choose a season');
 
 function SeasonField() {
-  const { value, onChange, error } = useLegacyField('seasonID', mustBeChosen);
+  const { value, onChange, error } = useStatefulField('seasonID', mustBeChosen);
   return (
     <div>
       <FieldLabel required>Season:</FieldLabel>

@@ -16,8 +16,8 @@ import type {
 import { editPage } from '../../records/editPage.tsx';
 import { RecordOptions } from '../../records/RecordOptions.tsx';
 import { TreeFormRow } from '../../records/TreeFormRow.tsx';
-import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { ColorPickerFormField } from '../../ui/stateful-form/ColorPickerFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { useAllTeams } from '../master-data/useAllTeams.ts';
 
 const chassisOf = ({ chassisAll }: GetBasicChassisListQuery) =>

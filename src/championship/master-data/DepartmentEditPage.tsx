@@ -12,8 +12,8 @@ import { departmentsPaths } from '../../frame/base/paths.ts';
 import { RecordState } from '../../records/RecordState.tsx';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
-import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
+import { InputFormFieldSmall } from '../../ui/stateful-form/InputFormFieldSmall.tsx';
 import { CREATEDEPARTMENT, departmentsGrid } from './departments.ts';
 
 type Department = { name?: string | null };

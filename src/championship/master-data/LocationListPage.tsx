@@ -10,7 +10,7 @@ import { formModal } from '../../records/formModal.tsx';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 type Location = NonNullable<
   NonNullable<NonNullable<GetLocationsForLocationListPageQuery['locations']>['items']>[number]

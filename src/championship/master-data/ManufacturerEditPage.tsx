@@ -5,7 +5,7 @@ import {
 } from '../../api/generated/operations/GetManufacturerById.ts';
 import { useUpdateManufacturerMutation } from '../../api/generated/operations/UpdateManufacturer.ts';
 import { editPage } from '../../records/editPage.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 export const ManufacturerEditPage = editPage({
   title: 'Edit manufacturer',

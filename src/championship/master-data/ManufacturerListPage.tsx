@@ -7,7 +7,7 @@ import { manufacturersPaths } from '../../frame/base/paths.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { formModal } from '../../records/formModal.tsx';
 import { listPage } from '../../records/listPage.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 const itemsOf = ({ manufacturers }: GetAllManufacturersQuery) => (manufacturers?.items ?? []).filter(notNullish);
 type Manufacturer = ReturnType<typeof itemsOf>[number];

@@ -2,7 +2,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetTeamInfoDocument, useGetTeamInfoQuery } from '../../api/generated/operations/GetTeamInfo.ts';
 import { useUpdateTeamMutation } from '../../api/generated/operations/UpdateTeam.ts';
 import { editPage } from '../../records/editPage.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 export const TeamEditPage = editPage({
   title: 'Edit team',

@@ -4,7 +4,7 @@ import { teamsPaths } from '../../frame/base/paths.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { formModal } from '../../records/formModal.tsx';
 import { listPage } from '../../records/listPage.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { type Team, useAllTeams } from './useAllTeams.ts';
 
 const AddTeamModal = formModal({

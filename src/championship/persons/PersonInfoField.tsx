@@ -2,8 +2,8 @@ import { useFormState } from 'react-hook-form';
 import { EnumPersonRole } from '../../api/generated/enumerations/EnumPersonRole.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { RecordOptions } from '../../records/RecordOptions.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { usePersonLists } from './usePersonLists.ts';
 import { usernameError } from './usernameError.ts';
 
@@ -20,7 +20,7 @@ export function PersonInfoField({ isEdit, isLoading }: PersonInfoFieldProps) {
   const lists = usePersonLists();
   const disabled = lists.isLoading || isLoading;
   const isAdmin = hasRequiredRoles(['ADMIN']);
-  const role = useLegacyField('role').value;
+  const role = useStatefulField('role').value;
   return (
     <div className="grid grid-cols-2 gap-2">
       <div className="col-span-2">

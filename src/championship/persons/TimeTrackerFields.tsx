@@ -1,12 +1,12 @@
 import { useGetTimeTrackerAdminsQuery } from '../../api/generated/operations/GetTimeTrackerAdmins.ts';
 import { RecordOptions } from '../../records/RecordOptions.tsx';
 import { FieldMessage } from '../../ui/fieldLook.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 
 /** Who approves the person's time, while the person tracks any. */
 export function TimeTrackerApproverSelect() {
-  const isTimeTracker = useLegacyField('isTimeTracker').value;
+  const isTimeTracker = useStatefulField('isTimeTracker').value;
   const { data } = useGetTimeTrackerAdminsQuery();
   if (!isTimeTracker) return null;
   return (
@@ -19,7 +19,7 @@ export function TimeTrackerApproverSelect() {
 /** Stays on while the person approves the time of others, who are named. */
 export function TimeTrackerAdminField({ approvees }: { approvees: readonly string[] }) {
   const name = 'isTimeTrackerAdmin';
-  const { error } = useLegacyField(name, (isOn) =>
+  const { error } = useStatefulField(name, (isOn) =>
     isOn || !approvees.length
       ? undefined
       : [

@@ -1,6 +1,6 @@
 import { ChoiceButtons } from '../../ui/ChoiceButtons.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { pointsMistake } from './convertStringToNumberArray.ts';
 
 const sessionTypes = [
@@ -9,7 +9,7 @@ const sessionTypes = [
 ] as const;
 
 function SessionTypeField() {
-  const { value, onChange } = useLegacyField('sessionType');
+  const { value, onChange } = useStatefulField('sessionType');
   return <ChoiceButtons label="Session Type" choices={sessionTypes} value={value ?? 'Race'} onChange={onChange} />;
 }
 

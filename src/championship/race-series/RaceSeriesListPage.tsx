@@ -9,7 +9,7 @@ import { listPage } from '../../records/listPage.tsx';
 import { namesOf } from '../../records/namesOf.ts';
 import { linkColumn } from '../../records/RecordTable.tsx';
 import { emptyAsNull } from '../../records/write.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { BreadCrumbs } from '../BreadCrumbs.tsx';
 import { type RaceSeriesRow, useAllRaceSeriesQuery } from './useAllRaceSeriesQuery.ts';
 

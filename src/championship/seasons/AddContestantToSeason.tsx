@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useRef } from 'react';
 import { Button } from '../../ui/Button.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 /** A car as a season's forms enter it; both as typed. */
@@ -31,7 +31,7 @@ interface AddContestantToSeasonProps {
 
 /** Enters one car after the other. The form around holds those that are there already, as `contestants`. */
 export function AddContestantToSeason({ entry, setEntry, onClick }: AddContestantToSeasonProps) {
-  const contestants: Contestants = useLegacyField('contestants').value ?? [];
+  const contestants: Contestants = useStatefulField('contestants').value ?? [];
   const startNumber = useRef<HTMLInputElement>(null);
   const isComplete = canAdd(entry, contestants);
 

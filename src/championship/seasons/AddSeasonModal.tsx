@@ -7,9 +7,9 @@ import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSe
 import { useWrite } from '../../api/useWrite.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import type { FormActions } from '../../ui/older-form/LegacyForm.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
+import type { FormActions } from '../../ui/stateful-form/StatefulForm.tsx';
 import { type ContestantEntry, canAdd, isTyped, noEntry, type PendingContestant } from './AddContestantToSeason.tsx';
 import { NewSeasonContestantList } from './NewSeasonContestantList.tsx';
 

@@ -7,13 +7,13 @@ import {
   TableItemActionRemove,
   TableRow,
 } from '../../ui/grid/PlainTable.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { AddContestantToSeason, type PendingContestant } from './AddContestantToSeason.tsx';
 
 /** The contestants that a new season starts with. */
 export function NewSeasonContestantList() {
-  const { value, onChange } = useLegacyField('contestants');
-  const typed = useLegacyField('typed');
+  const { value, onChange } = useStatefulField('contestants');
+  const typed = useStatefulField('typed');
   const contestants: readonly PendingContestant[] = value;
   const remove = (startNumber: string) => onChange(contestants.filter((each) => each.startNumber !== startNumber));
   return (

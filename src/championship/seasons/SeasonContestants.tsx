@@ -7,7 +7,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { contestantsPaths } from '../../frame/base/paths.ts';
 import { mayOpen } from '../../frame/mayOpen.ts';
 import { type RecordList, RecordTable } from '../../records/RecordTable.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { DeleteContestantConfirmation } from '../contestants/DeleteContestantConfirmation.tsx';
 import { AddContestantToSeason, isTyped, noEntry } from './AddContestantToSeason.tsx';
@@ -61,7 +61,7 @@ const list: RecordList<Contestant> = {
 };
 
 export function SeasonContestantsTable() {
-  const contestants: Season['contestants'] = useLegacyField('contestants').value;
+  const contestants: Season['contestants'] = useStatefulField('contestants').value;
   return (
     <RecordTable
       {...list}

@@ -3,7 +3,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetSeasonInfoDocument, useGetSeasonInfoQuery } from '../../api/generated/operations/GetSeasonInfo.ts';
 import { useUpdateSeasonMutation } from '../../api/generated/operations/UpdateSeason.ts';
 import { editPage } from '../../records/editPage.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { RecalculateSeasonMileagesButton } from './RecalculateSeasonMileagesButton.tsx';
 import { AddContestantToSeasonBox, SeasonContestantsTable } from './SeasonContestants.tsx';
 import { SeasonPointsSystemsSection } from './SeasonPointsSystemsSection.tsx';

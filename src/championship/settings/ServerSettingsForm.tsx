@@ -11,7 +11,7 @@ import { CustomForm } from '../../ui/form/CustomForm.tsx';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { SelectFieldSingle } from '../../ui/form/SelectField.tsx';
 import { useFollowedRecord } from '../../ui/form/useFollowedRecord.ts';
-import { FormHeader } from '../../ui/older-form/FullPageForm.tsx';
+import { FormHeader } from '../../ui/stateful-form/FullPageForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 

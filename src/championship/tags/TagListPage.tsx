@@ -12,7 +12,7 @@ import { editModal } from '../../records/editModal.tsx';
 import { formModal } from '../../records/formModal.tsx';
 import { listPage } from '../../records/listPage.tsx';
 import { withoutEmpty } from '../../records/write.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 const itemsOf = ({ tags }: GetTagsForTagsPageQuery) => (tags?.items ?? []).filter(notNullish);
 type Tag = Pick<ReturnType<typeof itemsOf>[number], '_id' | 'label' | 'tagType'>;

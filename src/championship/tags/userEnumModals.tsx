@@ -7,9 +7,9 @@ import { editModal } from '../../records/editModal.tsx';
 import { formModal } from '../../records/formModal.tsx';
 import { withoutEmpty } from '../../records/write.ts';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
-import { ColorPickerFormField } from '../../ui/older-form/ColorPickerFormField.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { ColorPickerFormField } from '../../ui/stateful-form/ColorPickerFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { readUserEnum, type UserEnum } from './user-enum.ts';
 import { userEnumHasColor, userEnumTypeLabel, userEnumTypes } from './user-enum-types.ts';
 
@@ -17,7 +17,7 @@ export const userEnumsGrid = 'GetUserEnumsForAdminPageInfiniteQuery';
 const refresh = [userEnumsGrid, 'GetIssueStatuses'] as const;
 
 function UserEnumExtraFields({ hasActive }: { hasActive: (type?: EnumUserEnumType) => boolean }) {
-  const type: EnumUserEnumType | undefined = useLegacyField('type').value || undefined;
+  const type: EnumUserEnumType | undefined = useStatefulField('type').value || undefined;
   const parts = [
     hasActive(type) && <InputFormField key="active" name="active" label="Active" as="checkbox" />,
     userEnumHasColor(type) && <ColorPickerFormField key="color" name="color" label="Colour" labelPosition="right" />,
@@ -34,7 +34,7 @@ function UserEnumExtraFields({ hasActive }: { hasActive: (type?: EnumUserEnumTyp
 
 /** Without a type an entry stands in no pick list, so a chosen one can only be changed. */
 function TypeField({ disabled }: { disabled?: boolean }) {
-  const isChosen = !!useLegacyField('type').value;
+  const isChosen = !!useStatefulField('type').value;
   return (
     <InputFormField
       name="type"
@@ -73,7 +73,7 @@ export const CreateUserEnumModal = formModal({
 });
 
 /** What the system needs keeps its type: as another one it would be missing where it is looked for. */
-const TypeFieldOfEntry = () => <TypeField disabled={!!useLegacyField('systemKey').value} />;
+const TypeFieldOfEntry = () => <TypeField disabled={!!useStatefulField('systemKey').value} />;
 
 export const EditUserEnumModal = editModal({
   title: 'Edit User Enum',

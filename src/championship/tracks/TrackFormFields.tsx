@@ -1,6 +1,6 @@
 import timeZones from '@vvo/tzdb/time-zones-names.json';
 import { useWatch } from 'react-hook-form';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 const listOfZones = 'https://en.wikipedia.org/wiki/List_of_tz_database_time_zones';
 

@@ -3,7 +3,7 @@ import { useWatch } from 'react-hook-form';
 import { FieldLabel } from '../../ui/fieldLook.tsx';
 import { UnitTypedFormField } from '../../ui/form/UnitTypedFormField.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 const sources = [

@@ -1,6 +1,6 @@
 // What stands on the tabs of the layout editor, inside its one form.
 import { useWatch } from 'react-hook-form';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { TrackLayoutFormFields } from './TrackLayoutFormFields.tsx';
 import { TrackLayoutMap } from './TrackLayoutMap.tsx';
 

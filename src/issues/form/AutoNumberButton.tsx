@@ -1,9 +1,9 @@
 import { Button } from '../../ui/Button.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { useProposedNumber } from './useProposedNumber.ts';
 
 export function AutoNumberButton() {
-  const { onChange } = useLegacyField('number');
+  const { onChange } = useStatefulField('number');
   const proposed = useProposedNumber();
   return (
     <Button

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 
 interface ChoiceFieldProps {
   name: string;
@@ -15,7 +15,7 @@ interface ChoiceFieldProps {
 
 /** A select of the form around it whose empty choice is none, not an empty text. */
 export function ChoiceField({ name, isList, children, ...select }: ChoiceFieldProps) {
-  const { value, onChange, onBlur, ref } = useLegacyField(name);
+  const { value, onChange, onBlur, ref } = useStatefulField(name);
   return (
     <StyledSelect
       {...select}

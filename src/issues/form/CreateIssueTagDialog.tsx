@@ -1,8 +1,8 @@
 import { EnumTagType } from '../../api/generated/enumerations/EnumTagType.ts';
 import { useAddTagMutation } from '../../api/generated/operations/AddTag.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 
 const noLabel = { label: '' };
 

@@ -6,7 +6,7 @@ import { DataState } from '../../ui/DataState.tsx';
 import { FieldLabel } from '../../ui/fieldLook.tsx';
 import { TreeViewField } from '../../ui/form/TreeViewField.tsx';
 import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { useIssueStatuses } from '../useIssueStatuses.ts';
 import { ChoiceField } from './ChoiceField.tsx';
 import { IssueTagsField } from './IssueTagsField.tsx';

@@ -1,7 +1,7 @@
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { useIssueStatuses } from '../useIssueStatuses.ts';
 import { AutoNumberButton } from './AutoNumberButton.tsx';
 import { IssueStatusDot } from './IssueStatusDot.tsx';
@@ -34,7 +34,7 @@ export function IssueFormHeader({ creator, createdAt, isCreation }: IssueFormHea
 }
 
 function CreationLine({ creator, createdAt }: Omit<IssueFormHeaderProps, 'isCreation'>) {
-  const { value: statusID } = useLegacyField('userEnumIssueStatusID');
+  const { value: statusID } = useStatefulField('userEnumIssueStatusID');
   const { statusByID } = useIssueStatuses();
   const facts = (
     <>

@@ -1,8 +1,8 @@
 import { type ReactNode, type RefObject, useImperativeHandle, useState } from 'react';
 import { useFormContext } from 'react-hook-form';
 import { useStore } from 'zustand';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
-import type { LegacyFormProps } from '../../ui/older-form/LegacyForm.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
+import type { StatefulFormProps } from '../../ui/stateful-form/StatefulForm.tsx';
 import { type CommentDraft, isWritten } from '../discussion/comment-draft.ts';
 import { IssueDiscussionPanel } from '../discussion/IssueDiscussionPanel.tsx';
 import type { Issue, IssueValues } from '../issue.ts';
@@ -14,7 +14,7 @@ interface IssuePageFrameProps {
   /** What is stored already; a new issue has none. */
   issue?: Issue;
   initialValues: IssueValues;
-  onSubmit: LegacyFormProps<IssueValues>['onSubmit'];
+  onSubmit: StatefulFormProps<IssueValues>['onSubmit'];
   onClose?: () => void;
   draft: CommentDraft;
   addComment: (text: string) => Promise<unknown>;

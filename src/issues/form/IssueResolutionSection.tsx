@@ -1,7 +1,7 @@
 import { Section } from '../../records/Section.tsx';
-import { DateTimeFormField } from '../../ui/older-form/DateTimeFormField.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { DateTimeFormField } from '../../ui/stateful-form/DateTimeFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { PersonField } from './PersonField.tsx';
 import type { IssuePerson } from './useIssuePersons.ts';
 

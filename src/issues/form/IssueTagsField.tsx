@@ -8,7 +8,7 @@ import { FieldLabel } from '../../ui/fieldLook.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 import { Plus } from '../../ui/icons.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { CreateIssueTagDialog } from './CreateIssueTagDialog.tsx';
 
 const optionsOf = ({ tags }: GetTagsForIssuePageQuery) =>
@@ -26,7 +26,7 @@ export function inOrderOfLabels(chosen: readonly SelectedEntry[], tags: readonly
 
 export function IssueTagsField() {
   const tags = useIssueTags();
-  const { value, onChange } = useLegacyField('tagIDs');
+  const { value, onChange } = useStatefulField('tagIDs');
   const chosen = useMemo(() => ((value ?? []) as string[]).map((id) => ({ value: id, label: id })), [value]);
   const adding = useDialog((dialog) => <CreateIssueTagDialog {...dialog} />);
   return (

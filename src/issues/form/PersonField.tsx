@@ -1,4 +1,4 @@
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { ChoiceField } from './ChoiceField.tsx';
 import type { IssuePerson } from './useIssuePersons.ts';
 
@@ -12,7 +12,7 @@ interface PersonFieldProps {
 
 /** Drivers are no choice, but one who is chosen already shows. */
 export function PersonField({ name, label, persons, nobody = '' }: PersonFieldProps) {
-  const { value } = useLegacyField(name);
+  const { value } = useStatefulField(name);
   return (
     <ChoiceField name={name} label={label}>
       <option value="">{nobody}</option>

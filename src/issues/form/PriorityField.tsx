@@ -1,11 +1,11 @@
 import { useId } from 'react';
 import { FieldLabel } from '../../ui/fieldLook.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { priotityToText } from '../issue-priorities.ts';
 
 /** The priority of an issue, which people call its category. */
 export function PriorityField() {
-  const { value, onChange } = useLegacyField('priority');
+  const { value, onChange } = useStatefulField('priority');
   const id = useId();
   return (
     <div role="radiogroup" aria-labelledby={id}>

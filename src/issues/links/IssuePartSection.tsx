@@ -4,14 +4,14 @@ import { Section } from '../../records/Section.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { ChevronDown, ChevronUp, CirclePlus } from '../../ui/icons.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { IssuePartPickerDialog } from './IssuePartPickerDialog.tsx';
 
 /** The part that the issue is about. */
 export function IssuePartSection() {
-  const { value: partID, onChange } = useLegacyField('partID');
-  const { value: runSheetID } = useLegacyField('runSheetID');
+  const { value: partID, onChange } = useStatefulField('partID');
+  const { value: runSheetID } = useStatefulField('runSheetID');
   const [isOpen, setOpen] = useState(!!partID);
   const { data } = useGetPartInfoForIssueManagerQuery({ id: partID ?? '' }, { enabled: !!partID });
   const part = (partID && data?.part) || undefined;

@@ -2,7 +2,7 @@ import { useGetRunSheetByIdForIssueManagerQuery } from '../../api/generated/oper
 import type { GetRunSheetByIdForIssueManagerQuery } from '../../api/generated/types.ts';
 import { Section } from '../../records/Section.tsx';
 import { DataState } from '../../ui/DataState.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 
 type Run = NonNullable<GetRunSheetByIdForIssueManagerQuery['runSheet']>;
 
@@ -22,7 +22,7 @@ const facts: [label: string, read: (run: Run) => string | null | undefined][] = 
 
 /** The run that the issue is about. */
 export function IssueRunInformation() {
-  const { value: id } = useLegacyField('runSheetID');
+  const { value: id } = useStatefulField('runSheetID');
   const { data: run, isError } = useGetRunSheetByIdForIssueManagerQuery(
     { id: id ?? '' },
     { enabled: !!id, select: ({ runSheet }) => runSheet },

@@ -6,8 +6,8 @@ import { notNullish } from '../../domain/guards.ts';
 import { dataStateText } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { convertGridFiltersToOperatorsArray } from '../../ui/grid/grid-filters.ts';
-import { LabelledField } from '../../ui/older-form/StyledInput.tsx';
 import { SearchSelect } from '../../ui/SearchSelect.tsx';
+import { LabelledField } from '../../ui/stateful-form/StyledInput.tsx';
 import { useSearchText } from '../../ui/useSearchText.ts';
 
 /** So many are offered before one types a part of the number or title, the newest first. */

@@ -9,7 +9,7 @@ import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { ArrowRight, CirclePlus, X } from '../../ui/icons.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useOpenIssue } from '../useOpenIssue.ts';
 import { LinkIssueDialog } from './LinkIssueDialog.tsx';
@@ -18,7 +18,7 @@ const columns = ['Number', 'Title', 'Priority', 'Created By', 'Assignees', 'Open
 
 /** Other issues that have to do with this one. They are kept with the form. */
 export function LinkedIssuesSection({ issueID }: { issueID?: string }) {
-  const { value, onChange } = useLegacyField('linkedIssueIDs');
+  const { value, onChange } = useStatefulField('linkedIssueIDs');
   const ids: string[] = (value ?? []).filter(notNullish);
   const { data } = useGetIssuesForIssueManagerPageQuery(
     { perPage: ids.length, filter: { _operators: { _id: { in: ids } } } },

@@ -2,9 +2,9 @@ import { type FocusEvent, type KeyboardEvent, useMemo } from 'react';
 import { useGetUserEnumsForPartTypeQuery } from '../../api/generated/operations/GetUserEnumsForPartType.ts';
 import type { GetUserEnumsForPartTypeQuery } from '../../api/generated/types.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 
 /** What narrows the parts, as the server takes it. */
 export interface PartsFilter {

@@ -4,8 +4,8 @@ import { useAddAssemblyMutation } from '../../api/generated/operations/AddAssemb
 import { useWrite } from '../../api/useWrite.ts';
 import { assembliesPaths } from '../../frame/base/paths.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { assemblyQueries } from '../assembly/assembly-queries.ts';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 

@@ -2,8 +2,8 @@ import { useRef } from 'react';
 import { AddAssemblyDocument } from '../../api/generated/operations/AddAssembly.ts';
 import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { assemblyQueries } from './assembly-queries.ts';
 import { changeSubAssemblies } from './changeSubAssemblies.ts';
 

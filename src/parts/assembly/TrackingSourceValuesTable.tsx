@@ -8,8 +8,8 @@ import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Pencil } from '../../ui/icons.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { trackingQueries } from '../tracking/tracking-records.ts';
 
 type SourceRecord = NonNullable<NonNullable<ChassisAssemblyVarsForAssemblyPage['trackingSourceRecords']>[number]>;

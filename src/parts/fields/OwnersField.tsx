@@ -1,11 +1,11 @@
 import { useGetTeamsForPartsPageQuery } from '../../api/generated/operations/GetTeamsForPartsPage.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { SearchSelect } from '../../ui/SearchSelect.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { namedOptions } from './part-selects.tsx';
 
 /** The teams that something belongs to, in a form of the older kind that holds them as `teamIDs`. */
 export function OwnersField({ disabled }: { disabled?: boolean }) {
-  const { value: ids, onChange } = useLegacyField('teamIDs');
+  const { value: ids, onChange } = useStatefulField('teamIDs');
   const { data: teams = [] } = useGetTeamsForPartsPageQuery(undefined, {
     select: (answer) => namedOptions(answer.teams?.items),
   });

@@ -5,9 +5,9 @@ import { useGetSpecificationByIdQuery } from '../../api/generated/operations/Get
 import { IconButton } from '../../ui/Button.tsx';
 import { useFormStateValues } from '../../ui/form/useFormStateValues.ts';
 import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { OwnersField } from '../fields/OwnersField.tsx';
 import { PartStatusOptions } from '../fields/PartStatusOptions.tsx';
@@ -78,7 +78,7 @@ function SerialWarning() {
 }
 
 function SpecificationField() {
-  const { value: chosenID, onChange } = useLegacyField('specificationID');
+  const { value: chosenID, onChange } = useStatefulField('specificationID');
   const [isOpen, setOpen] = useState(false);
   const { data: name } = useGetSpecificationByIdQuery(
     { id: chosenID },

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { present } from '../../domain/guards.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
 import { useNewPart } from '../fields/useNewPart.ts';
 import { MultiCreatePartFields } from './MultiCreatePartFields.tsx';
 import { buildMultiCreateParts, type MultiCreateValues, numberedParts } from './multi-create-parts.ts';

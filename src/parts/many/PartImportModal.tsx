@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 
 interface PartImportModalProps {

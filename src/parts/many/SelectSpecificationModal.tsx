@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { EnumSpecificationType } from '../../api/generated/enumerations/EnumSpecificationType.ts';
 import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 import { SpecificationSelectTable } from './SpecificationSelectTable.tsx';
 

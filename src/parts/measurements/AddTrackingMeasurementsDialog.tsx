@@ -6,9 +6,9 @@ import { AddTrackingMeasurementRecordDocument } from '../../api/generated/operat
 import type { CreateOneTrackingMeasurementRecordInput } from '../../api/generated/types.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { useManyWrites } from '../../records/useManyWrites.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { MEASUREMENT_AXES, type MeasurementUnits, unitOfAxis } from './measurement-axes.ts';
 import { emptyMeasurements, measurementRecords } from './new-measurements.ts';
 

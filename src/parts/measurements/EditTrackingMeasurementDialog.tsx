@@ -3,8 +3,8 @@ import { GetTrackingMeasurementRecordListDocument } from '../../api/generated/op
 import { useUpdateTrackingMeasurementRecordMutation } from '../../api/generated/operations/UpdateTrackingMeasurementRecord.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { MEASUREMENT_AXES, type MeasurementRecord, type MeasurementUnits, unitOfAxis } from './measurement-axes.ts';
 
 export interface EditedMeasurement {

@@ -3,7 +3,7 @@ import { useApplyPackageMutation } from '../../api/generated/operations/ApplyPac
 import { useWrite } from '../../api/useWrite.ts';
 import { EventTreeView } from '../../ui/domain/EventTreeView.tsx';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { type AvailablePackage, AvailablePackagesTable } from './AvailablePackagesTable.tsx';
 import { CandidateSetupsTable, fits } from './CandidateSetupsTable.tsx';

@@ -3,8 +3,8 @@ import { EnumPackageMethod } from '../../api/generated/enumerations/EnumPackageM
 import { useCreatePackageMutation } from '../../api/generated/operations/CreatePackage.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { Button } from '../../ui/Button.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 import { packageQueries } from './package-form.ts';
 
 interface PackageCreateBarProps {

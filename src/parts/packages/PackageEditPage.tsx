@@ -13,8 +13,8 @@ import { RecordState } from '../../records/RecordState.tsx';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { withoutEmpty } from '../../records/write.ts';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
-import type { LegacyFormProps } from '../../ui/older-form/LegacyForm.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
+import type { StatefulFormProps } from '../../ui/stateful-form/StatefulForm.tsx';
 import { NEW_PACKAGE } from './new-package.ts';
 import { PackageHeaderSection } from './PackageHeaderSection.tsx';
 import { PackageItemsSection } from './PackageItemsSection.tsx';
@@ -79,7 +79,7 @@ function StoredPackage({ id }: { id: string }) {
   );
 }
 
-type EditorFormProps = Pick<LegacyFormProps<PackageForm>, 'initialValues' | 'mergeRules' | 'onSubmit'> & {
+type EditorFormProps = Pick<StatefulFormProps<PackageForm>, 'initialValues' | 'mergeRules' | 'onSubmit'> & {
   title: string;
   stored?: Package;
 };

@@ -2,9 +2,9 @@ import { type ReactNode, useState } from 'react';
 import { useGetChassisSpecsForCarSetupCreateModalQuery } from '../../api/generated/operations/GetChassisSpecsForCarSetupCreateModal.ts';
 import { present } from '../../domain/guards.ts';
 import { versionText } from '../../domain/version-text.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 
 interface PackageHeaderSectionProps {
   isPublished: boolean;
@@ -14,7 +14,7 @@ interface PackageHeaderSectionProps {
 
 /** What the package is called, and for which version of a chassis it is. */
 export function PackageHeaderSection({ isPublished, children }: PackageHeaderSectionProps) {
-  const { value: chassisSpecID, onChange } = useLegacyField('chassisSpecID');
+  const { value: chassisSpecID, onChange } = useStatefulField('chassisSpecID');
   const [chosenID, setChosenID] = useState<string>();
   const { data: specs } = useGetChassisSpecsForCarSetupCreateModalQuery(undefined, {
     select: ({ specifications }) => present(specifications?.items).filter((spec) => 'iterations' in spec),

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useFormContext } from 'react-hook-form';
 import { UnitTypedFormField } from '../../ui/form/UnitTypedFormField.tsx';
-import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { InputFormFieldSmall } from '../../ui/stateful-form/InputFormFieldSmall.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { PackagePartSelect } from './PackagePartSelect.tsx';
 import type { PackageChassisSpec } from './package-keys.ts';
 import { type ValueKind, valueKindOf } from './package-value.ts';
@@ -54,13 +54,13 @@ export function PackageItemValueField({ name, path, chassisSpec, disabled }: Pac
 type FieldProps = { name: string; disabled: boolean; className?: string };
 
 function BooleanField({ name, disabled }: FieldProps) {
-  const { value, onChange } = useLegacyField(name);
+  const { value, onChange } = useStatefulField(name);
   const isOn = value === true;
   return <StyledCheckBox label="Boolean" checked={isOn} disabled={disabled} onChange={() => onChange(!isOn)} />;
 }
 
 function ChoiceField({ kind, ...field }: FieldProps & { kind: Extract<ValueKind, { type: 'select' }> }) {
-  const { value } = useLegacyField(field.name);
+  const { value } = useStatefulField(field.name);
   const { choices, former, typedUnit } = kind;
   const isOffered = !value || !!typedUnit || choices.some((choice) => choice.value === String(value));
   const kept = former?.find((choice) => choice.value === value) ?? { label: String(value), value: String(value) };

@@ -4,14 +4,14 @@ import { useGetChassisSpecForPackageEditPageQuery } from '../../api/generated/op
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Plus } from '../../ui/icons.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { PackageItemRow } from './PackageItemRow.tsx';
 import type { PackageForm } from './package-form.ts';
 import { packageKeys } from './package-keys.ts';
 
 /** What the package sets, by the keys that its chassis specification offers. */
 export function PackageItemsSection({ isPublished }: { isPublished: boolean }) {
-  const chassisSpecID: string = useLegacyField('chassisSpecID').value;
+  const chassisSpecID: string = useStatefulField('chassisSpecID').value;
   const { data } = useGetChassisSpecForPackageEditPageQuery({ id: chassisSpecID }, { enabled: !!chassisSpecID });
   const specification = data?.specification;
   const chassisSpec = specification && 'customSpecs' in specification ? specification : undefined;

@@ -3,8 +3,8 @@ import { useMemo } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetPartsBySpecIdForPackagePageDocument } from '../../api/generated/operations/GetPartsBySpecIdForPackagePage.ts';
 import { present } from '../../domain/guards.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { SearchSelect } from '../../ui/SearchSelect.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { specificationsOfPartKey } from './package-choices.ts';
 import type { PackageChassisSpec } from './package-keys.ts';
 
@@ -17,7 +17,7 @@ interface PackagePartSelectProps {
 
 /** Chooses the part that a package builds in. */
 export function PackagePartSelect({ name, path, chassisSpec, disabled }: PackagePartSelectProps) {
-  const { value, onChange } = useLegacyField(name);
+  const { value, onChange } = useStatefulField(name);
   const specificationIDs = useMemo(() => specificationsOfPartKey(path, chassisSpec), [path, chassisSpec]);
   const { parts, isLoading } = useQueries({
     queries: specificationIDs.map((specID) => ({

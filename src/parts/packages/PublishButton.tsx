@@ -4,12 +4,12 @@ import { useWrite } from '../../api/useWrite.ts';
 import { getUserID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
-import { useLegacyFormStatus } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulFormStatus } from '../../ui/stateful-form/StatefulForm.tsx';
 import { packageQueries } from './package-form.ts';
 
 /** Shows a package to everybody. It can't be changed until it is taken back. */
 export function PublishButton({ stored }: { stored?: Package }) {
-  const { isDirty } = useLegacyFormStatus();
+  const { isDirty } = useStatefulFormStatus();
   const publish = useWrite({
     useMutation: useUpdatePackageMutation,
     done: 'Package published',

@@ -5,9 +5,9 @@ import { useGetPartTypeUserEnumsForAssemblyTemplateEditPageQuery } from '../../a
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Plus, Trash2 } from '../../ui/icons.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { known } from '../fields/known.ts';
 import type { TemplateForm } from './assembly-template.ts';
 
@@ -69,7 +69,7 @@ function RequiredPartsFields() {
 }
 
 function Choice({ name, label, options }: { name: string; label: string; options: ReactNode }) {
-  const { value, onChange, onBlur, ref } = useLegacyField(name);
+  const { value, onChange, onBlur, ref } = useStatefulField(name);
   return (
     <StyledSelectSmall ref={ref} aria-label={label} value={value ?? ''} onChange={onChange} onBlur={onBlur}>
       <option value="" />

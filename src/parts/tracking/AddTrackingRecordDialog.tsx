@@ -4,7 +4,7 @@ import { AddTrackingRecordValueDocument } from '../../api/generated/operations/A
 import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { TrackingRecordFields } from './TrackingRecordFields.tsx';
 import { emptyTrackingValues, newTrackingRecord, trackingQueries } from './tracking-records.ts';
 import type { TrackingItem } from './tracking-texts.ts';

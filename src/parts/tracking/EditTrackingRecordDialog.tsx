@@ -7,7 +7,7 @@ import type { UpdateByIdTrackingRecordInput } from '../../api/generated/types.ts
 import { inSteps } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { sendTrackingRecord, type TrackedItem } from './AddTrackingRecordDialog.tsx';
 import { TrackingRecordFields } from './TrackingRecordFields.tsx';
 import {

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useAddTrackingRecordGeneralMutation } from '../../api/generated/operations/AddTrackingRecordGeneral.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { DateTimeFormField } from '../../ui/older-form/DateTimeFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { DateTimeFormField } from '../../ui/stateful-form/DateTimeFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import type { TrackedItem } from './AddTrackingRecordDialog.tsx';
 import { trackingQueries } from './tracking-records.ts';
 

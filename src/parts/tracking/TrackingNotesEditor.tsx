@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { MarkdownEditor } from '../../ui/notes/MarkdownEditor.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 
 /** What there is to say about a record. */
 export function TrackingNotesEditor() {
-  const { value, onChange, onBlur } = useLegacyField('notes');
+  const { value, onChange, onBlur } = useStatefulField('notes');
   const [first] = useState<string>(value ?? '');
   return (
     <div className="h-50 shrink-0">

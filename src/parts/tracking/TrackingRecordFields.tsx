@@ -1,6 +1,6 @@
 import { useFormStateValues } from '../../ui/form/useFormStateValues.ts';
-import { DateTimeFormField } from '../../ui/older-form/DateTimeFormField.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { DateTimeFormField } from '../../ui/stateful-form/DateTimeFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { TrackingArrayFields } from './TrackingArrayFields.tsx';
 import { TrackingNotesField } from './TrackingNotesField.tsx';
 import type { TrackingValues } from './tracking-records.ts';

@@ -1,6 +1,6 @@
 import { useAddSessionDebriefTemplateMutation } from '../../api/generated/operations/AddSessionDebriefTemplate.ts';
 import { formModal } from '../../records/formModal.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import type { NoteContent } from './note-content.ts';
 
 /** Makes a template of what stands in a note. */

@@ -1,7 +1,7 @@
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 
 export function DataServiceFileDialog({ open, setOpen }: { open: boolean; setOpen: (open: boolean) => void }) {
   const dataServiceFileNameOverride = useRunSheetContext(({ runSheet }) => runSheet?.dataServiceFileNameOverride) ?? '';

@@ -11,9 +11,9 @@ import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
 import { useIssueStatuses } from '../../issues/useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
 import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { placeOfRun } from './placeOfRun.ts';
 
 interface AddIssueModalProps {
@@ -69,6 +69,6 @@ export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
 }
 
 function PartField({ runSheetID }: { runSheetID?: string | null }) {
-  const { value, onChange } = useLegacyField('partID');
+  const { value, onChange } = useStatefulField('partID');
   return <IssuePartsPicker onlyActive height="30vh" runSheetID={runSheetID} partID={value} onChoose={onChange} />;
 }

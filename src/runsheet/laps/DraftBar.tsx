@@ -13,8 +13,8 @@ import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { readingZone } from '../../ui/domain/readingZone.ts';
 import { Trash2 } from '../../ui/icons.ts';
-import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { ValueInput } from '../../ui/stateful-form/ValueInput.tsx';
 import { useLapTable } from './LapTableContext.ts';
 import { TIMED_NOW } from './useTimingGuard.ts';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAddCarSetupMutation } from '../../api/generated/operations/AddCarSetup.ts';
 import { useCopyCarSetupMutation } from '../../api/generated/operations/CopyCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { CarSetupSearch } from './CarSetupSearch.tsx';
 
 interface AddSetupModalProps {

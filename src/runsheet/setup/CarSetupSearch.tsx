@@ -1,6 +1,6 @@
 import { NewSetupFormFields } from '../../setup/actions/NewSetupFormFields.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { Tabs } from '../../ui/Tabs.tsx';
 import { EventSetupSelect } from './EventSetupSelect.tsx';
 import { UserSetupSelect } from './UserSetupSelect.tsx';
@@ -28,7 +28,7 @@ interface CarSetupSearchProps {
 
 /** Finds a setup, and writes it into `setupID` of the form around it. */
 export function CarSetupSearch({ disableCreateCarSetup = false, setIsNew }: CarSetupSearchProps) {
-  const { onChange } = useLegacyField('setupID');
+  const { onChange } = useStatefulField('setupID');
   return (
     <Tabs
       label="Where to find a setup"

@@ -7,13 +7,13 @@ import { eventsToChoose, setupsOfRuns } from '../../runs/setup-trees.ts';
 import { dataStateText } from '../../ui/DataState.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { Choice, SetupTree } from './SetupTree.tsx';
 
 /** The setups of the runs of any event. */
 export function EventSetupSelect() {
-  const { onChange } = useLegacyField('setupID');
+  const { onChange } = useStatefulField('setupID');
   const [isWithSetupOnly, setWithSetupOnly] = useState(true);
   const [event, setEvent] = useState<SelectedEntry>();
   const runs = useRunsOfEvent(event?.value);

@@ -3,7 +3,7 @@ import { TreeView } from '../../ui/form/TreeView.tsx';
 import type { TreeViewItemData } from '../../ui/form/treeViewSelection.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 
 interface SetupTreeProps {
   label: string;
@@ -16,7 +16,7 @@ interface SetupTreeProps {
 
 /** One setup out of a tree, for `setupID` of the form around it. */
 export function SetupTree({ label, data, emptyMessage, hint }: SetupTreeProps) {
-  const { value, onChange, error } = useLegacyField('setupID');
+  const { value, onChange, error } = useStatefulField('setupID');
   return (
     <Choice
       label={label}

@@ -12,9 +12,9 @@ import type { TypedUnit } from '../../domain/units.ts';
 import { useMerge } from '../../records/useMerge.tsx';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { mapWearMarkers, type WearMarker } from '../../tyres/wear-markers.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
-import { ValueInput } from '../../ui/older-form/ValueInput.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { ValueInput } from '../../ui/stateful-form/ValueInput.tsx';
 import { markersOf, type TyreWear, wearAtRun, wearsByTyre } from './tyre-wear.ts';
 import { useMountedTyres } from './useMountedTyres.ts';
 
@@ -116,7 +116,7 @@ interface DepthFieldProps {
 }
 
 function DepthField({ corner, marker, typedUnit }: DepthFieldProps) {
-  const { value, error, ref, onChange, onBlur } = useLegacyField(`${corner}.${marker}`);
+  const { value, error, ref, onChange, onBlur } = useStatefulField(`${corner}.${marker}`);
   return (
     <ValueInput<number | null>
       label={marker}

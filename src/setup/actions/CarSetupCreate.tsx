@@ -6,7 +6,7 @@ import { inSteps } from '../../api/useWrite.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { formModal } from '../../records/formModal.tsx';
 import { withoutEmpty } from '../../records/write.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { NewSetupFormFields } from './NewSetupFormFields.tsx';
 import { addOwnSetup, ownSetupQueries } from './ownSetups.ts';
 

@@ -6,9 +6,9 @@ import { sortByName } from '../../domain/sorting.ts';
 import { versionText } from '../../domain/version-text.ts';
 import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { RecordOptions } from '../../records/RecordOptions.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 
 const itemsOf = ({ specifications }: GetChassisSpecsForCarSetupCreateModalQuery) =>
   (specifications?.items ?? [])
@@ -33,7 +33,7 @@ function textOf({ releaseDate, decommissioned, ...version }: Iteration) {
 /** The title of a new setup, and the version of the car that it is for. */
 export function NewSetupFormFields() {
   const { data: specs = [] } = useGetChassisSpecsForCarSetupCreateModalQuery(undefined, { select: itemsOf });
-  const version = useLegacyField('chassisSpecID');
+  const version = useStatefulField('chassisSpecID');
   const [chosenID, setChosenID] = useState<string>();
   // The form may have a version from before.
   const spec = specs.find(({ _id, iterations }) =>

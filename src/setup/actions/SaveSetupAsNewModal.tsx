@@ -2,8 +2,8 @@ import { useCopyCarSetupMutation } from '../../api/generated/operations/CopyCarS
 import { useWrite } from '../../api/useWrite.ts';
 import { setupsheetsPaths } from '../../frame/base/paths.ts';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 
 const unnamed = { title: 'Please enter a name' };
 

@@ -1,7 +1,7 @@
 import { IconButton } from '../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../ui/icons.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { quantities, unitsOf } from './overview-form.ts';
 import { SetupPathSearchInput } from './SetupPathSearchInput.tsx';
 
@@ -15,8 +15,8 @@ interface SetupOverviewConfigElementEditorProps {
 
 /** One value of a setup, and how it is shown. */
 export function SetupOverviewConfigElementEditor({ name, add, remove }: SetupOverviewConfigElementEditorProps) {
-  const quantity = useLegacyField(`${name}.unitType.type`);
-  const unit = useLegacyField(`${name}.unitType.unit`);
+  const quantity = useStatefulField(`${name}.unitType.type`);
+  const unit = useStatefulField(`${name}.unitType.unit`);
   const units = unitsOf(quantity.value);
   return (
     <>

@@ -2,7 +2,7 @@ import { useFieldArray, useWatch } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ArrowDown, ArrowUp, Plus, Trash2 } from '../../ui/icons.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { type FormRow, newElement, newRow } from './overview-form.ts';
 import { SetupOverviewConfigElementEditor } from './SetupOverviewConfigElementEditor.tsx';
 

@@ -1,15 +1,15 @@
 import { Autocomplete } from '@base-ui/react/autocomplete';
 import { cn } from '../../ui/cn.ts';
 import { popup, popupItem } from '../../ui/FloatingPopup.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { selectableSetupPaths } from './selectableSetupPaths.ts';
 
 const contains = (path: string, typed: string) => path.includes(typed);
 
 /** A path of the setup: typed as it is, or taken from those that contain what is typed. */
 export function SetupPathSearchInput({ name }: { name: string }) {
-  const { value, onChange, onBlur } = useLegacyField(name);
+  const { value, onChange, onBlur } = useStatefulField(name);
   return (
     <Autocomplete.Root items={selectableSetupPaths} value={value ?? ''} onValueChange={onChange} filter={contains}>
       <Autocomplete.Input

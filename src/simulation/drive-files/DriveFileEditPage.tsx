@@ -10,7 +10,7 @@ import { useUpdateSimulationDriveFileMutation } from '../../api/generated/operat
 import { notNullish, present } from '../../domain/guards.ts';
 import { cleanUnionType } from '../../domain/records.ts';
 import { editPage } from '../../records/editPage.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { dataText, jsonFault } from './drive-file-data.ts';
 
 const options = (list: readonly { _id: string; name?: string | null }[]) =>

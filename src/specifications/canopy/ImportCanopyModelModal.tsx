@@ -19,8 +19,8 @@ import {
 import { Icon } from '../../ui/Icon.tsx';
 import { Info } from '../../ui/icons.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
 type Config = NonNullable<NonNullable<FindCanopyConfigsQuery['findCanopyConfigs']>[number]>;

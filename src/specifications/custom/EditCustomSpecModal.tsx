@@ -4,7 +4,7 @@ import type { CustomSpecificationItem } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { withoutEmpty } from '../../records/write.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { CustomSpecFields } from './CustomSpecFields.tsx';
 import { customSpecQueries } from './custom-spec.ts';

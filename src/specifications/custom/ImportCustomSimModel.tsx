@@ -3,14 +3,14 @@ import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Folder } from '../../ui/icons.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 /** The simulation models of the form around it, which another program has written. They are replaced as a whole. */
 export function ImportCustomSimModel() {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, onChange } = useLegacyField('simulationModels');
+  const { value, onChange } = useStatefulField('simulationModels');
   const [open, setOpen] = useState(false);
   const [content, setContent] = useState<unknown>();
 

@@ -9,7 +9,7 @@ import { RecordTable } from '../../records/RecordTable.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
 import { useGoBack } from '../../ui/useGoBack.ts';
 import { useNewRow } from '../elements/useNewRow.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';

@@ -4,7 +4,7 @@ import { GetSpecificationGroupByIdDocument } from '../../api/generated/operation
 import { useUpdateSpecificationGroupMutation } from '../../api/generated/operations/UpdateSpecificationGroup.ts';
 import { editModal } from '../../records/editModal.tsx';
 import { formModal } from '../../records/formModal.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { customSpecQueries as refresh } from './custom-spec.ts';
 
 interface Group {

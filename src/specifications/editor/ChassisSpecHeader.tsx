@@ -5,9 +5,9 @@ import { useGetReferencePackagesForChassisSpecQuery } from '../../api/generated/
 import { useGetSetupSheetStyleListQuery } from '../../api/generated/operations/GetSetupSheetStyleList.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { TreeFormRow } from '../../records/TreeFormRow.tsx';
-import { DateTimeFormField } from '../../ui/older-form/DateTimeFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledSelect } from '../../ui/older-form/StyledSelect.tsx';
+import { DateTimeFormField } from '../../ui/stateful-form/DateTimeFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
 import { SpecField } from '../fields/SpecField.tsx';
 import { SpecListImportButton } from '../import/SpecListImportButton.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
@@ -81,7 +81,7 @@ export function ChassisSpecHeader() {
 /** Stored as a list, of which one is chosen. */
 function SimModelType() {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, ref, error, onChange, onBlur } = useLegacyField('modelTypes');
+  const { value, ref, error, onChange, onBlur } = useStatefulField('modelTypes');
   return (
     <StyledSelect
       ref={ref}

@@ -3,7 +3,7 @@ import { use, useState } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialog, RowDialogProps } from '../../records/dialogs.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { recordInput } from '../fields/record-input.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { MeasurementsContext } from '../version/units.ts';

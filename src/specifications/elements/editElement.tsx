@@ -6,7 +6,7 @@ import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import type { RowDialog, RowDialogProps } from '../../records/dialogs.ts';
 import { rowText } from '../../records/rowText.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { changedFields, recordInput } from '../fields/record-input.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { readChassisSpec } from '../version/chassis-spec.ts';

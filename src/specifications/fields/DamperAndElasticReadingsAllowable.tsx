@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useFormContext } from 'react-hook-form';
 import { FieldLabel } from '../../ui/fieldLook.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { DeprecatedSockets } from './DeprecatedSockets.tsx';
 
@@ -18,8 +18,8 @@ const positions = [
 /** Where on the car an element may be fitted. */
 export function DamperAndElasticReadingsAllowable() {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, onChange, onBlur } = useLegacyField('readingsAllowable');
-  const { value: sockets } = useLegacyField('allowableSockets');
+  const { value, onChange, onBlur } = useStatefulField('readingsAllowable');
+  const { value: sockets } = useStatefulField('allowableSockets');
   const { setValue } = useFormContext();
   const chosen = useMemo(() => positions.filter((position) => value?.includes(position.value)), [value]);
   return (

@@ -1,8 +1,8 @@
 import { useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../ui/icons.ts';
-import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
 import { SortableList } from '../../ui/SortableList.tsx';
+import { InputFormFieldSmall } from '../../ui/stateful-form/InputFormFieldSmall.tsx';
 import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 

@@ -2,8 +2,8 @@ import { type KeyboardEvent, useRef } from 'react';
 import { fieldSuffix } from '../../domain/field-text.ts';
 import { notNullish } from '../../domain/guards.ts';
 import type { TypedUnit } from '../../domain/units.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { listMistake, listText, type NumberList, typedList } from './number-list.ts';
 
@@ -21,7 +21,7 @@ export function NumberListField({ name, label, typedUnit, skipsGaps }: NumberLis
   const { isReadOnly } = useChassisSpecContext();
   const kind = { typedUnit };
   const mistakeIn = (typed: unknown) => (typeof typed === 'string' ? listMistake(typed, kind) : undefined);
-  const { value, ref, error, onChange, onBlur } = useLegacyField(name, mistakeIn);
+  const { value, ref, error, onChange, onBlur } = useStatefulField(name, mistakeIn);
   const isTyped = typeof value === 'string';
   const before = useRef<NumberList>([]);
   const finish = () => {

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { type UnitChoice, useSpecUnit } from '../version/units.ts';
 

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 type TextListFieldProps = Pick<ComponentProps<typeof InputFormField>, 'as' | 'label' | 'rows'> & {
@@ -17,7 +17,7 @@ export const typedTexts = (text: string) =>
 /** Names or patterns, separated by commas. The form holds their text while it is typed, and then the list. */
 export function TextListField({ name, isAlwaysOpen, ...field }: TextListFieldProps) {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, onChange, onBlur } = useLegacyField(name);
+  const { value, onChange, onBlur } = useStatefulField(name);
   const finish = () => {
     if (typeof value === 'string') onChange(typedTexts(value));
   };

@@ -1,7 +1,8 @@
 // The fields of a table within a form: compact, and named for assistive technology by the head of their column.
-import { InputFormFieldSmall } from '../../ui/older-form/InputFormFieldSmall.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { InputFormFieldSmall } from '../../ui/stateful-form/InputFormFieldSmall.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { type UnitChoice, useSpecUnit } from '../version/units.ts';
 
@@ -40,7 +41,7 @@ export function NumberCell({ name, label, required, unit, fallbackUnit, prefix }
 
 export function BoxCell({ name, label, isAlwaysOpen }: CellProps) {
   const isReadOnly = useChassisSpecContext().isReadOnly && !isAlwaysOpen;
-  const { value, onChange, onBlur } = useLegacyField(name);
+  const { value, onChange, onBlur } = useStatefulField(name);
   return (
     <StyledCheckBox aria-label={label} checked={!!value} disabled={isReadOnly} onChange={onChange} onBlur={onBlur} />
   );

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useEnforceLatestVersionChassisSpecVersionOnCarSetupsMutation } from '../../api/generated/operations/EnforceLatestVersionChassisSpecVersionOnCarSetups.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { DateTimeFormField } from '../../ui/older-form/DateTimeFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { DateTimeFormField } from '../../ui/stateful-form/DateTimeFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 
 /** Moves the setups of a time to the newest version. `row` is the id of the first one. */
 export function EnforceLatestVersionModal({ open, setOpen, row }: RowDialogProps<string>) {

@@ -8,7 +8,7 @@ import { specificationsPaths } from '../../frame/base/paths.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { ArrowRight } from '../../ui/icons.ts';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { chassisSpecIn, chassisSpecQueries } from '../version/chassis-spec.ts';
 import { recommendedRelease } from './recommendation.ts';
 

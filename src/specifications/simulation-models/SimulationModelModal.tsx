@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { isValidJsonObject } from '../../ui/isValidJsonObject.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { type ModelValues, modelOf, modelValuesOf, newModel } from './simulation-model.ts';
 import { useSimulationModels } from './useSimulationModels.ts';
 

@@ -1,7 +1,7 @@
 import { useUpdateCustomSimulationModelsMutation } from '../../api/generated/operations/UpdateCustomSimulationModels.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { recordInput } from '../fields/record-input.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { chassisSpecQueries, readChassisSpec } from '../version/chassis-spec.ts';
@@ -19,7 +19,7 @@ interface Models {
  */
 export function useSimulationModels(action: keyof typeof verbs) {
   const { id, data } = useChassisSpecContext();
-  const { value, onChange } = useLegacyField('customSimulationModels');
+  const { value, onChange } = useStatefulField('customSimulationModels');
   const models: readonly SimulationModel[] = (value ?? []).filter(notNullish);
   const stored = modelsIn(data);
   const { save, question } = useMergedWrite<Models, Parameters<Mutate>[0]>({

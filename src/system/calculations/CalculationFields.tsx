@@ -2,8 +2,8 @@ import { EnumCalculationType } from '../../api/generated/enumerations/EnumCalcul
 import { EnumDisplayUnit } from '../../api/generated/enumerations/EnumDisplayUnit.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Minus, Plus } from '../../ui/icons.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { Hint } from '../forms/Hint.tsx';
 import { useWholeField } from '../forms/useWholeField.ts';
 

@@ -9,7 +9,7 @@ import type { RowDialogProps } from '../../records/dialogs.ts';
 import { formModal } from '../../records/formModal.tsx';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { withoutEmpty } from '../../records/write.ts';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { CalculationFields } from './CalculationFields.tsx';
 import { showCalculations } from './calculation-queries.ts';
 

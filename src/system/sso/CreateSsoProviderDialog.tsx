@@ -2,8 +2,8 @@ import { useAddSsoProviderMutation } from '../../api/generated/operations/AddSso
 import { reasonOf } from '../../api/reasonOf.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { forgottenWrite } from '../forms/forgottenWrite.ts';
 

@@ -1,8 +1,8 @@
 import { useGetEventContestantsQuery } from '../../api/generated/operations/GetEventContestants.ts';
 import type { GetEventContestantsQuery } from '../../api/generated/types.ts';
 import { cn } from '../../ui/cn.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { levelClasses, WarningMessage } from '../../ui/WarningMessage.tsx';
 import { missesCars } from './timing-config-form.ts';
 
@@ -15,7 +15,7 @@ type FollowedCarsFieldProps = { eventID: string | null; disabled: boolean };
 
 /** The cars whose times are written, beside those of the event's season. */
 export function FollowedCarsField({ eventID, disabled }: FollowedCarsFieldProps) {
-  const { value: followed, onChange } = useLegacyField('followedCarNumbers');
+  const { value: followed, onChange } = useStatefulField('followedCarNumbers');
   const { data, isLoading } = useGetEventContestantsQuery(
     { id: eventID ?? '' },
     { enabled: !!eventID, select: seasonNumbers },

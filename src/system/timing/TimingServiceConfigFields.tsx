@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { Section } from '../../records/Section.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../ui/older-form/StyledInput.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { EventFormField } from '../forms/EventFormField.tsx';
 import { FollowedCarsField } from './FollowedCarsField.tsx';
@@ -15,7 +15,7 @@ type TimingServiceConfigFieldsProps = {
 };
 
 export function TimingServiceConfigFields({ isRunning, onHostChange }: TimingServiceConfigFieldsProps) {
-  const { value: eventID } = useLegacyField('eventID');
+  const { value: eventID } = useStatefulField('eventID');
   return (
     <>
       {isRunning && (
@@ -100,7 +100,7 @@ type TimingURLFieldProps = { disabled: boolean; onHostChange: (isValid: boolean)
 
 /** Blanks, which come along when an address is pasted, fall out at once. */
 function TimingURLField({ disabled, onHostChange }: TimingURLFieldProps) {
-  const { value, error, ref, onChange, onBlur } = useLegacyField('timingURL');
+  const { value, error, ref, onChange, onBlur } = useStatefulField('timingURL');
   const isValid = isValidTimingURL(value);
   useEffect(() => onHostChange(isValid), [onHostChange, isValid]);
   return (

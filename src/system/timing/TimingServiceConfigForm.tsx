@@ -6,7 +6,7 @@ import { reasonOf } from '../../api/reasonOf.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Clipboard } from '../../ui/icons.ts';
-import { FullPageForm } from '../../ui/older-form/FullPageForm.tsx';
+import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
 import { useGoBack } from '../../ui/useGoBack.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { TimingEventSessionsPanel } from './TimingEventSessionsPanel.tsx';

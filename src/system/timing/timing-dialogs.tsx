@@ -7,8 +7,8 @@ import { showErrorNotification, showSuccessNotification } from '../../frame/base
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { reportLines } from './live-state.ts';
 import { showTimingConfigs, type TimingConfig } from './useTimingServiceConfigs.ts';
 

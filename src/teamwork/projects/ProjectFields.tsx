@@ -1,4 +1,4 @@
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 export const ProjectFields = () => (
   <>

@@ -4,8 +4,8 @@ import { AddFourTyresAtOnceDocument } from '../../api/generated/operations/AddFo
 import { AddTyreSetDocument } from '../../api/generated/operations/AddTyreSet.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
-import { InputFormField } from '../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 
 export interface CreatedTyreSet {
   tyreSetID: string;

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import type { Corner } from '../../domain/corners.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
-import { useLegacyField } from '../../ui/older-form/LegacyForm.tsx';
-import { LabelledField } from '../../ui/older-form/StyledInput.tsx';
 import { SearchSelect } from '../../ui/SearchSelect.tsx';
+import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
+import { LabelledField } from '../../ui/stateful-form/StyledInput.tsx';
 import { useSearchText } from '../../ui/useSearchText.ts';
 import { type NamedTyre, useTyreSearch } from './offered-tyres.ts';
 
@@ -18,7 +18,7 @@ const optionOf = (tyre: NamedTyre) => ({ label: tyre.name ?? '', value: tyre._id
 
 /** Chooses the tyre of a corner from many. The form holds it with its name, under the corner. */
 export function TyreCornerPicker({ corner, offered, onPick }: TyreCornerPickerProps) {
-  const { value, onChange, onBlur, error } = useLegacyField(corner);
+  const { value, onChange, onBlur, error } = useStatefulField(corner);
   const [text, search] = useSearchText();
   const { tyres, isSearching } = useTyreSearch(text, !offered);
   const options = useMemo(() => (offered ?? tyres ?? []).map(optionOf).sort(sortByLabel), [offered, tyres]);

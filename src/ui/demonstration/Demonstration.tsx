@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { DialogDemonstration } from './DialogDemonstration.tsx';
 import { FormDemonstration } from './FormDemonstration.tsx';
-import { LegacyDemonstration } from './LegacyDemonstration.tsx';
 import { GridDemonstration, NoteDemonstration } from './ListDemonstration.tsx';
 import { PartsDemonstration } from './PartsDemonstration.tsx';
 import { PlainFieldsDemoPage } from './PlainFieldsDemoPage.tsx';
+import { StatefulFormDemonstration } from './StatefulFormDemonstration.tsx';
 import { StatesDemonstration } from './StatesDemonstration.tsx';
 
 const Chapter = ({ title, children }: { title: string; children: ReactNode }) => (
@@ -36,8 +36,8 @@ const Demonstration = () => (
     <Chapter title="Parts">
       <PartsDemonstration />
     </Chapter>
-    <Chapter title="Older generation">
-      <LegacyDemonstration />
+    <Chapter title="Forms that hold their values">
+      <StatefulFormDemonstration />
     </Chapter>
     <Chapter title="Plain controls by status, size and spacing">
       <PlainFieldsDemoPage />

@@ -5,7 +5,7 @@ import { ModalFormRHC } from '../form/ModalFormRHC.tsx';
 import { NumberField } from '../form/NumberField.tsx';
 import { TextField } from '../form/TextField.tsx';
 
-/** The form dialog of the newer generation. Those of the older one stand in their own chapter. */
+/** The form dialog whose values its owner holds. Those of `StatefulForm` stand in their own chapter. */
 export function DialogDemonstration() {
   const [isOpen, setIsOpen] = useState(false);
   const { control, formState, handleSubmit, reset } = useForm({ defaultValues: { name: '', laps: null } });

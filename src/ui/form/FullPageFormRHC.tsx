@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { RotateCcw, TriangleAlert } from '../icons.ts';
-import { FormHeader, keptFooter } from '../older-form/FullPageForm.tsx';
+import { FormHeader, keptFooter } from '../stateful-form/FullPageForm.tsx';
 import { useLeaveGuard } from '../useLeaveGuard.ts';
 import { CustomForm } from './CustomForm.tsx';
 import { PlainButton } from './PlainButton.tsx';
@@ -23,7 +23,7 @@ type FullPageFormRHCProps = {
   children?: ReactNode;
 };
 
-/** A record on a page of its own, in a form of the newer generation, whose state its owner holds. */
+/** A record on a page of its own, in a form whose values its owner holds. */
 export function FullPageFormRHC({
   title,
   className = 'max-w-144',

@@ -1,14 +1,14 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShell.tsx';
-import { DialogFooter } from '../older-form/ModalForm.tsx';
+import { DialogFooter } from '../stateful-form/ModalForm.tsx';
 import { CustomForm } from './CustomForm.tsx';
 import type { CustomFormSettings } from './CustomFormContext.ts';
 import { PlainButton } from './PlainButton.tsx';
 
 type ModalFormRHCProps = DialogWidth & {
   title?: ReactNode;
-  /** Fields of the newer generation, such as `TextField`. */
+  /** Fields whose values the owner holds, such as `TextField`. */
   children?: ReactNode;
   open: boolean;
   onClose: () => void;
@@ -29,7 +29,7 @@ type ModalFormRHCProps = DialogWidth & {
 /** As in every other dialog, also under a form with small fields. */
 const footerButton = { skipBase: true, size: 'normal', spacing: 'normal' } as const;
 
-/** A form of the newer generation in a dialog. Like `ModalForm`, it stays open until its owner closes it. */
+/** A form in a dialog whose values its owner holds. Like `ModalForm`, it stays open until its owner closes it. */
 export function ModalFormRHC({
   title,
   children,

@@ -57,7 +57,7 @@ export type TreeViewProps = {
   fieldName?: string;
   testid?: string;
   initiallyOpenNodes?: readonly string[];
-  /** the soft ground of the newer form generation */
+  /** the soft ground of forms whose owner holds the values */
   rhcStyling?: boolean;
   /** name for assistive technology */
   label?: string;

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useLegacyField } from '../older-form/LegacyForm.tsx';
+import { useStatefulField } from '../stateful-form/StatefulForm.tsx';
 import { TreeView } from './TreeView.tsx';
 import type { TreeViewItemData } from './treeViewSelection.ts';
 
@@ -14,9 +14,9 @@ type TreeViewFieldProps = {
   overflowSelection?: boolean;
 };
 
-/** A tree select in a form of the older generation, whose field holds the list of the chosen values. */
+/** A tree select in a `StatefulForm`, whose field holds the list of the chosen values. */
 export function TreeViewField({ data, name, testid, label, emptyMessage, ...look }: TreeViewFieldProps) {
-  const field = useLegacyField(name);
+  const field = useStatefulField(name);
   const values: readonly string[] | null | undefined = field.value;
   const selection = useMemo(() => (values ?? []).map((value) => ({ label: value, value })), [values]);
   return (

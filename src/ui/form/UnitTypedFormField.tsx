@@ -3,7 +3,7 @@ import { useFormContext } from 'react-hook-form';
 import { typedValue } from '../../domain/field-text.ts';
 import { BaseFieldErrorBoundary } from '../live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../live-field/RawBaseField.tsx';
-import { useLegacyField } from '../older-form/LegacyForm.tsx';
+import { useStatefulField } from '../stateful-form/StatefulForm.tsx';
 import { useUnsavedChanges } from '../unsaved.ts';
 
 type UnitTypedFormFieldProps = Omit<
@@ -11,9 +11,9 @@ type UnitTypedFormFieldProps = Omit<
   'currentServerValue' | 'updateValueOnServer' | 'valueSourceId' | 'testid'
 > & { name: string };
 
-/** The self-saving field in a form of the older generation: what it saves goes into the form, in SI. */
+/** The self-saving field in a `StatefulForm`: what it saves goes into the form, in SI. */
 export function UnitTypedFormField({ name, label, ...field }: UnitTypedFormFieldProps) {
-  const { value } = useLegacyField(name);
+  const { value } = useStatefulField(name);
   const { setValue } = useFormContext();
   // The form hears of a text only when the field is left, and never of one that can't be read.
   const [isTyped, setTyped] = useState(false);

@@ -1,4 +1,4 @@
-/** The look that all controls of this form generation share; other parts of the kit use it to look the same. */
+/** The look that all controls in this folder share; other parts of the kit use it to look the same. */
 export const plainBaseClasses = {
   backgroundColorDeep: 'bg-page',
   backgroundColor: 'bg-control',

@@ -10,7 +10,7 @@ import {
 import { type FormEvent, useEffect, useState } from 'react';
 import { Button } from '../Button.tsx';
 import { Modal } from '../dialog/Modal.tsx';
-import { LabelledField, StyledInput } from '../older-form/StyledInput.tsx';
+import { LabelledField, StyledInput } from '../stateful-form/StyledInput.tsx';
 import { shownPictures } from './noteFiles.ts';
 import { refuseUnshown } from './refuseFiles.ts';
 

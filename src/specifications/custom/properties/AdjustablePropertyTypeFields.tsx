@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
 import { EnumAdjustablePropertyType } from '../../../api/generated/enumerations/EnumAdjustablePropertyType.ts';
-import { StyledSelect } from '../../../ui/older-form/StyledSelect.tsx';
+import { StyledSelect } from '../../../ui/stateful-form/StyledSelect.tsx';
 import { EnumField } from '../../fields/EnumField.tsx';
 import { SpecField } from '../../fields/SpecField.tsx';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';

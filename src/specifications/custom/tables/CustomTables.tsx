@@ -12,7 +12,7 @@ import {
 } from '../../../ui/grid/PlainTable.tsx';
 import { WideTable } from '../../../ui/grid/WideTable.tsx';
 import { Eye, Plus, Trash2, Upload } from '../../../ui/icons.ts';
-import { useLegacyField } from '../../../ui/older-form/LegacyForm.tsx';
+import { useStatefulField } from '../../../ui/stateful-form/StatefulForm.tsx';
 import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
 import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
@@ -23,7 +23,7 @@ const newTable: CustomTable = { name: 'newTable', table: { data: [1, 2, 3, 4, 5,
 /** Tables of figures that come from files. They are stored with the specification around them. */
 export function CustomTables() {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, onChange } = useLegacyField('customTables');
+  const { value, onChange } = useStatefulField('customTables');
   const tables: readonly CustomTable[] = value ?? [];
   const [shown, setShown] = useState<CustomTable>();
   const [open, setOpen] = useState(false);

@@ -4,8 +4,8 @@ import { EnumTrackingItemOperator } from '../../../api/generated/enumerations/En
 import { useGetTrackingSourcesByChassisSpecIdQuery } from '../../../api/generated/operations/GetTrackingSourcesByChassisSpecId.ts';
 import { trackedFormat } from '../../../domain/tracked-value.ts';
 import { RecordOptions } from '../../../records/RecordOptions.tsx';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
-import { StyledInput } from '../../../ui/older-form/StyledInput.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
+import { StyledInput } from '../../../ui/stateful-form/StyledInput.tsx';
 import { EnumField } from '../../fields/EnumField.tsx';
 import { trackingSourcesOf } from '../../tracking-sources/tracking-sources.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';

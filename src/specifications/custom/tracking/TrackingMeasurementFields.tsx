@@ -1,4 +1,4 @@
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
 
 const figures = (title: string, name: string, axes: readonly string[]) => (
   <fieldset className="min-w-0">

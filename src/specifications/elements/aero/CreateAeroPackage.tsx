@@ -4,7 +4,7 @@ import { AddSpecificationDocument } from '../../../api/generated/operations/AddS
 import type { CreateOneSpecificationInput } from '../../../api/generated/types.ts';
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import type { RowDialogProps } from '../../../records/dialogs.ts';
-import { ModalForm } from '../../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../../ui/stateful-form/ModalForm.tsx';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
 import { queriesOf } from '../useElementWrites.ts';
 import { AERO_MAP } from './AeroElementForm.tsx';

@@ -3,8 +3,8 @@ import { useWatch } from 'react-hook-form';
 import { returnReadableUnitString } from '../../../domain/display-units.ts';
 import { unitsOfQuantity } from '../../../domain/units.ts';
 import { Section } from '../../../records/Section.tsx';
-import { useLegacyField } from '../../../ui/older-form/LegacyForm.tsx';
 import { StyledCheckBox } from '../../../ui/StyledCheckBox.tsx';
+import { useStatefulField } from '../../../ui/stateful-form/StatefulForm.tsx';
 import { EnumField } from '../../fields/EnumField.tsx';
 import { SpecField } from '../../fields/SpecField.tsx';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
@@ -62,7 +62,7 @@ export function RangeFields({
 
 function ReadingRequired({ name }: { name: string }) {
   const { isReadOnly } = useChassisSpecContext();
-  const { value, onChange, onBlur } = useLegacyField(name);
+  const { value, onChange, onBlur } = useStatefulField(name);
   const isBoth = value === 'LEFT_RIGHT';
   return (
     <StyledCheckBox

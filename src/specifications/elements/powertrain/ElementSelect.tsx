@@ -1,8 +1,8 @@
 import { notNullish } from '../../../domain/guards.ts';
 import { type SpecificationVersion, versionIn } from '../../../domain/specification-versions.ts';
-import { useLegacyField } from '../../../ui/older-form/LegacyForm.tsx';
-import { StyledSelect } from '../../../ui/older-form/StyledSelect.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
+import { useStatefulField } from '../../../ui/stateful-form/StatefulForm.tsx';
+import { StyledSelect } from '../../../ui/stateful-form/StyledSelect.tsx';
 
 type Element = SpecificationVersion & { _id: string; name: string | null };
 
@@ -19,7 +19,7 @@ interface ElementSelectProps {
 
 /** What a gearbox is built of. It stays open on a released version, where the server tells why that can't change. */
 export function ElementSelect({ name, label, none, elements, required, isCell }: ElementSelectProps) {
-  const { value, ref, error, onChange, onBlur } = useLegacyField(name);
+  const { value, ref, error, onChange, onBlur } = useStatefulField(name);
   const select = { ref, required, onChange, onBlur, value: versionIn(elements, value)?._id ?? value ?? '' };
   const options = (
     <>

@@ -1,7 +1,7 @@
 import { useParams } from 'react-router';
 import { useGetCarDataServiceConfigQuery } from '../../../api/generated/operations/GetCarDataServiceConfig.ts';
 import { Section } from '../../../records/Section.tsx';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
 import { EventFormField } from '../../forms/EventFormField.tsx';
 
 /** What one changes from event to event. */

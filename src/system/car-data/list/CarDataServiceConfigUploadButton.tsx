@@ -4,7 +4,7 @@ import { useWrite } from '../../../api/useWrite.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../../records/dialogs.ts';
 import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
-import { ModalForm } from '../../../ui/older-form/ModalForm.tsx';
+import { ModalForm } from '../../../ui/stateful-form/ModalForm.tsx';
 import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
 import { showCarDataConfigs } from './car-data-queries.ts';
 import { type ConfigData, importedRecord, readConfigFile } from './config-file.ts';

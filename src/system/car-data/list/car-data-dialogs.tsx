@@ -5,8 +5,8 @@ import { useAllRaceSeriesQuery } from '../../../championship/race-series/useAllR
 import type { RowDialogProps } from '../../../records/dialogs.ts';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
 import { SkeletonLoader } from '../../../ui/LoadingIndicator.tsx';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
-import { ModalForm } from '../../../ui/older-form/ModalForm.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
+import { ModalForm } from '../../../ui/stateful-form/ModalForm.tsx';
 import { showCarDataConfigs } from './car-data-queries.ts';
 
 export function AddCarDataServiceConfigModal({ open, setOpen }: RowDialogProps) {

@@ -2,7 +2,7 @@ import { useFieldArray } from 'react-hook-form';
 import { EnumCarDataServiceApplicationSettingsConfigRunsheetMatching } from '../../../api/generated/enumerations/EnumCarDataServiceApplicationSettingsConfigRunsheetMatching.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../../ui/icons.ts';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { useWholeField } from '../../forms/useWholeField.ts';
 import { ConfigBox, ConfigSection } from './ConfigSection.tsx';

@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { useRef } from 'react';
 import { useFormContext } from 'react-hook-form';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
 import type { queues } from './named-records.ts';
 
 type NameFieldProps = { of: typeof queues; index: number; required?: boolean };

@@ -1,8 +1,8 @@
 import { useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../../ui/icons.ts';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
 import { EventFormField } from '../../forms/EventFormField.tsx';
 import { OutputPrefixField } from '../editor/CarDataServiceBaseTab.tsx';
 import { ConfigBox, ConfigSection } from './ConfigSection.tsx';

@@ -1,6 +1,6 @@
 import { IconButton } from '../../../ui/Button.tsx';
 import { Trash2 } from '../../../ui/icons.ts';
-import { InputFormField } from '../../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
 import { Hint } from '../../forms/Hint.tsx';
 import { ConfigBox } from './ConfigSection.tsx';
 import { NameField } from './NameField.tsx';

@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
-import { LegacyForm } from '../../../ui/older-form/LegacyForm.tsx';
+import { StatefulForm } from '../../../ui/stateful-form/StatefulForm.tsx';
 import { QueueManagerSection, SessionManagerSection, SessionTypesSection } from './SessionSections.tsx';
 
 const opened = () => ({
@@ -15,12 +15,12 @@ const opened = () => ({
 function open() {
   const saved: ReturnType<typeof opened>[] = [];
   render(
-    <LegacyForm initialValues={opened()} onSubmit={async (values) => saved.push(values)}>
+    <StatefulForm initialValues={opened()} onSubmit={async (values) => saved.push(values)}>
       <SessionManagerSection />
       <SessionTypesSection />
       <QueueManagerSection />
       <button type="submit">Save</button>
-    </LegacyForm>,
+    </StatefulForm>,
   );
   const [first] = screen.getAllByRole('textbox', { name: /^Name/ });
   const ofQueue = () => screen.getAllByRole<HTMLSelectElement>('combobox', { name: /SessionType/ }).at(-1)?.value;

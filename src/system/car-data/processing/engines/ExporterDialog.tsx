@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { RowDialogProps } from '../../../../records/dialogs.ts';
 import { ModalConfirm } from '../../../../ui/dialog/ModalConfirm.tsx';
-import { StyledSelect } from '../../../../ui/older-form/StyledSelect.tsx';
+import { StyledSelect } from '../../../../ui/stateful-form/StyledSelect.tsx';
 import { KeyValuePairEditor } from '../KeyValuePairEditor.tsx';
 import type { ExporterRow } from './ExporterList.tsx';
 import { type Draft, draftOf, exporterKinds, isComplete, isWintax, ofOtherKind, withExporter } from './exporters.ts';

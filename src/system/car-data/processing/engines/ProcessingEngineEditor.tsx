@@ -2,10 +2,10 @@ import { useWatch } from 'react-hook-form';
 import { EnumCarDataServiceProcessingEngineConfigImporter } from '../../../../api/generated/enumerations/EnumCarDataServiceProcessingEngineConfigImporter.ts';
 import { IconButton } from '../../../../ui/Button.tsx';
 import { Trash2 } from '../../../../ui/icons.ts';
-import { InputFormField } from '../../../../ui/older-form/InputFormField.tsx';
-import { useLegacyField } from '../../../../ui/older-form/LegacyForm.tsx';
-import { StyledInput } from '../../../../ui/older-form/StyledInput.tsx';
 import { StyledSelectSmall } from '../../../../ui/StyledSelectSmall.tsx';
+import { InputFormField } from '../../../../ui/stateful-form/InputFormField.tsx';
+import { useStatefulField } from '../../../../ui/stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../../../../ui/stateful-form/StyledInput.tsx';
 import { ConfigBox } from '../ConfigSection.tsx';
 import { TextList } from '../TextList.tsx';
 import { useQueueOptions } from '../useNameOptions.tsx';
@@ -64,7 +64,7 @@ export function ProcessingEngineEditor({ name, onRemove }: ProcessingEngineEdito
 /** The stored name stays until the save: it tells which engine this is, when somebody else has changed it, too. */
 function EngineNameField({ name }: { name: string }) {
   const stored = useWatch({ name: `${name}.Name` });
-  const { value, ref, onChange, onBlur } = useLegacyField(`${name}.ConfigName`);
+  const { value, ref, onChange, onBlur } = useStatefulField(`${name}.ConfigName`);
   return (
     <StyledInput
       ref={ref}

@@ -1,7 +1,7 @@
 import { useFieldArray } from 'react-hook-form';
 import { Button } from '../../../../ui/Button.tsx';
 import { Plus } from '../../../../ui/icons.ts';
-import { InputFormField } from '../../../../ui/older-form/InputFormField.tsx';
+import { InputFormField } from '../../../../ui/stateful-form/InputFormField.tsx';
 import { ConfigHeading, ConfigSection } from '../ConfigSection.tsx';
 import { ProcessingEngineEditor } from './ProcessingEngineEditor.tsx';
 

@@ -1,5 +1,5 @@
-import { StyledInput } from '../../../../ui/older-form/StyledInput.tsx';
 import { StyledCheckBox } from '../../../../ui/StyledCheckBox.tsx';
+import { StyledInput } from '../../../../ui/stateful-form/StyledInput.tsx';
 
 const fields = [
   ['DISTANCE_CHANNEL', 'Distance Channel'],

@@ -4,7 +4,7 @@ import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
-import { LegacyForm } from '../older-form/LegacyForm.tsx';
+import { StatefulForm } from '../stateful-form/StatefulForm.tsx';
 import { TreeViewField } from './TreeViewField.tsx';
 import { UnitTypedFormField } from './UnitTypedFormField.tsx';
 import { useFormStateValues } from './useFormStateValues.ts';
@@ -19,15 +19,15 @@ function open(initialValues: object, children: ReactNode) {
     return null;
   }
   render(
-    <LegacyForm initialValues={initialValues} onSubmit={async () => {}}>
+    <StatefulForm initialValues={initialValues} onSubmit={async () => {}}>
       {children}
       <Held />
-    </LegacyForm>,
+    </StatefulForm>,
   );
   return held;
 }
 
-test('a value with a unit reaches a form of the older generation in SI', async () => {
+test('a value with a unit reaches a `StatefulForm` in SI', async () => {
   const typedUnit = { type: 'LENGTH', unit: 'MILLIMETRES' } as const;
   const held = open({ corners: [] }, <UnitTypedFormField name="corners.0.shim" label="Shim" typedUnit={typedUnit} />);
   const input = screen.getByTestId('unittypedfield-corners.0.shim') as HTMLInputElement;

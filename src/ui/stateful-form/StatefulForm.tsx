@@ -1,7 +1,8 @@
-// The form of the older generation. It keeps the values of all fields inside by their path:
-//   LegacyForm            the form element
-//   useLegacyFormStatus   changed, saving, saved, refused: for its buttons
-//   useLegacyField        one field: redraws for its own value alone
+// A form that holds the values of its fields itself, by their path. Take it for a record that is edited and saved as a
+// whole. Where the page around the form reads or sets its values, let the page hold them: `useRecordForm`.
+//   StatefulForm            the form element
+//   useStatefulFormStatus   changed, saving, saved, refused: for its buttons
+//   useStatefulField        one field: redraws for its own value alone
 import { type ComponentProps, createContext, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import {
   type DefaultValues,
@@ -38,7 +39,7 @@ type FormErrors = Record<string, string | undefined>;
 /** What is wrong with one value, if anything. */
 export type ValidateField = (value: unknown) => string | undefined | Promise<string | undefined>;
 
-export type LegacyFormProps<Values extends FieldValues> = Omit<ComponentProps<'form'>, 'onSubmit'> & {
+export type StatefulFormProps<Values extends FieldValues> = Omit<ComponentProps<'form'>, 'onSubmit'> & {
   initialValues: Values;
   /**
    * Ends when the values are stored. A failure, or `false`, means that they are not, and the form stays as it is.
@@ -60,7 +61,7 @@ const FormFrame = createContext<Frame>({ isSaved: false, validators: new Map() }
 
 const modes = { all: 'all', change: 'onChange', blur: 'onBlur', submit: 'onSubmit' } as const;
 
-export function LegacyForm<Values extends FieldValues>({
+export function StatefulForm<Values extends FieldValues>({
   initialValues,
   onSubmit,
   validate,
@@ -71,7 +72,7 @@ export function LegacyForm<Values extends FieldValues>({
   mergeRules,
   className,
   ...rest
-}: LegacyFormProps<Values>) {
+}: StatefulFormProps<Values>) {
   const [validators] = useState(() => new Map<string, ValidateField>());
   const [isSaved, setSaved] = useState(false);
   const form = useForm<Values>({
@@ -121,7 +122,7 @@ export const actionsOf = <Values extends FieldValues>(form: UseFormReturn<Values
   values: form.getValues,
 });
 
-type Checks<Values> = Pick<LegacyFormProps<Values & FieldValues>, 'validate' | 'validationSchema'> & {
+type Checks<Values> = Pick<StatefulFormProps<Values & FieldValues>, 'validate' | 'validationSchema'> & {
   validators: Map<string, ValidateField>;
 };
 
@@ -142,14 +143,14 @@ function resolve<Values extends FieldValues>(
   return Object.keys(errors).length ? { values: {}, errors } : { values, errors: {} };
 }
 
-export function useLegacyFormStatus() {
+export function useStatefulFormStatus() {
   const { isSaved } = useContext(FormFrame);
   const { isDirty, isSubmitting, errors } = useFormState();
   return { isDirty, isSubmitting, hasErrors: Object.keys(errors).length > 0, isSaved: isSaved && !isDirty };
 }
 
 /** One field of the enclosing form by its dotted path. */
-export function useLegacyField(name: string, validate?: ValidateField) {
+export function useStatefulField(name: string, validate?: ValidateField) {
   const { validators } = useContext(FormFrame);
   const { field, fieldState } = useController({ name });
   const latest = useRef(validate);

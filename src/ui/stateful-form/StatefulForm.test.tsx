@@ -8,7 +8,7 @@ import { DateTimeFormField } from './DateTimeFormField.tsx';
 import { FullPageForm } from './FullPageForm.tsx';
 import { InputFormField } from './InputFormField.tsx';
 import { InputFormFieldSmall } from './InputFormFieldSmall.tsx';
-import { LegacyForm } from './LegacyForm.tsx';
+import { StatefulForm } from './StatefulForm.tsx';
 
 type Team = { name: string; short: string };
 
@@ -64,11 +64,11 @@ test('says "Saved" only when it is, and asks before leaving until then', async (
 test('a record that changes under the form leaves what was typed', async () => {
   const save = vi.fn(async () => {});
   const form = (record: Team) => (
-    <LegacyForm initialValues={record} onSubmit={save}>
+    <StatefulForm initialValues={record} onSubmit={save}>
       <InputFormField name="name" label="Name" />
       <InputFormField name="short" label="Short Name" />
       <button type="submit">Save</button>
-    </LegacyForm>
+    </StatefulForm>
   );
   const { rerender } = render(form({ name: 'Alpha', short: 'A' }));
   await userEvent.type(screen.getByLabelText('Name'), '!');
@@ -89,13 +89,13 @@ test('a keystroke in a form of 100 fields redraws that field alone', async () =>
   const names = Array.from({ length: 100 }, (_, i) => `field${i}`);
   const redrawn = new Set<string>();
   render(
-    <LegacyForm initialValues={Object.fromEntries(names.map((name) => [name, '']))} onSubmit={async () => {}}>
+    <StatefulForm initialValues={Object.fromEntries(names.map((name) => [name, '']))} onSubmit={async () => {}}>
       {names.map((name) => (
         <Profiler key={name} id={name} onRender={(id) => redrawn.add(id)}>
           <InputFormField name={name} label={name} />
         </Profiler>
       ))}
-    </LegacyForm>,
+    </StatefulForm>,
   );
   await userEvent.type(screen.getByLabelText('field7'), 'a');
   redrawn.clear();
@@ -109,10 +109,10 @@ function openForm(initialValues: Record<string, unknown>, field: React.ReactNode
     values = next;
   };
   render(
-    <LegacyForm initialValues={initialValues} onSubmit={keep}>
+    <StatefulForm initialValues={initialValues} onSubmit={keep}>
       {field}
       <button type="submit">Save</button>
-    </LegacyForm>,
+    </StatefulForm>,
   );
   return async () => {
     await userEvent.click(screen.getByText('Save'));

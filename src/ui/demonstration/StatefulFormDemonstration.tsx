@@ -15,14 +15,6 @@ import { BaseFieldErrorBoundary } from '../live-field/BaseFieldErrorBoundary.tsx
 import type { RawBaseFieldProps } from '../live-field/RawBaseField.tsx';
 import { Menu } from '../Menu.tsx';
 import { NonEditableValueField } from '../NonEditableValueField.tsx';
-import { ColorPickerFormField } from '../older-form/ColorPickerFormField.tsx';
-import { DateTimeFormField } from '../older-form/DateTimeFormField.tsx';
-import { InputFormField } from '../older-form/InputFormField.tsx';
-import { InputFormFieldSmall } from '../older-form/InputFormFieldSmall.tsx';
-import { LegacyForm } from '../older-form/LegacyForm.tsx';
-import { ModalForm } from '../older-form/ModalForm.tsx';
-import { StyledInput } from '../older-form/StyledInput.tsx';
-import { StyledSelect } from '../older-form/StyledSelect.tsx';
 import { SearchSelect } from '../SearchSelect.tsx';
 import { SelectBox } from '../SelectBox.tsx';
 import { SortableList } from '../SortableList.tsx';
@@ -30,6 +22,14 @@ import { CheckBoxWithLabel, StyledCheckBox } from '../StyledCheckBox.tsx';
 import { StyledInputSmall } from '../StyledInputSmall.tsx';
 import { StyledSelectSmall } from '../StyledSelectSmall.tsx';
 import { StyledTextAreaSmall } from '../StyledTextAreaSmall.tsx';
+import { ColorPickerFormField } from '../stateful-form/ColorPickerFormField.tsx';
+import { DateTimeFormField } from '../stateful-form/DateTimeFormField.tsx';
+import { InputFormField } from '../stateful-form/InputFormField.tsx';
+import { InputFormFieldSmall } from '../stateful-form/InputFormFieldSmall.tsx';
+import { ModalForm } from '../stateful-form/ModalForm.tsx';
+import { StatefulForm } from '../stateful-form/StatefulForm.tsx';
+import { StyledInput } from '../stateful-form/StyledInput.tsx';
+import { StyledSelect } from '../stateful-form/StyledSelect.tsx';
 import { Tabs } from '../Tabs.tsx';
 
 const Section = ({ title, children, className }: { title: string; children: ReactNode; className?: string }) => (
@@ -333,8 +333,8 @@ function Dialogs() {
   );
 }
 
-/** Every control of the older generation in all its states. */
-export const LegacyDemonstration = () => (
+/** Every control of `StatefulForm` in all its states. */
+export const StatefulFormDemonstration = () => (
   <div className="flex flex-col gap-2">
     <Buttons />
     <Blocks />
@@ -342,12 +342,12 @@ export const LegacyDemonstration = () => (
     <CompactControls />
     <FormControls />
     <Section title="Fields of a form" className="max-w-144">
-      <LegacyForm initialValues={initialValues} onSubmit={async () => {}} className="flex flex-col gap-2">
+      <StatefulForm initialValues={initialValues} onSubmit={async () => {}} className="flex flex-col gap-2">
         <FormFields />
         <Button type="submit" primary icon={Timer} className="self-start">
           Save
         </Button>
-      </LegacyForm>
+      </StatefulForm>
     </Section>
     <Pickers />
     <Dialogs />

@@ -4,7 +4,7 @@ import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
 import { StyledCheckBox } from '../StyledCheckBox.tsx';
 import type { ToolTipPlace } from '../useToolTip.tsx';
 import { FormTextArea } from './FormTextArea.tsx';
-import { useLegacyField, type ValidateField } from './LegacyForm.tsx';
+import { useStatefulField, type ValidateField } from './StatefulForm.tsx';
 import { StyledInput } from './StyledInput.tsx';
 import { StyledSelect } from './StyledSelect.tsx';
 import { ValueInput } from './ValueInput.tsx';
@@ -73,7 +73,7 @@ export function InputFormField({
   ...rest
 }: InputFormFieldProps) {
   const isFilledText = rest.required && (as === 'text' || as === 'textarea');
-  const { value, error, ref, onChange, onBlur } = useLegacyField(
+  const { value, error, ref, onChange, onBlur } = useStatefulField(
     name,
     validate ?? (isFilledText ? notBlank : undefined),
   );

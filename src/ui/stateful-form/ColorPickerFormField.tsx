@@ -1,5 +1,5 @@
 import { ColorPicker } from '../ColorPicker.tsx';
-import { useLegacyField } from './LegacyForm.tsx';
+import { useStatefulField } from './StatefulForm.tsx';
 
 type ColorPickerFormFieldProps = {
   /** Dotted path of the value in the form. */
@@ -15,7 +15,7 @@ export function ColorPickerFormField({
   labelPosition,
   defaultColor = '#FFFFFF',
 }: ColorPickerFormFieldProps) {
-  const { value, onChange } = useLegacyField(name);
+  const { value, onChange } = useStatefulField(name);
   return (
     <ColorPicker
       currentColor={value || defaultColor}

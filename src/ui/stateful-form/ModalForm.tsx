@@ -4,15 +4,15 @@ import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShell.tsx';
 import { useUnsavedChanges } from '../unsaved.ts';
-import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
+import { StatefulForm, type StatefulFormProps, useStatefulFormStatus } from './StatefulForm.tsx';
 
 type ModalFormProps<Values extends FieldValues> = DialogWidth &
   Pick<
-    LegacyFormProps<Values>,
+    StatefulFormProps<Values>,
     'onSubmit' | 'initialValues' | 'validationSchema' | 'validate' | 'enableReinitialize' | 'mergeRules'
   > & {
     title?: ReactNode;
-    /** Fields of the older generation, such as `InputFormField`. */
+    /** Fields that the form holds the values of, such as `InputFormField`. */
     children?: ReactNode;
     open: boolean;
     setOpen: (open: boolean) => void;
@@ -59,10 +59,10 @@ export function ModalForm<Values extends FieldValues>({
       className={cn(dialogWidth('max-w-[95vw]', { fullWidth, modalGrowHorizontal }), modalClassNames)}
       bodyClassName="flex flex-col overflow-hidden p-0"
     >
-      <LegacyForm {...form} className="flex min-h-0 flex-1 flex-col">
+      <StatefulForm {...form} className="flex min-h-0 flex-1 flex-col">
         <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4">{children}</div>
         <Buttons label={confirmButtonLabel} disabled={disableSave} isLoading={isLoading} onCancel={cancel} />
-      </LegacyForm>
+      </StatefulForm>
     </DialogShell>
   );
 }
@@ -70,7 +70,7 @@ export function ModalForm<Values extends FieldValues>({
 type ButtonsProps = { label: string; disabled: boolean; isLoading: boolean; onCancel: () => void };
 
 function Buttons({ label, disabled, isLoading, onCancel }: ButtonsProps) {
-  const { isDirty, isSubmitting, hasErrors } = useLegacyFormStatus();
+  const { isDirty, isSubmitting, hasErrors } = useStatefulFormStatus();
   const isBusy = isLoading || isSubmitting;
   useUnsavedChanges(isDirty, { isSaving: isBusy });
   return (

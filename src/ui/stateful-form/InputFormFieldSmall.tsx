@@ -2,7 +2,7 @@ import type { FocusEvent } from 'react';
 import type { TypedUnit } from '../../domain/units.ts';
 import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
 import type { ToolTipPlace } from '../useToolTip.tsx';
-import { useLegacyField } from './LegacyForm.tsx';
+import { useStatefulField } from './StatefulForm.tsx';
 import { StyledInput, type StyledInputProps } from './StyledInput.tsx';
 import { ValueInput } from './ValueInput.tsx';
 
@@ -26,7 +26,7 @@ export function InputFormFieldSmall({
   toolTipPlace,
   ...rest
 }: InputFormFieldSmallProps) {
-  const { value, error, ref, onChange, onBlur } = useLegacyField(name);
+  const { value, error, ref, onChange, onBlur } = useStatefulField(name);
   const input = {
     textAlign: 'right',
     ...rest,

@@ -9,7 +9,7 @@ import { Check } from '../icons.ts';
 import { PageTitleHeader } from '../PageTitleHeader.tsx';
 import { useUnsavedChanges } from '../unsaved.ts';
 import { useGoBack } from '../useGoBack.ts';
-import { LegacyForm, type LegacyFormProps, useLegacyFormStatus } from './LegacyForm.tsx';
+import { StatefulForm, type StatefulFormProps, useStatefulFormStatus } from './StatefulForm.tsx';
 
 type FooterProps = {
   submitButtonText?: string;
@@ -33,10 +33,10 @@ type FooterProps = {
   status?: ReactNode;
 };
 
-type FullPageFormProps<Values extends FieldValues> = LegacyFormProps<Values> &
+type FullPageFormProps<Values extends FieldValues> = StatefulFormProps<Values> &
   FooterProps & { title?: ReactNode; backButton?: boolean };
 
-/** A record on a page of its own, in a form of the older generation. */
+/** A record on a page of its own, in a `StatefulForm`. */
 export function FullPageForm<Values extends FieldValues>({
   title,
   backButton,
@@ -58,14 +58,14 @@ export function FullPageForm<Values extends FieldValues>({
   const { pathname } = useLocation();
   return (
     // The same page may go on to another record, which must not get what was typed for this one.
-    <LegacyForm key={staysWithin ?? pathname} {...form} className={cn('flex flex-col gap-2', className)}>
+    <StatefulForm key={staysWithin ?? pathname} {...form} className={cn('flex flex-col gap-2', className)}>
       {title && <FormHeader title={title} backButton={backButton} />}
       {children}
       <Footer
         {...{ submitButtonText, stickyFooter, denyNavigationWhenUnsavedChanges, isDirtyExternal, unsavedChangesKey }}
         {...{ staysWithin, isReadOnly, disabled, disabledTooltip, onClose, status }}
       />
-    </LegacyForm>
+    </StatefulForm>
   );
 }
 
@@ -89,7 +89,7 @@ function Footer({
   onClose,
   status,
 }: FooterProps) {
-  const { isDirty, isSubmitting, hasErrors, isSaved } = useLegacyFormStatus();
+  const { isDirty, isSubmitting, hasErrors, isSaved } = useStatefulFormStatus();
   const goBack = useGoBack();
   const isChanged = isDirty || isDirtyExternal;
   const forgetChanges = useUnsavedChanges(denyNavigationWhenUnsavedChanges && isChanged, {

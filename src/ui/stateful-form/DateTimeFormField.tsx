@@ -2,7 +2,7 @@ import { type ComponentProps, useId, useState } from 'react';
 import { fieldText } from '../../domain/field-text.ts';
 import { laptopZone } from '../../domain/zones.ts';
 import { cn } from '../cn.ts';
-import { useLegacyField } from './LegacyForm.tsx';
+import { useStatefulField } from './StatefulForm.tsx';
 import { ValueInput } from './ValueInput.tsx';
 
 type DateTimeFormFieldProps = Omit<
@@ -29,7 +29,7 @@ export function DateTimeFormField({
   disabled,
   ...rest
 }: DateTimeFormFieldProps) {
-  const { value, error, ref, onChange, onBlur } = useLegacyField(name);
+  const { value, error, ref, onChange, onBlur } = useStatefulField(name);
   const [typed, setTyped] = useState<string | null>(null);
   const id = useId();
   const local = laptopZone();
