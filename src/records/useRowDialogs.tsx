@@ -64,3 +64,9 @@ export function useRowDialogs<Row>({
   const dialogs = shown && <Opening count={shown.count}>{shown.draw(open, setOpen)}</Opening>;
   return { ...handlers, dialogs };
 }
+
+/** Any one dialog about a record: what opens it, and the dialog, to draw beside the page. */
+export function useRowDialog<Row = undefined>(Dialog: RowDialog<Row>) {
+  const { onEdit, dialogs } = useRowDialogs<Row>({ EditModal: Dialog });
+  return [onEdit as (row: Row) => void, dialogs] as const;
+}

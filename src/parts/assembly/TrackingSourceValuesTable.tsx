@@ -4,7 +4,7 @@ import { type Refresh, useWrite } from '../../api/useWrite.ts';
 import { present } from '../../domain/guards.ts';
 import { type Tracked, trackedFormat, trackedText } from '../../domain/tracked-value.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Pencil } from '../../ui/icons.ts';
@@ -61,8 +61,6 @@ function EditTrackingSourceValueModal({ open, setOpen, row }: RowDialogProps<Sou
   );
 }
 
-const dialogs = { EditModal: EditTrackingSourceValueModal };
-
 interface TrackingSourceValuesTableProps {
   chassisAssemblyID: string;
   records: readonly SourceRecord[];
@@ -72,7 +70,7 @@ interface TrackingSourceValuesTableProps {
 
 /** What each source says of this car's run. Values that no service measures are typed here. */
 export function TrackingSourceValuesTable({ chassisAssemblyID, records, sources }: TrackingSourceValuesTableProps) {
-  const { onEdit, dialogs: dialog } = useRowDialogs<SourceValue>(dialogs);
+  const [onEdit, dialog] = useRowDialog<SourceValue>(EditTrackingSourceValueModal);
   const aliases = new Map(sources.flatMap((source) => present(source.sources)).map((alias) => [alias._id, alias]));
   const rows = records.flatMap(({ trackingSource, sources: values }) =>
     present(values).map(({ trackingSourceAliasID: id, value }) => {

@@ -11,7 +11,7 @@ import { useLocalStorage } from '../../frame/base/storage.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PageHeading } from '../../records/PageHeading.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
@@ -34,7 +34,6 @@ const widthOf = (title: string) => Math.max(90, title.length * 8 + 32);
 
 const CopyDialog = ({ row, ...dialog }: RowDialogProps<Row>) => <PartCopyModal {...dialog} partID={row._id} />;
 const details = { AddModal: PartCreateModal, EditModal: PartEditDialog, DeleteConfirmation: DeletePartDialog };
-const copies = { EditModal: CopyDialog };
 const CategoryImport = lazily(() => import('../many/PartCategoryImportDialog.tsx'), 'PartCategoryImportDialog', null);
 const ListImport = lazily(() => import('../many/PartCsvImportDialog.tsx'), 'PartCsvImportDialog', null);
 const categoryImport = { AddModal: (dialog: RowDialogProps) => <CategoryImport {...dialog} /> };
@@ -74,7 +73,7 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
   const [chosen, setChosen] = useLocalStorage('data-overview-parts-selectedColumns', firstColumns);
   const [shown] = useState(chosen);
   const { onAdd, onEdit, onDelete, dialogs } = useRowDialogs<Row>(details);
-  const { onEdit: onCopy, dialogs: copyDialog } = useRowDialogs<Row>(copies);
+  const [onCopy, copyDialog] = useRowDialog<Row>(CopyDialog);
   const { onAdd: importCategory, dialogs: categoryDialog } = useRowDialogs<Row>(categoryImport);
   const { onAdd: importList, dialogs: listDialog } = useRowDialogs<Row>(listImport);
   const recalculate = useWrite({
@@ -136,7 +135,7 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
             icon: Pencil,
             handlerFunction: ({ _id }) => void navigate(partsPaths.getIdPath({ id: _id })),
           },
-          { toolTip: 'Clone Part', icon: Copy, handlerFunction: (row) => onCopy?.(row) },
+          { toolTip: 'Clone Part', icon: Copy, handlerFunction: (row) => onCopy(row) },
           {
             toolTip: 'Recalculate Part Mileage',
             icon: Calculator,

@@ -3,7 +3,7 @@ import { useGetUnitsForPartTrackingMeasurementRecordQuery } from '../../api/gene
 import type { PartForPartEditPageVars } from '../../api/generated/types.ts';
 import { findUnitByAdjustableTypeName } from '../../domain/display-units.ts';
 import { present } from '../../domain/guards.ts';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { ButtonDisclose } from '../frame/ButtonDisclose.tsx';
@@ -15,7 +15,6 @@ import { useMeasurementRecords } from './useMeasurementRecords.ts';
 
 const noMeasurements = 'No Measurements defined for this part. Please define measurements on the specification';
 
-const dialogs = { EditModal: AddTrackingMeasurementsDialog };
 const columns =
   'grid grid-cols-[minmax(5.75rem,2fr)_repeat(3,minmax(4.5rem,1fr))_repeat(3,minmax(3rem,1fr))_auto] items-center gap-1';
 
@@ -53,14 +52,14 @@ export function TrackingMeasurementsPanel({ part }: { part: PartForPartEditPageV
 function MeasurementList(part: MeasuredPart) {
   const { partID, measurements, units } = part;
   const { data, recordsOf } = useMeasurementRecords(partID);
-  const { onEdit: onAdd, dialogs: dialog } = useRowDialogs<MeasuredPart>(dialogs);
+  const [onAdd, dialog] = useRowDialog<MeasuredPart>(AddTrackingMeasurementsDialog);
   return (
     <>
       <Button
         condensed
         icon={Plus}
         toolTip="Click here to create a new record for each measurement"
-        onClick={() => onAdd?.(part)}
+        onClick={() => onAdd(part)}
       >
         Add new measurements
       </Button>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { Plus, Undo2 } from '../../ui/icons.ts';
@@ -11,9 +11,6 @@ import { ResetTrackingRecordDialog } from './ResetTrackingRecordDialog.tsx';
 import { TrackingRecordTable } from './TrackingRecordTable.tsx';
 import { currentValueText, type TrackingItem, type TrackingRecord } from './tracking-texts.ts';
 
-const adding = { EditModal: AddTrackingRecordDialog };
-const resetting = { EditModal: ResetTrackingRecordDialog };
-
 interface TrackingItemPanelProps extends TrackedItem {
   item: TrackingItem;
   snapshot: TrackingRecord | null;
@@ -23,8 +20,8 @@ interface TrackingItemPanelProps extends TrackedItem {
 /** One thing that a part is tracked by: what it stands at, and the records behind that. */
 export function TrackingItemPanel({ partID, item, snapshot, history }: TrackingItemPanelProps) {
   const [open, setOpen] = useState(false);
-  const { onEdit: onAdd, dialogs } = useRowDialogs<TrackedItem>(adding);
-  const { onEdit: onReset, dialogs: resetDialog } = useRowDialogs<TrackedItem>(resetting);
+  const [onAdd, dialogs] = useRowDialog<TrackedItem>(AddTrackingRecordDialog);
+  const [onReset, resetDialog] = useRowDialog<TrackedItem>(ResetTrackingRecordDialog);
   const tip = useToolTip({ content: item.active ? undefined : 'This tracking item is not active' });
   return (
     <section className={cn('border-t border-line-soft py-1', !item.active && 'opacity-60')}>
@@ -36,13 +33,13 @@ export function TrackingItemPanel({ partID, item, snapshot, history }: TrackingI
           <span className="tabular-nums">{currentValueText(item, snapshot)}</span>
         )}
         {item.resettable && (
-          <IconButton icon={Undo2} label="Click to reset tracking record" onClick={() => onReset?.({ partID, item })} />
+          <IconButton icon={Undo2} label="Click to reset tracking record" onClick={() => onReset({ partID, item })} />
         )}
         <span className="ml-auto flex items-center gap-2">
           {history.length > 0 && (
             <ButtonDisclose open={open} setOpen={setOpen} sectionTitle={`${history.length} records`} />
           )}
-          <Button condensed icon={Plus} disabled={!item.active} onClick={() => onAdd?.({ partID, item })}>
+          <Button condensed icon={Plus} disabled={!item.active} onClick={() => onAdd({ partID, item })}>
             New Record
           </Button>
         </span>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { assembliesPaths } from '../../frame/base/paths.ts';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
@@ -13,7 +13,6 @@ import { DeleteTrackingRecordDialog } from './DeleteTrackingRecordDialog.tsx';
 import { EditTrackingRecordDialog, type TrackedRecord } from './EditTrackingRecordDialog.tsx';
 import { recordDateText, recordValueText, type TrackingRecord } from './tracking-texts.ts';
 
-const editing = { EditModal: EditTrackingRecordDialog };
 const deleting = { DeleteConfirmation: DeleteTrackingRecordDialog };
 const headers = [
   { label: 'Date', columnWidth: 'w-40' },
@@ -26,7 +25,7 @@ const headers = [
 const SHOWN = 50;
 
 export function TrackingRecordTable({ partID, item, history }: TrackedItem & { history: TrackingRecord[] }) {
-  const { onEdit, dialogs } = useRowDialogs<TrackedRecord>(editing);
+  const [onEdit, dialogs] = useRowDialog<TrackedRecord>(EditTrackingRecordDialog);
   const { onDelete, dialogs: deleteDialog } = useRowDialogs<{ _id: string }>(deleting);
   const [count, setCount] = useState(SHOWN);
   const shown = history.slice(0, count);

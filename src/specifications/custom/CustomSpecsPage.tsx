@@ -5,7 +5,7 @@ import { useGetSpecificationGroupsAndCustomSpecificationsByChassisSpecIdQuery } 
 import { useRemoveSpecificationMutation } from '../../api/generated/operations/RemoveSpecification.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { RecordTable } from '../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { baseExpandCellRenderer } from '../../ui/grid/Expand.tsx';
 import { rowOpenedByKey } from '../../ui/grid/rowOpenedByKey.ts';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
@@ -18,11 +18,6 @@ import { type CustomSpecRow, compareRows, customSpecRows, type SortedField, spec
 import { CreateCustomSpecModal, EditCustomSpecModal } from './EditCustomSpecModal.tsx';
 import { AddSpecGroupModal, EditSpecGroupModal } from './spec-group-dialogs.tsx';
 import { useOwnSpecs } from './useOwnSpecs.ts';
-
-const dialogsOfSpecs = { EditModal: EditCustomSpecModal };
-const dialogsOfNewSpecs = { EditModal: CreateCustomSpecModal };
-const dialogsOfGroups = { EditModal: EditSpecGroupModal };
-const dialogsOfNewGroups = { EditModal: AddSpecGroupModal };
 
 const columnsWith = (groupCell: ColDef<CustomSpecRow>['cellRenderer']): ColDef<CustomSpecRow>[] => {
   const column = (field: SortedField, flex: number): ColDef<CustomSpecRow> => ({
@@ -62,10 +57,10 @@ function CustomSpecList() {
   const isOwn = useOwnSpecs(data);
   const rows = useMemo(() => customSpecRows(data), [data]);
 
-  const { onEdit: openSpec, dialogs: specDialog } = useRowDialogs(dialogsOfSpecs);
-  const { onEdit: openNewSpec, dialogs: newSpecDialog } = useRowDialogs(dialogsOfNewSpecs);
-  const { onEdit: openGroup, dialogs: groupDialog } = useRowDialogs(dialogsOfGroups);
-  const { onEdit: openNewGroup, dialogs: newGroupDialog } = useRowDialogs(dialogsOfNewGroups);
+  const [openSpec, specDialog] = useRowDialog(EditCustomSpecModal);
+  const [openNewSpec, newSpecDialog] = useRowDialog(CreateCustomSpecModal);
+  const [openGroup, groupDialog] = useRowDialog(EditSpecGroupModal);
+  const [openNewGroup, newGroupDialog] = useRowDialog(AddSpecGroupModal);
   const { start: removeSpec } = useWrite({
     useMutation: useRemoveSpecificationMutation,
     done: 'Specification deleted',
@@ -87,7 +82,7 @@ function CustomSpecList() {
   const { awaitRow, finalFocus, onRowDataUpdated } = useNewRow();
   const addSpec = useCallback(
     (specificationGroupID?: string) =>
-      openNewSpec?.({
+      openNewSpec({
         ...{ specificationGroupID, finalFocus },
         onAdded(id) {
           if (specificationGroupID) setExpandedIDs((ids) => [...new Set([...ids, specificationGroupID])]);
@@ -104,11 +99,11 @@ function CustomSpecList() {
       if (specs)
         return {
           onPlusButtonClick: () => addSpec(_id),
-          onEditClick: () => openGroup?.({ _id, name: groupName }),
+          onEditClick: () => openGroup({ _id, name: groupName }),
           onDeleteClick: specs.length || isReleased ? undefined : () => removeGroup({ specificationGroupId: _id }),
         };
       return {
-        onEditClick: () => openSpec?.(row),
+        onEditClick: () => openSpec(row),
         onDeleteClick: isOwn(_id) ? () => removeSpec({ id: _id }) : undefined,
       };
     };
@@ -119,7 +114,7 @@ function CustomSpecList() {
       title: 'Add',
       icon: Plus,
       actions: [
-        { title: 'Add Group', onClick: () => openNewGroup?.(id) },
+        { title: 'Add Group', onClick: () => openNewGroup(id) },
         { title: 'Add Custom Spec', onClick: () => addSpec() },
       ],
     },
@@ -147,7 +142,7 @@ function CustomSpecList() {
         }}
         onCellKeyDown={(event) => {
           const row = rowOpenedByKey<CustomSpecRow>(event);
-          if (row && !row.specs) openSpec?.(row);
+          if (row && !row.specs) openSpec(row);
         }}
       />
       {specDialog}

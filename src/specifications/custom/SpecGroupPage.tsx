@@ -6,7 +6,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { RecordState } from '../../records/RecordState.tsx';
 import { RecordTable } from '../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
@@ -20,8 +20,6 @@ import { CreateCustomSpecModal, EditCustomSpecModal } from './EditCustomSpecModa
 import { pageForm } from './pageForm.ts';
 import { useOwnSpecs } from './useOwnSpecs.ts';
 
-const dialogsOfSpecs = { EditModal: EditCustomSpecModal };
-const dialogsOfNewSpecs = { EditModal: CreateCustomSpecModal };
 const columns: ColDef<CustomSpecRow>[] = [{ field: 'name', flex: 1 }];
 const nothing = {};
 
@@ -33,8 +31,8 @@ export function SpecGroupPage({ id }: { id: string }) {
     { select: specGroupsIn },
   );
   const group = useMemo(() => data && (customSpecRows(data).find(({ _id }) => _id === id) ?? null), [data, id]);
-  const { onEdit: openSpec, dialogs: specDialog } = useRowDialogs(dialogsOfSpecs);
-  const { onEdit: openNewSpec, dialogs: newSpecDialog } = useRowDialogs(dialogsOfNewSpecs);
+  const [openSpec, specDialog] = useRowDialog(EditCustomSpecModal);
+  const [openNewSpec, newSpecDialog] = useRowDialog(CreateCustomSpecModal);
   const { start: remove } = useWrite({
     useMutation: useDeleteSpecificationOnSpecificationGroupMutation,
     done: 'Specification deleted',
@@ -47,7 +45,7 @@ export function SpecGroupPage({ id }: { id: string }) {
     // The server would take it out of the draft, which isn't what this page shows.
     const refuse = () => showErrorNotification(closedText);
     return (spec: CustomSpecRow) => ({
-      onEditClick: () => openSpec?.(spec),
+      onEditClick: () => openSpec(spec),
       onDeleteClick: isReadOnly ? refuse : isOwn(spec._id) ? () => remove({ specificationId: spec._id }) : undefined,
     });
   }, [openSpec, remove, isReadOnly, isOwn]);
@@ -74,7 +72,7 @@ export function SpecGroupPage({ id }: { id: string }) {
             <Button
               ref={adder}
               icon={Plus}
-              onClick={() => openNewSpec?.({ specificationGroupID: id, finalFocus, onAdded: awaitRow })}
+              onClick={() => openNewSpec({ specificationGroupID: id, finalFocus, onAdded: awaitRow })}
             >
               Add Spec
             </Button>

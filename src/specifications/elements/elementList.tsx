@@ -5,7 +5,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { RecordTable } from '../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { rowOpenedByKey } from '../../ui/grid/rowOpenedByKey.ts';
 import { Plus } from '../../ui/icons.ts';
@@ -21,8 +21,8 @@ import { useNewRow } from './useNewRow.ts';
 /** The list of one kind of element, with the dialogs that add, show and edit one. */
 export function elementList<Spec extends ElementSpec>(kind: ElementKind<Spec>) {
   const { question, presets, addText, listOf } = kind;
-  const create = { EditModal: createElement(kind) };
-  const edit = { EditModal: editElement(kind) };
+  const Create = createElement(kind);
+  const Edit = editElement(kind);
   const ask = {
     DeleteConfirmation:
       question &&
@@ -37,8 +37,8 @@ export function elementList<Spec extends ElementSpec>(kind: ElementKind<Spec>) {
   return function ElementList() {
     const { data, isReadOnly } = useChassisSpecContext();
     const rows = useMemo(() => ((data && listOf(data)) ?? []).filter(notNullish), [data]);
-    const { onEdit: openNew, dialogs: newDialog } = useRowDialogs(create);
-    const { onEdit: open, dialogs: openDialog } = useRowDialogs(edit);
+    const [openNew, newDialog] = useRowDialog(Create);
+    const [open, openDialog] = useRowDialog(Edit);
     const { onDelete: askFirst, dialogs: deleteDialog } = useRowDialogs(ask);
     const { start: remove } = useRemoveElement(kind);
     const { adder, awaitRow, finalFocus, onRowDataUpdated } = useNewRow();
@@ -46,7 +46,7 @@ export function elementList<Spec extends ElementSpec>(kind: ElementKind<Spec>) {
     const last = useRef<{ id?: string; kept?: Partial<Spec> }>({});
 
     const add = ({ values }: Preset<Spec>) =>
-      openNew?.({
+      openNew({
         values: { ...values, ...last.current.kept },
         finalFocus: kind.isFilledLater ? finalFocus : undefined,
         onAdded(id, added) {
@@ -58,7 +58,7 @@ export function elementList<Spec extends ElementSpec>(kind: ElementKind<Spec>) {
     const { openRow, actions } = useMemo(() => {
       // From the figures of a new one back to the button for the next.
       const openRow = (element: Spec) =>
-        open?.({ element, finalFocus: element._id === last.current.id ? () => adder.current : undefined });
+        open({ element, finalFocus: element._id === last.current.id ? () => adder.current : undefined });
       const removeRow = (element: Spec) => (askFirst ? askFirst(element) : remove({ id: element._id }));
       return {
         openRow,

@@ -14,7 +14,7 @@ import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { RecordPage } from '../../records/listPage.tsx';
 import { RecordState } from '../../records/RecordState.tsx';
 import { RecordTable } from '../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ArrowLeft } from '../../ui/icons.ts';
 import { useIsOnWhiteList } from '../version/useIsOnWhiteList.ts';
@@ -58,9 +58,6 @@ const DeleteConfirmation = deleteConfirmation<Row>({
   refresh: ['GetAllChassisSpecs', 'GetChassisSpecForChassisSpecVersionPage'],
 });
 
-const release = { EditModal: ReleaseModal };
-const identical = { EditModal: IdenticalSpecModal };
-const enforcement = { EditModal: EnforceLatestVersionModal };
 const deletion = { DeleteConfirmation };
 
 /** All versions of one car's description, and the way from one to the next. */
@@ -70,9 +67,9 @@ export function ChassisSpecVersionPage() {
   const { data, isError } = useGetChassisSpecForChassisSpecVersionPageQuery({ id }, { select: specIn });
   const isAllowed = useIsOnWhiteList()(data);
   const rows = useMemo(() => data?.iterations?.filter(notNullish).sort(newestFirst), [data]);
-  const { onEdit: askRelease, dialogs: releaseDialog } = useRowDialogs(release);
-  const { onEdit: refuseRelease, dialogs: identicalDialog } = useRowDialogs(identical);
-  const { onEdit: enforce, dialogs: enforcementDialog } = useRowDialogs(enforcement);
+  const [askRelease, releaseDialog] = useRowDialog(ReleaseModal);
+  const [refuseRelease, identicalDialog] = useRowDialog(IdenticalSpecModal);
+  const [enforce, enforcementDialog] = useRowDialog(EnforceLatestVersionModal);
   const { onDelete: askDelete, dialogs: deleteDialog } = useRowDialogs(deletion);
 
   const context = useMemo(
@@ -119,7 +116,7 @@ export function ChassisSpecVersionPage() {
             <Button icon={ArrowLeft} onClick={() => void navigate(specificationsPaths.getIndexPath())}>
               Go Back
             </Button>
-            <Button onClick={() => enforce?.(data.rootSpecificationID ?? data._id)}>Enforce Latest Version</Button>
+            <Button onClick={() => enforce(data.rootSpecificationID ?? data._id)}>Enforce Latest Version</Button>
           </>
         }
       />

@@ -1,6 +1,6 @@
 import type { ColDef } from 'ag-grid-community';
 import { RecordTable } from '../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
 import { Plus } from '../../ui/icons.ts';
@@ -18,7 +18,6 @@ const columns: ColDef<Row>[] = [
   { field: 'endPoint', headerName: 'Server-Endpoint', flex: 2 },
   { field: 'serverPort', headerName: 'Port', type: 'rightAligned', width: 100 },
 ];
-const dialogsOfModels = { EditModal: SimulationModelModal };
 
 /** The tab of the programs outside that take setups of this specification. They can change on a released version, too. */
 export const CustomSimulationModelsPage = () => (
@@ -30,9 +29,9 @@ export const CustomSimulationModelsPage = () => (
 function ModelList() {
   const { models, setModels, store, question } = useSimulationModels('deleted');
   const rows = models.map((model, place): Row => ({ ...model, _id: String(place), place }));
-  const { onEdit: open, dialogs } = useRowDialogs<number | undefined>(dialogsOfModels);
+  const [open, dialogs] = useRowDialog<number | undefined>(SimulationModelModal);
   const actions = ({ place }: Row): RowActions => ({
-    onEditClick: () => open?.(place),
+    onEditClick: () => open(place),
     onDeleteClick: () => store(models.filter((_, at) => at !== place)).catch(() => {}),
     // It is stored with the next change.
     onCopyClick: () => setModels([...models, { ...models[place], name: `${models[place].name ?? ''} copy` }]),
@@ -46,7 +45,7 @@ function ModelList() {
         iconCount={3}
         emptyText="No Custom Simulation Model defined!"
         buttonGroupElement={
-          <Button icon={Plus} onClick={() => open?.(undefined)}>
+          <Button icon={Plus} onClick={() => open(undefined)}>
             Add Custom Simulation Model
           </Button>
         }

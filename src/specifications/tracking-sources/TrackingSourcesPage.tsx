@@ -2,7 +2,7 @@ import type { ColDef } from 'ag-grid-community';
 import { useMemo } from 'react';
 import { useGetTrackingSourcesByChassisSpecIdQuery } from '../../api/generated/operations/GetTrackingSourcesByChassisSpecId.ts';
 import { RecordTable } from '../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
@@ -18,7 +18,6 @@ const columns: ColDef<TrackingSource>[] = [
   { field: 'name', width: 240 },
   { field: 'description', flex: 1 },
 ];
-const create = { EditModal: CreateTrackingSourceModal };
 const existing = { EditModal: UpdateTrackingSourceModal, DeleteConfirmation: DeleteTrackingSourceModal };
 
 /** The tab of what is counted on the cars of this specification, in all of its versions. */
@@ -32,7 +31,7 @@ function TrackingSourceList() {
   const { id, data: chassisSpec } = useChassisSpecContext();
   const rootID = chassisSpec?.rootSpecificationID ?? id;
   const sources = useGetTrackingSourcesByChassisSpecIdQuery({ id }, { select: trackingSourcesOf });
-  const { onEdit: add, dialogs: newDialog } = useRowDialogs(create);
+  const [add, newDialog] = useRowDialog(CreateTrackingSourceModal);
   const { onEdit, onDelete, dialogs } = useRowDialogs(existing);
   const actions = useMemo(
     () => (source: TrackingSource) => ({
@@ -50,7 +49,7 @@ function TrackingSourceList() {
         iconCount={2}
         emptyText="No tracking sources defined for this chassis yet!"
         buttonGroupElement={
-          <Button icon={Plus} onClick={() => add?.(rootID)}>
+          <Button icon={Plus} onClick={() => add(rootID)}>
             Add tracking source
           </Button>
         }

@@ -3,7 +3,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { formatLocalDateTime, tDayString } from '../../domain/time.ts';
 import { timingServicePaths } from '../../frame/base/paths.ts';
 import type { useTimingServiceStatus } from '../../frame/timing/useTimingServiceStatus.ts';
-import { useRowDialogs } from '../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
@@ -39,8 +39,6 @@ const headerItems = [
   { label: 'Actions' },
 ];
 
-const reports = { EditModal: TimingMatchInfoModal };
-
 export function TimingConfigTable({ configs, timingStatus, onSwitch, onRemove }: TimingConfigTableProps) {
   const { flatEventData } = useFetchAndPrepareEventData();
   const update = useWrite({
@@ -48,7 +46,7 @@ export function TimingConfigTable({ configs, timingStatus, onSwitch, onRemove }:
     failed: 'Unable to change the event',
     refresh: showTimingConfigs,
   });
-  const { onEdit: showReport, dialogs } = useRowDialogs(reports);
+  const [showReport, dialogs] = useRowDialog(TimingMatchInfoModal);
 
   const rowOf = (config: TimingConfig) => {
     const { _id: id, name, active, eventID, timingRaceSeries, timingURL, timingPort } = config;
@@ -108,7 +106,7 @@ export function TimingConfigTable({ configs, timingStatus, onSwitch, onRemove }:
             icon={Info}
             label="Click to show matching details."
             className={live.sessionColour}
-            onClick={() => showReport?.(live.matchInfo)}
+            onClick={() => showReport(live.matchInfo)}
           />
         ),
       },

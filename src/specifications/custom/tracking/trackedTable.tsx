@@ -3,7 +3,7 @@ import type { CustomSpecificationItem } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import type { RowDialog } from '../../../records/dialogs.ts';
 import { Section } from '../../../records/Section.tsx';
-import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import {
   Table_default,
@@ -45,12 +45,11 @@ export function trackedTable<Item extends { _id: string }>({
   isAlwaysOpen,
 }: Tracked<Item>) {
   const cells = Object.entries(columns);
-  const creation = { EditModal: CreateModal };
   const existing = { EditModal, DeleteConfirmation: RemoveModal };
 
   return function TrackedTable({ spec }: { spec: CustomSpecificationItem }) {
     const { isReadOnly } = useChassisSpecContext();
-    const { onEdit: add, dialogs: newDialog } = useRowDialogs(creation);
+    const [add, newDialog] = useRowDialog(CreateModal);
     const { onEdit, onDelete, dialogs } = useRowDialogs(existing);
     const items = listOf(spec)?.filter(notNullish) ?? [];
     return (
@@ -86,7 +85,7 @@ export function trackedTable<Item extends { _id: string }>({
           </Table_default>
         )}
         {!isReadOnly && (
-          <Button condensed icon={Plus} className="self-start" onClick={() => add?.(spec)}>
+          <Button condensed icon={Plus} className="self-start" onClick={() => add(spec)}>
             Add {word}
           </Button>
         )}

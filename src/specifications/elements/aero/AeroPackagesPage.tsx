@@ -7,7 +7,7 @@ import { readableDayCommaTime } from '../../../domain/time.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { deleteConfirmation } from '../../../records/deleteConfirmation.tsx';
 import { RecordTable } from '../../../records/RecordTable.tsx';
-import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { Button } from '../../../ui/Button.tsx';
 import { baseExpandCellRenderer } from '../../../ui/grid/Expand.tsx';
 import { Plus } from '../../../ui/icons.ts';
@@ -58,9 +58,9 @@ const confirmation = (word: string) =>
   });
 
 const newPackage = { AddModal: CreateAeroPackage };
-const newElement = { EditModal: createElement(aeroElementKind) };
-const packageDialogs = { EditModal: editElement(aeroPackageKind) };
-const elementDialogs = { EditModal: editElement(aeroElementKind) };
+const NewElement = createElement(aeroElementKind);
+const PackageDialog = editElement(aeroPackageKind);
+const ElementDialog = editElement(aeroElementKind);
 const packageDeletion = { DeleteConfirmation: confirmation('Package') };
 const elementDeletion = { DeleteConfirmation: confirmation('Element') };
 
@@ -93,9 +93,9 @@ function AeroPackageList() {
   const columns = useMemo(() => columnsWith(baseExpandCellRenderer(setExpandedIDs)), []);
 
   const { onAdd, dialogs: newPackageDialog } = useRowDialogs(newPackage);
-  const { onEdit: addTo, dialogs: newElementDialog } = useRowDialogs(newElement);
-  const { onEdit: openPackage, dialogs: packageDialog } = useRowDialogs(packageDialogs);
-  const { onEdit: openElement, dialogs: elementDialog } = useRowDialogs(elementDialogs);
+  const [addTo, newElementDialog] = useRowDialog(NewElement);
+  const [openPackage, packageDialog] = useRowDialog(PackageDialog);
+  const [openElement, elementDialog] = useRowDialog(ElementDialog);
   const { onDelete: deletePackage, dialogs: packageQuestion } = useRowDialogs(packageDeletion);
   const { onDelete: deleteElement, dialogs: elementQuestion } = useRowDialogs(elementDeletion);
 
@@ -106,12 +106,11 @@ function AeroPackageList() {
       const addElement = () => {
         const ids = { aeroPackageSpecID: row._id, allowableParentSpecIDs: [row._id] };
         const values = { aeroElementType: 'POLYNOMIAL' as const, ...ids };
-        addTo?.({ values, onAdded: () => setExpandedIDs((open) => [...open.filter((id) => id !== row._id), row._id]) });
+        addTo({ values, onAdded: () => setExpandedIDs((open) => [...open.filter((id) => id !== row._id), row._id]) });
       };
       return {
         onPlusButtonClick: aeroPackage && !isReadOnly ? addElement : undefined,
-        onEditClick: () =>
-          element ? openElement?.({ element }) : aeroPackage && openPackage?.({ element: aeroPackage }),
+        onEditClick: () => (element ? openElement({ element }) : aeroPackage && openPackage({ element: aeroPackage })),
         onDeleteClick: () => (isReadOnly ? showErrorNotification(closedText) : remove?.(row)),
       };
     },

@@ -3,18 +3,16 @@ import { useAddCarDataServiceConfigForUploadCarDataServiceConfigButtonMutation }
 import { useWrite } from '../../../api/useWrite.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import type { RowDialogProps } from '../../../records/dialogs.ts';
-import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { useRowDialog } from '../../../records/useRowDialogs.tsx';
 import { ModalForm } from '../../../ui/stateful-form/ModalForm.tsx';
 import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
 import { showCarDataConfigs } from './car-data-queries.ts';
 import { type ConfigData, importedRecord, readConfigFile } from './config-file.ts';
 import { type RaceSeriesOption, RaceSeriesSearchField } from './RaceSeriesSearchField.tsx';
 
-const dialog = { EditModal: ImportConfigModal };
-
 /** Makes a new configuration of a file. */
 export function CarDataServiceConfigUploadButton() {
-  const { onEdit: askRaceSeries, dialogs } = useRowDialogs(dialog);
+  const [askRaceSeries, dialogs] = useRowDialog(ImportConfigModal);
   return (
     <>
       <ImportFromFileButton
@@ -22,7 +20,7 @@ export function CarDataServiceConfigUploadButton() {
         accepts=".json"
         onReaderLoad={({ target }, { name }) => {
           const config = readConfigFile(String(target?.result ?? ''));
-          if (config) askRaceSeries?.(config);
+          if (config) askRaceSeries(config);
           else showErrorNotification(`${name} holds no car data service config`);
         }}
       />

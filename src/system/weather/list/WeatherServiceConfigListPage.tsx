@@ -8,7 +8,7 @@ import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { showPrimaryNotification } from '../../../frame/base/notifications.tsx';
 import { weatherStationPaths } from '../../../frame/base/paths.ts';
-import { useRowDialogs } from '../../../records/useRowDialogs.tsx';
+import { useRowDialog, useRowDialogs } from '../../../records/useRowDialogs.tsx';
 import { InfoTerminal } from '../../../simulation/logs/InfoTerminal.tsx';
 import { useSimulationLogs } from '../../../simulation/logs/useSimulationLogs.ts';
 import { addingHint } from '../../../ui/addingHint.ts';
@@ -57,7 +57,6 @@ const removal = agentRemoval({
   button: 'Save',
   refresh,
 });
-const queueDialog = { EditModal: WeatherQueueModal };
 
 const newConfig = {
   name: 'New Config',
@@ -102,7 +101,7 @@ export function WeatherServiceConfigListPage() {
   ));
   const queue = useWrite({ useMutation: readQueue, failed: 'Unable to read the queue' });
   const { onDelete, dialogs } = useRowDialogs<Config>(removal);
-  const { onEdit: showQueue, dialogs: shownQueue } = useRowDialogs<WeatherQueue>(queueDialog);
+  const [showQueue, shownQueue] = useRowDialog<WeatherQueue>(WeatherQueueModal);
   return (
     <div className="flex h-full flex-col gap-2">
       <PageTitleHeader title="Weather Station Service" />
@@ -135,7 +134,7 @@ export function WeatherServiceConfigListPage() {
           isLoading={queue.isPending}
           onClick={() =>
             void queue(undefined).then(
-              (entries) => showQueue?.(entries),
+              (entries) => showQueue(entries),
               () => {},
             )
           }
