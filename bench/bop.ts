@@ -20,8 +20,13 @@ store.transaction(() => {
     store.put('Session', { ...session, _id: sessionID, name: label, tSessionStart });
     const carBop = Array.from({ length: CARS }, (_, car) => ({
       ...Object.fromEntries(fields.map((field) => [field, 1250 + ((at * car) % 7)])),
-      ...{ _id: idOf('c', car), carSpec: `Car ${car}`, highlightColour: '#0ea5e9', pEngineBoost: { 3000: 20 + at } },
-      ...{ make: 'Halden', modelYear: '2026', homologation: 'GT' },
+      _id: idOf('c', car),
+      carSpec: `Car ${car}`,
+      highlightColour: '#0ea5e9',
+      pEngineBoost: { 3000: 20 + at },
+      make: 'Halden',
+      modelYear: '2026',
+      homologation: 'GT',
     }));
     store.put('Bop', { _id: idOf('b', at), sessionID, name: `Bulletin ${at}`, carBop });
   }
@@ -49,7 +54,10 @@ const model = {
 async function openTable() {
   const page = await world.open({ viewport: { width: 1600, height: 1000 } });
   await page.evaluate((layout) => localStorage.setItem('BOP-layoutConfig', JSON.stringify(layout)), {
-    ...{ _id: '', name: 'All', intendedFor: 'BOP', model },
+    _id: '',
+    name: 'All',
+    intendedFor: 'BOP',
+    model,
   });
   await world.signIn(page, 'tom', '/analysis/bop-tracker/');
   const tree = page.getByRole('group', { name: 'Sessions' });

@@ -53,7 +53,10 @@ const compilePlot = () =>
   compileData({
     sourceDataWithFilteredLapsAndCalcData: prepareCompileDataData({ sourceData: runs, calculationData }),
     config: {
-      ...{ timeBase: 'Lap', xAxisType: 'TIME', xChannel: { name: 'tDay' }, showSessionsInPlot: true },
+      timeBase: 'Lap',
+      xAxisType: 'TIME',
+      xChannel: { name: 'tDay' },
+      showSessionsInPlot: true,
       yChannel: [{ name: 'tLapMax' }, { name: 'calculations.time' }],
     },
   });

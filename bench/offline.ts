@@ -83,19 +83,31 @@ const asBefore = (bare: number) => 1.2 * bare + 5;
 export const figures: Figure[] = [
   {
     name: `The longest wait for a key while ${SESSIONS * RUNS} runs are downloaded`,
-    ...{ unit: 'ms', limit: 100, measure: () => meanwhile.key, times: 1 },
+    unit: 'ms',
+    limit: 100,
+    measure: () => meanwhile.key,
+    times: 1,
   },
   {
     name: 'The longest wait for a value to be saved meanwhile',
-    ...{ unit: 'ms', limit: 100, measure: () => meanwhile.save, times: 1 },
+    unit: 'ms',
+    limit: 100,
+    measure: () => meanwhile.save,
+    times: 1,
   },
   {
     name: 'Start with all of them on the machine, and without',
-    ...{ unit: 'ms', limit: asBefore, measure: start(page), bare: start(bare) },
+    unit: 'ms',
+    limit: asBefore,
+    measure: start(page),
+    bare: start(bare),
   },
   {
     name: 'A letter typed with them, and without',
-    ...{ unit: 'ms', limit: asBefore, measure: () => typeLetter(page, INFO), bare: () => typeLetter(bare, INFO) },
+    unit: 'ms',
+    limit: asBefore,
+    measure: () => typeLetter(page, INFO),
+    bare: () => typeLetter(bare, INFO),
   },
 ];
 export const end = () => world.close();

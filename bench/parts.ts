@@ -83,8 +83,10 @@ function openSeason(runs: number) {
     return time(() => server.store.all('Part').map((part) => lifetimeMileage(server.store, part)))();
   };
   return {
-    ...{ drive: time(drive), start: time(start) },
-    ...{ mileagesAfterLap: mileagesAfter(drive), mileagesAfterStart: mileagesAfter(start) },
+    drive: time(drive),
+    start: time(start),
+    mileagesAfterLap: mileagesAfter(drive),
+    mileagesAfterStart: mileagesAfter(start),
   };
 }
 const [early, late, season] = [1, RUNS, RUNS_OF_SEASON].map(openSeason);
@@ -96,19 +98,32 @@ export const figures: Figure[] = [
   { name: 'A letter in its search, until the tree shows it', unit: 'ms', limit: 50, measure: searchLetter },
   {
     name: `A lap after ${RUNS} runs (beside: after the first)`,
-    ...{ unit: 'ms', limit: noMoreThan, measure: late.drive, bare: early.drive },
+    unit: 'ms',
+    limit: noMoreThan,
+    measure: late.drive,
+    bare: early.drive,
   },
   {
     name: `A new run after ${RUNS} runs (beside: after the first)`,
-    ...{ unit: 'ms', limit: noMoreThan, measure: late.start, bare: early.start, times: 10 },
+    unit: 'ms',
+    limit: noMoreThan,
+    measure: late.start,
+    bare: early.start,
+    times: 10,
   },
   {
     name: `What 5,000 parts have run after a lap of ${RUNS_OF_SEASON} runs`,
-    ...{ unit: 'ms', limit: 200, measure: season.mileagesAfterLap, times: 10 },
+    unit: 'ms',
+    limit: 200,
+    measure: season.mileagesAfterLap,
+    times: 10,
   },
   {
     name: 'The same after a new run',
-    ...{ unit: 'ms', limit: 200, measure: season.mileagesAfterStart, times: 10 },
+    unit: 'ms',
+    limit: 200,
+    measure: season.mileagesAfterStart,
+    times: 10,
   },
 ];
 export const end = () => world.close();

@@ -54,12 +54,16 @@ const post = async (path: string, body: object) => {
 
 const on = { active: true };
 const reportConfig = {
-  ...{ reportTitle: template.reportTitle, logo: template.logo },
+  reportTitle: template.reportTitle,
+  logo: template.logo,
   pageConfigs: {
-    ...{ overview: { ...on, showFuelConsumption: true }, sessions: { ...on, showTimingOverview: true } },
-    ...{ appendix: on, weather: { ...on, splitDataByDays: false } },
+    overview: { ...on, showFuelConsumption: true },
+    sessions: { ...on, showTimingOverview: true },
+    appendix: on,
+    weather: { ...on, splitDataByDays: false },
     kpi: {
-      ...{ active: false, showSessionLines: true },
+      active: false,
+      showSessionLines: true,
       layout: { _id: null, model: { ...model, layout: { type: 'row', children: plots } } },
     },
   },

@@ -27,8 +27,13 @@ function fill(setupIDs: string[]) {
         const time = new Date().toISOString();
         store.put('SimResult', {
           _id: `${slot}${index}`.padStart(24, 'a'),
-          ...{ carSetupID, simType: 'STEADY_STATE_STRAIGHT_LINE', simulationService: 'CANOPY', status: 'COMPLETE' },
-          ...{ createdAt: time, updatedAt: time, carSetupModifiedAt: store.get('CarSetup', carSetupID)?.updatedAt },
+          carSetupID,
+          simType: 'STEADY_STATE_STRAIGHT_LINE',
+          simulationService: 'CANOPY',
+          status: 'COMPLETE',
+          createdAt: time,
+          updatedAt: time,
+          carSetupModifiedAt: store.get('CarSetup', carSetupID)?.updatedAt,
           data: Array.from({ length: CHANNELS }, (_, one) => channel(one, slot * RESULTS + index)),
         });
       }
@@ -36,10 +41,15 @@ function fill(setupIDs: string[]) {
 }
 
 const plot = (index: number) => ({
-  ...{ type: 'tab', name: `Plot ${index}`, component: 'plotlyPlotSimulation' },
+  type: 'tab',
+  name: `Plot ${index}`,
+  component: 'plotlyPlotSimulation',
   config: {
-    ...{ timeBase: 'Sim', dataScope: 'STEADY_STATE_STRAIGHT_LINE', xAxisType: 'DATA' },
-    ...{ xChannel: { name: 'vCar' }, yChannel: [{ id: 'y', name: `channel${index}`, decimals: 4, mode: 'lines' }] },
+    timeBase: 'Sim',
+    dataScope: 'STEADY_STATE_STRAIGHT_LINE',
+    xAxisType: 'DATA',
+    xChannel: { name: 'vCar' },
+    yChannel: [{ id: 'y', name: `channel${index}`, decimals: 4, mode: 'lines' }],
   },
 });
 const tabs = (...children: object[]) => ({ type: 'tabset', weight: 50, children });

@@ -35,7 +35,10 @@ async function openDashboard(...tabs: object[]) {
   const model = { global: {}, borders: [], layout: { type: 'row', children } };
   const page = await world.open({ viewport: { width: 1600, height: 900 } });
   await page.evaluate((config) => localStorage.setItem('KPI-layoutConfig', JSON.stringify(config)), {
-    ...{ _id: '', name: 'Live', intendedFor: 'KPI', model },
+    _id: '',
+    name: 'Live',
+    intendedFor: 'KPI',
+    model,
   });
   await world.signIn(page, 'tom', '/analysis/kpi-overview/');
   return page;

@@ -132,7 +132,9 @@ test('dashboard and run sheets page show what the server has, while runs come an
   await expect.poll(() => compared('Best lap')).toContain('101.000');
   const kelvin = 273.15 + 20 + rounds;
   expect(store().get('RunSheet', run._id)).toMatchObject({
-    ...{ runDescription: '25', info: '25', weather: { TAir: kelvin, TTrack: kelvin } },
+    runDescription: '25',
+    info: '25',
+    weather: { TAir: kelvin, TTrack: kelvin },
   });
 });
 

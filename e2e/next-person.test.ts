@@ -141,7 +141,10 @@ test('a file of runs goes with the person who has opened it, and the debug file 
   const tabset = { type: 'tabset', children: [{ type: 'tab', name: 'Runs', component: 'jsonHandler', config: {} }] };
   const model = { global: {}, borders: [], layout: { type: 'row', children: [tabset] } };
   await page.evaluate((layout) => localStorage.setItem('KPI-layoutConfig', JSON.stringify(layout)), {
-    ...{ _id: '', name: 'Files', intendedFor: 'KPI', model },
+    _id: '',
+    name: 'Files',
+    intendedFor: 'KPI',
+    model,
   });
   async function debugFile(username: string): Promise<string> {
     const download = page.waitForEvent('download');

@@ -62,7 +62,8 @@ test('a parts manager records the life of a new disc, and the list knows it', as
   const copy = await find(page, 'BD-NEW-2');
   await copy.first().getByText('0 km').waitFor();
   expect(stored('BD-NEW-2')).toMatchObject({
-    ...{ partNumber: 'BD-380', specificationID: stored('BD-NEW-1')?.specificationID },
+    partNumber: 'BD-380',
+    specificationID: stored('BD-NEW-1')?.specificationID,
   });
 
   // The filter is still there after a reload.

@@ -126,7 +126,10 @@ test('the dashboard reads weather for an open plot alone, and keeps what is tick
   const model = { global: {}, borders: [], layout: { type: 'row', children: [{ type: 'tabset', children }] } };
   const page = await world.open({ viewport: { width: 1600, height: 900 } });
   await page.evaluate((config) => localStorage.setItem('RUNSHEET-layoutConfig', JSON.stringify(config)), {
-    ...{ _id: '', name: 'Weather', intendedFor: 'RUNSHEET', model },
+    _id: '',
+    name: 'Weather',
+    intendedFor: 'RUNSHEET',
+    model,
   });
   let reads = 0;
   page.on('request', (request) => {

@@ -44,7 +44,9 @@ function openSeason() {
       store.store.put('CarSetup', { ...get('CarSetup', carSetup), chassisAssemblyID: assembly });
     });
     return {
-      ...{ runSheet, carSetup, assembly },
+      runSheet,
+      carSetup,
+      assembly,
       event: eventID,
       session: sessionID,
       partInstance: add('PartInstance', { parentID: assembly, partID }),
@@ -55,7 +57,7 @@ function openSeason() {
     };
   });
   const limits = { visibleEventIDs: [event], visibleContestantIDs: [car] };
-  return { ...store, ...{ seasonID, car, otherCar, tyreID, partID, limits }, runs: rows };
+  return { ...store, seasonID, car, otherCar, tyreID, partID, limits, runs: rows };
 }
 
 test('a limited person sees what hangs on the own events and cars, wherever it is asked for', async () => {
@@ -130,7 +132,8 @@ test('nobody changes what they do not see, or makes something out of their sight
   expect(get('Person', personID).userSetupIDs).toEqual(setups.slice(1));
   const event = { eventRecord: { name: 'Test day', seasonID }, sessions: [{ name: 'Morning' }] };
   expect(await ask('addFullEvent', event, '{ name sessions { name } }')).toMatchObject({
-    ...{ name: 'Test day', sessions: [{ name: 'Morning' }] },
+    name: 'Test day',
+    sessions: [{ name: 'Morning' }],
   });
 });
 

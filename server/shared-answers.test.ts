@@ -51,7 +51,9 @@ test('what many ask is worked out once, and nobody gets what only another may se
   const rename = (name: string) => () => ask('updateEvent', { _id: open, record: { name } }, '{ recordId }');
   const shown = (name: string) => [
     ...[[name], [name, 'secret'], [name, 'secret'], [name]].map((names) => ({
-      ...{ name, sessions: [], season: { events: names.map((name) => ({ name })) } },
+      name,
+      sessions: [],
+      season: { events: names.map((name) => ({ name })) },
     })),
     null,
   ];

@@ -16,7 +16,10 @@ const fields = channels.map((channel) => ({ id: channel, channel, gain: 1, offse
 
 let ids = 0;
 const tabs = (weight: number, name: string, component: string, config: object) => ({
-  ...{ type: 'tabset', id: `#${ids++}`, weight, selected: 0 },
+  type: 'tabset',
+  id: `#${ids++}`,
+  weight,
+  selected: 0,
   children: [{ type: 'tab', id: `#${ids++}`, name, component, config }],
 });
 const row = (weight: number, ...children: object[]) => ({ type: 'row', id: `#${ids++}`, weight, children });
@@ -24,7 +27,11 @@ const plots = channels.map((name, index) => tabs(50, `Plot ${index + 1}`, 'newPl
 
 /** Four plots, the data table and the run tree, all in sight. */
 const layout = {
-  ...{ _id: '', name: 'Bench', intendedFor: 'KPI', targetUserIDs: [], targetRoles: null },
+  _id: '',
+  name: 'Bench',
+  intendedFor: 'KPI',
+  targetUserIDs: [],
+  targetRoles: null,
   model: {
     global: {},
     borders: [],

@@ -24,7 +24,9 @@ const comparison = {
       {
         field: `setup.${corners[row % 4]}.${row % 2 ? 'aCamber' : 'aToe'}`,
         unitType: { type: 'ANGLE', unit: 'DEGREES' },
-        ...{ gain: 1, offset: 0, decimals: 2 },
+        gain: 1,
+        offset: 0,
+        decimals: 2,
       },
     ],
   })),

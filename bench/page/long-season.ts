@@ -27,7 +27,9 @@ export function addLongSeason(server: ReturnType<typeof openServer>, runs: numbe
     const car = create(context, 'AnyAssembly', { ...chassis, name: 'Long season', carSetupID: undefined });
     for (let place = 0; place < ASSEMBLIES; place++) {
       const assembly = create(context, 'AnyAssembly', {
-        ...{ type: 'SUB_ASSEMBLY', name: `Assembly ${place + 1}`, parentID: car._id },
+        type: 'SUB_ASSEMBLY',
+        name: `Assembly ${place + 1}`,
+        parentID: car._id,
         chassisSpecID: chassis.chassisSpecID,
       });
       for (const partID of partIDs.slice(place * PARTS_EACH, (place + 1) * PARTS_EACH))
@@ -42,9 +44,16 @@ export function addLongSeason(server: ReturnType<typeof openServer>, runs: numbe
       const numbers = { NRun: (place % RUNS_OF_SESSION) + 1, NRunTiming: (place % RUNS_OF_SESSION) + 1 };
       const times = [0, 1_800_000].map((after) => new Date(start + place * 3_600_000 + after).toISOString());
       runSheet = create(context, 'RunSheet', {
-        ...{ ...run, ...numbers, sessionID, mileage: 80_000, startTime: times[0], endTime: times[1] },
+        ...run,
+        ...numbers,
+        sessionID,
+        mileage: 80_000,
+        startTime: times[0],
+        endTime: times[1],
         // Its laps stay behind, and nobody has deleted them.
-        ...{ prevRunSheetID: undefined, nextRunSheetID: undefined, drivenLapCount: 0 },
+        prevRunSheetID: undefined,
+        nextRunSheetID: undefined,
+        drivenLapCount: 0,
       });
       const own = { title: `Run ${place + 1}`, runSheetID: runSheet._id, chassisAssemblyID: undefined };
       const copy = create(context, 'CarSetup', { ...setup, ...own });

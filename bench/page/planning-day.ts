@@ -24,7 +24,8 @@ export function addPlannedDay(world: World, runs: number, laps: number) {
   const context = { ...world.server, claims: null, address: '' };
   const [{ runs: known }] = store.where('RunPlan', 'contestantID', day.contestantID);
   const lapSequence = Array.from({ length: laps }, (_, lap) => ({
-    ...{ NLap: lap + 1, lapType: lap === 0 ? 'OUT' : lap === laps - 1 ? 'IN' : 'PUSH' },
+    NLap: lap + 1,
+    lapType: lap === 0 ? 'OUT' : lap === laps - 1 ? 'IN' : 'PUSH',
   }));
   const planned = Array.from({ length: runs }, (_, run) => {
     const { _id, ...record } = known[run % known.length];

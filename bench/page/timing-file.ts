@@ -22,7 +22,9 @@ export async function openTimingImport(world: World) {
   const [{ _id: contestantID, seasonID }] = world.server.store.where('Contestant', 'startNumber', '7');
   const [{ _id: eventID }] = world.server.store.where('Event', 'seasonID', seasonID);
   await page.evaluate((value) => localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(value)), {
-    ...{ seasonID, eventID, contestantID },
+    seasonID,
+    eventID,
+    contestantID,
   });
   await world.signIn(page, 'admin', '/timing-import/');
   await page.getByText('Connect an imported car').waitFor();

@@ -25,7 +25,10 @@ export function addBopLayout({ add }: Demo) {
   );
   const [{ children, ...border }] = arranged.borders;
   add('FlexLayoutConfig', {
-    ...{ name: 'Who gained', version: '1', intendedFor: 'BOP', isPublic: true },
+    name: 'Who gained',
+    version: '1',
+    intendedFor: 'BOP',
+    isPublic: true,
     // There are no runs here that could have colours.
     model: { ...arranged, borders: [{ ...border, children: children.slice(0, 1) }] },
   });

@@ -49,7 +49,10 @@ const rubberCurve = (rate: number) => {
 export function addElements({ add }: Demo, { manufacturers }: MasterData) {
   const element = (type: string, record: object) =>
     add('AnySpecification', {
-      ...{ type, decommissioned: false, allowableSockets: [], readingsAllowable: CORNERS },
+      type,
+      decommissioned: false,
+      allowableSockets: [],
+      readingsAllowable: CORNERS,
       ...record,
     });
 
@@ -59,12 +62,17 @@ export function addElements({ add }: Demo, { manufacturers }: MasterData) {
   });
   const helperSpringSpecIDs = [20, 35].map((rate) =>
     element('ELASTIC', {
-      ...{ name: `Helper spring ${rate} N/mm`, elasticType: 'HELPER_SPRING', kSpring: rate * 1000, xFree: mm(45) },
+      name: `Helper spring ${rate} N/mm`,
+      elasticType: 'HELPER_SPRING',
+      kSpring: rate * 1000,
+      xFree: mm(45),
     }),
   );
   const torsionBarSpecIDs = [21, 23].map((diameter) =>
     element('ELASTIC', {
-      ...{ name: `Torsion bar ${diameter} mm`, elasticType: 'TORSION_BAR', kSpring: perDegree(diameter * 140) },
+      name: `Torsion bar ${diameter} mm`,
+      elasticType: 'TORSION_BAR',
+      kSpring: perDegree(diameter * 140),
       ...FRONT,
     }),
   );
@@ -124,7 +132,10 @@ export function addElements({ add }: Demo, { manufacturers }: MasterData) {
       aCamber: { ...angle, minValue: -5, maxValue: -1 },
       aToe: { ...angle, minValue: -0.5, maxValue: 0.5, sign: true },
       aCaster: {
-        ...{ ...angle, minValue: 8, maxValue: 12, step: 1 },
+        ...angle,
+        minValue: 8,
+        maxValue: 12,
+        step: 1,
         ...(axle === 'FRONT' && { values: [8.5, 9.5, 11], valueNames: ['Low', 'Standard', 'High'] }),
       },
     }),
@@ -145,7 +156,12 @@ export function addElements({ add }: Demo, { manufacturers }: MasterData) {
   const addGear = (gearType: string, name: string, record = {}) => {
     const [numerator, denominator] = name.split('/').map(Number);
     return add('AnySpecification', {
-      ...{ type: 'GEAR', decommissioned: false, gearType, name, numerator, denominator },
+      type: 'GEAR',
+      decommissioned: false,
+      gearType,
+      name,
+      numerator,
+      denominator,
       ...record,
     });
   };

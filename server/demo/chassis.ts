@@ -27,12 +27,13 @@ const single = { readingsRequired: 'SINGLE' };
 
 const brakeDisc = {
   ...atCorners,
-  ...{ name: 'Brake disc', subsystem: 'Brakes', drawingNumber: 'HR-2401', reference: 'BD-380' },
-  ...{
-    manufacturerReference: 'CB 380x34',
-    description: 'Floating, with 72 vanes',
-    adjustableProperties: [discThickness],
-  },
+  name: 'Brake disc',
+  subsystem: 'Brakes',
+  drawingNumber: 'HR-2401',
+  reference: 'BD-380',
+  manufacturerReference: 'CB 380x34',
+  description: 'Floating, with 72 vanes',
+  adjustableProperties: [discThickness],
   massProperties: { mass: 9.1, COGx: 0, COGy: 0, COGz: 0 },
 };
 
@@ -237,8 +238,12 @@ export function addChassisSpec(demo: Demo, name: string, reference: string, mast
     { name: 'Driveshaft', readingsRequired: 'LEFT_RIGHT', subsystem: 'Powertrain', drawingNumber: 'HR-5210' },
   ].map((spec) =>
     add('AnySpecification', {
-      ...{ type: 'CUSTOM', chassisSpecID: firstID, decommissioned: false, trackingItemIDs: [trackingItemID] },
-      ...{ adjustableProperties: [], ...spec },
+      type: 'CUSTOM',
+      chassisSpecID: firstID,
+      decommissioned: false,
+      trackingItemIDs: [trackingItemID],
+      adjustableProperties: [],
+      ...spec,
     }),
   );
   update(context, 'AnySpecification', damperSpecIDs[0], { trackingItemIDs: [trackingItemID] });

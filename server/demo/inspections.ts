@@ -45,7 +45,10 @@ export function addInspections({ add }: Demo, [discID, uprightID]: string[]) {
   for (const item of Object.values(DISC_ITEMS))
     add('TrackingItem', { ...item, specificationID: discID, active: true, resettable: false });
   add('TrackingItem', {
-    ...{ name: 'Bearing play', displayUnit: 'MILLIMETRES', NDecimals: 2, active: false },
+    name: 'Bearing play',
+    displayUnit: 'MILLIMETRES',
+    NDecimals: 2,
+    active: false,
     specificationID: uprightID,
   });
   for (const point of UPRIGHT_POINTS) add('TrackingMeasurement', { ...point, specificationID: uprightID });

@@ -25,12 +25,17 @@ export function addNewCar(demo: Demo, { tracks, persons, master }: NewCar) {
   const name = 'Halden H25 GT';
   const reference = 'H25-001';
   const chassisSpecID = add('AnySpecification', {
-    ...{ type: 'CHASSIS', name, version: '0.1', decommissioned: false, simulationAvailable: false },
+    type: 'CHASSIS',
+    name,
+    version: '0.1',
+    decommissioned: false,
+    simulationAvailable: false,
     measurements: { angles: 'DEGREES', lengths: 'MILLIMETRES', masses: 'KILOGRAMS', pressures: 'BAR' },
   });
   const source = (record: object, aliases: object[]) =>
     add('TrackingSource', {
-      ...{ ...record, chassisSpecID },
+      ...record,
+      chassisSpecID,
       sourceIDs: aliases.map((alias) => add('TrackingSourceAlias', alias)),
     });
   const distanceID = source({ name: 'RunDistance', displayUnit: 'KILOMETRES', NDecimals: 1 }, [
@@ -41,7 +46,11 @@ export function addNewCar(demo: Demo, { tracks, persons, master }: NewCar) {
 
   const tracked = (specificationID: string, item: object) =>
     add('TrackingItem', {
-      ...{ specificationID, active: true, resettable: true, cumulativeCalculation: true, operator: 'GREATER_THAN' },
+      specificationID,
+      active: true,
+      resettable: true,
+      cumulativeCalculation: true,
+      operator: 'GREATER_THAN',
       ...item,
     });
   const custom = (record: object, warning: number) => {
@@ -70,17 +79,32 @@ export function addNewCar(demo: Demo, { tracks, persons, master }: NewCar) {
   const start = Date.UTC(now.getUTCFullYear() - 1, 10, 20, 9);
   const at = (hours: number) => new Date(start + hours * HOUR).toISOString();
   const contestantID = add('Contestant', {
-    ...{ startNumber: '25', color: '#64748b', class: 'TEST', seasonID: season._id, teamID },
-    ...{ driverIDs: [persons.luca], chassisIDs: [chassisID] },
+    startNumber: '25',
+    color: '#64748b',
+    class: 'TEST',
+    seasonID: season._id,
+    teamID,
+    driverIDs: [persons.luca],
+    chassisIDs: [chassisID],
   });
   const { id: trackID, layoutIDs } = tracks.sereno;
   const eventID = add('Event', {
-    ...{ name: 'Winter test', eventType: 'Test', seasonID: season._id, trackID, trackLayoutIDs: layoutIDs },
-    ...{ tEventStart: at(-1), tEventEnd: at(9), contestants: [{ _id: contestantID, driverIDs: [persons.luca] }] },
+    name: 'Winter test',
+    eventType: 'Test',
+    seasonID: season._id,
+    trackID,
+    trackLayoutIDs: layoutIDs,
+    tEventStart: at(-1),
+    tEventEnd: at(9),
+    contestants: [{ _id: contestantID, driverIDs: [persons.luca] }],
   });
   const sessionID = add('Session', {
-    ...{ name: 'Test', shortName: 'T', sessionType: 'Test', eventID },
-    ...{ tSessionStart: at(0), tSessionEnd: at(8) },
+    name: 'Test',
+    shortName: 'T',
+    sessionType: 'Test',
+    eventID,
+    tSessionStart: at(0),
+    tSessionEnd: at(8),
   });
   const crew = { contestantID, teamID, driverID: persons.luca, engineerID: persons.tom };
   let prevRunSheetID: string | undefined;
@@ -130,8 +154,14 @@ function addLayout({ add }: Demo, { name, chassisSpecID, authorID, upright, gear
   const life = { title: 'Parts', type: 'CUSTOM', groups: [{ header: 'Mileage', rows }] };
   const mileage = { title: 'Mileage', type: 'MILEAGE', mileageConfig: { showManualInput: true } };
   add('SetupSheetStyle', {
-    ...{ name: `${name} test`, type: 'FULL', chassisSpecID, authorID, isPublic: true, targetEventType: 'ANY' },
-    ...{ targetRoles: [], targetUserIDs: [] },
+    name: `${name} test`,
+    type: 'FULL',
+    chassisSpecID,
+    authorID,
+    isPublic: true,
+    targetEventType: 'ANY',
+    targetRoles: [],
+    targetUserIDs: [],
     blocks: [life, mileage].map((tab, index) => ({ tabs: [tab], x: 3 * index, y: 0, width: 3, height: 1 })),
   });
 }

@@ -22,23 +22,41 @@ interface Kind {
 /** In the order of their specifications. */
 const kinds: Kind[] = [
   {
-    ...{ type: 'Brake disc', partNumber: 'BD-380', locations: CORNERS, before: 0, manufacturer: 'Corvane Brakes' },
+    type: 'Brake disc',
+    partNumber: 'BD-380',
+    locations: CORNERS,
+    before: 0,
+    manufacturer: 'Corvane Brakes',
     adjusted: { value: mm(31.6) },
   },
   {
-    ...{ type: 'Upright', partNumber: 'UP-112', locations: CORNERS, before: 1_450_000, manufacturer: 'Halden' },
+    type: 'Upright',
+    partNumber: 'UP-112',
+    locations: CORNERS,
+    before: 1_450_000,
+    manufacturer: 'Halden',
     adjusted: { value: 3 },
   },
   {
-    ...{ type: 'Gearbox', partNumber: 'GB-06', locations: ['SINGLE'], before: 2_310_000, manufacturer: 'Halden' },
+    type: 'Gearbox',
+    partNumber: 'GB-06',
+    locations: ['SINGLE'],
+    before: 2_310_000,
+    manufacturer: 'Halden',
     adjusted: { stringValue: '75W-90' },
   },
   {
-    ...{ type: 'Wishbone', partNumber: 'WB-31', before: 1_180_000, manufacturer: 'Halden' },
+    type: 'Wishbone',
+    partNumber: 'WB-31',
+    before: 1_180_000,
+    manufacturer: 'Halden',
     locations: CORNERS.flatMap((corner) => [`${corner}_LOWER`, `${corner}_UPPER`]),
   },
   {
-    ...{ type: 'Driveshaft', partNumber: 'DS-09', locations: ['LEFT', 'RIGHT'], before: 640_000 },
+    type: 'Driveshaft',
+    partNumber: 'DS-09',
+    locations: ['LEFT', 'RIGHT'],
+    before: 640_000,
     manufacturer: 'Halden',
   },
   { type: 'Damper', partNumber: 'N4', locations: CORNERS, before: 870_000, manufacturer: 'Norvik Dampers' },
@@ -134,8 +152,14 @@ function addSuspension({ add }: Demo, carID: string, car: string, chassis: Chass
   const types = userEnums.USER_ENUM_ASSEMBLY_TYPE;
   const build = (name: string, userEnumAssemblyTypeID: string, parentID?: string) =>
     add('AnyAssembly', {
-      ...{ type: 'SUB_ASSEMBLY', name, reference: car, chassisSpecID: chassis.id, userEnumAssemblyTypeID, parentID },
-      ...{ current: true, decommissioned: false },
+      type: 'SUB_ASSEMBLY',
+      name,
+      reference: car,
+      chassisSpecID: chassis.id,
+      userEnumAssemblyTypeID,
+      parentID,
+      current: true,
+      decommissioned: false,
     });
   const axles = { FRONT: 'Front', REAR: 'Rear' };
   const built = new Map<string, string>();

@@ -141,13 +141,21 @@ export function addReports(demo: Demo, { event, persons, master, files }: Surrou
   found.forEach(([description, area, person, priority, status, car = '7'], index) => {
     const at = hoursFrom(race.start, index / 2).toISOString();
     add('IssueQuery', {
-      ...{ description, area, priority, seasonID, eventID: event.id, sessionID: race.id, runSheetID: runOf(car)?._id },
+      description,
+      area,
+      priority,
+      seasonID,
+      eventID: event.id,
+      sessionID: race.id,
+      runSheetID: runOf(car)?._id,
       raceSeriesID: store.get('Season', seasonID)?.raceSeriesID,
       number: String(12 + index),
       userEnumIssueStatusID: master.userEnums.USER_ENUM_ISSUE_STATUS[status],
       tagIDs: [master.tags.Reliability],
       departmentID: master.departments[area === 'Electronics' ? 'Electronics' : 'Workshop'],
-      ...{ assigneeIDs: [persons[person]], createdByID: persons[person], createdAt: at },
+      assigneeIDs: [persons[person]],
+      createdByID: persons[person],
+      createdAt: at,
     });
   });
 
@@ -171,9 +179,16 @@ function addRacePlan({ add }: Demo, { trackLayoutID }: DemoEvent, sessionID: str
   const stint = ['OUT', ...Array(18).fill('PUSH'), 'IN'].map((lapType, index) => ({ NLap: index + 1, lapType }));
   const runs = ['Save tyres for the first five laps', 'Double stint on the left tyres', 'Push to the flag'];
   add('RunPlan', {
-    ...{ title: 'Two stops', sessionID, contestantID, trackLayoutID, mFuelFullTank: 96 },
+    title: 'Two stops',
+    sessionID,
+    contestantID,
+    trackLayoutID,
+    mFuelFullTank: 96,
     runs: runs.map((description, index) => ({
-      ...{ description, NRun: index + 1, lapSequence: stint, mFuelRefuel: index ? 56 : 62 },
+      description,
+      NRun: index + 1,
+      lapSequence: stint,
+      mFuelRefuel: index ? 56 : 62,
       ...(index === 1 && { setupChanges: 'Front flap one step up' }),
     })),
   });

@@ -216,8 +216,15 @@ export function addSetupSheetStyle({ add }: Demo, spec: ChassisSpec, authorID: s
   }));
   const style = (name: string, type: string, blocks: object[], targetRoles: string[] = []) =>
     add('SetupSheetStyle', {
-      ...{ name: `${spec.name} ${name}`, type, blocks, targetRoles, targetUserIDs: [] },
-      ...{ chassisSpecID: spec.id, authorID, isPublic: true, targetEventType: 'ANY' },
+      name: `${spec.name} ${name}`,
+      type,
+      blocks,
+      targetRoles,
+      targetUserIDs: [],
+      chassisSpecID: spec.id,
+      authorID,
+      isPublic: true,
+      targetEventType: 'ANY',
     });
   const small = (title: string, rows: object[]) => [
     { tabs: [{ title, type: 'CUSTOM', groups: [{ rows }] }], x: 0, y: 0, width: 3, height: 1 },

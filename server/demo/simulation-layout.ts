@@ -13,11 +13,15 @@ const curve =
   (dataScope: string, component = 'plotlyPlotSimulation', more: object = {}) =>
   ({ name, label, gain = 1, decimals = 2 }: Curve) =>
     tab(label.replace(/ \[.*/, ''), component, {
-      ...{ timeBase: 'Sim', dataScope, xAxisType: 'DATA' },
+      timeBase: 'Sim',
+      dataScope,
+      xAxisType: 'DATA',
       xChannel: { name: 'vCar', gain: 3.6, offset: 0, decimals: 0 },
       yChannel: [{ id: name, name, gain, offset: 0, decimals, mode: 'lines' }],
-      ...{ xAxis: { label: 'Speed [km/h]' }, yAxis: { label } },
-      ...{ xScale: { method: 'FULL' }, yScale: { method: 'FULL' } },
+      xAxis: { label: 'Speed [km/h]' },
+      yAxis: { label },
+      xScale: { method: 'FULL' },
+      yScale: { method: 'FULL' },
       options: { showDataInLegend: true },
       ...more,
     });
@@ -30,7 +34,10 @@ export function addSimulationLayouts(demo: Demo) {
   const { add } = demo;
   const rearHeight = { name: 'hRideR', label: 'Rear ride height [mm]', gain: 1000 };
   add('FlexLayoutConfig', {
-    ...{ name: 'Setup changes', version: '1', intendedFor: 'SIMULATION', isPublic: true },
+    name: 'Setup changes',
+    version: '1',
+    intendedFor: 'SIMULATION',
+    isPublic: true,
     model: modelWithoutColors(
       tabs(
         45,
@@ -63,7 +70,10 @@ function addToDashboard({ add }: Demo) {
   const plotted = curve('STEADY_STATE_STRAIGHT_LINE', 'newPlot', { dataGroup, options: {} });
   const shown = { showEventSelection: true, showRunSelection: true, showSimulationSelection: true };
   add('FlexLayoutConfig', {
-    ...{ name: 'Simulations', version: '1', intendedFor: 'RUNSHEET', isPublic: true },
+    name: 'Simulations',
+    version: '1',
+    intendedFor: 'RUNSHEET',
+    isPublic: true,
     model: model(
       tabs(
         50,

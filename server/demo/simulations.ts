@@ -20,7 +20,10 @@ export function addSimResults(
 ) {
   runs.slice(-4).forEach(({ id: runSheetID, setupID: carSetupID }, place, { length }) => {
     const common = {
-      ...{ runSheetID, carSetupID, requesterID, ...simulatedCar(context, carSetupID) },
+      runSheetID,
+      carSetupID,
+      requesterID,
+      ...simulatedCar(context, carSetupID),
       simulationService: 'CUSTOM',
       status: 'COMPLETE',
       trackLayoutID: event.trackLayoutID,

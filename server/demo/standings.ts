@@ -53,7 +53,9 @@ export function addStandings({ context }: Demo, series: keyof typeof rivals, car
       },
     ],
     liveStandings: rows.map(([{ startNumber, acronym, driverID }], place) => ({
-      ...{ startNumber, acronym, driverID },
+      startNumber,
+      acronym,
+      driverID,
       position: place + 1,
     })),
   };

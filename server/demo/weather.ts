@@ -21,7 +21,9 @@ export function addWeather({ add, now }: Demo, [past, event]: DemoEvent[], stati
   addDocument(event, { ...ofStation, data: [...hours(-27, -7), ...hours(-5.5, 0)] });
   addDocument(event, { type: 'PREDICTION', source: 'OPEN_WEATHER_MAP', data: forecastFrom(now) });
   addDocument(event, {
-    ...{ type: 'HISTORICAL', source: 'METEOMATICS', notes: 'The days before the event' },
+    type: 'HISTORICAL',
+    source: 'METEOMATICS',
+    notes: 'The days before the event',
     data: measured(now, -99, -27, 4),
   });
   const byHand = [-25.5, -25, -24.2, -1.9, -1.4, -1.2].map((hour) => {

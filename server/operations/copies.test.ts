@@ -30,13 +30,18 @@ test('a split run fills its tank once, and a run for another car leaves driver a
   const sessionID = add('Session', {});
   const [own, other] = ['own', 'other'].map((name) => add('Contestant', { name, teamID: `team ${name}` }));
   const run = {
-    ...{ sessionID, contestantID: own, NRun: 1, NRunTiming: 1, runDescription: 'Long run', weather: { TAir: 295 } },
-    ...{
-      driverID: 'driver',
-      tyreSetID: 'set',
-      tyreFL: { tyreID: 'tyre', pTyreTarget: 190_000, pTyrePostRun: 188_000 },
-    },
-    ...{ mFuelAdded: 61, driverComments: 'Fine', dashboard: { mFuelRunStart: 61, mFuelRunEnd: 55 } },
+    sessionID,
+    contestantID: own,
+    NRun: 1,
+    NRunTiming: 1,
+    runDescription: 'Long run',
+    weather: { TAir: 295 },
+    driverID: 'driver',
+    tyreSetID: 'set',
+    tyreFL: { tyreID: 'tyre', pTyreTarget: 190_000, pTyrePostRun: 188_000 },
+    mFuelAdded: 61,
+    driverComments: 'Fine',
+    dashboard: { mFuelRunStart: 61, mFuelRunEnd: 55 },
   };
   const first = add('RunSheet', run);
   const laps = [1, 2].map((NLapRun) =>
@@ -44,8 +49,13 @@ test('a split run fills its tank once, and a run for another car leaves driver a
   );
   const second = (await ask('splitRunSheet', { runSheetID: first, lapID: laps[1] }, '{ _id }'))._id;
   expect(get('RunSheet', second)).toMatchObject({
-    ...{ mFuelRunStart: 58, mFuelRunEnd: 55, driverID: 'driver', tyreSetID: 'set', weather: { TAir: 295 } },
-    ...{ runDescription: 'Long run', tyreFL: { tyreID: 'tyre', pTyreTarget: 190_000 } },
+    mFuelRunStart: 58,
+    mFuelRunEnd: 55,
+    driverID: 'driver',
+    tyreSetID: 'set',
+    weather: { TAir: 295 },
+    runDescription: 'Long run',
+    tyreFL: { tyreID: 'tyre', pTyreTarget: 190_000 },
   });
   expect(get('RunSheet', second).tyreFL).not.toHaveProperty('pTyrePostRun');
 

@@ -61,8 +61,24 @@ function openSession() {
     expect([part.lifetimeMileage / 1000, tyre.mileage / 1000], after).toEqual([ofPart, ofTyre]);
   }
   return {
-    ...{ add, ask, get, store, car, partID, trackingItemID, trackLayoutID, eventID, sessionID, startRun, nextRun },
-    ...{ addLaps, lapsOf, changeRun, changeLap, typeDistance, expectKilometres },
+    add,
+    ask,
+    get,
+    store,
+    car,
+    partID,
+    trackingItemID,
+    trackLayoutID,
+    eventID,
+    sessionID,
+    startRun,
+    nextRun,
+    addLaps,
+    lapsOf,
+    changeRun,
+    changeLap,
+    typeDistance,
+    expectKilometres,
   };
 }
 

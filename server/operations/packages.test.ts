@@ -32,7 +32,9 @@ function addSetups({ add }: ReturnType<typeof openStore>, contestants = ['a', 'a
     return add('CarSetup', { chassisSpecID, chassisAssemblyID, ...record });
   };
   const at = (readingLocation: string, specificationID: string, more: Fields = {}) => ({
-    ...{ readingLocation, specificationID, partID: part(specificationID) },
+    readingLocation,
+    specificationID,
+    partID: part(specificationID),
     ...more,
   });
   const aero = (specificationID: string, element: string) => ({
@@ -43,7 +45,10 @@ function addSetups({ add }: ReturnType<typeof openStore>, contestants = ['a', 'a
   const shared = part(disc);
   const baseline = build(
     {
-      ...{ contestantID: contestants[0], title: 'dry', setupInfo: 'dry', aeroPackage: aero(sprint, wing) },
+      contestantID: contestants[0],
+      title: 'dry',
+      setupInfo: 'dry',
+      aeroPackage: aero(sprint, wing),
       frontLeft: {
         hRide: 0.05,
         spring: { specificationID: soft },
@@ -64,7 +69,10 @@ function addSetups({ add }: ReturnType<typeof openStore>, contestants = ['a', 'a
   );
   const candidate = build(
     {
-      ...{ contestantID: contestants[1], title: 'wet', setupInfo: 'wet', aeroPackage: aero(wet, otherWing) },
+      contestantID: contestants[1],
+      title: 'wet',
+      setupInfo: 'wet',
+      aeroPackage: aero(wet, otherWing),
       frontLeft: { spring: { specificationID: hard }, damper: { adjusters: [{ value: 1 }, { value: 7 }] } },
       frontRight: { spring: { specificationID: soft } },
       rear: { spring: { specificationID: bar } },
@@ -119,7 +127,8 @@ test('a package that was made from two setups makes the second out of the first'
   await ask('applyPackage', { packageID: made._id, carSetupIDs: [baseline] }, '{ success }');
   expect((await make()).items).toEqual([]);
   expect(get('CarSetup', baseline)).toMatchObject({
-    ...{ title: 'dry', frontLeft: { spring: { specificationID: hard } } },
+    title: 'dry',
+    frontLeft: { spring: { specificationID: hard } },
     massTeam: get('CarSetup', candidate).massTeam,
   });
 });

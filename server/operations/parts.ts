@@ -147,9 +147,12 @@ export function partsInEvent(context: Context, eventID: string, contestantID?: s
       if (!assembly || (contestantID && run.contestantID !== contestantID)) continue;
       const laps = drivenLaps(store, run);
       const use = {
-        ...{ assemblyID: assembly._id, assemblyName: assembly.name },
-        ...{ carSetupID: setup?._id, carSetupTitle: setup?.title },
-        ...{ contestantID: run.contestantID, runID: run._id },
+        assemblyID: assembly._id,
+        assemblyName: assembly.name,
+        carSetupID: setup?._id,
+        carSetupTitle: setup?.title,
+        contestantID: run.contestantID,
+        runID: run._id,
         runTime: laps.length ? laps.reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0) : null,
         runName: `${session.shortName ?? session.name} Run ${run.NRunTiming ?? run.NRun}`,
       };

@@ -36,7 +36,10 @@ test('each planned run is drafted into its own run sheet, and what was driven st
   expect(linked).toMatchObject({ A: driven, B: open, C: last, 'Copy of C': leftOver });
   expect(get('RunSheet', driven)).toMatchObject({ driverID: 'ann', runDescription: 'Installation', lapCount: 1 });
   expect(get('RunSheet', open)).toMatchObject({
-    ...{ driverID: 'bob', mFuelAdded: 20, runDescription: 'B', tyreSetID: 'set' },
+    driverID: 'bob',
+    mFuelAdded: 20,
+    runDescription: 'B',
+    tyreSetID: 'set',
     tyreFL: { tyreID: 'fresh', pTyreTarget: 190_000 },
   });
   const types = store.where('Lap', 'runSheetID', open).sort((a, b) => a.NLapRun - b.NLapRun);
@@ -139,7 +142,10 @@ test('a plan for another event leaves behind what is not there', async () => {
     add('Session', { eventID: add('Event', { trackID, contestants: [{ _id: contestantID, ...entry }] }) });
   const here = sessionAt('oval', { driverIDs: ['ann', 'bob'], tyreSetIDs: ['s1', 's2'] });
   const runs = ['ann', 'bob'].map((selectedDriverID, index) => ({
-    ...{ selectedDriverID, tyreSetID: `s${index + 1}`, tyreFLID: `t${index + 1}`, mFuelRefuel: 18 },
+    selectedDriverID,
+    tyreSetID: `s${index + 1}`,
+    tyreFLID: `t${index + 1}`,
+    mFuelRefuel: 18,
   }));
   const plan = { sessionID: here, contestantID, tLapExpected: { PUSH: 90 }, trackLayoutID: 'short', mFuelFullTank: 96 };
   const runPlanID = add('RunPlan', { ...plan, runs });
@@ -153,7 +159,10 @@ test('a plan for another event leaves behind what is not there', async () => {
   const entry = { driverIDs: ['bob'], tyreSetIDs: ['s2'] };
   expect(await clonedTo(sessionAt('oval', entry))).toMatchObject({ trackLayoutID: 'short', runs: [none, all] });
   expect(await clonedTo(sessionAt('hills', entry))).toEqual({
-    ...{ mFuelFullTank: 96, trackLayoutID: null, tLapExpected: null, runs: [none, all] },
+    mFuelFullTank: 96,
+    trackLayoutID: null,
+    tLapExpected: null,
+    runs: [none, all],
   });
 });
 
@@ -174,7 +183,8 @@ test('imported laps tell when a run was driven, and which laps are no pit laps a
   ];
   const answer = await ask('applyTimingImport', { sessionID, contestantID, runs }, '{ createdRunSheetIDs }');
   expect(get('RunSheet', known)).toMatchObject({
-    ...{ startTime: '2026-05-01T23:57:00.000Z', endTime: '2026-05-02T00:01:33.000Z' },
+    startTime: '2026-05-01T23:57:00.000Z',
+    endTime: '2026-05-02T00:01:33.000Z',
   });
   const laps = store.where('Lap', 'runSheetID', known).sort((a, b) => a.NLapRun - b.NLapRun);
   expect(laps.map(({ lapType, lapComment }) => [lapType, lapComment])).toEqual([
@@ -184,6 +194,7 @@ test('imported laps tell when a run was driven, and which laps are no pit laps a
   ]);
   // 999 stands for a lap without a time.
   expect(get('RunSheet', answer.createdRunSheetIDs[0])).toMatchObject({
-    ...{ startTime: '2026-05-02T12:00:00.000Z', endTime: '2026-05-02T12:01:35.000Z' },
+    startTime: '2026-05-02T12:00:00.000Z',
+    endTime: '2026-05-02T12:01:35.000Z',
   });
 });

@@ -32,8 +32,12 @@ test('a package sets whatever a setup sheet shows', async () => {
   const partID = add('Part', { specificationID: spring });
   const discID = add('Part', { specificationID: newDisc });
   const setupID = add('CarSetup', {
-    ...{ title: 'x', chassisSpecID, chassisAssemblyID, frontLeft: { spring: { specificationID: spring } } },
-    ...{ aeroPackage: { specificationID: aeroPackage }, powertrainCentral: { gears: [{ gearNumber: '1' }] } },
+    title: 'x',
+    chassisSpecID,
+    chassisAssemblyID,
+    frontLeft: { spring: { specificationID: spring } },
+    aeroPackage: { specificationID: aeroPackage },
+    powertrainCentral: { gears: [{ gearNumber: '1' }] },
   });
   const apply = (items: Fields) => {
     const packageItems = Object.entries(items).map(([path, value]) => ({ path, value }));

@@ -143,7 +143,10 @@ export function lapChannels({ length, tLap, wave = 0 }: Lap): Fields[] {
     sLap: ['m', time.map((_, index) => rounded((length * index) / POINTS, 1))],
   } as const;
   return Object.entries(channels).map(([channelName, [unit, channelValue]]) => ({
-    ...{ _id: newId(), channelName, unit, channelValue },
+    _id: newId(),
+    channelName,
+    unit,
+    channelValue,
     channelTime: time,
     isTimeChannel: false,
   }));

@@ -100,8 +100,14 @@ const writtenFor = (store: Store, part: Stored, item: Stored): (Fields & Stored)
     .sort(byDate);
 
 const recordOf = (part: Stored, item: Stored, { assembly, run, date, value }: Addition): Fields & Stored => ({
-  ...{ _id: `${run._id}${part._id}`, type: 'VALUE', date, dateResolved: date, value },
-  ...{ partID: part._id, trackingItemID: item._id, chassisAssemblyID: assembly._id },
+  _id: `${run._id}${part._id}`,
+  type: 'VALUE',
+  date,
+  dateResolved: date,
+  value,
+  partID: part._id,
+  trackingItemID: item._id,
+  chassisAssemblyID: assembly._id,
 });
 
 /** Oldest first: what was written for the part, and a value for each run that it was on the car for. */

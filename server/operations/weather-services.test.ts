@@ -14,7 +14,12 @@ test('a started service adds to the series of its event until it is stopped', ()
   const config = (name: string, type: string) =>
     write(() =>
       create(context, 'WeatherServiceConfig', {
-        ...{ name, type, source: 'WEATHER_LINK', eventIDs: ['event'], isActive: false, refreshInterval: 60 },
+        name,
+        type,
+        source: 'WEATHER_LINK',
+        eventIDs: ['event'],
+        isActive: false,
+        refreshInterval: 60,
       }),
     );
   const [station, forecast] = [config('station', 'MEASUREMENT'), config('forecast', 'PREDICTION')];

@@ -14,7 +14,11 @@ export const operations: Operations = {
     );
     if (!data.length) throw new Error('The run sheets of these events hold no weather');
     return create(context, 'Weather', {
-      ...{ data: inOrder(data, 'time'), eventIDs, source, type: 'HISTORICAL', weatherStationID },
+      data: inOrder(data, 'time'),
+      eventIDs,
+      source,
+      type: 'HISTORICAL',
+      weatherStationID,
       time: new Date().toISOString(),
     });
   },

@@ -94,9 +94,12 @@ export async function drawPlots(plots: readonly Plot[]): Promise<string[]> {
     data: drawableTraces(plotData, config.options),
     layout: {
       ...tracePlotLayout({ plotData, config, annotations, isDarkMode: false }),
-      ...{ autosize: false, width, height },
+      autosize: false,
+      width,
+      height,
     },
-    ...{ width, height },
+    width,
+    height,
   }));
   return withPreparedPage(prepare, async ({ send }) => {
     const { result, exceptionDetails } = await send('Runtime.evaluate', {

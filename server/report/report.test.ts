@@ -233,7 +233,10 @@ test('the tables of a layout stand in their order, those of a layout within it a
     });
   }
   const tab = (name: string, selectedBopFields: string[]) => ({
-    ...{ type: 'tab', name, component: 'bopTrackerTable', config: { selectedBopFields } },
+    type: 'tab',
+    name,
+    component: 'bopTrackerTable',
+    config: { selectedBopFields },
   });
   const row = (...children: object[]) => ({ layout: { type: 'row', children: [{ type: 'tabset', children }] } });
   const inner = { type: 'tab', component: 'subLayout', config: { model: row(tab('Inner', ['mCarWeightEmptyMin'])) } };

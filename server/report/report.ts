@@ -87,13 +87,23 @@ export function openReport(context: Context, event: Stored, config: ReportConfig
   const clock = (instant: string | undefined, zone?: string) =>
     convertUtcToLocalTime(instant, inZone(zone)).slice(11, 16);
   return {
-    ...{ context, store, event, config, sessions, cars, covers, runs, timeZone, clock },
+    context,
+    store,
+    event,
+    config,
+    sessions,
+    cars,
+    covers,
+    runs,
+    timeZone,
+    clock,
     name: (collection, id, field = 'name') => store.get(collection, id ?? '')?.[field] ?? '',
     time: (instant, zone) => (instant ? `${dayOf(instant, inZone(zone))}, ${clock(instant, zone)}` : ''),
     picture: (address) => uploadedPicture(context, address),
     bopSessionIDs:
       selectedSessions.source === 'explicit' ? selectedSessions.sessionIds : sessions.map(({ _id }) => _id),
-    ...{ plots, attachments },
+    plots,
+    attachments,
     plot: (plot) =>
       html`<figure>${plot.hasLegend && legend(plot.plotData)}${trusted(placeOf(plots.push(plot) - 1))}</figure>`,
     async attach({ _id, name, mimeType }) {

@@ -92,9 +92,18 @@ export async function emptyCache(): Promise<void> {
 
 /** Nobody has told this page what has changed since, and it has not asked itself. */
 const stateOf = ({ answer, answeredAt }: KeptAnswer) => ({
-  ...{ data: answer, dataUpdatedAt: answeredAt, dataUpdateCount: 0, isInvalidated: true },
-  ...{ error: null, errorUpdatedAt: 0, errorUpdateCount: 0, fetchFailureCount: 0, fetchFailureReason: null },
-  ...{ fetchMeta: null, fetchStatus: 'idle' as const, status: 'success' as const },
+  data: answer,
+  dataUpdatedAt: answeredAt,
+  dataUpdateCount: 0,
+  isInvalidated: true,
+  error: null,
+  errorUpdatedAt: 0,
+  errorUpdateCount: 0,
+  fetchFailureCount: 0,
+  fetchFailureReason: null,
+  fetchMeta: null,
+  fetchStatus: 'idle' as const,
+  status: 'success' as const,
 });
 
 const listeners = new Set<(query: Query) => void>();

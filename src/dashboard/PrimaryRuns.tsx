@@ -26,7 +26,11 @@ export function PrimaryRuns() {
         <div className="flex items-center gap-3 px-2 @max-3xl:row-span-2 @max-3xl:flex-col-reverse @max-3xl:items-end @max-3xl:justify-end @max-3xl:gap-1.5 @max-3xl:py-1">
           <StyledCheckBox label="Manual" checked={isManual} onChange={() => setIsManual(!isManual)} />
           <RunButton
-            {...{ eventID, sessionID, contestantID, sessionError, setSessionError }}
+            eventID={eventID}
+            sessionID={sessionID}
+            contestantID={contestantID}
+            sessionError={sessionError}
+            setSessionError={setSessionError}
             setSelectedRun={(runSheetID) => setSelection({ runSheetID })}
           />
           <DashboardMenu />

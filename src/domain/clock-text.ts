@@ -13,7 +13,10 @@ const formatters = new Map<string, Intl.DateTimeFormat | null>();
 const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const;
 const aligned: Intl.DateTimeFormatOptions = {
   year: 'numeric',
-  ...{ month: '2-digit', day: '2-digit', hour: '2-digit', minute: '2-digit' },
+  month: '2-digit',
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
   hourCycle: 'h23',
 };
 const fieldsOf = (showSeconds?: boolean) => ({

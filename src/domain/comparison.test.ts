@@ -10,7 +10,8 @@ import type { TypedUnit } from './units.ts';
 const sessions = {
   items: [
     {
-      ...{ _id: '1', name: 'Race 1' },
+      _id: '1',
+      name: 'Race 1',
       bop: {
         name: 'v1',
         carBop: [
@@ -20,7 +21,8 @@ const sessions = {
       },
     },
     {
-      ...{ _id: '2', name: 'Race 2' },
+      _id: '2',
+      name: 'Race 2',
       bop: {
         carBop: [
           { carSpec: 'A', highlightColour: '', mCarWeightEmptyMin: 1280, PEngineMax: 390 },
@@ -94,12 +96,10 @@ test('events under their seasons', () => {
 const run = (startNumber: string, hour: number, setup: object = {}): LoadedRun => ({
   simResults: { drag: 0.5 },
   runSheet: {
-    ...{
-      _id: `${startNumber}-${hour}`,
-      contestantID: startNumber,
-      contestant: { startNumber },
-      sessionID: `s${hour % 2}`,
-    },
+    _id: `${startNumber}-${hour}`,
+    contestantID: startNumber,
+    contestant: { startNumber },
+    sessionID: `s${hour % 2}`,
     startTime: `2024-06-15T${hour}:00:00Z`,
     setup,
   },

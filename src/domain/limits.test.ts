@@ -31,8 +31,12 @@ test.each<[EnumTrackingItemOperator, number | null, number | null, Record<string
 ])('%s with warning %s and critical %s', (operator, warning, critical, states) => {
   const plain = { operator, warningValue: warning, criticalValue: critical };
   const cumulative = {
-    ...{ operator, cumulativeCalculation: true, warningValue: 1, criticalValue: 1 },
-    ...{ warningCumulativeValue: warning, criticalCumulativeValue: critical },
+    operator,
+    cumulativeCalculation: true,
+    warningValue: 1,
+    criticalValue: 1,
+    warningCumulativeValue: warning,
+    criticalCumulativeValue: critical,
   };
   for (const [value, state] of Object.entries(states)) {
     expect([value, getTrackingLimitState(plain, Number(value))]).toEqual([value, state]);

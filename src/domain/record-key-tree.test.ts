@@ -12,7 +12,8 @@ test('the paths of a record, sorted as people read them', () => {
 test('data channels stand under their own names', () => {
   const results = { LAP: { _id: '1', data: [{ channelName: 'vCar' }, { channelName: 'aSteer' }] } };
   expect(buildSimResultKeyTree(results, 'simResults')[0].children?.[1]).toEqual({
-    ...{ label: 'data', value: 'simResults.LAP.data' },
+    label: 'data',
+    value: 'simResults.LAP.data',
     children: [
       { label: 'vCar', value: 'vCar' },
       { label: 'aSteer', value: 'aSteer' },

@@ -115,7 +115,9 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
       initialValues={initialValues}
       onSubmit={save}
       onClose={goBack}
-      {...{ draft, addComment, form }}
+      draft={draft}
+      addComment={addComment}
+      form={form}
     >
       {children}
     </IssuePageFrame>

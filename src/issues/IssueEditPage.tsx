@@ -73,7 +73,8 @@ function EditedIssue({ issue }: { issue: Issue }) {
           if (isWritten(draft.getState())) setAsking(true);
           else goBack();
         }}
-        {...{ draft, addComment }}
+        draft={draft}
+        addComment={addComment}
       />
       {question}
       {isAsking && (

@@ -147,10 +147,17 @@ test.each([
 
 test('parts are looked for by the first version of their specification, whichever version is chosen', () => {
   const chassis = (_id: string, ...customSpecIDs: string[]) => ({
-    ...{ _id, name: 'GT', version: _id, released: true, rootSpecificationID: 'gt1', customSpecIDs },
+    _id,
+    name: 'GT',
+    version: _id,
+    released: true,
+    rootSpecificationID: 'gt1',
+    customSpecIDs,
   });
   const custom = (_id: string, name: string, rootSpecificationID: string | null = null) => ({
-    ...{ _id, name, rootSpecificationID },
+    _id,
+    name,
+    rootSpecificationID,
   });
   const infos = {
     chassisSpecifications: { items: [chassis('gt1', 'disc1'), chassis('gt2', 'disc2', 'pump')] },

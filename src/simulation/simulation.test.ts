@@ -33,7 +33,8 @@ test('a car model that was made is no curve that could not be drawn', () => {
   const shown = { show: true };
   const slot = { setupID: 's', color: 'red', views: { curve: shown, model: shown, late: shown } };
   const source = {
-    ...{ runSlots: [slot], setupSlots: [] },
+    runSlots: [slot],
+    setupSlots: [],
     results: { curve: result('curve'), model: result('model'), late: result('late') },
     heldChannels: { curve: { data: [{ channelName: 'vCar' }] }, model: { data: [] } },
   } as never;

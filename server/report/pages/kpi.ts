@@ -63,8 +63,15 @@ export async function kpiPage(report: Report): Promise<Content[]> {
     const setupReaders =
       settings.timeBase === 'Run' ? await readSetups(report, readFields(settings), loaded) : undefined;
     const { plotData, ...rest } = plotOf({
-      ...{ config: settings, runs: prepare(loaded), setupReaders, simResults: [], runLabels: [] },
-      ...{ coloringMethod: 'CONTESTANT', isDarkMode: false, timeZone: 'TRACK', memory: new WeakMap() },
+      config: settings,
+      runs: prepare(loaded),
+      setupReaders,
+      simResults: [],
+      runLabels: [],
+      coloringMethod: 'CONTESTANT',
+      isDarkMode: false,
+      timeZone: 'TRACK',
+      memory: new WeakMap(),
     });
     await breathe();
     if (!plotData.length) return empty;

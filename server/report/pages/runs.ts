@@ -11,10 +11,19 @@ import { type Column, empty, table, trackTimes } from '../table.ts';
 const MANY = 12;
 
 const kinds: Partial<Record<RunInfoField, Column<Stored>['kind']>> = {
-  ...{ NRunTiming: 'figure', lapcount: 'figure', fastestLap: 'figure', mFuelRunStart: 'figure', mileage: 'figure' },
-  ...{ TAmbient: 'figure', TTrack: 'figure', NRunData: 'figure' },
-  ...{ runDescription: 'sentence', driverComments: 'sentence', engineerComments: 'sentence' },
-  ...{ info: 'sentence', systemsComments: 'sentence' },
+  NRunTiming: 'figure',
+  lapcount: 'figure',
+  fastestLap: 'figure',
+  mFuelRunStart: 'figure',
+  mileage: 'figure',
+  TAmbient: 'figure',
+  TTrack: 'figure',
+  NRunData: 'figure',
+  runDescription: 'sentence',
+  driverComments: 'sentence',
+  engineerComments: 'sentence',
+  info: 'sentence',
+  systemsComments: 'sentence',
 };
 const units: Partial<Record<RunInfoField, string>> = {
   mFuelRunStart: 'kg',

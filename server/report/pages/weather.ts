@@ -98,8 +98,11 @@ export async function weatherPage(report: Report): Promise<Content[]> {
     const start = Date.parse(ofDay[0].tSessionStart) - HOUR;
     const end = Math.max(...ofDay.map(({ tSessionEnd }) => Date.parse(tSessionEnd))) + HOUR;
     const options = {
-      ...{ timeZone, units: weatherPlotUnitsFor('Metric'), resetDays: false },
-      ...{ startTime: clock(start), endTime: clock(end) },
+      timeZone,
+      units: weatherPlotUnitsFor('Metric'),
+      resetDays: false,
+      startTime: clock(start),
+      endTime: clock(end),
     };
     // The bands of other days would make the axis longer.
     const ownBands = bands.filter(({ id }) => ofDay.some(({ _id }) => _id === id));

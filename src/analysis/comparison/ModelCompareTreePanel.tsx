@@ -90,7 +90,9 @@ function ModelCompareTree({ tree }: { tree: CompareTreeNode[] }) {
       </div>
       {runs.length === 0 && <Empty text="No runs to compare" hint="Select them in the run tree." />}
       {runs.length > 0 && !hasSetup && <Empty text="No setup assigned to these runs" />}
-      {hasSetup && <ModelCompareTable {...{ heads, rows, toggle, toggleAll, copy: setSourceID }} />}
+      {hasSetup && (
+        <ModelCompareTable heads={heads} rows={rows} toggle={toggle} toggleAll={toggleAll} copy={setSourceID} />
+      )}
       {source && (
         <ModelCompareCopyDialog source={source} tree={tree} runs={runs} close={() => setSourceID(undefined)} />
       )}

@@ -8,10 +8,16 @@ import { trackingSpecificationIDs } from './tracked-specifications.ts';
 import { trackedPartIDs } from './trackedPartIDs.ts';
 
 const element = (field: string, unitType: object = { type: 'LENGTH', unit: 'MILLIMETRES' }) => ({
-  ...{ field, unitType, gain: 1, offset: 0, decimals: 1 },
+  field,
+  unitType,
+  gain: 1,
+  offset: 0,
+  decimals: 1,
 });
 const row = (...fields: string[]) => ({
-  ...{ label: fields.join(), textAlign: 'text-left', elements: fields.map((field) => element(field)) },
+  label: fields.join(),
+  textAlign: 'text-left',
+  elements: fields.map((field) => element(field)),
 });
 const configOf = (more: object = {}) =>
   ({ groupBy: '', fontSize: 'text-sm', horizontal: false, fields: [], ...more }) as unknown as SetupOverviewTableConfig;
@@ -20,9 +26,16 @@ const loaded = (startNumber: string, NRun: number, setup: object | null, more: o
   ({
     simResults: {},
     runSheet: {
-      ...{ _id: `${startNumber}-${NRun}`, NRun, NRunTiming: NRun, setupID: setup && `setup-${startNumber}-${NRun}` },
-      ...{ contestant: { _id: `car ${startNumber}`, startNumber }, session: { _id: 's', shortName: 'FP1' }, setup },
-      ...{ sessionID: 's', contestantID: `car ${startNumber}`, startTime: `2027-01-01T1${NRun}:00:00Z` },
+      _id: `${startNumber}-${NRun}`,
+      NRun,
+      NRunTiming: NRun,
+      setupID: setup && `setup-${startNumber}-${NRun}`,
+      contestant: { _id: `car ${startNumber}`, startNumber },
+      session: { _id: 's', shortName: 'FP1' },
+      setup,
+      sessionID: 's',
+      contestantID: `car ${startNumber}`,
+      startTime: `2027-01-01T1${NRun}:00:00Z`,
       ...more,
     },
   }) as unknown as LoadedRunSheet;

@@ -25,7 +25,8 @@ export function treeRun(run: AllKPIRunSheetData, known: AvailableRun): Available
   const { _id, contestant, driver, info, NRun, NRunTiming, session, setupID } = run;
   const isSameSetup = known.setup?._id === run.setup?._id;
   const setup = run.setup && {
-    ...{ _id: run.setup._id, setupInfo: run.setup.setupInfo },
+    _id: run.setup._id,
+    setupInfo: run.setup.setupInfo,
     ...(!isSameSetup && { title: '', chassisSpec: null }),
   };
   return renewed(known, { _id, contestant, driver, info, NRun, NRunTiming, session, setup, setupID });

@@ -41,8 +41,11 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
 
   tell('checkServerChanges');
   const answer = await fetcher(CheckDataUpdatedAtForOverviewPageDocument, {
-    ...{ eventIDs, runSheetIDs, runSheetPageSize: runSheetIDs.length },
-    ...{ simResultIDs, simResultPageSize: simResultIDs.length },
+    eventIDs,
+    runSheetIDs,
+    runSheetPageSize: runSheetIDs.length,
+    simResultIDs,
+    simResultPageSize: simResultIDs.length,
   })();
   const sessions = present(answer.sessions?.items);
   const runSheets = byId(present(answer.runSheets?.items));
@@ -86,8 +89,11 @@ export async function checkWithServer(page: OverviewPage, tell: (step: OverviewI
   const available = store.getState().availableRunsForTree;
   tell('loadUpdatedData');
   const updated = await fetcher(GetUpdatedDataForInitializationForOverviewPageDocument, {
-    ...{ sessionIDs, runSheetIDs: outdated, runSheetPageSize: outdated.length },
-    ...{ simResultIDs: outdatedSims, simResultPageSize: outdatedSims.length },
+    sessionIDs,
+    runSheetIDs: outdated,
+    runSheetPageSize: outdated.length,
+    simResultIDs: outdatedSims,
+    simResultPageSize: outdatedSims.length,
   })();
   const listed: AvailableRun[] = present(updated.allowedRunSheetsForSelectedSessions?.items);
   // One that was chosen since is being listed by itself.

@@ -72,8 +72,15 @@ const push = (subscription: string, data: object) => listeners.get(subscription)
 const T0 = '2026-06-06T12:00:00Z';
 const T1 = '2026-06-06T12:01:00Z';
 const run = (_id: string, more = {}) => ({
-  ...{ _id, updatedAt: T0, contestantID: 'car', sessionID: 'event', laps: [], info: null, setup: null },
-  ...{ NRunTiming: Number(_id.slice(1)), contestant: { _id: 'car', hidden: false, startNumber: '7' } },
+  _id,
+  updatedAt: T0,
+  contestantID: 'car',
+  sessionID: 'event',
+  laps: [],
+  info: null,
+  setup: null,
+  NRunTiming: Number(_id.slice(1)),
+  contestant: { _id: 'car', hidden: false, startNumber: '7' },
   session: { _id: 'event', name: 'FP1', event: { _id: 'event' } },
   ...more,
 });

@@ -82,7 +82,13 @@ const scalars = ({
   updatedAt,
   ...result
 }: SimResultInfosForStagingAreaVars) => ({
-  ...{ createdAt, name, refValues, requesterID, simType, status, updatedAt },
+  createdAt,
+  name,
+  refValues,
+  requesterID,
+  simType,
+  status,
+  updatedAt,
   simulationDriveFile: result.simulationDriveFile,
   simulationDriveFileID: result.simulationDriveFileID,
 });

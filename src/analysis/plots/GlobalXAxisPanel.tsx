@@ -4,8 +4,11 @@ import type { GlobalXAxis } from './configWithGlobalOrLocalXAxis.ts';
 import { useGlobalAxisContext } from './GlobalAxisContext.tsx';
 
 const axis = (name: string, type: GlobalXAxis['type'], tooltip: string): GlobalXAxis => ({
-  ...{ name, type, tooltip },
-  ...{ gain: 1, offset: 0 },
+  name,
+  type,
+  tooltip,
+  gain: 1,
+  offset: 0,
 });
 
 const axes = [

@@ -21,9 +21,14 @@ const apply = () => userEvent.click(screen.getByRole('button', { name: 'Apply' }
 test('a plot is set up when all that it needs is there, and keeps what the form doesn’t show', async () => {
   const channel = { name: 'lapKPI.old.channel', gain: 1, offset: 0 };
   const config = {
-    ...{ timeBase: 'Lap', xAxisType: 'DATA', xChannel: { ...channel, name: 'NLapRun', decimals: 0 } },
-    ...{ yChannel: [{ ...channel, id: 'y' }], xScale: { method: 'FULL' }, yScale: { method: 'FULL' } },
-    ...{ margin: { l: 90 }, title: 'kept' },
+    timeBase: 'Lap',
+    xAxisType: 'DATA',
+    xChannel: { ...channel, name: 'NLapRun', decimals: 0 },
+    yChannel: [{ ...channel, id: 'y' }],
+    xScale: { method: 'FULL' },
+    yScale: { method: 'FULL' },
+    margin: { l: 90 },
+    title: 'kept',
   } as PlotTabConfig;
   const stored = edit(config);
   await apply();
@@ -39,9 +44,14 @@ test('a plot is set up when all that it needs is there, and keeps what the form 
     expect(stored).toHaveBeenCalledWith({
       ...config,
       yChannel: [{ ...config.yChannel[0], decimals: 2 }],
-      ...{ constantLines: [], customFilters: [], markerSizeConfig: expect.anything() },
-      ...{ options: expect.anything(), xAxis: expect.anything(), yAxis: expect.anything() },
-      ...{ xScale: expect.objectContaining({ method: 'FULL' }), yScale: expect.objectContaining({ method: 'FULL' }) },
+      constantLines: [],
+      customFilters: [],
+      markerSizeConfig: expect.anything(),
+      options: expect.anything(),
+      xAxis: expect.anything(),
+      yAxis: expect.anything(),
+      xScale: expect.objectContaining({ method: 'FULL' }),
+      yScale: expect.objectContaining({ method: 'FULL' }),
       xChannel: expect.objectContaining(config.xChannel),
     }),
   );

@@ -33,7 +33,9 @@ export function buildSimTimeBasePlotData(
       if (!y) return [];
       const places = [xChannel.decimals ?? 2, decimals ?? 2];
       return {
-        ...{ name: `${name} :: ${runLabels[index]} :: ${result._id}`, x, y },
+        name: `${name} :: ${runLabels[index]} :: ${result._id}`,
+        x,
+        y,
         mode: mode ?? (markerSymbol === 'none' ? 'lines' : 'lines+markers'),
         line: { dash: lineStyle ?? 'solid' },
         marker: { color: effectiveSimResultColor(result), symbol: markerSymbol ?? 'circle', size: 5 },

@@ -58,8 +58,13 @@ test('each number that the editor of a plot offers draws on its time base, upwar
   const { run, setupReaders, simResult } = await loadRun();
   const calculationData = await fetcher(GetCalculationsForLapKpiDocument)();
   const source = {
-    ...{ runs: runPreparer({ calculationData })([run]), simResults: [simResult], runLabels: [''], setupReaders },
-    ...{ isDarkMode: false, timeZone: 'UTC', memory: new WeakMap() },
+    runs: runPreparer({ calculationData })([run]),
+    simResults: [simResult],
+    runLabels: [''],
+    setupReaders,
+    isDarkMode: false,
+    timeZone: 'UTC',
+    memory: new WeakMap(),
   };
   const draws = (timeBase: PlotTimeBase, x: string, y: string) => {
     const config = { timeBase, xChannel: { name: x }, yChannel: [{ id: '', name: y }], dataScope: simResult.simType };

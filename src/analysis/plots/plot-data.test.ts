@@ -32,7 +32,8 @@ test('the x axis of the page takes the place of "global" alone', () => {
   expect(configWithGlobalOrLocalXAxis({ config: own, globalXAxis })).toBe(own);
   const global = config({ xChannel: { name: 'global', label: 'Lap' }, xAxisType: 'TIME' });
   expect(configWithGlobalOrLocalXAxis({ config: global, globalXAxis })).toMatchObject({
-    ...{ xChannel: { name: 'NLapRun', gain: 2, offset: 1, label: 'Lap' }, xAxisType: 'DATA' },
+    xChannel: { name: 'NLapRun', gain: 2, offset: 1, label: 'Lap' },
+    xAxisType: 'DATA',
   });
   expect(global.xChannel.name).toBe('global');
 });

@@ -70,7 +70,9 @@ export function plotOf({ config, runs, ...source }: Source): DrawnPlot {
   });
   const lines = [...(config.constantLines ?? []), ...constantLines];
   return {
-    ...{ plotData, annotations: sessionAnnotations, config: { ...config, constantLines: lines } },
+    plotData,
+    annotations: sessionAnnotations,
+    config: { ...config, constantLines: lines },
     isFilteredOut: plotData.length === 0 && isFilteredOut(runs, config),
   };
 }

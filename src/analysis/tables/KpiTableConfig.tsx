@@ -43,7 +43,7 @@ export function KpiTableConfig({ config, setConfig }: PanelSettingsProps<KpiTabl
           </thead>
           <tbody>
             {fields.map((field, index) => (
-              <KpiTableFieldRow key={field.id} {...{ field, index, config, setConfig }} />
+              <KpiTableFieldRow key={field.id} field={field} index={index} config={config} setConfig={setConfig} />
             ))}
           </tbody>
         </table>

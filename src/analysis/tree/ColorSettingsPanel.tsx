@@ -100,7 +100,8 @@ export function ColorSettingsPanel() {
             content: (
               <FixedColors
                 entries={Object.entries(contestants).map(([id, { color, season, startNumber }]) => ({
-                  ...{ id, color },
+                  id,
+                  color,
                   label: `${season} - #${startNumber}`,
                 }))}
                 empty="No contestants found in selected data"

@@ -56,7 +56,11 @@ test('mileage by car, driver and session', () => {
     fastestLap: number | null,
   ) =>
     ({
-      ...{ _id: `${car}${driver}${session}`, mileage, fastestLap, lapCount: 5, NRun: 1 },
+      _id: `${car}${driver}${session}`,
+      mileage,
+      fastestLap,
+      lapCount: 5,
+      NRun: 1,
       contestant: { startNumber: car },
       driver: driver && { _id: driver, name: driver },
       session: { _id: session, name: session, shortName: null },

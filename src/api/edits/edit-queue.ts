@@ -919,7 +919,13 @@ const wordless = { text: undefined, label: undefined, format: undefined };
 
 /** Nothing follows from it, nobody waits for it, and nobody has written it. */
 const alone = {
-  ...{ kept: [[]], around: [], waiting: [], followed: [], former: [], isSent: false, seen: undefined },
+  kept: [[]],
+  around: [],
+  waiting: [],
+  followed: [],
+  former: [],
+  isSent: false,
+  seen: undefined,
   ...wordless,
 };
 

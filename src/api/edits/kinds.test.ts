@@ -133,24 +133,28 @@ test('what is set on a part goes to the part, with all axes of a place, also whe
   const car = { chassisAssemblyID: 'car', chassisAssembly: { nestedPartInstances: [part] } };
   const request = (readingLocation: string, isForwarded = false) => {
     const path = partValuePath({
-      ...{ specificationID: 'wing', readingLocation, index: 1, member: 'coordinates', axis: 'y' },
+      specificationID: 'wing',
+      readingLocation,
+      index: 1,
+      member: 'coordinates',
+      axis: 'y',
     });
     return requestFor('UpdateCarSetupMutation', car, { path, value: 5, isForwarded });
   };
   const where = { specificationId: 'wing', measurementIndex: 1 };
   expect(request('REAR')).toEqual({
     ...where,
-    ...{
-      readingLocation: 'REAR',
-      carSetupId: 's1',
-      parentId: 'sub',
-      measurements: { coordinates: { x: 1, y: 5, z: 3 } },
-    },
+    readingLocation: 'REAR',
+    carSetupId: 's1',
+    parentId: 'sub',
+    measurements: { coordinates: { x: 1, y: 5, z: 3 } },
   });
   expect(request('FRONT')).toMatchObject({ parentId: 'car', measurements: { coordinates: { y: 5 } } });
   expect(request('REAR', true)).toEqual({
     ...where,
-    ...{ readingLocation: 'REAR', chassisAssemblyId: 'car', measurements: { coordinates: { x: 1, y: 5, z: 3 } } },
+    readingLocation: 'REAR',
+    chassisAssemblyId: 'car',
+    measurements: { coordinates: { x: 1, y: 5, z: 3 } },
   });
 });
 

@@ -8,7 +8,12 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const typed = (value: string): Edit => ({
-  ...{ server: '', person: '', kind: 'UpdateTyreMutation', id: 'a', path: ['name'], value },
+  server: '',
+  person: '',
+  kind: 'UpdateTyreMutation',
+  id: 'a',
+  path: ['name'],
+  value,
 });
 
 /** A cache whose lists are covered by the edits that the test turns from one state to the next. */

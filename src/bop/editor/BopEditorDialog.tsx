@@ -94,8 +94,8 @@ export function BopEditorDialog({ bop, isHighlightEditable, onClose, previousBop
         confirmButtonDisabled={uploads.isUploading}
       >
         <FormProvider {...form}>
-          <BopActions {...{ sessionID, previousBop, copy }} bopID={bop?._id} />
-          <BopFormBody {...{ uploads, isHighlightEditable }} />
+          <BopActions sessionID={sessionID} previousBop={previousBop} copy={copy} bopID={bop?._id} />
+          <BopFormBody uploads={uploads} isHighlightEditable={isHighlightEditable} />
         </FormProvider>
       </ModalFormRHC>
       {question}

@@ -45,7 +45,9 @@ function OpenBopModal({
     );
   return (
     <BopEditorDialog
-      {...{ sessionID, isHighlightEditable, onClose }}
+      sessionID={sessionID}
+      isHighlightEditable={isHighlightEditable}
+      onClose={onClose}
       bop={data.bops?.items?.[0] ?? undefined}
       previousBop={previous.data?.bops?.items?.[0] ?? undefined}
     />

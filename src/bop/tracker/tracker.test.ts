@@ -3,7 +3,8 @@ import { boostedCars, bopBoostTableColumns, bopBoostTableRows } from './boost-ta
 import { bopPlotTraces } from './bop-plot.ts';
 
 const session = (_id: string, name: string | null, ...carBop: object[]) => ({
-  ...{ _id, name: `Session ${_id}` },
+  _id,
+  name: `Session ${_id}`,
   bop: { name, carBop },
 });
 const sessions = {

@@ -11,8 +11,12 @@ const session = {
   tSessionEnd: time(10),
 };
 const event = {
-  ...{ eventName: 'Test', eventType: 'Race', eventNumber: 3, sessions: [session, session] },
-  ...{ tEventStart: time(8), tEventEnd: time(20) },
+  eventName: 'Test',
+  eventType: 'Race',
+  eventNumber: 3,
+  sessions: [session, session],
+  tEventStart: time(8),
+  tEventEnd: time(20),
 };
 
 test('a damaged event file is refused with a reason', () => {

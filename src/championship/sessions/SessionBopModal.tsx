@@ -13,7 +13,8 @@ export function SessionBopModal({ open, onClose, session }: SessionBopModalProps
   const earlier = sessions.filter((other) => startOfSession(other) < startOfSession(session));
   return (
     <CreateBopModal
-      {...{ open, onClose }}
+      open={open}
+      onClose={onClose}
       sessionID={session._id}
       previousSessionId={maxBy(earlier, startOfSession)?._id}
       isHighlightEditable={createIsHighlightEditable(sessions, session)}

@@ -55,7 +55,10 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
           <DashboardRunSheetTabProvider scope={scope}>
             <RunSheetCard hideHeader>
               <RunSheetContent
-                {...{ style, hideHeader, lapManual, setIsFolded }}
+                style={style}
+                hideHeader={hideHeader}
+                lapManual={lapManual}
+                setIsFolded={setIsFolded}
                 isFolded={isFolded && !hideHeader}
                 isStyleLoading={isLoading}
                 height={HEIGHT}

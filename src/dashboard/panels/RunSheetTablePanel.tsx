@@ -61,8 +61,16 @@ function Cell({ column }: { column: RunSheetColumn }) {
 }
 
 const inputItem: LayoutItem = {
-  ...{ _id: null, type: 'INPUT', label: null, alignment: null, backgroundColor: null },
-  ...{ colSpan: null, decimals: null, fieldKey: null, restrictedToRoles: null, widthRatio: null },
+  _id: null,
+  type: 'INPUT',
+  label: null,
+  alignment: null,
+  backgroundColor: null,
+  colSpan: null,
+  decimals: null,
+  fieldKey: null,
+  restrictedToRoles: null,
+  widthRatio: null,
 };
 
 type RunCellProps = { name: string; label: string; className?: string };
@@ -71,7 +79,8 @@ function RunCell({ name, label, className }: RunCellProps) {
   const runSheet = useRunSheetContext((view) => view.runSheet);
   return (
     <RunSheetField
-      {...{ name, className }}
+      name={name}
+      className={className}
       {...fieldKindOf(name, runSheet)}
       aria-label={label}
       disabled={isCalculated(name) || undefined}

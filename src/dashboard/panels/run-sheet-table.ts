@@ -27,16 +27,19 @@ const units: readonly [RegExp, TypedUnit][] = [
 
 /** What the server works out itself, and refuses from anybody else */
 const calculated: Record<Exclude<keyof RunSheet, keyof UpdateByIdRunSheetInput>, true> = {
-  ...{ _id: true, contestant: true, driver: true, endTime: true, kpiUpdatedAt: true, lastModifiedBy: true },
-  ...{
-    mFuelRunEnd: true,
-    mFuelRunStart: true,
-    rSOCRunEnd: true,
-    rSOCRunStart: true,
-    session: true,
-    setup: true,
-    startTime: true,
-  },
+  _id: true,
+  contestant: true,
+  driver: true,
+  endTime: true,
+  kpiUpdatedAt: true,
+  lastModifiedBy: true,
+  mFuelRunEnd: true,
+  mFuelRunStart: true,
+  rSOCRunEnd: true,
+  rSOCRunStart: true,
+  session: true,
+  setup: true,
+  startTime: true,
   tSessionRemainingStartRun: true,
 };
 export const isCalculated = (name: string) => name.split('.')[0] in calculated;

@@ -18,11 +18,32 @@ const functions: Record<string, Call> = {
 };
 
 const mathematics = {
-  ...{ Abs: Math.abs, Cbrt: Math.cbrt, Sqrt: Math.sqrt, Exp: Math.exp, Pow: Math.pow, Sign: Math.sign },
-  ...{ Acos: Math.acos, Acosh: Math.acosh, Asin: Math.asin, Asinh: Math.asinh, Atan: Math.atan, Atanh: Math.atanh },
-  ...{ Cos: Math.cos, Cosh: Math.cosh, Sin: Math.sin, Sinh: Math.sinh, Tan: Math.tan, Tanh: Math.tanh },
-  ...{ Atan2: Math.atan2, Floor: Math.floor, Round: Math.round, Max: Math.max, Min: Math.min },
-  ...{ Log: Math.log, Log10: Math.log10, Log2: Math.log2 },
+  Abs: Math.abs,
+  Cbrt: Math.cbrt,
+  Sqrt: Math.sqrt,
+  Exp: Math.exp,
+  Pow: Math.pow,
+  Sign: Math.sign,
+  Acos: Math.acos,
+  Acosh: Math.acosh,
+  Asin: Math.asin,
+  Asinh: Math.asinh,
+  Atan: Math.atan,
+  Atanh: Math.atanh,
+  Cos: Math.cos,
+  Cosh: Math.cosh,
+  Sin: Math.sin,
+  Sinh: Math.sinh,
+  Tan: Math.tan,
+  Tanh: Math.tanh,
+  Atan2: Math.atan2,
+  Floor: Math.floor,
+  Round: Math.round,
+  Max: Math.max,
+  Min: Math.min,
+  Log: Math.log,
+  Log10: Math.log10,
+  Log2: Math.log2,
 };
 for (const [name, calculate] of Object.entries(mathematics)) {
   functions[`Math.${name}`] = functions[`Math.${name.toLowerCase()}`] = numeric(calculate);

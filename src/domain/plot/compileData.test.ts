@@ -7,8 +7,11 @@ import { prepareCompileDataData } from './prepareCompileDataData.ts';
 
 const paris = { track: { timeZone: 'Europe/Paris' } };
 const session = (id: string, from: string, to: string) => ({
-  ...{ _id: id, shortName: id, event: paris },
-  ...{ tSessionStart: `2024-06-15T${from}:00Z`, tSessionEnd: `2024-06-15T${to}:00Z` },
+  _id: id,
+  shortName: id,
+  event: paris,
+  tSessionStart: `2024-06-15T${from}:00Z`,
+  tSessionEnd: `2024-06-15T${to}:00Z`,
 });
 const sessions = { A: session('A', '09:00', '10:00'), B: session('B', '14:00', '15:00') };
 
@@ -19,11 +22,18 @@ function run(car: string, number: number, times: (number | null)[], of: 'A' | 'B
     color: `#00000${number}`,
     NRunConsecutive: number,
     runSheet: {
-      ...{ _id: `${car}-${number}`, contestantID: car, contestant: { startNumber: car } },
-      ...{ sessionID: of, session: sessions[of], NRunTiming: number, NRun: number + 10 },
+      _id: `${car}-${number}`,
+      contestantID: car,
+      contestant: { startNumber: car },
+      sessionID: of,
+      session: sessions[of],
+      NRunTiming: number,
+      NRun: number + 10,
       startTime: new Date(start + number * 1000).toISOString(),
       laps: times.map((tLapMax, index) => ({
-        ...{ tLapMax, NLapRun: index + 1, lapKPI: { vCar: { MeanNan: 10 * index } } },
+        tLapMax,
+        NLapRun: index + 1,
+        lapKPI: { vCar: { MeanNan: 10 * index } },
         tDay: new Date(start + index * 600_000).toISOString(),
         ...more,
       })),

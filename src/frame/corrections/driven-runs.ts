@@ -83,7 +83,10 @@ export async function correctionsIn(moves: readonly Move[]): Promise<Correction[
         const next = all.at(place + 1);
         return [
           {
-            ...{ runSheetID: run._id, run: nameOf(run, session), mileage: run.mileage ?? 0, text },
+            runSheetID: run._id,
+            run: nameOf(run, session),
+            mileage: run.mileage ?? 0,
+            text,
             next: next?.setupID ? { run: nameOf(next, session), setupID: next.setupID } : undefined,
           },
         ];

@@ -90,7 +90,10 @@ export function IssueDiscussionPanel({ issue, draft, addComment, onUploadingChan
             room
           ) : (
             <NewIssueCommentInput
-              {...{ draft, renderKey, isSending, onUploadingChange }}
+              draft={draft}
+              renderKey={renderKey}
+              isSending={isSending}
+              onUploadingChange={onUploadingChange}
               submit={() => void submit()}
             />
           )}

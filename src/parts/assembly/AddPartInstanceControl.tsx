@@ -38,7 +38,10 @@ export function AddPartInstanceControl({ assemblyID, part, run, onPlaced }: AddP
     if (!location || isPending) return;
     const { specificationID, specification } = part;
     const record = {
-      ...{ partID: part._id, parentID: assemblyID, readingLocation: location, specificationID },
+      partID: part._id,
+      parentID: assemblyID,
+      readingLocation: location,
+      specificationID,
       specificationGroupID: specification?.specificationGroupID,
     };
     return (sessionID ? forward : add)({ record, sessionID }).then(

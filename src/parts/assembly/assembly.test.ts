@@ -8,7 +8,11 @@ import { checkRequiredParts } from './required-parts.ts';
 import { sortCompositionRows } from './sortCompositionRows.ts';
 
 const instance = (reference: string, more: Partial<PartInstance> = {}): PartInstance => ({
-  ...{ _id: `at ${reference}`, partID: reference, readingLocation: null, specificationID: null, specification: null },
+  _id: `at ${reference}`,
+  partID: reference,
+  readingLocation: null,
+  specificationID: null,
+  specification: null,
   part: { _id: reference, reference, specification: { name: 'Spec' }, userEnumPartTypeID: null },
   ...more,
 });
@@ -16,16 +20,25 @@ const instance = (reference: string, more: Partial<PartInstance> = {}): PartInst
 /** Cars and sub-assemblies by name, each with its parts and what is built into it. */
 function built(plan: Record<string, { parts?: string[]; subs?: string[] }>) {
   const listed = (name: string): SubAssembly => ({
-    ...{ _id: name, name },
+    _id: name,
+    name,
     partInstanceIDs: plan[name]?.parts ?? ['not read yet'],
     subAssemblyIDs: plan[name]?.subs ?? [],
   });
   const assemblies = Object.entries(plan).map(
     ([name, { parts = [], subs = [] }], index): Assembly => ({
-      ...{ __typename: index ? 'SubAssembly' : 'ChassisAssembly', _id: name, name, reference: name, carSetup: null },
-      ...{ assemblyTemplateID: null, chassisSpecID: null, userEnumAssemblyTypeID: null, nestedPartInstances: [] },
+      __typename: index ? 'SubAssembly' : 'ChassisAssembly',
+      _id: name,
+      name,
+      reference: name,
+      carSetup: null,
+      assemblyTemplateID: null,
+      chassisSpecID: null,
+      userEnumAssemblyTypeID: null,
+      nestedPartInstances: [],
       partInstances: parts.map((reference) => instance(reference)),
-      ...{ subAssemblies: subs.map(listed), subAssemblyIDs: subs },
+      subAssemblies: subs.map(listed),
+      subAssemblyIDs: subs,
     }),
   );
   return { root: assemblies[0], assemblies: new Map(assemblies.map((one) => [one._id, one])) };
@@ -57,7 +70,8 @@ test('the worst part colours every assembly around it, however deep it sits', ()
   const rolledUp = (states: Parameters<typeof withStates>[0], plan = car) =>
     Object.fromEntries(
       rollUpAssemblyHighlights({
-        ...{ assemblies: plan.assemblies, mileages: withStates(states) },
+        assemblies: plan.assemblies,
+        mileages: withStates(states),
         instancesOf: (id) => instancesOf(plan.assemblies.get(id)),
         subAssembliesOf: (id) => subAssembliesOf(plan.assemblies.get(id)),
       }),
@@ -65,7 +79,10 @@ test('the worst part colours every assembly around it, however deep it sits', ()
   const none = { car: undefined, front: undefined, caliper: undefined, rear: undefined };
   expect(rolledUp({})).toEqual(none);
   expect(rolledUp({ pads: ['critical'], 'disc rear': ['warning'] })).toEqual({
-    ...{ car: 'critical', front: 'critical', caliper: 'critical', rear: 'warning' },
+    car: 'critical',
+    front: 'critical',
+    caliper: 'critical',
+    rear: 'warning',
   });
   // What it will have run at the end of the run counts as well.
   expect(rolledUp({ disc: ['warning', 'critical'] })).toEqual({ ...none, car: 'critical', front: 'critical' });
@@ -94,7 +111,10 @@ test.each<[string, Partial<Composition>, string[]]>([
 test('an assembly that holds itself, or one that is listed twice, is opened once', () => {
   const loop = built({ car: { subs: ['a', 'a'] }, a: { parts: ['bolt'], subs: ['car'] } });
   const rows = compositionRows({
-    ...{ ...loop, mileages: new Map(), highlights: new Map(), expanded: new Set(['a', 'car']) },
+    ...loop,
+    mileages: new Map(),
+    highlights: new Map(),
+    expanded: new Set(['a', 'car']),
   });
   expect(rows.map(({ name }) => name)).toEqual(['a', 'bolt', 'car', 'a']);
   expect(new Set(rows.map(({ id }) => id)).size).toBe(rows.length);
@@ -110,15 +130,22 @@ test('rows without a mileage stand behind the others in both directions', () => 
 
 test('how far a part has run, and how far it may still run', () => {
   const record = (dateResolved: string, kilometres: number) => ({
-    ...{ dateResolved, value: 1, cumulativeValue: kilometres * 1000, valueString: null },
+    dateResolved,
+    value: 1,
+    cumulativeValue: kilometres * 1000,
+    valueString: null,
   });
   const tracking = (limits: { warning?: number; critical?: number }): PartTracking[] => [
     {
       trackingItem: {
-        ...{ operator: 'GREATER_THAN', cumulativeCalculation: true, warningValue: null, criticalValue: null },
+        operator: 'GREATER_THAN',
+        cumulativeCalculation: true,
+        warningValue: null,
+        criticalValue: null,
         warningCumulativeValue: limits.warning ? limits.warning * 1000 : null,
         criticalCumulativeValue: limits.critical ? limits.critical * 1000 : null,
-        ...{ displayUnit: 'KILOMETRES', NDecimals: 0 },
+        displayUnit: 'KILOMETRES',
+        NDecimals: 0,
       },
       history: [record('2027-05-01T10:00:00Z', 900), record('2027-05-02T10:00:00Z', 1500)],
     },
@@ -126,8 +153,12 @@ test('how far a part has run, and how far it may still run', () => {
   const end = '2027-05-01T12:00:00Z';
   const both = tracking({ warning: 1000, critical: 2000 });
   expect(getPartMileage(both, end, 'total')).toMatchObject({
-    ...{ currentValue: 1_500_000, currentHighlight: 'warning', referenceValue: 900_000, referenceHighlight: undefined },
-    ...{ toWarningValue: -500_000, toCriticalValue: 500_000 },
+    currentValue: 1_500_000,
+    currentHighlight: 'warning',
+    referenceValue: 900_000,
+    referenceHighlight: undefined,
+    toWarningValue: -500_000,
+    toCriticalValue: 500_000,
   });
   expect(getPartMileage(both, end, 'runEnd')).toMatchObject({ toWarningValue: 100_000, toCriticalValue: 1_100_000 });
   // One limit is enough.

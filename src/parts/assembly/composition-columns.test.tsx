@@ -6,8 +6,12 @@ import type { CompositionRow } from './composition-rows.ts';
 
 const gearbox = (currentMileage: string, state?: 'critical') =>
   ({
-    ...{ id: 'part:gearbox', kind: 'part', name: 'GB-06', currentMileage },
-    ...{ nameHighlight: state, currentMileageHighlight: state },
+    id: 'part:gearbox',
+    kind: 'part',
+    name: 'GB-06',
+    currentMileage,
+    nameHighlight: state,
+    currentMileageHighlight: state,
   }) as CompositionRow;
 
 test('a part that was reset is no longer red', async () => {

@@ -126,9 +126,16 @@ export function compositionRows(composition: Composition): CompositionRow[] {
     const states = parts.flatMap((row) => [row.currentMileageHighlight, row.referenceMileageHighlight]);
     const row: CompositionRow = {
       ...noMileage,
-      ...{ id: groupKey(_id), kind: 'partsGroup', depth: 0, parentAssemblyID: _id, name: 'Parts', specName: '' },
+      id: groupKey(_id),
+      kind: 'partsGroup',
+      depth: 0,
+      parentAssemblyID: _id,
+      name: 'Parts',
+      specName: '',
       nameHighlight: states.reduce(combineHighlights, undefined),
-      ...{ hasChildren: true, isExpanded, isLoading: false },
+      hasChildren: true,
+      isExpanded,
+      isLoading: false,
     };
     return [row, ...(isExpanded ? parts : [])];
   }
@@ -137,7 +144,11 @@ export function compositionRows(composition: Composition): CompositionRow[] {
     const hasChildren = hasContent(sub);
     return {
       ...noMileage,
-      ...{ id: `sub:${sub._id}`, kind: 'subAssembly', depth, parentAssemblyID, specName: '' },
+      id: `sub:${sub._id}`,
+      kind: 'subAssembly',
+      depth,
+      parentAssemblyID,
+      specName: '',
       name: sub.name ?? '',
       nameHighlight: highlights.get(sub._id),
       subAssemblyID: sub._id,

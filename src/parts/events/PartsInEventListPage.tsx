@@ -20,19 +20,27 @@ const texts: Column[] = [
   { headerName: 'Reference', valueGetter: ({ data }) => data?.part?.reference, flex: 2, minWidth: 140 },
   { headerName: 'Part Number', valueGetter: ({ data }) => data?.part?.partNumber || '-', flex: 1, minWidth: 110 },
   {
-    ...{ headerName: 'Specification Name', flex: 1, minWidth: 140 },
+    headerName: 'Specification Name',
+    flex: 1,
+    minWidth: 140,
     valueGetter: ({ data }) => data?.part?.specification?.name || 'n/a',
   },
   {
-    ...{ ...figure, headerName: 'Run distance', field: 'runDistance' },
+    ...figure,
+    headerName: 'Run distance',
+    field: 'runDistance',
     valueFormatter: ({ value }) => distanceText(value),
   },
   {
-    ...{ ...figure, headerName: 'Run time', valueGetter: ({ data }) => data && totalRunTime(data) },
+    ...figure,
+    headerName: 'Run time',
+    valueGetter: ({ data }) => data && totalRunTime(data),
     valueFormatter: ({ value }) => durationText(value),
   },
   {
-    ...{ ...figure, headerName: 'Service mileage', field: 'serviceMileage' },
+    ...figure,
+    headerName: 'Service mileage',
+    field: 'serviceMileage',
     valueFormatter: ({ value }) => distanceText(value),
   },
   { headerName: 'Notes', valueGetter: ({ data }) => data?.part?.notes, flex: 2, minWidth: 120 },
@@ -54,7 +62,10 @@ export function PartsInEventListPage() {
     () => [
       ...texts,
       {
-        ...{ headerName: 'Runs', width: 80, sortable: false, filter: false },
+        headerName: 'Runs',
+        width: 80,
+        sortable: false,
+        filter: false,
         cellRenderer: ({ data: row }: { data?: UsedPart }) => {
           const id = row?.part?._id;
           return id ? (

@@ -9,12 +9,18 @@ import { Table } from '../../ui/grid/Table.tsx';
 import { distanceText, durationText, type UsedPart, type UseInRun } from './used-parts.ts';
 
 const named = (headerName: string, field: keyof UseInRun): ColDef<UseInRun> => ({
-  ...{ headerName, field, flex: 1 },
+  headerName,
+  field,
+  flex: 1,
   valueFormatter: ({ value }) => value || '-',
 });
 const figure = (headerName: string, field: keyof UseInRun, text: (value: number | null) => string) =>
   ({
-    ...{ headerName, field, width: 120, type: 'figures', filter: false },
+    headerName,
+    field,
+    width: 120,
+    type: 'figures',
+    filter: false,
     valueFormatter: ({ value }) => text(value),
   }) satisfies ColDef<UseInRun>;
 

@@ -5,24 +5,34 @@ import { cleanPartForSubmit, partCopy, partToFormValues } from './part-record.ts
 import { locationsOfSpecification } from './reading-locations.ts';
 
 const part = {
-  ...{ _id: 'old', reference: 'BD-1', description: 'Disc', eligibleEventTypes: 'ALL', locationID: 'truck' },
+  _id: 'old',
+  reference: 'BD-1',
+  description: 'Disc',
+  eligibleEventTypes: 'ALL',
+  locationID: 'truck',
   partStatus: { userEnumPartStatusID: 'in use' },
-  ...{
-    rootSpecificationID: 'disc',
-    specificationID: 'disc2',
-    properties: [{ name: 'bore' }],
-    concurrentUseAllowed: true,
-  },
+  rootSpecificationID: 'disc',
+  specificationID: 'disc2',
+  properties: [{ name: 'bore' }],
+  concurrentUseAllowed: true,
   // Its own life
-  ...{ lifetimeMileage: 5000, rootAssemblyIDs: ['car'], trackingMeasurementHistoryIDs: ['measured'], tracking: [] },
+  lifetimeMileage: 5000,
+  rootAssemblyIDs: ['car'],
+  trackingMeasurementHistoryIDs: ['measured'],
+  tracking: [],
 } as unknown as PartForPartEditPageVars;
 
 test('a copy is made like the part, but has no life behind it', () => {
   const edited = { ...partToFormValues(part), reference: 'BD-2', description: '', eligibleEventTypes: null };
   expect(partCopy(part, edited)).toEqual({
-    ...{ reference: 'BD-2', description: null, eligibleEventTypes: 'ALL', locationID: 'truck' },
+    reference: 'BD-2',
+    description: null,
+    eligibleEventTypes: 'ALL',
+    locationID: 'truck',
     partStatus: { userEnumPartStatusID: 'in use' },
-    ...{ rootSpecificationID: 'disc', specificationID: 'disc2', properties: [{ name: 'bore' }] },
+    rootSpecificationID: 'disc',
+    specificationID: 'disc2',
+    properties: [{ name: 'bore' }],
     concurrentUseAllowed: true,
   });
 });
@@ -31,20 +41,19 @@ test('only what the server takes is sent of a part, and nothing that was left al
   expect(
     cleanPartForSubmit({ _id: 'old', notes: '', lifetimeMileage: 0, chassisSpecName: 'GT', tagIDs: undefined }),
   ).toEqual({
-    ...{ notes: null, lifetimeMileage: 0 },
+    notes: null,
+    lifetimeMileage: 0,
   });
 });
 
 test('versions of a chassis stand newest first, those without a way to the first one included', () => {
   const version = (_id: string, prevIterationID: string | null, rootSpecificationID: string | null = 'a1') => ({
-    ...{
-      _id,
-      prevIterationID,
-      rootSpecificationID,
-      name: rootSpecificationID && 'GT',
-      version: _id,
-      released: _id !== 'a3',
-    },
+    _id,
+    prevIterationID,
+    rootSpecificationID,
+    name: rootSpecificationID && 'GT',
+    version: _id,
+    released: _id !== 'a3',
   });
   const specs = [
     version('a2', 'a1'),

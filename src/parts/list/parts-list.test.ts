@@ -8,16 +8,28 @@ test('clearing the filter keeps what a person may not see beyond', () => {
   const cleared = { userEnumPartStatusActive: true, eligibleEventTypes: [] };
   expect(clearPartsFilter(filter, { isAdmin: true, canViewAllTeams: true })).toEqual(cleared);
   expect(clearPartsFilter(filter, { isAdmin: false, canViewAllTeams: false })).toEqual({
-    ...{ ...cleared, hideDummyParts: true, teamIDs: ['own'] },
+    ...cleared,
+    hideDummyParts: true,
+    teamIDs: ['own'],
   });
 });
 
 test('a specification is found below each version of a chassis that has it, and stands for all its versions', () => {
   const chassis = (_id: string, version: string | null, lists: object, released = true) => ({
-    ...{ __typename: 'ChassisSpec', _id, name: 'GT', rootSpecificationID: '1', version, released, ...lists },
+    __typename: 'ChassisSpec',
+    _id,
+    name: 'GT',
+    rootSpecificationID: '1',
+    version,
+    released,
+    ...lists,
   });
   const element = (__typename: string, _id: string, rootSpecificationID: string, more = {}) => ({
-    ...{ __typename, _id, name: _id, rootSpecificationID, ...more },
+    __typename,
+    _id,
+    name: _id,
+    rootSpecificationID,
+    ...more,
   });
   const specs = [
     chassis('1', '1.0', { customSpecIDs: ['disc'] }),
@@ -43,7 +55,8 @@ test('a specification is found below each version of a chassis that has it, and 
     ...['All: null', ['GT', '(1.0): 1', '(1.0) (draft): 2', 'GT: 3']],
   ]);
   expect(partsQueryVars({ specificationID: 'disc', partNumber: '' })).toEqual({
-    ...{ rootSpecificationID: 'disc', partNumber: '' },
+    rootSpecificationID: 'disc',
+    partNumber: '',
   });
 });
 

@@ -67,8 +67,12 @@ export function PartCategoryImportDialog({ open, setOpen }: RowDialogProps) {
     const isPicked = new Set(picked?.map(({ reference }) => reference));
     return candidates.map(
       ({ reference, partNumber, manufacturerPartID }, place): Row => ({
-        ...{ _id: String(place), reference, partNumber, manufacturerPartID },
-        ...{ isChosen: isPicked.has(reference), isRefused: refused.has(reference) },
+        _id: String(place),
+        reference,
+        partNumber,
+        manufacturerPartID,
+        isChosen: isPicked.has(reference),
+        isRefused: refused.has(reference),
       }),
     );
   }, [candidates, picked, refused]);

@@ -28,7 +28,9 @@ const noList: List = { parts: [], choice: '' };
 
 /** A name that may be unknown. */
 const named = (field: 'partType' | 'specification', headerName: string): ColDef<Row> => ({
-  ...{ field, headerName, flex: 1 },
+  field,
+  headerName,
+  flex: 1,
   valueFormatter: ({ data, value }) => {
     if (!data?.doubts.includes(field)) return value ?? '';
     return value ? `"${value}" is unknown` : 'missing';
@@ -69,8 +71,14 @@ export function PartCsvImportDialog({ open, setOpen }: RowDialogProps) {
       parts.map(({ record, ...names }, place): Row => {
         const { reference, partNumber, manufacturerSerialNumber, displayName } = record;
         return {
-          ...{ _id: String(place), reference: reference ?? '', partNumber, manufacturerSerialNumber, displayName },
-          ...{ ...names, isRefused: refused.has(reference), isDoubtful: names.doubts.length > 0 },
+          _id: String(place),
+          reference: reference ?? '',
+          partNumber,
+          manufacturerSerialNumber,
+          displayName,
+          ...names,
+          isRefused: refused.has(reference),
+          isDoubtful: names.doubts.length > 0,
         };
       }),
     [parts, refused],

@@ -51,8 +51,12 @@ test.each<[FieldOptions, number | null, string]>([
 ])('%o with the length %s', (options, length, text) => expect(fillNameFormat(options, 7, length)).toBe(text));
 
 const options = (changes: Partial<MultiPartOptions>): MultiPartOptions => ({
-  ...{ partNumberRange: '1:3', numberLength: null },
-  ...{ partReference: field('P-{runningNumber}'), partNumber: field(), manufacturerSerial: field(), ...changes },
+  partNumberRange: '1:3',
+  numberLength: null,
+  partReference: field('P-{runningNumber}'),
+  partNumber: field(),
+  manufacturerSerial: field(),
+  ...changes,
 });
 
 test('each part has the shared values and names of its own', () => {
@@ -84,9 +88,19 @@ test.each<[string, Partial<MultiPartOptions>, string[], number]>([
 });
 
 const older = (changes: Partial<MultiCreateValues>): MultiCreateValues => ({
-  ...{ nameX: '', nameY: '', partNumberRange: '1', leadingZeros: 0, format: 'x y n', manufacturerSerialNumber: '' },
-  ...{ manufacturerPartID: '', manufacturerID: '', userEnumPartTypeID: '', specificationID: '', teamIDs: [] },
-  ...{ partStatus: { userEnumPartStatusID: '' }, ...changes },
+  nameX: '',
+  nameY: '',
+  partNumberRange: '1',
+  leadingZeros: 0,
+  format: 'x y n',
+  manufacturerSerialNumber: '',
+  manufacturerPartID: '',
+  manufacturerID: '',
+  userEnumPartTypeID: '',
+  specificationID: '',
+  teamIDs: [],
+  partStatus: { userEnumPartStatusID: '' },
+  ...changes,
 });
 
 test.each<[Partial<MultiCreateValues>, string]>([
@@ -149,8 +163,13 @@ test('a list gives a part a line, with the types and specifications that are kno
   const read = (text: string) => parsePartList(text, known).map(({ record }) => JSON.parse(JSON.stringify(record)));
   const partStatus = { userEnumPartStatusID: 'in use' };
   const whole = {
-    ...{ reference: 'R1', partNumber: 'N1', displayName: 'Name', manufacturerSerialNumber: 'S1' },
-    ...{ userEnumPartTypeID: 't', specificationID: 's', partStatus },
+    reference: 'R1',
+    partNumber: 'N1',
+    displayName: 'Name',
+    manufacturerSerialNumber: 'S1',
+    userEnumPartTypeID: 't',
+    specificationID: 's',
+    partStatus,
   };
   expect(read(`head\r\n${line}\r\nR2;;N2\r\n`)).toEqual([
     whole,

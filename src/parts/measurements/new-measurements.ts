@@ -24,6 +24,9 @@ export const measurementRecords = (
   Object.entries(values)
     .filter(([, { submitRecord }]) => submitRecord)
     .map(([trackingMeasurementID, { coordinates, rotation }]) => ({
-      ...{ date, partID, trackingMeasurementID },
-      ...{ rotation: typed(rotation), coordinates: typed(coordinates) },
+      date,
+      partID,
+      trackingMeasurementID,
+      rotation: typed(rotation),
+      coordinates: typed(coordinates),
     }));

@@ -23,7 +23,7 @@ export function PackageItemValueField({ name, path, chassisSpec, disabled }: Pac
   const field = { name, disabled, 'aria-label': 'Value', className: 'flex-1' };
   switch (kind.type) {
     case 'part':
-      return <PackagePartSelect {...{ name, path, chassisSpec, disabled }} />;
+      return <PackagePartSelect name={name} path={path} chassisSpec={chassisSpec} disabled={disabled} />;
     case 'boolean':
       return <BooleanField name={name} disabled={disabled} />;
     case 'select':

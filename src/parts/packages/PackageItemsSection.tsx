@@ -42,7 +42,14 @@ export function PackageItemsSection({ isPublished }: { isPublished: boolean }) {
         </thead>
         <tbody>
           {fields.map(({ id }, place) => (
-            <PackageItemRow key={id} {...{ place, tree, chassisSpec, isPublished, remove }} />
+            <PackageItemRow
+              key={id}
+              place={place}
+              tree={tree}
+              chassisSpec={chassisSpec}
+              isPublished={isPublished}
+              remove={remove}
+            />
           ))}
         </tbody>
       </table>

@@ -15,7 +15,9 @@ const element = (id: string, more = {}) => ({
 });
 const atFront = { allowableSockets: [], readingsAllowable: ['FRONT_LEFT'] };
 const property = (kind: string, index: number, values = {}) => ({
-  ...{ __typename: `Adjustable${kind}Property`, name: kind, index },
+  __typename: `Adjustable${kind}Property`,
+  name: kind,
+  index,
   [`adjustable${kind}`]: values,
 });
 
@@ -70,7 +72,8 @@ test.each<[string, Partial<ValueKind> | object]>([
   [
     'spec.disc2.adjustables.1.FRONT',
     {
-      ...{ type: 'select', typedUnit: length },
+      type: 'select',
+      typedUnit: length,
       choices: [
         { label: 'thin', value: '28' },
         { label: 'thick', value: '32' },
@@ -121,8 +124,13 @@ test('two setups are compared both ways, without what is no value of the car', (
     mBallasts: { nose: 2 },
   };
   const candidate = {
-    ...{ title: 'b', setupInfo: 'b', contestantID: 'b', front: { hRide: 0.06, aToe: 1 }, massTeam: { mCarFL: 300 } },
-    ...{ rear: { hRide: 0.07, bump: { kID: 1, name: null } }, aeroPackage: { specificationID: 'x', name: 'wet' } },
+    title: 'b',
+    setupInfo: 'b',
+    contestantID: 'b',
+    front: { hRide: 0.06, aToe: 1 },
+    massTeam: { mCarFL: 300 },
+    rear: { hRide: 0.07, bump: { kID: 1, name: null } },
+    aeroPackage: { specificationID: 'x', name: 'wet' },
   };
   const lines = (one: object, other: object) =>
     diffOfSetups(one, other, null).map(([key, value]) => `${key}: ${value.baseline} -> ${value.candidate}`);
@@ -147,7 +155,8 @@ test('a difference stands under the steps of its key', () => {
   expect(values).toEqual([{ name: 'steering', value }]);
   expect(groups).toEqual([
     {
-      ...{ name: 'frontLeft', values: [{ name: 'hRide', value }] },
+      name: 'frontLeft',
+      values: [{ name: 'hRide', value }],
       groups: [{ name: 'spring', values: [{ name: 'x', value }], groups: [] }],
     },
   ]);
@@ -157,7 +166,10 @@ test('a difference stands under the steps of its key', () => {
 test('runs stand by session and car, in the order in which they were driven', () => {
   const run = (session: string, start: string, startNumber: string | null, NRunTiming: number | null, setupID = 's') =>
     ({
-      ...{ NRunTiming, NRun: 9, setupID: setupID || null, contestant: { _id: `c${startNumber}`, startNumber } },
+      NRunTiming,
+      NRun: 9,
+      setupID: setupID || null,
+      contestant: { _id: `c${startNumber}`, startNumber },
       session: { name: session, shortName: session[0], tSessionStart: start },
     }) as unknown as Run;
   const tree = groupRunSheetsForPackageTree([

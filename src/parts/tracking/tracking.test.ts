@@ -39,10 +39,14 @@ test('a record is sent with what its kind has, and nothing else', () => {
     newTrackingRecord('part', tracked, { ...emptyTrackingValues, notes: 'n', ...values }, now);
   const common = { date: now, notes: 'n', partID: 'part', trackingItemID: 'item' };
   expect(sent(distance, { type: 'OVERRIDE', cumulativeValue: 7, value: 3 })).toEqual({
-    ...{ kind: 'override', record: { ...common, type: 'OVERRIDE', cumulativeValue: 7 } },
+    kind: 'override',
+    record: { ...common, type: 'OVERRIDE', cumulativeValue: 7 },
   });
   expect(sent(note, { type: 'VALUE', valueString: 'worn' }).record).toEqual({
-    ...{ ...common, type: 'VALUE', valueString: 'worn', value: 0 },
+    ...common,
+    type: 'VALUE',
+    valueString: 'worn',
+    value: 0,
   });
   expect(sent(distance, { reset: true }).record).toEqual({ ...common, type: 'GENERAL', reset: true });
   const array = item({ isArray: true, arrayElements: 3 });
@@ -50,7 +54,10 @@ test('a record is sent with what its kind has, and nothing else', () => {
   // A reset belongs to a general record alone.
   expect(changedTrackingRecord(distance, { ...emptyTrackingValues, type: 'OVERRIDE', reset: true, date: now })).toEqual(
     {
-      ...{ date: now, notes: '', type: 'OVERRIDE', reset: false },
+      date: now,
+      notes: '',
+      type: 'OVERRIDE',
+      reset: false,
     },
   );
 });

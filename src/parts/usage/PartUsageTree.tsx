@@ -44,7 +44,10 @@ export function PartUsageTree({ part, mileageUnit, mileageDecimals }: PartUsageP
     return [
       ...groups.map(
         ([field, headerName, level, width]): ColDef<UsageRow> => ({
-          ...{ ...plain, ...width, field, headerName },
+          ...plain,
+          ...width,
+          field,
+          headerName,
           cellRenderer: (cell: Cell) =>
             cell.data?.level === level ? (
               <Expand {...cell} {...fold} />
@@ -55,7 +58,11 @@ export function PartUsageTree({ part, mileageUnit, mileageDecimals }: PartUsageP
       ),
       { ...plain, field: 'runName', headerName: 'Run', flex: 2, minWidth: 84 },
       {
-        ...{ ...plain, field: 'mileage', headerName: 'Mileage', width: 80, cellClass: 'text-right tabular-nums' },
+        ...plain,
+        field: 'mileage',
+        headerName: 'Mileage',
+        width: 80,
+        cellClass: 'text-right tabular-nums',
         cellRenderer: ({ data }: Cell) => {
           if (!data || data.level === 'raceSeries') return null;
           const text = `${data.run ? 'Run' : 'Event'} has no mileage`;
@@ -66,7 +73,9 @@ export function PartUsageTree({ part, mileageUnit, mileageDecimals }: PartUsageP
               </CustomTooltipWrapper>
             );
           const value = convertServerValueToDisplayString({
-            ...{ value: data.mileage, typedUnit: mileageUnit, limitDecimals: mileageDecimals },
+            value: data.mileage,
+            typedUnit: mileageUnit,
+            limitDecimals: mileageDecimals,
           });
           return value + suffixForTypedUnit(mileageUnit);
         },

@@ -107,16 +107,22 @@ export function mileagePlot(mileage: MileageRuns, part: Tracked, { basis, hasBar
     ...(hasLine
       ? [
           {
-            ...{ name: 'Cumulative mileage', mode: 'lines+markers', line: { color: 'green' } },
-            ...{ x, y: points.map((point) => inUnit(point.cumulative)) },
+            name: 'Cumulative mileage',
+            mode: 'lines+markers',
+            line: { color: 'green' },
+            x,
+            y: points.map((point) => inUnit(point.cumulative)),
           },
           lineOnly('Warning threshold', 'darkorange'),
           lineOnly('Critical threshold', 'red'),
           ...(last
             ? [
                 {
-                  ...{ name: 'Predicted mileage', mode: 'lines', line: { color: '#97f7b9', dash: 'dash' } },
-                  ...{ x: [last.x, last.x + 1], y: [now, rounded(now + predicted)] },
+                  name: 'Predicted mileage',
+                  mode: 'lines',
+                  line: { color: '#97f7b9', dash: 'dash' },
+                  x: [last.x, last.x + 1],
+                  y: [now, rounded(now + predicted)],
                 },
               ]
             : []),
@@ -129,8 +135,13 @@ export function mileagePlot(mileage: MileageRuns, part: Tracked, { basis, hasBar
       ...(hasLine ? runDistanceThresholdLines(part, unit) : []),
       ...dividers.map(
         ({ x, id }): ConstantLine => ({
-          ...{ id: `event-divider-${id}`, color: 'grey', value: [x], orientation: 'X', limit: 'LINE' },
-          ...{ lineStyle: 'dot', lineWidth: 1 },
+          id: `event-divider-${id}`,
+          color: 'grey',
+          value: [x],
+          orientation: 'X',
+          limit: 'LINE',
+          lineStyle: 'dot',
+          lineWidth: 1,
         }),
       ),
     ],
@@ -140,8 +151,10 @@ export function mileagePlot(mileage: MileageRuns, part: Tracked, { basis, hasBar
     margin: { l: 60, b: 100, t: 0, r: 60 },
     xAxis: {
       title: basis === 'EVENTS' ? 'Events' : 'Runs',
-      ...{ tickvals: ticks.map((tick) => tick.x), ticktext: ticks.map((tick) => tick.text) },
-      ...{ showgrid: false, zeroline: false },
+      tickvals: ticks.map((tick) => tick.x),
+      ticktext: ticks.map((tick) => tick.text),
+      showgrid: false,
+      zeroline: false,
     },
     yAxis: { ...grid, title: hasLine ? 'Cumulative mileage' : 'Run mileage', showgrid: hasLine && !hasBars },
     yAxis2: { ...grid, title: 'Run mileage', side: hasLine ? 'right' : 'left', showgrid: hasBars && !hasLine },

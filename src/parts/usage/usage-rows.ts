@@ -36,7 +36,10 @@ export function usageRows(
     const ofRuns = runs.map(
       (run, index): UsageRow => ({
         ...repeated,
-        ...{ _id: `${id}/${index}`, runName: run.name, mileage: run.mileage, run },
+        _id: `${id}/${index}`,
+        runName: run.name,
+        mileage: run.mileage,
+        run,
       }),
     );
     return [row, ...usageRows(groups, openIDs, repeated), ...ofRuns];

@@ -25,7 +25,9 @@ const distances = ([byHand, logged]: Distances) =>
   }) as unknown as UsedAssembly;
 
 const event = (_id: string, day: string) => ({
-  ...{ _id, name: _id, tEventStart: `2027-${day}T00:00:00Z` },
+  _id,
+  name: _id,
+  tEventStart: `2027-${day}T00:00:00Z`,
   season: { _id: '2027', name: '2027', raceSeries: { _id: 'GT', name: 'GT' } },
 });
 const monza = event('Monza', '04-01');
@@ -147,7 +149,10 @@ const part = {
 test('the plot shows each event or run, and what the next one adds', () => {
   const plot = (basis: Basis, shown = { hasBars: true, hasLine: true }) => {
     const { plotData, config } = mileagePlot(mileageRuns(tree, []), part, {
-      ...{ basis, predicted: 120, unit: 'KILOMETRES', ...shown },
+      basis,
+      predicted: 120,
+      unit: 'KILOMETRES',
+      ...shown,
     });
     const traces = plotData.map(({ name, x, y }) => [name, x, y]);
     return { traces: Object.fromEntries(traces.map(([name, ...values]) => [name, values])), config };

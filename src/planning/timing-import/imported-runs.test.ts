@@ -20,8 +20,13 @@ const runsOf = (text: string): Runs =>
   text.split('|').map((laps, run) => ({
     NRun: run + 1,
     laps: (laps.match(/\d+/g) ?? []).map((number, index) => ({
-      ...{ NLapSession: Number(number), tLapMax: 90, tSectorsTiming: [], tDay: new Date(0), NLapRun: index + 1 },
-      ...{ BPitIn: false, BPitOut: false },
+      NLapSession: Number(number),
+      tLapMax: 90,
+      tSectorsTiming: [],
+      tDay: new Date(0),
+      NLapRun: index + 1,
+      BPitIn: false,
+      BPitOut: false,
     })),
   }));
 /** Pit laps as "o3", "i5" and "oi7"; untouched runs have none. */

@@ -2,7 +2,13 @@ import { expect, test } from 'vitest';
 import { afterClick, type LapSelection, noLaps } from './lap-selection.ts';
 
 const lap = (NLapSession: number) => ({
-  ...{ NLapSession, tLapMax: 90, tSectorsTiming: [], tDay: new Date(0), NLapRun: 1, BPitIn: false, BPitOut: false },
+  NLapSession,
+  tLapMax: 90,
+  tSectorsTiming: [],
+  tDay: new Date(0),
+  NLapRun: 1,
+  BPitIn: false,
+  BPitOut: false,
 });
 const runs = [
   { NRun: 1, laps: [1, 2, 3, 4, 5].map(lap) },

@@ -9,8 +9,13 @@ const [first] = read(lap('7', '1'))[0].runs[0].laps;
 
 test('a line gives a lap, and what is unreadable in it a mark for "none"', () => {
   expect(first).toEqual({
-    ...{ NLapSession: 1, tLapMax: 92.5, tSectorsTiming: [31.2, 30.9, 30.4], BPitIn: false, BPitOut: false },
-    ...{ tDay: new Date('2026-05-01T10:00:00Z'), NLapRun: 1 },
+    NLapSession: 1,
+    tLapMax: 92.5,
+    tSectorsTiming: [31.2, 30.9, 30.4],
+    BPitIn: false,
+    BPitOut: false,
+    tDay: new Date('2026-05-01T10:00:00Z'),
+    NLapRun: 1,
   });
   const [short] = read('lap 5,carLap,7')[0].runs[0].laps;
   expect(short).toMatchObject({ NLapSession: Number.NaN, tLapMax: 999, tSectorsTiming: [null] });

@@ -39,7 +39,9 @@ export function EventTyreMileageReader({ contestantID, eventID, setView }: Event
   const actualMileageData = useMemo(() => {
     const names = new Map(tyreSets.map(({ _id, name }) => [_id, name]));
     const named = (measured ?? []).filter(notNullish).map(({ tyreSetID, sessions }) => ({
-      ...{ tyreSetID, sessions, name: names.get(tyreSetID ?? '') ?? '' },
+      tyreSetID,
+      sessions,
+      name: names.get(tyreSetID ?? '') ?? '',
     }));
     return measured ? withPlannedMileages(named, { runPlans, chosen }) : null;
   }, [measured, tyreSets, runPlans, chosen]);

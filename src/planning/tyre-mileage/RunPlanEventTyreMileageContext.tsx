@@ -49,7 +49,12 @@ export function RunPlanEventTyreMileageContextProvider({
       <LiveProvider view={view}>
         {count > 0 && contestantID && eventID && (
           // Another car begins anew, so that nothing of the last one is shown for it.
-          <EventTyreMileageReader key={`${eventID} ${contestantID}`} {...{ contestantID, eventID, setView }} />
+          <EventTyreMileageReader
+            key={`${eventID} ${contestantID}`}
+            contestantID={contestantID}
+            eventID={eventID}
+            setView={setView}
+          />
         )}
         {children}
       </LiveProvider>

@@ -4,7 +4,9 @@ import { getMileageFromRunPlan, withPlannedMileages } from './planned-mileages.t
 const layout = { lapLengthOfficial: 5000, lapLengthOutLapOfficial: 5200 };
 const laps = (...types: string[]) => types.map((lapType) => ({ lapType })) as [];
 const plan = (_id: string, runs: object[], trackLayouts: object[] = [layout]) => ({
-  ...{ _id, runs, session: { event: { trackLayouts } } },
+  _id,
+  runs,
+  session: { event: { trackLayouts } },
 });
 
 test('the runs of a tyre set add up, on the first layout of the event', () => {

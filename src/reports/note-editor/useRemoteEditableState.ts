@@ -41,7 +41,8 @@ function follow<Value>(
     const isLater = isEdited && !isEqual(value, refused.value);
     return {
       value: isLater ? value : refused.value,
-      ...{ seen: remote, sent: [] },
+      seen: remote,
+      sent: [],
       reloadKey: isLater || isEqual(value, refused.value) ? reloadKey : reloadKey + 1,
       conflict: { remote, reason: refused.reason },
       refused,

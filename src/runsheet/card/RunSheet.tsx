@@ -74,7 +74,11 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
   const blocks = overwriteBlocks ?? style?.blocks;
   return (
     <RunSheetContent
-      {...{ style, overwriteBlocks, isFolded, setIsFolded, lapManual }}
+      style={style}
+      overwriteBlocks={overwriteBlocks}
+      isFolded={isFolded}
+      setIsFolded={setIsFolded}
+      lapManual={lapManual}
       isStyleLoading={isLoading}
       height={HEIGHT}
     >

@@ -25,8 +25,12 @@ test("a person's workbook gets a sheet for each run and keeps what it has", () =
   expect(Object.fromEntries(texts)).toEqual({
     B2: '1',
     C2: "'Run 1'!B2+1",
-    ...{ A5: '1', B5: '91.5', C5: '30', D5: '31' },
-    ...{ A6: '2', B6: '95.2' },
+    A5: '1',
+    B5: '91.5',
+    C5: '30',
+    D5: '31',
+    A6: '2',
+    B6: '95.2',
   });
   expect([first.B2.getAttribute('s'), first.B6.getAttribute('s')]).toEqual(['5', '7']);
   // A run without laps keeps the placeholder.

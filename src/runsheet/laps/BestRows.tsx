@@ -42,8 +42,20 @@ export const BestRows = memo(({ columns, showTheoretical }: BestRowsProps) => {
       {row('Δ', lapDelta, (i) => formatTimeDelta(bestSecAll?.[i], bestSecRun?.[i]))}
       {showTheoretical && (
         <>
-          <Theoretical name="Theo. Run:" sectors={bestSecRun} {...{ columns, bestLapAll, bestLapTime }} />
-          <Theoretical name="Theo. Sess:" sectors={bestSecAll} {...{ columns, bestLapAll, bestLapTime }} />
+          <Theoretical
+            name="Theo. Run:"
+            sectors={bestSecRun}
+            columns={columns}
+            bestLapAll={bestLapAll}
+            bestLapTime={bestLapTime}
+          />
+          <Theoretical
+            name="Theo. Sess:"
+            sectors={bestSecAll}
+            columns={columns}
+            bestLapAll={bestLapAll}
+            bestLapTime={bestLapTime}
+          />
         </>
       )}
     </>

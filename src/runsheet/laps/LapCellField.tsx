@@ -68,7 +68,8 @@ export function LapCellField({
     if (control instanceof HTMLInputElement) control.select();
   }, [reachedBy]);
 
-  if (field.disabled) return <Text {...field} {...{ shown, standInClass }} className={cn('px-1.5', field.className)} />;
+  if (field.disabled)
+    return <Text {...field} shown={shown} standInClass={standInClass} className={cn('px-1.5', field.className)} />;
   const textbox = {
     role: options ? 'combobox' : 'textbox',
     'aria-label': field['aria-label'],
@@ -122,7 +123,7 @@ export function LapCellField({
         // A contained box is painted apart from the others, which only pays while somebody types in it.
         <span className={cn(fieldFrame({ quiet: field.quiet ?? true, state }), 'contain-none', field.className)}>
           <span {...textbox} className={cn(fieldControl, 'flex items-center')}>
-            <Text {...field} {...{ shown, standInClass }} className="w-full" />
+            <Text {...field} shown={shown} standInClass={standInClass} className="w-full" />
           </span>
         </span>
       )}

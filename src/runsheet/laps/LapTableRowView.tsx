@@ -83,7 +83,15 @@ function Cells({ row, rowKey, index, isGhost, columns }: Omit<LapTableRowViewPro
             )}
             style={ground ? { backgroundColor: ground, color: getContrastYIQ(ground), ...column.kept } : column.kept}
           >
-            <Content {...{ column, row, rowKey, index, marks, isEdited }} name={`${column.name}, lap ${lap}`} />
+            <Content
+              column={column}
+              row={row}
+              rowKey={rowKey}
+              index={index}
+              marks={marks}
+              isEdited={isEdited}
+              name={`${column.name}, lap ${lap}`}
+            />
             {best && <span className="sr-only">{best}</span>}
           </td>
         );

@@ -179,7 +179,9 @@ const comment = (name: 'lapComment' | 'lapCommentSystems', width: number): LapCo
   isWide: true,
   align: 'left',
   edit: {
-    ...{ type: 'text', isAlways: true, path: () => name },
+    type: 'text',
+    isAlways: true,
+    path: () => name,
     value: (row) => row[name],
     toLap: (typed) => ({ [name]: typed }),
   },

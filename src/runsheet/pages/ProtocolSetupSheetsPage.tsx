@@ -38,7 +38,13 @@ export function ProtocolSetupSheetsPage() {
             checked={showsHidden}
             onChange={() => setShowsHidden(!showsHidden)}
           />
-          <RunButton {...{ eventID, sessionID, contestantID, sessionError, setSessionError }} />
+          <RunButton
+            eventID={eventID}
+            sessionID={sessionID}
+            contestantID={contestantID}
+            sessionError={sessionError}
+            setSessionError={setSessionError}
+          />
         </div>
         <ProtocolSetupSheetRunView eventID={eventID} sessionID={sessionID} contestantID={seasonID && contestantID} />
       </div>
@@ -64,12 +70,24 @@ export function ProtocolSetupSheetRunView({ eventID, sessionID, contestantID }: 
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
       <RunStrip runSheets={runSheets} selectedRun={shownID} setSelectedRun={setSelectedRun}>
         <AddRunToEndOfSessionButton
-          {...{ eventID, sessionID, contestantID, sessionError, setSessionError, setSelectedRun }}
+          eventID={eventID}
+          sessionID={sessionID}
+          contestantID={contestantID}
+          sessionError={sessionError}
+          setSessionError={setSessionError}
+          setSelectedRun={setSelectedRun}
         />
       </RunStrip>
       <div className="min-h-0 flex-1 overflow-y-auto p-2 print:overflow-visible">
         {!shownID && !runSheets.length && (
-          <RunButton {...{ eventID, sessionID, contestantID, sessionError, setSessionError }} showInfoMessages />
+          <RunButton
+            eventID={eventID}
+            sessionID={sessionID}
+            contestantID={contestantID}
+            sessionError={sessionError}
+            setSessionError={setSessionError}
+            showInfoMessages
+          />
         )}
         {shownID && !chosen && <DeletedRun text={deleted ?? 'This run is not in this session any more.'} />}
         {chosen?.setupID && <SetupSheetByStyle setupID={chosen.setupID} />}

@@ -82,7 +82,11 @@ test('the setup that a run has is deleted only after the question, and only when
 test('of the runs of an event, only those with a setup of a current specification can be chosen', () => {
   const session = { _id: 's', name: 'Free Practice 1', shortName: 'FP1' };
   const runOf = (NRun: number, more: object) => ({
-    ...{ _id: `r${NRun}`, NRun, NRunTiming: NRun + 1, session, contestant: { _id: 'c', startNumber: '7' } },
+    _id: `r${NRun}`,
+    NRun,
+    NRunTiming: NRun + 1,
+    session,
+    contestant: { _id: 'c', startNumber: '7' },
     ...more,
   });
   const items = [

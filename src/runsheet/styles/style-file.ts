@@ -15,8 +15,15 @@ const rows = z.array(z.looseObject({}).nullable()).nullish();
 const block = z.looseObject({
   __typename: z.enum(blockKinds),
   _id: z.string().nullish(),
-  ...{ x: place, y: place, width: place, height: place },
-  ...{ lapColumns: rows, lapKPIs: rows, lapCountBlockFieldOrder: rows, runKPIRows: rows, tyreTableRows: rows },
+  x: place,
+  y: place,
+  width: place,
+  height: place,
+  lapColumns: rows,
+  lapKPIs: rows,
+  lapCountBlockFieldOrder: rows,
+  runKPIRows: rows,
+  tyreTableRows: rows,
 });
 const file = z.object({
   runSheetStyle: z.object({ name: z.string().nullish(), blocks: z.array(block.nullable()).nullish() }),

@@ -25,7 +25,17 @@ const POINT = 'min-w-8 flex-1 [--field-padding:2px]';
 /** A value of one tyre that can be typed. It is yellow where it differs from the run before, if the row asks for that. */
 export function TyreValueCell({ corner, field, point, row, format, placeholder }: TyreValueCellProps) {
   const hasChanged = useTyreComparison(corner, field, row.highlightChanges);
-  return <Cell {...{ corner, field, point, row, format, placeholder, hasChanged }} />;
+  return (
+    <Cell
+      corner={corner}
+      field={field}
+      point={point}
+      row={row}
+      format={format}
+      placeholder={placeholder}
+      hasChanged={hasChanged}
+    />
+  );
 }
 
 /** The same for a pressure. Beside another selection's run it is compared with that one. */
@@ -33,7 +43,10 @@ export function TyrePressureCell({ corner, field, row, format, placeholder }: Ty
   const delta = useTyreDeltaValue(corner, field, format);
   const isNew = useTyreComparison(corner, field, row.highlightChanges && !delta.comparingScopes);
   const hasChanged = delta.comparingScopes ? delta.differs : isNew;
-  if (!delta.isSecondaryDeltaView) return <Cell {...{ corner, field, row, format, placeholder, hasChanged }} />;
+  if (!delta.isSecondaryDeltaView)
+    return (
+      <Cell corner={corner} field={field} row={row} format={format} placeholder={placeholder} hasChanged={hasChanged} />
+    );
   return (
     <Input
       inputSize="condensed"

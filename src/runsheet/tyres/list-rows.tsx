@@ -25,8 +25,12 @@ export const SurfaceTemperatureRow = ({ row, formats }: TyreRowViewProps) => (
 
 /** Its values have no limits. */
 const withoutColours = ({ highlightChanges, field }: TyreTableRow): TyreTableRow => ({
-  ...{ highlightChanges, field, label: 'Tread Depth' },
-  ...{ backgroundColor: null, lowerLimit: null, upperLimit: null },
+  highlightChanges,
+  field,
+  label: 'Tread Depth',
+  backgroundColor: null,
+  lowerLimit: null,
+  upperLimit: null,
 });
 
 /** How many of the block's columns a row of two tyres needs, by the points of each. */

@@ -15,7 +15,10 @@ export function useTyreDeltaValue(corner: Corner, field: TyrePressure, { typedUn
   const differs = !!delta;
   if (!isSecondaryDeltaView) return { isSecondaryDeltaView, comparingScopes, differs, hasChanged: false };
   return {
-    ...{ isSecondaryDeltaView, comparingScopes, differs, delta },
+    isSecondaryDeltaView,
+    comparingScopes,
+    differs,
+    delta,
     ...formatSelectionDeltaDisplay(delta, typedUnit, limitDecimals),
   };
 }

@@ -42,7 +42,7 @@ export function AdjustableField(props: AdjustableFieldProps) {
   const measurements = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.measurements);
   const kind = kinds[property.__typename] ?? number;
   const typedUnit = useMemo(() => kind.unitOf?.(property, measurements), [kind, property, measurements]);
-  return <kind.View {...props} {...{ changeKey, hasChanged, typedUnit }} />;
+  return <kind.View {...props} changeKey={changeKey} hasChanged={hasChanged} typedUnit={typedUnit} />;
 }
 
 /** What all of these fields give the field that saves. */
@@ -122,7 +122,10 @@ const ofAxes = (member: MeasuredMember, axes: readonly string[]) =>
     const { path, ...field } = useField(props, member);
     const value = useSetupFlexContext(({ carSetup }) => valueAt(carSetup, path));
     const { isSecondaryDeltaView, axisDeltas, axisChanged } = useSetupFieldAxisDiffDisplay({
-      ...{ fieldKey: changeKey, axes, typedUnit, limitDecimals },
+      fieldKey: changeKey,
+      axes,
+      typedUnit,
+      limitDecimals,
     });
     const paths = useMemo(() => axes.map((axis) => [...path, axis]), [path]);
     return (

@@ -29,5 +29,13 @@ function CustomSpecMeasurementField(props: LayoutFieldProps) {
   }
   if (!property?.__typename) return <FieldNote>Adjustable Property has no type</FieldNote>;
   if (!typenameToAdjustableFieldName(property.__typename)) return <FieldNote>Fieldname not found</FieldNote>;
-  return <AdjustableField {...props} {...{ property, specificationID, index, readingLocation }} />;
+  return (
+    <AdjustableField
+      {...props}
+      property={property}
+      specificationID={specificationID}
+      index={index}
+      readingLocation={readingLocation}
+    />
+  );
 }

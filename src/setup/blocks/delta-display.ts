@@ -27,7 +27,10 @@ export function formatSelectionDeltaDisplay(
 ): ShownDifference {
   const text = convertServerValueToDisplayString({
     value: isNumber(delta) ? delta + nothingIn(typedUnit) : undefined,
-    ...{ typedUnit, limitDecimals, tyrePressureShorthand: true, emptyValueSymbol: '-' },
+    typedUnit,
+    limitDecimals,
+    tyrePressureShorthand: true,
+    emptyValueSymbol: '-',
   });
   const shown = Number(text) || 0;
   // "-0.0" would be a difference to nothing.

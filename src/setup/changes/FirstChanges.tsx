@@ -16,7 +16,7 @@ interface FirstChangesProps {
 export const FirstChanges = ({ changes, isOpen, children }: FirstChangesProps) => (
   <>
     {(isOpen ? changes : changes.slice(0, SHOWN)).map(({ key, prev, current, unit }) => (
-      <DisplayChangesInAssignedUnits key={key} setupKey={key} {...{ prev, current, unit }} />
+      <DisplayChangesInAssignedUnits key={key} setupKey={key} prev={prev} current={current} unit={unit} />
     ))}
     {changes.length > SHOWN && children?.(changes.length - SHOWN)}
   </>

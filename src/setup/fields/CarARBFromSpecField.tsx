@@ -47,7 +47,8 @@ function Position({ fieldKey, label, position }: LayoutFieldProps & { position: 
   return (
     <div className="min-w-11 flex-1">
       <ChoiceField
-        {...{ name, path }}
+        name={name}
+        path={path}
         options={offered}
         below={position === 'position1' ? secondLeftBy : undefined}
         aria-label={`${label} position ${position === 'position1' ? 1 : 2}`}

@@ -34,9 +34,9 @@ export function CarField({ car, value: name, isRead, unknown, ...look }: CarFiel
   const described = describeValue(car, name);
   const { options, partOf, roles, ...kind } = described;
   const path = useMemo(() => setupPathOf(partOf?.path ?? name), [partOf, name]);
-  if (isRead) return <ReadValue {...{ path, described, unknown }} {...look} />;
+  if (isRead) return <ReadValue path={path} described={described} unknown={unknown} {...look} />;
   if (!hasRequiredRoles(roles))
-    return <ReadValue {...{ path, described }} changeKey={partOf?.path ?? name} {...look} />;
+    return <ReadValue path={path} described={described} changeKey={partOf?.path ?? name} {...look} />;
   const isFigure = !!kind.typedUnit || kind.type === 'number';
   const textAlign = isFigure && !options ? ('right' as const) : undefined;
   const field = { ...kind, ...look, name, path, textAlign, converter: partOf, changeKey: partOf?.path };
@@ -66,6 +66,6 @@ function ReadValue({ path, described, unknown, changeKey = '', label, ...look }:
   // A figure must not be cut off, so it has the room that fields need for their edges.
   const className = cn('gap-1 px-0.5', hasChanged && changed, look.className);
   const textColour = hasChanged ? undefined : look.textColour;
-  const value = <NonEditableValueField {...shown} {...look} {...{ className, textColour }} />;
+  const value = <NonEditableValueField {...shown} {...look} className={className} textColour={textColour} />;
   return label ? <Labelled label={label}>{value}</Labelled> : value;
 }

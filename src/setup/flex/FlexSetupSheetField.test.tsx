@@ -109,7 +109,9 @@ test('a setup that has moved to another version of its chassis shows what was st
     queryClient.setQueryData([query, { id: 'c1' }], { specification });
   const adjustableProperties = [{ __typename: 'AdjustableNumberProperty', index: 0, name: 'Shims' }];
   const moved = {
-    ...{ _id: 's2', chassisSpecID: 'c1', frontLeft: { spring: { specificationID: 'spring1' } } },
+    _id: 's2',
+    chassisSpecID: 'c1',
+    frontLeft: { spring: { specificationID: 'spring1' } },
     aeroPackage: { specificationID: 'pack2', aeroElements: [{ specificationID: 'wing1', positionName: 'P5' }] },
     chassisAssembly: {
       nestedPartInstances: [

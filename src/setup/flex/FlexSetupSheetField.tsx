@@ -69,7 +69,8 @@ export function FlexSetupSheetField({
     const cleared: Record<string, ServerValue> = Object.fromEntries(Object.entries(valuesBelow(name)).filter(isFilled));
     return { ...cleared, ...below?.(chosen) };
   };
-  if (isDifference && rest.type !== 'checkbox') return <Difference {...rest} {...{ name, typedUnit, changeKey }} />;
+  if (isDifference && rest.type !== 'checkbox')
+    return <Difference {...rest} name={name} typedUnit={typedUnit} changeKey={changeKey} />;
   return (
     <SetupField
       {...rest}

@@ -16,7 +16,9 @@ export function ApplyPackageButton() {
       <Button condensed disabled={!userCanEdit} onClick={() => setOpen(true)}>
         Apply Package
       </Button>
-      {carSetupID && isOpen && <ApplyPackageModal {...{ carSetupID, chassisSpecID }} open setOpen={setOpen} />}
+      {carSetupID && isOpen && (
+        <ApplyPackageModal carSetupID={carSetupID} chassisSpecID={chassisSpecID} open setOpen={setOpen} />
+      )}
     </>
   );
 }

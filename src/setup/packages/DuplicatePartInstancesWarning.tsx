@@ -22,7 +22,7 @@ export function DuplicatePartInstancesWarning() {
           Fix
         </Button>
       )}
-      <DuplicatePartInstanceModal {...{ chassisSpec, duplicates, open: isOpen, setOpen }} />
+      <DuplicatePartInstanceModal chassisSpec={chassisSpec} duplicates={duplicates} open={isOpen} setOpen={setOpen} />
     </div>
   );
 }

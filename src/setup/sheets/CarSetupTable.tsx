@@ -76,7 +76,7 @@ function AxleTable({ car, columns }: { car: Car; columns: readonly TableEntry[] 
               <RowHead>{axle.toUpperCase()}</RowHead>
               {columns.map((entry) => (
                 // What is for the whole car stands in both rows.
-                <EntryCell key={entry.title} {...{ car, entry, axle }} rowSpan={entry.rear ? undefined : 2} />
+                <EntryCell key={entry.title} car={car} entry={entry} axle={axle} rowSpan={entry.rear ? undefined : 2} />
               ))}
             </tr>
           ))}
@@ -96,8 +96,8 @@ const LabelTable = ({ car, rows }: { car: Car; rows: readonly TableEntry[] }) =>
       {rows.map((entry) => (
         <tr key={entry.title} className="border-b border-line-soft last:border-b-0">
           <RowHead>{entry.title}</RowHead>
-          <EntryCell {...{ car, entry }} axle="front" colSpan={entry.rear ? undefined : 2} />
-          <EntryCell {...{ car, entry }} axle="rear" />
+          <EntryCell car={car} entry={entry} axle="front" colSpan={entry.rear ? undefined : 2} />
+          <EntryCell car={car} entry={entry} axle="rear" />
         </tr>
       ))}
     </tbody>
@@ -126,7 +126,8 @@ function EntryCell({ car, entry, axle, ...span }: EntryCellProps) {
     // Figures without a unit beside them stand close together.
     <td {...span} className={cn('p-0.5', tellsUnit(entry) && '[--field-padding:2px]')}>
       <CellRow
-        {...{ car, cells }}
+        car={car}
+        cells={cells}
         label={title.replace(/ ?\[.*\]$/, '')}
         place={rear && axle}
         hideUnits={tellsUnit(entry)}

@@ -20,7 +20,11 @@ export const CarSheet = ({ car }: { car: Car }) => (
             className={cn('min-w-0 space-y-1', columns.length % 2 === 1 && column === (row === 0 ? 1 : 0) && whole)}
           >
             {blocks.map((block, index) =>
-              'View' in block ? <block.View key={index} car={car} /> : <SheetBlock key={index} {...{ car, block }} />,
+              'View' in block ? (
+                <block.View key={index} car={car} />
+              ) : (
+                <SheetBlock key={index} car={car} block={block} />
+              ),
             )}
           </div>
         ))}

@@ -46,7 +46,10 @@ export function CellRow({ car, cells, label, at, place = '', hideUnits }: CellRo
         return (
           <div key={index} className={isCaption ? 'shrink-0' : cn('flex-1', leastWidthOf(cell))}>
             <CarCell
-              {...{ car, cell, at, hideUnits }}
+              car={car}
+              cell={cell}
+              at={at}
+              hideUnits={hideUnits}
               aria-label={`${place} ${captionOf(cells[index - 1]) ?? part}`.trim()}
             />
           </div>

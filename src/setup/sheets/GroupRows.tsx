@@ -14,7 +14,7 @@ export const GroupRows = ({ car, at, group: { label, rows }, title }: GroupRowsP
   <SheetGroup label={label}>
     {rows.map(([name, ...cells], index) => (
       <SheetLine key={index} label={name}>
-        <CellRow {...{ car, cells, at }} label={name} place={title} />
+        <CellRow car={car} cells={cells} at={at} label={name} place={title} />
       </SheetLine>
     ))}
   </SheetGroup>

@@ -68,7 +68,11 @@ export function SheetBlock({ car, block }: SheetBlockProps) {
               {column.map((group, index) => (
                 <div key={index} className="border-line-soft not-first:border-t">
                   <CarComponentGroupWrapper>
-                    {'View' in group ? <group.View {...{ at, car }} /> : <GroupRows {...{ car, at, group, title }} />}
+                    {'View' in group ? (
+                      <group.View at={at} car={car} />
+                    ) : (
+                      <GroupRows car={car} at={at} group={group} title={title} />
+                    )}
                   </CarComponentGroupWrapper>
                 </div>
               ))}

@@ -20,8 +20,11 @@ export function SetupSheetExportButtonForSetupSheetCanopyModelExportButton({ car
     // What was typed a moment ago belongs to the model.
     await whenSaved(carSetupID);
     const record: CreateOneSimResultInput = {
-      ...{ carSetupID, requesterID: getUserID() },
-      ...{ simType: 'MODEL_REQUEST', simulationService: 'CANOPY', status: 'QUEUED' },
+      carSetupID,
+      requesterID: getUserID(),
+      simType: 'MODEL_REQUEST',
+      simulationService: 'CANOPY',
+      status: 'QUEUED',
     };
     const { addSimResult } = await add({ record }, 'Model Imported');
     setRequest({ carSetupID, simResultID: addSimResult?.recordId ?? undefined });

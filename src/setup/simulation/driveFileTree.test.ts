@@ -8,7 +8,13 @@ const event = (name: string, season: string, tEventStart: string) => ({
   season: { _id: season, name: season },
 });
 const file = (_id: string, rest: Partial<DriveFile> = {}): DriveFile => ({
-  ...{ _id, name: _id, status: 'RELEASED', version: null, event: null, userEnumType: null, userEnumTypeID: null },
+  _id,
+  name: _id,
+  status: 'RELEASED',
+  version: null,
+  event: null,
+  userEnumType: null,
+  userEnumTypeID: null,
   ...rest,
 });
 const files = [

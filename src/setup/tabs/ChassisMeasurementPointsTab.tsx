@@ -33,7 +33,9 @@ export function ChassisMeasurementPointsTab() {
   const typedUnit: TypedUnit = { type: 'LENGTH', unit: lengthUnit as EnumLengthUnit };
   // A grid would turn the sheet into a list, and has only one of the tabs.
   if (isForPaper)
-    return groups.map(([group, points]) => <PointsOnPaper key={group} {...{ group, points, typedUnit }} />);
+    return groups.map(([group, points]) => (
+      <PointsOnPaper key={group} group={group} points={points} typedUnit={typedUnit} />
+    ));
   return (
     <Tabs
       size="condensed"

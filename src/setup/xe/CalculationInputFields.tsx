@@ -14,7 +14,12 @@ interface CalculationInputFieldsProps {
 export function CalculationInputFields({ calculationInput, setCalculationInput }: CalculationInputFieldsProps) {
   const { mCar, kHeave, kHeaveMain, kHeaveTender, xTrack, xWheelbase } = calculationInput;
   const field = (name: string, label: string) => (
-    <InputCell {...{ name, label, calculationInput, setCalculationInput }} />
+    <InputCell
+      name={name}
+      label={label}
+      calculationInput={calculationInput}
+      setCalculationInput={setCalculationInput}
+    />
   );
   const fields = (label: string, name: string) => [
     label,

@@ -70,7 +70,7 @@ function FilledSlot({ kind, index, slot, info, name, requests, onClear }: Filled
       {isOpen && (
         <ul>
           {listed.map((result) => (
-            <SlotResultLine key={result._id} {...{ kind, index, slot, result }} />
+            <SlotResultLine key={result._id} kind={kind} index={index} slot={slot} result={result} />
           ))}
           {listed.length === 0 && <li className="pl-1 text-muted">No simulations</li>}
         </ul>

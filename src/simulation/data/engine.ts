@@ -28,8 +28,14 @@ function createPage(): SimulationStore {
   const store = createStore<SimulationData>(() => ({
     ...initialOverview,
     ...({ runSlots: emptyRunSlots, setupSlots: emptySetupSlots } as const),
-    ...{ ambientConditions: noAmbientConditions, selectedAmbientConditions: 'RUNSHEET' },
-    ...{ runsOfEvents: [], runs: {}, setups: {}, results: {}, heldChannels: {}, isOutOfReach: false },
+    ambientConditions: noAmbientConditions,
+    selectedAmbientConditions: 'RUNSHEET',
+    runsOfEvents: [],
+    runs: {},
+    setups: {},
+    results: {},
+    heldChannels: {},
+    isOutOfReach: false,
     ...slotOperations((change) => update(change)),
     dataInitializing: true,
   }));

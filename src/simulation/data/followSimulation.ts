@@ -23,8 +23,19 @@ const slotResult = (result: SimResultInfosForStagingAreaVars): SlotResult => {
   const { _id, carSetupID, createdAt, isCarSetupChanged, name, requesterID, simType, status, updatedAt } = result;
   const { pAmbient, rHumidity, simulationDriveFile, TAmbient } = result;
   return {
-    ...{ _id, carSetupID, createdAt, isCarSetupChanged, name, requesterID, simType, status, updatedAt },
-    ...{ pAmbient, rHumidity, simulationDriveFile, TAmbient },
+    _id,
+    carSetupID,
+    createdAt,
+    isCarSetupChanged,
+    name,
+    requesterID,
+    simType,
+    status,
+    updatedAt,
+    pAmbient,
+    rHumidity,
+    simulationDriveFile,
+    TAmbient,
   };
 };
 

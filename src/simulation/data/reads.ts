@@ -19,7 +19,9 @@ const packed = (values: ChannelValues['channelValue']) =>
 export const channelsOf = ({ data, updatedAt }: Pick<HeldChannels, 'updatedAt'> & { data: Data }): HeldChannels => ({
   updatedAt,
   data: present(data).map(({ _id, channelName, channelValue }) => ({
-    ...{ _id, channelName, channelTime: null },
+    _id,
+    channelName,
+    channelTime: null,
     channelValue: packed(channelValue),
   })),
 });
@@ -31,8 +33,13 @@ export async function readChannels(id: string) {
 }
 
 const nothing = {
-  ...{ eventIDs: [], runSheetIDs: [], carSetupIDs: [], simResultIDs: [] },
-  ...{ runSheetPageSize: 0, carSetupPageSize: 0, simResultPageSize: 0 },
+  eventIDs: [],
+  runSheetIDs: [],
+  carSetupIDs: [],
+  simResultIDs: [],
+  runSheetPageSize: 0,
+  carSetupPageSize: 0,
+  simResultPageSize: 0,
 };
 
 /** The setups that the signed-in person tries things on, as far as they are still there, the newest last. */

@@ -20,8 +20,15 @@ const option = (value: string) => ({ label: value, value });
 /** The page's state with its operations, as the engine runs them */
 function page() {
   let state = {
-    ...{ ...initialOverview, runSlots: emptyRunSlots, setupSlots: emptySetupSlots, runsOfEvents: [] },
-    ...{ runs: {}, setups: {}, results: {}, heldChannels: {}, ambientConditions: noAmbientConditions },
+    ...initialOverview,
+    runSlots: emptyRunSlots,
+    setupSlots: emptySetupSlots,
+    runsOfEvents: [],
+    runs: {},
+    setups: {},
+    results: {},
+    heldChannels: {},
+    ambientConditions: noAmbientConditions,
   } as unknown as SimulationData;
   const update = (change: object | ((state: SimulationData) => object)) => {
     const fields = typeof change === 'function' ? change(state) : change;

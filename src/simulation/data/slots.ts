@@ -39,12 +39,15 @@ export const emptyRunSlots: RunSlots = defaultRunSimulationColors.map(() => null
 export const emptySetupSlots: SetupSlots = defaultSetupSimulationColors.map(() => null);
 
 export const newRunSlot = (runSheetID: string, index: number): RunSlot => ({
-  ...{ runSheetID, setupID: null, showSimResults: false },
+  runSheetID,
+  setupID: null,
+  showSimResults: false,
   color: defaultRunSimulationColors[index],
 });
 
 export const newSetupSlot = (setupID: string, index: number): SetupSlot => ({
-  ...{ setupID, showSimResults: false },
+  setupID,
+  showSimResults: false,
   color: defaultSetupSimulationColors[index],
 });
 

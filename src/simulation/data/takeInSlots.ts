@@ -42,7 +42,10 @@ export function takeInSlots(
   const wasThere = (slot: AnySlot, slots: readonly (AnySlot | null)[], id: 'runSheetID' | 'setupID') =>
     slots.some((one) => one && (one as never)[id] === (slot as never)[id]);
   return {
-    ...{ runs, setups, results, isOutOfReach: false },
+    runs,
+    setups,
+    results,
+    isOutOfReach: false,
     runSlots: now.runSlots.map((slot) =>
       slot && !runs[slot.runSheetID] && wasThere(slot, before.runSlots, 'runSheetID') ? null : slot,
     ),

@@ -54,7 +54,10 @@ export const DriveFileEditPage = editPage({
   missing: 'Simulation drive file not found.',
   fields: <DriveFileFields />,
   values: ({ data, eventID, name, status, userEnumTypeID }) => ({
-    ...{ name, status, eventID, userEnumTypeID },
+    name,
+    status,
+    eventID,
+    userEnumTypeID,
     data: dataText(data),
   }),
   validate: ({ data }) => {

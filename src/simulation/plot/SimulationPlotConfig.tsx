@@ -24,10 +24,15 @@ import { SimChannelSearchModal } from './SimChannelSearchModal.tsx';
 const look = { size: 'sm', spacing: 'tight' } as const;
 
 const newConfig: PlotTabConfig = {
-  ...{ dataScope: null, xAxisType: 'TIME', timeBase: 'Lap' },
+  dataScope: null,
+  xAxisType: 'TIME',
+  timeBase: 'Lap',
   xChannel: { name: 'pleaseSet', gain: 1, offset: 0, decimals: 2 },
-  ...{ yChannel: [], customFilters: [], constantLines: [] },
-  ...{ xScale: { method: 'FULL', min: 0, max: 0 }, yScale: { method: 'FULL', min: 0, max: 0 } },
+  yChannel: [],
+  customFilters: [],
+  constantLines: [],
+  xScale: { method: 'FULL', min: 0, max: 0 },
+  yScale: { method: 'FULL', min: 0, max: 0 },
 };
 
 const newYChannel = () => ({ ...newPlotYChannel(), name: 'Set', mode: 'lines+markers' as const });

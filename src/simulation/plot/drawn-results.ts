@@ -26,7 +26,10 @@ export function drawnResults({ heldChannels, results, runSlots, setupSlots }: So
       if (!held?.data?.length) return [];
       return [
         {
-          ...{ ...result, data: held.data, refValues: null, runSheetID: null },
+          ...result,
+          data: held.data,
+          refValues: null,
+          runSheetID: null,
           color: colorIn(slot, result._id),
           slotName: `${name} ${index + 1}`,
           isOutdated: !!result.isCarSetupChanged,

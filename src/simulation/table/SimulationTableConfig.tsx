@@ -15,8 +15,12 @@ import { type SimulationTableColumn, SimulationTableConfigRow } from './Simulati
 type Config = { columns?: SimulationTableColumn[] } | undefined;
 
 const newColumn = (): SimulationTableColumn => ({
-  ...{ id: randomId(), simType: '', name: '' },
-  ...{ gain: 1, offset: 0, decimals: 2 },
+  id: randomId(),
+  simType: '',
+  name: '',
+  gain: 1,
+  offset: 0,
+  decimals: 2,
 });
 
 /** Which figures of which simulations a table has rows for. The dialog around it writes them. */

@@ -72,7 +72,10 @@ function Configs({
   const ask = async () => {
     const answer = await add({
       record: {
-        ...{ status: 'QUEUED', simulationService: 'CANOPY', simType: 'MODEL_REQUEST', requesterID: getUserID() },
+        status: 'QUEUED',
+        simulationService: 'CANOPY',
+        simType: 'MODEL_REQUEST',
+        requesterID: getUserID(),
         specificationID: specification._id,
         version: chosen?.simVersion,
         sourceReferenceID: chosen?.canopyID,

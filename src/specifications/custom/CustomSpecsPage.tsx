@@ -21,7 +21,10 @@ import { useOwnSpecs } from './useOwnSpecs.ts';
 
 const columnsWith = (groupCell: ColDef<CustomSpecRow>['cellRenderer']): ColDef<CustomSpecRow>[] => {
   const column = (field: SortedField, flex: number): ColDef<CustomSpecRow> => ({
-    ...{ field, flex, filter: true, comparator: compareRows(field) },
+    field,
+    flex,
+    filter: true,
+    comparator: compareRows(field),
   });
   return [
     // A group has nothing of its own in the other columns.
@@ -83,7 +86,8 @@ function CustomSpecList() {
   const addSpec = useCallback(
     (specificationGroupID?: string) =>
       openNewSpec({
-        ...{ specificationGroupID, finalFocus },
+        specificationGroupID,
+        finalFocus,
         onAdded(id) {
           if (specificationGroupID) setExpandedIDs((ids) => [...new Set([...ids, specificationGroupID])]);
           awaitRow(id);

@@ -40,8 +40,10 @@ export function customSpecRows(chassisSpec: SpecificationForSpecGroups | null | 
     .filter(notNullish)
     .filter(({ _id }) => !grouped.has(_id))
     .map(({ specificationGroupID: _gone, ...spec }) => ({
-      ...{ ...spec, name: spec.name ?? spec._id },
-      ...{ groupName: '', parentGroupID: null },
+      ...spec,
+      name: spec.name ?? spec._id,
+      groupName: '',
+      parentGroupID: null,
     }));
   return [...groupRows, ...ungrouped];
 }

@@ -81,7 +81,10 @@ test('two people add a property to a specification that a released version has, 
   const chassis: string = await addSpec({ type: 'CHASSIS', name: 'car' });
   const gap = { type: 'LENGTH', index: 0, name: 'gap' };
   const disc: string = await addSpec({
-    ...{ type: 'CUSTOM', chassisSpecID: chassis, name: 'Disc', readingsRequired: 'SINGLE' },
+    type: 'CUSTOM',
+    chassisSpecID: chassis,
+    name: 'Disc',
+    readingsRequired: 'SINGLE',
     adjustableProperties: [gap],
   });
   const release = { chassisSpecID: chassis, version: '1' };

@@ -48,8 +48,12 @@ export function createElement<Spec extends ElementSpec>(kind: ElementKind<Spec>)
           const record = omitBy(recordInput(toRecord(values as Spec)), (value) => value == null);
           const answer = await add({
             record: {
-              ...{ decommissioned: false, allowableParentSpecIDs: [id], ...record, ...besides },
-              ...{ type, chassisSpecID: id },
+              decommissioned: false,
+              allowableParentSpecIDs: [id],
+              ...record,
+              ...besides,
+              type,
+              chassisSpecID: id,
             },
           });
           onAdded(answer.addSpecification?.recordId ?? '', values as Spec);

@@ -9,12 +9,15 @@ type Rest<Cell extends typeof BoxCell | typeof NumberCell | typeof TextCell> = O
 >;
 
 export const textColumn = (field: string, label: string, rest?: Rest<typeof TextCell>): RowColumn => ({
-  ...{ label, required: rest?.required },
+  label,
+  required: rest?.required,
   cell: (path) => <TextCell {...rest} name={`${path}.${field}`} label={label} />,
 });
 
 export const numberColumn = (field: string, label: string, rest?: Rest<typeof NumberCell>): RowColumn => ({
-  ...{ label, required: rest?.required, isFigure: true },
+  label,
+  required: rest?.required,
+  isFigure: true,
   cell: (path) => <NumberCell {...rest} name={`${path}.${field}`} label={label} />,
 });
 

@@ -28,8 +28,12 @@ test('the entries of each kind of file', () => {
 
   const [spec] = readers['Import new .csv']('name;readings\nDisc;corners;;M-7;D-1;R');
   expect(spec).toEqual({
-    ...{ type: 'CUSTOM', name: 'Disc', readingsRequired: 'CORNERS' },
-    ...{ manufacturerReference: 'M-7', drawingNumber: 'D-1', reference: 'R' },
+    type: 'CUSTOM',
+    name: 'Disc',
+    readingsRequired: 'CORNERS',
+    manufacturerReference: 'M-7',
+    drawingNumber: 'D-1',
+    reference: 'R',
   });
   expect(readers['Import .vlmpar']('{"PartCategories":[{"Name":"Disc","Id":1}]}')).toEqual([{ name: 'Disc' }]);
   expect(() => readers['Import .vlmpar']('{}')).toThrow();

@@ -36,14 +36,20 @@ const kinds: Record<string, (parameter: string | undefined) => Partial<ListedSpe
 
 const readElements: Reader = (text) =>
   linesOf(text).map(([, , description, , name = '', , kind = '', parameter, isConcurrent]) => ({
-    ...{ name, description, concurrentUseAllowed: isConcurrent === 'x' },
+    name,
+    description,
+    concurrentUseAllowed: isConcurrent === 'x',
     ...(Object.hasOwn(kinds, kind) ? kinds[kind](parameter || undefined) : {}),
   }));
 
 const readCustomSpecs: Reader = (text) =>
   linesOf(text).map(([name, readings, , manufacturerReference, drawingNumber, reference]) => ({
-    ...{ type: 'CUSTOM', name, readingsRequired: upper(readings || undefined) },
-    ...{ manufacturerReference, drawingNumber, reference },
+    type: 'CUSTOM',
+    name,
+    readingsRequired: upper(readings || undefined),
+    manufacturerReference,
+    drawingNumber,
+    reference,
   }));
 
 const readPartCategories: Reader = (text) =>

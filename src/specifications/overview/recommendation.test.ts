@@ -2,9 +2,16 @@ import { expect, test } from 'vitest';
 import { recommendedRelease } from './recommendation.ts';
 
 const lists = {
-  ...{ aeroPackageSpecIDs: null, springSpecIDs: ['a', 'b'], bumpRubberSpecIDs: [], torsionBarSpecIDs: [] },
-  ...{ reboundSpringSpecIDs: [], helperSpringSpecIDs: [], damperSpecIDs: [], antiRollBarSpecIDs: [] },
-  ...{ kinematicsExternalSpecIDs: [], kinematicsInternalSpecIDs: [] },
+  aeroPackageSpecIDs: null,
+  springSpecIDs: ['a', 'b'],
+  bumpRubberSpecIDs: [],
+  torsionBarSpecIDs: [],
+  reboundSpringSpecIDs: [],
+  helperSpringSpecIDs: [],
+  damperSpecIDs: [],
+  antiRollBarSpecIDs: [],
+  kinematicsExternalSpecIDs: [],
+  kinematicsInternalSpecIDs: [],
 };
 const gears = { dropGearSpecIDs: [], bevelSetSpecIDs: [], gearSpecIDs: ['g'], differentialSpecIDs: [] };
 const before = { ...lists, powertrain: gears };

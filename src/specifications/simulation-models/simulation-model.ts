@@ -10,8 +10,12 @@ export type ModelValues = Omit<SimulationModel, 'data' | 'dataMapping'> & {
 };
 
 export const newModel: ModelValues = {
-  ...{ name: '', version: '', endPoint: '', serverPort: null },
-  ...{ dataMapping: '', data: '' },
+  name: '',
+  version: '',
+  endPoint: '',
+  serverPort: null,
+  dataMapping: '',
+  data: '',
 };
 
 export const modelValuesOf = ({ data, ...model }: SimulationModel): ModelValues => ({

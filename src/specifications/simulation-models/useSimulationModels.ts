@@ -25,7 +25,8 @@ export function useSimulationModels(action: keyof typeof verbs) {
   const { save, question } = useMergedWrite<Models, Parameters<Mutate>[0]>({
     read: async () => modelsIn(await readChassisSpec(id)),
     variables: (_changes, { customSimulationModels }) => ({
-      ...{ id, currentChassisSpecId: id },
+      id,
+      currentChassisSpecId: id,
       customSimulationModels: recordInput([...customSimulationModels]),
     }),
     useMutation: useUpdateCustomSimulationModelsMutation,

@@ -58,7 +58,9 @@ export function AliasTable() {
     const text = EditableTableCell(cell);
     return [
       {
-        ...{ ...fieldKeys, field: 'aliasType', width: 170 },
+        ...fieldKeys,
+        field: 'aliasType',
+        width: 170,
         cellRenderer: EditableTableCell({ ...cell, type: 'select', valuesForSelect: types }),
       },
       { ...fieldKeys, field: 'aliasString', flex: 1, minWidth: 170, cellRenderer: text },

@@ -12,7 +12,11 @@ import { useRepairs } from './useRepairs.tsx';
 test('a batch goes on after a failure, and names what failed', async () => {
   const records = [{ trackingSourceID: 'other', value: 5, trackingSource: { name: 'Other' } }];
   const assembly = (_id: string) => ({
-    ...{ _id, reference: _id, carSetupID: 'setup', chassisSpecID: _id, trackingSourceRecords: records },
+    _id,
+    reference: _id,
+    carSetupID: 'setup',
+    chassisSpecID: _id,
+    trackingSourceRecords: records,
   });
   const { sent } = openScreen(AssemblyTrackingSourceCheck, '/x', '/x', {
     ChassisAssembliesWithTrackingSource: { assemblies: { items: [assembly('first'), assembly('second')] } },
@@ -64,7 +68,7 @@ test('a button that deletes a record asks first', async () => {
   const columns = [actionColumn('', () => [{ label: 'Remove Setup', deletes: true, name: 'Wet', send }])];
   const rows = [{ _id: 'setup' }];
   function Check() {
-    return <CheckTable {...{ columns, rows }} repair={useRepairs().repair} isError={false} empty="" />;
+    return <CheckTable columns={columns} rows={rows} repair={useRepairs().repair} isError={false} empty="" />;
   }
   openScreen(Check, '/x', '/x', {});
   await userEvent.click(await screen.findByRole('button', { name: 'Remove Setup' }));

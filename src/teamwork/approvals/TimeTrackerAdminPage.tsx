@@ -65,7 +65,7 @@ function Approvals() {
           </Button>
         )}
       </header>
-      <Grids {...{ navigation, grouping, onlyWithHours }} />
+      <Grids navigation={navigation} grouping={grouping} onlyWithHours={onlyWithHours} />
     </div>
   );
 }
@@ -100,7 +100,14 @@ function Grids({ navigation, grouping, onlyWithHours }: GridsProps) {
   return (
     <ApprovalsProvider view={{ days: navigation.days, sheets, asked, approve }}>
       {groups.map((group) => (
-        <TimesheetApprovalGrid key={group._id} {...{ grouping, group, rows, onlyWithHours, approveAll }} />
+        <TimesheetApprovalGrid
+          key={group._id}
+          grouping={grouping}
+          group={group}
+          rows={rows}
+          onlyWithHours={onlyWithHours}
+          approveAll={approveAll}
+        />
       ))}
     </ApprovalsProvider>
   );

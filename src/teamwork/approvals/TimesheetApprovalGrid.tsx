@@ -42,7 +42,7 @@ export function TimesheetApprovalGrid({
   const height = `min(50vh, ${HEAD + ROW * (Math.max(rows.length, 2) + 1) + FRAME}px)`;
   return (
     <section ref={watch} aria-label={group.name ?? undefined} style={{ height }}>
-      {isVisible && <Grid {...{ grouping, group, rows, all, approveAll }} />}
+      {isVisible && <Grid grouping={grouping} group={group} rows={rows} all={all} approveAll={approveAll} />}
     </section>
   );
 }

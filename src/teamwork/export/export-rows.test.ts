@@ -10,7 +10,10 @@ const projects = [
   { _id: 'c', name: 'Test' },
 ];
 const entry = (projectID: string | null, tStart: string, hours: number, more: object = {}) => ({
-  ...{ _id: `${projectID}${tStart}`, projectID, tStart, tEnd: endOf(tStart, hours) },
+  _id: `${projectID}${tStart}`,
+  projectID,
+  tStart,
+  tEnd: endOf(tStart, hours),
   ...more,
 });
 

@@ -7,7 +7,10 @@ import { cellID, cellOf, type HoursEntry, hoursAt, sheetOf } from './sheet.ts';
 
 const [monday, tuesday] = ['2026-12-14T08:00:00.000Z', '2026-12-15T08:00:00.000Z'];
 const entry = (_id: string, projectID: string | null, tStart: string, hours: number, more = {}): HoursEntry => ({
-  ...{ _id, projectID, tStart, tEnd: endOf(tStart, hours) },
+  _id,
+  projectID,
+  tStart,
+  tEnd: endOf(tStart, hours),
   ...more,
 });
 const typed = (personID: string, day: string, hours: number, refusal?: string) => ({

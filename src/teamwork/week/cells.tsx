@@ -45,7 +45,7 @@ function AbsenceCell({ day }: { day: string }) {
   );
   return (
     <div className={fill}>
-      <TimesheetAbsenceField {...{ day, absence, worked, hasApprovals }} />
+      <TimesheetAbsenceField day={day} absence={absence} worked={worked} hasApprovals={hasApprovals} />
     </div>
   );
 }

@@ -20,7 +20,8 @@ const stored = (...sets: [name: string, ...tyres: (string | null)[]][]) => ({
   GetBasicTyreSetList: {
     tyreSets: {
       items: sets.map(([name, ...tyres]) => ({
-        ...{ _id: name, name },
+        _id: name,
+        name,
         ...Object.fromEntries(corners.map((corner, i) => [`tyre${corner}`, tyres[i] ? { _id: tyres[i] } : null])),
       })),
     },
@@ -33,7 +34,10 @@ const places = {
     tyreSets: {
       items: [
         {
-          ...{ _id: 'A', tyreFL: { _id: 'one' }, tyreFR: { _id: 'two' }, tyreRR: { _id: 'one' } },
+          _id: 'A',
+          tyreFL: { _id: 'one' },
+          tyreFR: { _id: 'two' },
+          tyreRR: { _id: 'one' },
           assignment: {
             seasonContestants: [{ _id: 'car' }],
             events: [

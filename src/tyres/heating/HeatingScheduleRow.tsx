@@ -89,7 +89,10 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
           {values.map(([name, label, unit]) => (
             <StageField
               key={name}
-              {...{ tyre, name, label, unit }}
+              tyre={tyre}
+              name={name}
+              label={label}
+              unit={unit}
               stageID={_id ?? ''}
               number={index + 1}
               value={stage[name]}

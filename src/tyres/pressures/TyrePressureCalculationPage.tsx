@@ -45,9 +45,18 @@ function Sheet({ sheet, selection }: { sheet: TyrePressureSheetVars; selection: 
 
   const sessions = (sheet.sessions ?? []).filter(notNullish);
   return (
-    <PressureSheetProvider {...{ sheet, pressureUnit, temperatureUnit, showsReference }}>
+    <PressureSheetProvider
+      sheet={sheet}
+      pressureUnit={pressureUnit}
+      temperatureUnit={temperatureUnit}
+      showsReference={showsReference}
+    >
       <div className="flex h-full flex-col gap-2 overflow-auto p-2 print:block print:h-auto print:overflow-visible">
-        <PressureHeader {...{ setPressureUnit, setTemperatureUnit, setShowsReference }} />
+        <PressureHeader
+          setPressureUnit={setPressureUnit}
+          setTemperatureUnit={setTemperatureUnit}
+          setShowsReference={setShowsReference}
+        />
         <Button className="self-start" onClick={() => setNewestFirst(!isNewestFirst)}>
           Sessions sorted from {isNewestFirst ? 'newest to oldest' : 'oldest to newest'}
         </Button>

@@ -71,7 +71,10 @@ export function DisplayTime({
   );
   if (!showToolTip) return shown;
   return (
-    <CustomTooltipWrapper contentElement={<ThreeClocks {...{ time, locale, trackTimeZone }} />} place={place}>
+    <CustomTooltipWrapper
+      contentElement={<ThreeClocks time={time} locale={locale} trackTimeZone={trackTimeZone} />}
+      place={place}
+    >
       {shown}
     </CustomTooltipWrapper>
   );

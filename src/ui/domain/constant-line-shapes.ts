@@ -9,6 +9,7 @@ export type Trace = {
   readonly y?: ArrayLike<unknown>;
   readonly yaxis?: string;
   readonly mode?: string;
+  readonly showlegend?: boolean;
   readonly marker?: { readonly size?: number | ArrayLike<number> };
 };
 

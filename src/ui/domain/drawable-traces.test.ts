@@ -2,7 +2,11 @@ import { expect, test } from 'vitest';
 import { drawableTraces } from './drawable-traces.ts';
 
 const trace = (name: string, y: (number | null)[], color = 'red') => ({
-  ...{ name, mode: 'lines+markers', x: y.map((_, at) => at), y, z: [] },
+  name,
+  mode: 'lines+markers',
+  x: y.map((_, at) => at),
+  y,
+  z: [],
   marker: { color, size: y.map(() => 10) },
 });
 

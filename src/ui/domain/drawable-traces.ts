@@ -42,10 +42,12 @@ function withoutMarkers(trace: Trace): Trace[] {
   if (alone.length === 0) return [line];
   const points = {
     ...trace,
-    ...{ mode: 'markers', marker: { ...marker, size: alone.map((at) => sizeOf(trace, at)) } },
-    ...{ x: alone.map((at) => x[at]), y: alone.map((at) => y[at]) },
+    mode: 'markers',
+    marker: { ...marker, size: alone.map((at) => sizeOf(trace, at)) },
+    x: alone.map((at) => x[at]),
+    y: alone.map((at) => y[at]),
   };
-  return hasLine ? [line, { ...points, ...{ showlegend: false } }] : [points];
+  return hasLine ? [line, { ...points, showlegend: false }] : [points];
 }
 
 /** From how many points on the plot library draws a trace that names no mode as a line alone */
@@ -58,7 +60,7 @@ function withLonePoints(trace: Trace): Trace[] {
 }
 
 const lookOf = (trace: Trace) =>
-  JSON.stringify({ ...trace, ...{ x: 0, y: 0, z: 0, name: 0 }, marker: { ...trace.marker, size: 0 } });
+  JSON.stringify({ ...trace, x: 0, y: 0, z: 0, name: 0, marker: { ...trace.marker, size: 0 } });
 
 function joinOne(traces: readonly Trace[]): Trace {
   const [first] = traces;

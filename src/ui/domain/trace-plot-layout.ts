@@ -44,7 +44,12 @@ const marginFor = ({ xAxis, yAxis }: PlotConfig) => ({
 const halo = (color: string) => Array(4).fill(`0 0 3px ${color}`).join(', ');
 
 const below = {
-  ...{ orientation: 'h', x: 0.5, xanchor: 'center', y: 0, yref: 'container', yanchor: 'bottom' },
+  orientation: 'h',
+  x: 0.5,
+  xanchor: 'center',
+  y: 0,
+  yref: 'container',
+  yanchor: 'bottom',
   tracegroupgap: 0,
 };
 

@@ -36,8 +36,11 @@ test('words may stand anywhere on the way down to an item', async () => {
   });
   const taken = new Set(['frontLeft.aCamber']);
   const { values } = open({
-    ...{ data: [corner('frontLeft'), corner('rearLeft'), corner('rearRight')], value: null, taken },
-    ...{ isSingle: true, searchesPaths: true },
+    data: [corner('frontLeft'), corner('rearLeft'), corner('rearRight')],
+    value: null,
+    taken,
+    isSingle: true,
+    searchesPaths: true,
   });
   const search = screen.getByRole('textbox');
   await userEvent.type(search, 'right camber{Enter}');

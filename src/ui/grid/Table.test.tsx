@@ -34,7 +34,14 @@ test('a dropped record is stored by the owner of the list, or its row goes again
     if (_id === 'refused') throw new Error('Not allowed');
     stored.push(_id);
   };
-  render(<Table<Part> tableTitle="Parts" rowData={[{ _id: 'a', name: 'A' }]} {...{ columnDefs, onRowDrop }} />);
+  render(
+    <Table<Part>
+      tableTitle="Parts"
+      rowData={[{ _id: 'a', name: 'A' }]}
+      columnDefs={columnDefs}
+      onRowDrop={onRowDrop}
+    />,
+  );
   await waitFor(() => expect(names()).toEqual(['A']));
 
   for (const text of ['no JSON', 'null', '{"name":"without id"}', '{"_id":"a","name":"again"}']) drop(text);
@@ -153,7 +160,7 @@ test('the same values are written anew by other columns', async () => {
 
 test('the words of an empty list follow what the screen says', async () => {
   const table = (overlayNoRowsTemplate: string) => (
-    <Table<Part> rowData={grouped.slice(0, 0)} {...{ columnDefs, overlayNoRowsTemplate }} />
+    <Table<Part> rowData={grouped.slice(0, 0)} columnDefs={columnDefs} overlayNoRowsTemplate={overlayNoRowsTemplate} />
   );
   const { rerender } = render(table('Select an event'));
   const words = () => document.querySelector('.ag-overlay')?.textContent;

@@ -4,7 +4,9 @@ import { findRemains } from './coverCutColumns.ts';
 /** Columns of a frame that shows from 100 to 300 px between those that stay. */
 const remainsOf = (...columns: [left: number, right: number, text: string, align?: string][]) =>
   findRemains({
-    ...{ left: 100, right: 300, room: 200 },
+    left: 100,
+    right: 300,
+    room: 200,
     columns: columns.map(([left, right, text, align = 'left']) => {
       const cell = document.createElement('td');
       cell.textContent = text;

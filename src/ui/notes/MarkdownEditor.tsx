@@ -102,7 +102,9 @@ export function MarkdownEditor({
   // Whoever reads or writes in a text that a colleague changes goes on where they are.
   if (build.textKey !== textKey)
     setBuild({
-      ...{ textKey, count: 0, takesFocus: !readOnly && isInside(document.activeElement) },
+      textKey,
+      count: 0,
+      takesFocus: !readOnly && isInside(document.activeElement),
       caret: caretIn(frame.current?.querySelector('[contenteditable=true]')),
       scrollTop: scrollerIn(frame.current)?.scrollTop,
     });

@@ -16,7 +16,9 @@ type Tag = ReturnType<GenericHTMLNode['getTag']>;
 type Attributes = ReturnType<GenericHTMLNode['getAttributes']>;
 
 const element = (name: string, children: MarkdownNode[], attributes: Record<string, string | undefined> = {}) => ({
-  ...{ type: 'mdxJsxTextElement', name, children },
+  type: 'mdxJsxTextElement',
+  name,
+  children,
   attributes: Object.entries(attributes).flatMap(([name, value]) =>
     value === undefined ? [] : { type: 'mdxJsxAttribute', name, value },
   ),

@@ -45,7 +45,10 @@ const finished: HtmlNodes = {
   mark: (hName, children, style) => ({ type: 'mark', data: { hName, hProperties: { style } }, children }),
   lineBreak: () => ({ type: 'break' }),
   image: ({ alt = '', height, src = '', title, width }) => ({
-    ...{ type: 'image', url: src, alt, title },
+    type: 'image',
+    url: src,
+    alt,
+    title,
     data: { hProperties: { width, height } },
   }),
   text: (value) => ({ type: 'text', value }),

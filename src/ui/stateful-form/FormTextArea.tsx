@@ -44,7 +44,11 @@ export function FormTextArea({
   return (
     <LabelledField
       {...rest}
-      {...{ id, label, labelClassName, errorMessage, canFail }}
+      id={id}
+      label={label}
+      labelClassName={labelClassName}
+      errorMessage={errorMessage}
+      canFail={canFail}
       containerClassName={cn(rest.disabled && 'opacity-50', containerClassName)}
     >
       <div className="flex items-start gap-2">

@@ -62,8 +62,17 @@ export function FullPageForm<Values extends FieldValues>({
       {title && <FormHeader title={title} backButton={backButton} />}
       {children}
       <Footer
-        {...{ submitButtonText, stickyFooter, denyNavigationWhenUnsavedChanges, isDirtyExternal, unsavedChangesKey }}
-        {...{ staysWithin, isReadOnly, disabled, disabledTooltip, onClose, status }}
+        submitButtonText={submitButtonText}
+        stickyFooter={stickyFooter}
+        denyNavigationWhenUnsavedChanges={denyNavigationWhenUnsavedChanges}
+        isDirtyExternal={isDirtyExternal}
+        unsavedChangesKey={unsavedChangesKey}
+        staysWithin={staysWithin}
+        isReadOnly={isReadOnly}
+        disabled={disabled}
+        disabledTooltip={disabledTooltip}
+        onClose={onClose}
+        status={status}
       />
     </StatefulForm>
   );

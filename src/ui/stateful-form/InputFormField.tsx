@@ -94,17 +94,27 @@ export function InputFormField({
       );
     }
     if (as === 'textarea')
-      return <FormTextArea {...labelled} {...{ rows, isJSON, autoScaleHeight }} value={value ?? ''} />;
+      return (
+        <FormTextArea {...labelled} rows={rows} isJSON={isJSON} autoScaleHeight={autoScaleHeight} value={value ?? ''} />
+      );
     if (as === 'number' || as === 'time') {
       const keep = (next: number | null) => onChange(next ?? '');
       // Like the browser's own number field, it takes whole numbers unless told otherwise.
       const step = as === 'number' ? (rest.step ?? 1) : undefined;
       const aside = suffix === undefined ? { prefix } : { prefix, suffix };
       return (
-        <ValueInput<number | null> {...labelled} {...aside} {...{ step, typedUnit, value }} type={as} onChange={keep} />
+        <ValueInput<number | null>
+          {...labelled}
+          {...aside}
+          step={step}
+          typedUnit={typedUnit}
+          value={value}
+          type={as}
+          onChange={keep}
+        />
       );
     }
-    return <StyledInput {...labelled} {...{ prefix, suffix }} type={as} value={value ?? ''} />;
+    return <StyledInput {...labelled} prefix={prefix} suffix={suffix} type={as} value={value ?? ''} />;
   }
   return (
     <CustomTooltipWrapper content={toolTip} place={toolTipPlace} className="block w-full cursor-auto">

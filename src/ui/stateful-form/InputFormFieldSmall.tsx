@@ -45,7 +45,10 @@ export function InputFormFieldSmall({
         <ValueInput
           {...input}
           type={type as 'number' | 'time'}
-          {...{ typedUnit, tyrePressureShorthand, value, onChange }}
+          typedUnit={typedUnit}
+          tyrePressureShorthand={tyrePressureShorthand}
+          value={value}
+          onChange={onChange}
         />
       ) : (
         <StyledInput {...input} type={type} value={value ?? ''} onChange={rest.onChange ?? onChange} />

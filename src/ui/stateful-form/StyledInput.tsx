@@ -30,7 +30,15 @@ export function StyledInput({
   const id = rest.id ?? ownId;
   const under = rest.inputSize === 'condensed' ? undefined : errorMessage;
   return (
-    <LabelledField {...rest} {...{ id, label, labelClassName, containerClassName, canFail }} errorMessage={under}>
+    <LabelledField
+      {...rest}
+      id={id}
+      label={label}
+      labelClassName={labelClassName}
+      containerClassName={containerClassName}
+      canFail={canFail}
+      errorMessage={under}
+    >
       <Input
         aria-describedby={under && `${id}-error`}
         {...rest}

@@ -24,7 +24,15 @@ export function StyledSelect({
   const ownId = useId();
   const id = rest.id ?? ownId;
   return (
-    <LabelledField {...rest} {...{ id, label, labelClassName, containerClassName, errorMessage, canFail }}>
+    <LabelledField
+      {...rest}
+      id={id}
+      label={label}
+      labelClassName={labelClassName}
+      containerClassName={containerClassName}
+      errorMessage={errorMessage}
+      canFail={canFail}
+    >
       <NativeSelect
         {...rest}
         id={id}

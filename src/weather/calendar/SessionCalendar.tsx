@@ -43,7 +43,9 @@ export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[
   const entries = useCallback(
     async ({ start, end }: { start: Date; end: Date }) =>
       sessionsBetween(sessions, start.getTime(), end.getTime()).map(({ end, session, start }) => ({
-        ...{ start, end: Number.isNaN(end) ? undefined : end, extendedProps: { session } },
+        start,
+        end: Number.isNaN(end) ? undefined : end,
+        extendedProps: { session },
       })),
     [sessions],
   );

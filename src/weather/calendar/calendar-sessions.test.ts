@@ -4,8 +4,10 @@ import { type CalendarSession, entryText, sessionsBetween, timedSessions } from 
 /** On this machine's clock */
 const at = (clock: string) => new Date(`2026-06-06T${clock}`).toISOString();
 const session = (start: string | null, end: string | null): CalendarSession => ({
-  ...{ shortName: 'FP1', event: { name: 'Karlsholm, Round 2' } },
-  ...{ tSessionStart: start && at(start), tSessionEnd: end && at(end) },
+  shortName: 'FP1',
+  event: { name: 'Karlsholm, Round 2' },
+  tSessionStart: start && at(start),
+  tSessionEnd: end && at(end),
 });
 
 test.each([

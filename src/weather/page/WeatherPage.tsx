@@ -41,7 +41,13 @@ export function WeatherPage() {
           className="flex w-64 shrink-0 flex-col gap-2 overflow-y-auto border-l border-line-soft p-2"
         >
           <Section title="Plotting Options">
-            <PlottingOptions {...{ options, showSessions, setShowSessions, timeZone }} documents={documents ?? []} />
+            <PlottingOptions
+              options={options}
+              showSessions={showSessions}
+              setShowSessions={setShowSessions}
+              timeZone={timeZone}
+              documents={documents ?? []}
+            />
           </Section>
           <Section title="Select Data Sets">
             {documents && eventIDs.length > 0 ? (

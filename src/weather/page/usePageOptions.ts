@@ -20,9 +20,21 @@ export function usePageOptions() {
   const [units, setUnits] = useLocalStorage<WeatherPlotUnits>('weatherPage-weatherPlotUnits', metric);
 
   return {
-    ...{ selectedEvents, selectedWeatherIDs, resetDays, showRunSheets, autoUpdate, gapTimeMinutes },
-    ...{ startTime, endTime, units },
-    ...{ setSelectedWeatherIDs, setResetDays, setShowRunSheets, setAutoUpdate, setGapTimeMinutes, setUnits },
+    selectedEvents,
+    selectedWeatherIDs,
+    resetDays,
+    showRunSheets,
+    autoUpdate,
+    gapTimeMinutes,
+    startTime,
+    endTime,
+    units,
+    setSelectedWeatherIDs,
+    setResetDays,
+    setShowRunSheets,
+    setAutoUpdate,
+    setGapTimeMinutes,
+    setUnits,
     setSelectedEvents(events: SelectedEntry[]) {
       storeEvents(events);
       setSelectedWeatherIDs(noIDs);

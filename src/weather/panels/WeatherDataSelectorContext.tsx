@@ -113,7 +113,15 @@ export function WeatherDataSelectorContextProvider({ intendedFor, children }: Pr
   );
 
   const view = {
-    ...{ settings, setSettings, runSheets, constantLines, timeZone, eventID, isError, openPlot, openSelector },
+    settings,
+    setSettings,
+    runSheets,
+    constantLines,
+    timeZone,
+    eventID,
+    isError,
+    openPlot,
+    openSelector,
     weatherOptions: options ?? none,
     weatherItems: weatherItems.length ? weatherItems : undefined,
     plotUnits: weatherPlotUnitsFor(settings.units),

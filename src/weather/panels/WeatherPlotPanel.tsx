@@ -36,7 +36,12 @@ function WeatherPlot({ weatherItems }: { weatherItems: readonly WeatherDocument[
   // Clicks and keys go before a new reading.
   const shown = useDeferredValue(useWhileShown(weatherItems));
   const { handleUpdate, ...traces } = useWeatherPlotTraces({
-    ...{ autoUpdate, gapTimeMinutes, resetDays, runSheets, timeZone, units },
+    autoUpdate,
+    gapTimeMinutes,
+    resetDays,
+    runSheets,
+    timeZone,
+    units,
     weatherItems: shown,
   });
   const plotConfig = useMemo(() => buildWeatherPlotConfig(constantLines, timeZone), [constantLines, timeZone]);

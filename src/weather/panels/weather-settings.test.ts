@@ -5,7 +5,11 @@ test('an emptied gap is the usual one, and days over each other leave out what b
   const edited = { selectedWeatherIDs: ['a'], resetDays: true, showSessions: true, showRunSheets: true };
   expect(weatherDataSelectorSchema.parse({ ...edited, gapTimeMinutes: null })).toEqual({
     ...weatherDataSelectorDefaults,
-    ...{ selectedWeatherIDs: ['a'], resetDays: true, showSessions: false, showRunSheets: false, gapTimeMinutes: 20 },
+    selectedWeatherIDs: ['a'],
+    resetDays: true,
+    showSessions: false,
+    showRunSheets: false,
+    gapTimeMinutes: 20,
   });
 });
 
@@ -20,7 +24,10 @@ test('the dashboard begins as the weather page was left', () => {
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value));
   expect(settingsOfWeatherPage()).toEqual({
     ...weatherDataSelectorDefaults,
-    ...{ autoUpdate: false, resetDays: true, showSessions: false, units: 'Imperial' },
+    autoUpdate: false,
+    resetDays: true,
+    showSessions: false,
+    units: 'Imperial',
   });
   localStorage.clear();
 });

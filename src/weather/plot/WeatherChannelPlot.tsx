@@ -46,7 +46,7 @@ export function WeatherChannelPlot({
   const config = useMemo((): PlotConfig => ({ ...plotConfig, yAxis: { label } }), [plotConfig, label]);
   return (
     <div className="flex size-full flex-col">
-      <WeatherLegend {...{ traces, hidden, setHidden }} />
+      <WeatherLegend traces={traces} hidden={hidden} setHidden={setHidden} />
       <div className="min-h-0 flex-1">
         <LazyTracePlot
           {...range}

@@ -28,7 +28,8 @@ export function useWeatherPlotTraces({ autoUpdate, runSheets = none, weatherItem
   );
   const whole = useMemo(() => rangeOf([...weatherDataArray, runSheetData]), [weatherDataArray, runSheetData]);
   const { handleUpdate, x0, x1 } = useLinkedRange({
-    ...{ autoUpdate, whole },
+    autoUpdate,
+    whole,
     content: JSON.stringify([weatherItems.map(({ _id }) => _id), runSheets.length]),
     axis: JSON.stringify([timeZone, resetDays, startTime, endTime]),
   });

@@ -108,7 +108,9 @@ test('values are shown in the chosen units', () => {
 
 test('sessions that began more than an hour before the earliest reading have no band', () => {
   const session = (_id: string, start: string) => ({
-    ...{ _id, shortName: _id, tSessionStart: `2026-06-01T${start}:00.000Z` },
+    _id,
+    shortName: _id,
+    tSessionStart: `2026-06-01T${start}:00.000Z`,
     tSessionEnd: '2026-06-01T12:00:00.000Z',
   });
   const event = { sessions: [session('early', '08:00'), session('late', '09:01'), session('later', '11:00')] };

@@ -138,7 +138,10 @@ export function weatherTraceSets(
           const { dash } = weatherTraces[key];
           return {
             name: [kind, words, stretch.start].filter(Boolean).join(' '),
-            ...{ x: stretch.x, y: valuesOf(stretch, key, units), z: [], marker },
+            x: stretch.x,
+            y: valuesOf(stretch, key, units),
+            z: [],
+            marker,
             ...(dash && { line: { dash } }),
           };
         },

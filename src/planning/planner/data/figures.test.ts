@@ -42,8 +42,14 @@ test('what is planned and what was driven add up, over midnight too', () => {
   const run = { lapSequence: laps('OUT', 'PUSH', 'COOL'), tWaitBeforeRun: 600, tGarageTurnaround: 120 };
   const driven = sheets(
     {
-      ...{ _id: 'a', NRunTiming: 1, startTime: '2026-06-06T23:41:00Z', mFuelRunStart: 20, mFuelRunEnd: 14 },
-      ...{ tGarageTurnaround: 300, tWaitBeforeRun: 120, laps: [{ tLapMax: 118 }, { tLapMax: 999 }, null] },
+      _id: 'a',
+      NRunTiming: 1,
+      startTime: '2026-06-06T23:41:00Z',
+      mFuelRunStart: 20,
+      mFuelRunEnd: 14,
+      tGarageTurnaround: 300,
+      tWaitBeforeRun: 120,
+      laps: [{ tLapMax: 118 }, { tLapMax: 999 }, null],
     },
     { _id: 'b', NRunTiming: 2, startTime: '2026-06-07T00:10:00Z', tGarageTurnaround: 0, tWaitBeforeRun: 120 },
   );
@@ -52,8 +58,14 @@ test('what is planned and what was driven add up, over midnight too', () => {
   expect(clocks).toEqual(['06T23:30:00', '06T23:40:00', '07T00:11:00', '06T23:41:00', '07T00:10:00']);
   expect(lengths).toMatchObject({ sessionLength: 3600, plannedSessionTimeLeft: 1140, actualSessionTimeLeft: 1200 });
   expect(summary).toEqual({
-    ...{ plannedTotalLaps: 9, plannedTotalFuel: 22.5, plannedTimeOnTrack: 660, plannedTimeInGarage: 2160 },
-    ...{ actualTotalLaps: 2, actualTotalFuel: 6, actualTimeOnTrack: 118, actualTimeInGarage: 420 },
+    plannedTotalLaps: 9,
+    plannedTotalFuel: 22.5,
+    plannedTimeOnTrack: 660,
+    plannedTimeInGarage: 2160,
+    actualTotalLaps: 2,
+    actualTotalFuel: 6,
+    actualTimeOnTrack: 118,
+    actualTimeInGarage: 420,
   });
 });
 
@@ -70,7 +82,9 @@ test('drivers are listed by their first run, also by a name that the run does no
   const ann = { _id: 'ann', name: 'Ann', acronym: null, username: null };
   const bob = { _id: 'bob', name: 'Bob', acronym: 'BOB', displayColor: null };
   const run = (selectedDriverID: string | null, selectedDriver: object | null, ...types: string[]) => ({
-    ...{ selectedDriverID, selectedDriver, lapSequence: laps(...types) },
+    selectedDriverID,
+    selectedDriver,
+    lapSequence: laps(...types),
   });
   const { runs } = figuresOf(
     planOf([

@@ -58,8 +58,13 @@ export function RunPlanTyreInfo() {
       const distance = planned.get(tyreSetID) ?? 0;
       return [
         {
-          ...{ _id: tyreSetID, name, start, distance, end: start + distance },
-          ...{ actualStart: session?.startMileage ?? 0, actualEnd: session?.endMileage ?? 0 },
+          _id: tyreSetID,
+          name,
+          start,
+          distance,
+          end: start + distance,
+          actualStart: session?.startMileage ?? 0,
+          actualEnd: session?.endMileage ?? 0,
         },
       ];
     });

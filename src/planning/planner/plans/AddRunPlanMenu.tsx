@@ -43,7 +43,12 @@ export function AddRunPlanMenu({
         ]}
       />
       {isImporting && (
-        <ImportRunPlanModal {...{ sessionID, contestantID, onChanged }} onClose={() => setImporting(false)} />
+        <ImportRunPlanModal
+          sessionID={sessionID}
+          contestantID={contestantID}
+          onChanged={onChanged}
+          onClose={() => setImporting(false)}
+        />
       )}
     </>
   );

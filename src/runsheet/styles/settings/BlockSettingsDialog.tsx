@@ -22,7 +22,7 @@ export function BlockSettingsDialog({ block, lapFlags, onSave, onClose }: BlockS
   if (block.__typename === 'FuelBlock')
     return <FuelBlockEditModal block={block} onSubmit={onSave} onClose={onClose} isSaving={false} />;
   const settings: readonly Setting[] = blockSettings[block.__typename];
-  return <SettingsForm {...{ block, settings, lapFlags, onSave, onClose }} />;
+  return <SettingsForm block={block} settings={settings} lapFlags={lapFlags} onSave={onSave} onClose={onClose} />;
 }
 
 function SettingsForm({

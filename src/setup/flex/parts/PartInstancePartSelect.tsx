@@ -62,7 +62,14 @@ export function PartInstancePartSelect({ currentPartInstance: instance, specID, 
 
   if (shown.isSecondaryDeltaView) {
     const { formattedDisplayValue, hasChanged } = shown;
-    return <SetupDiffReadonlyField {...{ formattedDisplayValue, hasChanged, textAlign }} aria-label={label} />;
+    return (
+      <SetupDiffReadonlyField
+        formattedDisplayValue={formattedDisplayValue}
+        hasChanged={hasChanged}
+        textAlign={textAlign}
+        aria-label={label}
+      />
+    );
   }
   return (
     <div className="flex min-w-0 items-center gap-1">

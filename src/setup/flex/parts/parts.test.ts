@@ -6,7 +6,10 @@ import { calculateForSetup } from './setup-calculation.ts';
 import { trackingValueColour } from './tracking-colour.ts';
 
 const instance = (id: string, specificationID: string, readingLocation: string, rootSpecificationID: string) => ({
-  ...{ _id: id, specificationID, readingLocation, specification: { _id: specificationID, rootSpecificationID } },
+  _id: id,
+  specificationID,
+  readingLocation,
+  specification: { _id: specificationID, rootSpecificationID },
   measurements: [{ idx: 0, value: 4 }],
 });
 

@@ -64,12 +64,14 @@ export const specificationKinds = {
   kinematicsExternal: {
     useSpecs: useGetChassisKinematicExtSpecByIdQuery,
     list: 'kinematicsExternalSpecs',
-    ...{ ...kinematics, loading: 'Loading external kinematics...' },
+    ...kinematics,
+    loading: 'Loading external kinematics...',
   },
   kinematicsInternal: {
     useSpecs: useGetChassisKinematicIntSpecByIdQuery,
     list: 'kinematicsInternalSpecs',
-    ...{ ...kinematics, loading: 'Loading internal kinematics...' },
+    ...kinematics,
+    loading: 'Loading internal kinematics...',
   },
   spring: { useSpecs: useGetChassisSpringSpecByIdQuery, list: 'springSpecs', ...elastic, hasPart: true },
   bevelSet: {
@@ -90,7 +92,8 @@ export const specificationKinds = {
   gear: {
     useSpecs: useGetChassisGearSpecsByIdQuery,
     list: 'powertrain.gearSpecs',
-    ...{ fits: isForGear, loading: 'Loading gears...' },
+    fits: isForGear,
+    loading: 'Loading gears...',
     savedAt: (key) => key.replace(/\.([^.]+)$/, '[gearNumber=$1].specificationID'),
   },
   gearbox: {
@@ -121,17 +124,22 @@ export const specificationKinds = {
   damper: {
     useSpecs: useGetChassisDamperSpecByIdQuery,
     list: 'damperSpecs',
-    ...{ ...elastic, loading: 'Loading dampers...', hasPart: true },
+    ...elastic,
+    loading: 'Loading dampers...',
+    hasPart: true,
     below: damperClicks,
   },
   stop: {
     useSpecs: useGetChassisBumpRubberSpecByIdQuery,
     list: 'bumpRubberSpecs',
-    ...{ ...elastic, loading: 'Loading bump stops...' },
+    ...elastic,
+    loading: 'Loading bump stops...',
   },
   antiRollBar: {
     useSpecs: useGetChassisAntiRollBarSpecByIdQuery,
     list: 'antiRollBarSpecs',
-    ...{ ...elastic, fits: isShownAtAxle, hasPart: true },
+    ...elastic,
+    fits: isShownAtAxle,
+    hasPart: true,
   },
 } satisfies Record<string, SpecificationKind>;

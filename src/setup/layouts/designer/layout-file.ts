@@ -16,8 +16,14 @@ const number = z.number().int().nullish();
 const listOf = <Part extends z.ZodType>(part: Part) => z.array(part.nullable()).nullish();
 
 const item = z.object({
-  ...{ _id: text, alignment: text, backgroundColor: text, fieldKey: text, label: text },
-  ...{ colSpan: number, decimals: number, widthRatio: number },
+  _id: text,
+  alignment: text,
+  backgroundColor: text,
+  fieldKey: text,
+  label: text,
+  colSpan: number,
+  decimals: number,
+  widthRatio: number,
   restrictedToRoles: listOf(z.enum(EnumPersonRole)),
   type: z.enum(EnumSetupSheetStyleItemType).nullish(),
 });
@@ -32,8 +38,13 @@ const tab = z.object({
   mileageConfig: z.object({ showManualInput: z.boolean().nullish() }).nullish(),
 });
 const block = z.object({
-  ...{ _id: text, backgroundColor: text, borderColor: text },
-  ...{ height: number, width: number, x: number, y: number },
+  _id: text,
+  backgroundColor: text,
+  borderColor: text,
+  height: number,
+  width: number,
+  x: number,
+  y: number,
   tabs: listOf(tab),
 });
 const layout = z.looseObject({ blocks: listOf(block) });

@@ -42,8 +42,8 @@ export function DamperGroup({ at, car }: BlockPartProps) {
   };
   const choice = (value: string, label: string, list: typeof makerOptions) => {
     const name = `${at}.damper.${value}`;
-    if (!hasRequiredRoles(describeValue(car, name).roles)) return <CarField {...{ car, label }} value={name} />;
-    return <ChoiceField {...{ name, label }} path={setupPathOf(name)} options={list} below={below[value]} />;
+    if (!hasRequiredRoles(describeValue(car, name).roles)) return <CarField car={car} label={label} value={name} />;
+    return <ChoiceField name={name} label={label} path={setupPathOf(name)} options={list} below={below[value]} />;
   };
   return (
     <SheetGroup label="Damper">

@@ -7,6 +7,8 @@ import { recordInput } from '../../fields/record-input.ts';
 
 /** The limits and choices of a property, under the name of its quantity. */
 export interface PropertyBlock {
+  fixedPoint?: number | null;
+  unit?: string | null;
   minValue?: number | null;
   maxValue?: number | null;
   step?: number | null;
@@ -69,7 +71,11 @@ export function propertiesInput(properties: readonly PropertyValues[], highest: 
     const { name, description, useInSimulation } = property;
     const values = block && property[block];
     return recordInput({
-      ...{ index, type: type || null, name, description, useInSimulation },
+      index,
+      type: type || null,
+      name,
+      description,
+      useInSimulation,
       ...(block && values && { [block]: withoutEmptyUnit(withoutPairs(values)) }),
     }) as AdjustablePropertyInput;
   });
@@ -82,8 +88,13 @@ const withoutEmptyUnit = (values: object) =>
   );
 
 export const newProperty = (id: string): PropertyValues => ({
-  ...{ _id: id, index: null, type: 'LENGTH', name: '', description: '', useInSimulation: null },
-  adjustableLength: { ...{ fixedPoint: 1, unit: 'MILLIMETRES' }, minValue: 0, maxValue: 1, step: 0.1, namedValues: [] },
+  _id: id,
+  index: null,
+  type: 'LENGTH',
+  name: '',
+  description: '',
+  useInSimulation: null,
+  adjustableLength: { fixedPoint: 1, unit: 'MILLIMETRES', minValue: 0, maxValue: 1, step: 0.1, namedValues: [] },
 });
 
 /** Names that stand there more than once. */

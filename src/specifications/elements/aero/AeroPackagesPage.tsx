@@ -35,8 +35,11 @@ const rowsOf = (packages: readonly (AeroPackageVars | null)[] | null | undefined
   (packages ?? []).filter(notNullish).flatMap((aeroPackage) => {
     const { _id, name, decommissioned, aeroElementSpecs } = aeroPackage;
     const elements = (aeroElementSpecs ?? []).filter(notNullish).map((element) => ({
-      ...{ _id: element._id, name: element.name, decommissioned: element.decommissioned },
-      ...{ element, parentGroupID: _id },
+      _id: element._id,
+      name: element.name,
+      decommissioned: element.decommissioned,
+      element,
+      parentGroupID: _id,
     }));
     return [{ _id, name, decommissioned, aeroPackage }, ...elements];
   });

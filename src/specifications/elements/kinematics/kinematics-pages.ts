@@ -45,7 +45,9 @@ export const externalKinematicsKind: ElementKind<External> = {
     const angle = { ...range, unit: unitIn(measurements, 'angles').unit };
     const ranges = {
       hRide: { ...range, unit: unitIn(measurements, 'lengths').unit },
-      ...{ aCamber: angle, aToe: { ...angle, sign: true }, aCaster: { ...angle, namedValues: [] } },
+      aCamber: angle,
+      aToe: { ...angle, sign: true },
+      aCaster: { ...angle, namedValues: [] },
     };
     return ranges as unknown as Partial<External>;
   },

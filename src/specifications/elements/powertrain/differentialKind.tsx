@@ -8,8 +8,12 @@ import type { ElementKind } from '../element-kind.ts';
 import { deleteQuestion } from './deleteQuestion.ts';
 
 const newConfig = {
-  ...{ name: '', decommissioned: false, rampAccel: null, rampDecel: null },
-  ...{ frictionFaces: null, maxPreloadForce: null },
+  name: '',
+  decommissioned: false,
+  rampAccel: null,
+  rampDecel: null,
+  frictionFaces: null,
+  maxPreloadForce: null,
 };
 
 const DifferentialSpecForm = ({ isCreation }: { isCreation: boolean }) => (

@@ -22,7 +22,10 @@ export const withRatioAsName = <Gear extends Pick<GearSpecVars, 'name' | 'numera
   isRatio(gear.name) ? { ...gear, name: `${gear.numerator}/${gear.denominator}` } : gear;
 
 const ratioColumns = Object.entries({ numerator: 100, denominator: 112 }).map(([field, width]) => ({
-  ...{ field: field as 'numerator' | 'denominator', type: 'figures', filter: false, width },
+  field: field as 'numerator' | 'denominator',
+  type: 'figures',
+  filter: false,
+  width,
 }));
 
 const allowableColumn = {

@@ -86,7 +86,8 @@ export function WeatherServiceConfigListPage() {
   const stop = useWrite({ useMutation: stopAll, failed: 'Unable to stop the weather service', refresh });
   const stopping = useDialog(({ open, setOpen }) => (
     <ModalConfirm
-      {...{ open, setOpen }}
+      open={open}
+      setOpen={setOpen}
       confirmButtonLabel="Stop all configs"
       onConfirm={() =>
         stop(undefined).then(
