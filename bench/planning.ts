@@ -1,4 +1,5 @@
 import { openWorld } from '../e2e/world.ts';
+import type { Stored } from '../server/store.ts';
 import { update } from '../server/write.ts';
 import type { Figure } from './figure.ts';
 import { typeLetter } from './page/long-day.ts';
@@ -38,9 +39,11 @@ const choose = () =>
   });
 
 const [run] = store.where('RunSheet', 'sessionID', day.sessionID);
-const [, lap] = store.where('Lap', 'runSheetID', run._id);
+const last = store.where('Lap', 'runSheetID', run._id).find(({ NLapRun }) => NLapRun === LAPS) as Stored;
+// The run goes on.
+store.transaction(() => update(context, 'RunSheet', run._id, { endTimeLTS: null }));
 let pushes = 0;
-/** From the server's write of a lap time until the live times of its run move. */
+/** From the moment in which the server hears of a lap's end until the live times of its run move. */
 async function pushLap() {
   const waiting = page.evaluate(async () => {
     const live = () =>
@@ -51,7 +54,8 @@ async function pushLap() {
   });
   await new Promise((resolve) => setTimeout(resolve, 50));
   const start = performance.timeOrigin + performance.now();
-  store.transaction(() => update(context, 'Lap', lap._id, { tLapMax: 100 + 2 * ++pushes }));
+  const tDay = new Date(Date.parse(last.tDay) + 10_000 * ++pushes).toISOString();
+  store.transaction(() => update(context, 'Lap', last._id, { tDay }));
   return (await waiting) - start;
 }
 

@@ -1,6 +1,6 @@
 // How fast and how big it is: "npm run bench", or "npm run bench -- server" for single files of bench/.
 import { fork } from 'node:child_process';
-import { readdirSync, rmSync } from 'node:fs';
+import { cpSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { findBrowser } from '../shell/browser/findBrowser.js';
 import { buildPage, dist, install, stop } from './run.mjs';
@@ -26,6 +26,9 @@ await build({
     rolldownOptions: { input: files.map((name) => `bench/${name}.ts`), output: { entryFileNames: '[name].js' } },
   },
 });
+
+// The server starts it as a file of its own, beside the code that does.
+cpSync('server/report/join-pdfs.js', join(built, 'assets/join-pdfs.js'));
 
 const figures = [];
 const broken = [];
