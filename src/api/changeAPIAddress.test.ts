@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { exchangeChoices, keepForEach } from '../frame/base/exchangeChoices.ts';
 import { config_default } from '../frame/base/settings.ts';
+import { whenPersonChanges } from './cacheOwner.ts';
 import { changeAPIAddress } from './changeAPIAddress.ts';
 
 vi.mock('./subscriptions.ts', () => ({ reinitializeSubscriptionClient() {}, reconnectNow() {} }));
@@ -30,8 +31,11 @@ test('filters and selection stay with their server, and are there again on the w
   choose('["gearbox"]', 'e2');
   signIn('tom', 'http://factory');
   expect(shown()).toEqual(['["gearbox"]', 'e2']);
+  const heard: unknown[] = [];
+  const stop = whenPersonChanges(() => heard.push(shown()));
   signIn('tom');
-  expect(shown()).toEqual(['["brakes"]', 'e1']);
+  expect([shown(), ...heard]).toEqual(Array(2).fill(['["brakes"]', 'e1']));
+  stop();
 });
 
 test('units stay as they were until a person chooses others', () => {

@@ -10,10 +10,11 @@ import { reinitializeSubscriptionClient } from './subscriptions.ts';
  */
 export function changeAPIAddress(url: string, clear = true, signIn: Record<string, unknown> = {}) {
   const address = url.replace(/(\/graphql)?\/*$/i, '');
-  const left = config_default.get('api.address') ?? '';
-  config_default.set('api.address', /http:\/\//i.test(address) ? address : address.replace(/https:\/\//i, ''));
+  const entered = /http:\/\//i.test(address) ? address : address.replace(/https:\/\//i, '');
   const token = signIn['security.jwt'];
-  exchangeChoices(left, config_default.get('api.address'), token ? personOf(`${token}`) : getUserID());
+  // First, since whoever hears of the new address reads what was chosen there.
+  exchangeChoices(config_default.get('api.address') ?? '', entered, token ? personOf(`${token}`) : getUserID());
+  config_default.set('api.address', entered);
   // After the address, so that nobody who listens sends the new token to the old server.
   for (const [key, value] of Object.entries(signIn)) config_default.set(key, value);
   if (clear) {

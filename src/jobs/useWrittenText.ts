@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { fetcher } from '../api/fetcher.ts';
 import { GetAllJobsForAllJobsPageDocument } from '../api/generated/operations/GetAllJobsForAllJobsPage.ts';
 import { logger } from '../frame/base/log.ts';
+import { getUserID } from '../frame/base/loginChecks.ts';
 import { showQuestionNotification } from '../frame/base/notifications.tsx';
 
 async function tellIfDeleted(jobID: string, text: string) {
@@ -19,11 +20,12 @@ async function tellIfDeleted(jobID: string, text: string) {
 export function useWrittenText(jobID: string, text: string | undefined) {
   const latest = useRef(text);
   latest.current = text;
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    const person = getUserID();
+    return () => {
       const written = latest.current?.trim();
-      if (written) void tellIfDeleted(jobID, written);
-    },
-    [jobID],
-  );
+      // The fields also go when somebody else signs in, who must not read it.
+      if (written && getUserID() === person) void tellIfDeleted(jobID, written);
+    };
+  }, [jobID]);
 }

@@ -1,36 +1,44 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { expect, test } from 'vitest';
 import { keepFocus } from './keepFocus.ts';
 
-function List() {
+keepFocus();
+
+function List({ role }: { role: 'main' | 'dialog' }) {
   const [rows, setRows] = useState(['first', 'second', 'third']);
+  const area = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    // As dialogs do.
+    if (role === 'dialog' && document.activeElement === document.body) area.current?.focus();
+  });
+  const Area = role === 'main' ? 'main' : 'div';
   return (
-    <main>
+    <Area ref={area} role={role} tabIndex={-1}>
       <button type="button">Above</button>
-      <ul>
-        {rows.map((row) => (
-          <li key={row}>
-            <button type="button">Open {row}</button>
-            <button type="button" onClick={() => setRows(rows.filter((other) => other !== row))}>
-              Remove {row}
-            </button>
-          </li>
-        ))}
-      </ul>
+      {rows.map((row) => (
+        <div key={row}>
+          <button type="button">Open {row}</button>
+          <button type="button" onClick={() => setRows(rows.filter((other) => other !== row))}>
+            Remove {row}
+          </button>
+        </div>
+      ))}
       <button type="button">Add</button>
-    </main>
+    </Area>
   );
 }
 
-test('whoever removes rows by keyboard goes on with the next one, and at last with what stands after the list', async () => {
-  keepFocus();
-  render(<List />);
-  const user = userEvent.setup();
-  screen.getByRole('button', { name: 'Remove second' }).focus();
-  for (const next of ['Remove third', 'Remove first', 'Add']) {
-    await user.keyboard('{Enter}');
-    await waitFor(() => expect(document.activeElement?.textContent).toBe(next));
-  }
-});
+test.each(['main', 'dialog'] as const)(
+  'whoever removes rows by keyboard goes on with what stands next, in a %s',
+  async (role) => {
+    render(<List role={role} />);
+    const user = userEvent.setup();
+    screen.getByRole('button', { name: 'Remove second' }).focus();
+    for (const next of ['Remove third', 'Remove first', 'Add']) {
+      await user.keyboard('{Enter}');
+      await waitFor(() => expect(document.activeElement?.textContent).toBe(next));
+    }
+  },
+);

@@ -18,7 +18,7 @@ import { ContextMenu } from '../ui/Menu.tsx';
 import { useFlexLayoutContext } from './FlexLayoutContext.ts';
 import { panelFactory } from './panelFactory.tsx';
 import { LayoutModelContext, type LayoutViewProps } from './TabNodeContext.ts';
-import { focusPanel, followFocus, keepFocus, leavePanel } from './workspace-focus.ts';
+import { focusPanel, focusShownTab, followFocus, leavePanel } from './workspace-focus.ts';
 
 const TabConfigDialog = lazily(() => import('./TabConfigDialog.tsx'), 'TabConfigDialog', null);
 const TabImportExportDialog = lazily(() => import('./TabImportExportDialog.tsx'), 'TabImportExportDialog', null);
@@ -35,7 +35,7 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
   const layout = useRef<ILayoutApi>(null);
   const first = useRef(model);
   useEffect(() => {
-    if (model !== first.current) keepFocus(model);
+    if (model !== first.current) focusShownTab(model);
   }, [model]);
 
   const renderTabSet = useCallback(

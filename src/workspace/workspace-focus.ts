@@ -9,7 +9,7 @@ const panelOf = (id: string) => document.getElementById(`flexlayout-tab-${id}`);
 export const focusPanel = (node: TabNode) => panelOf(node.getId())?.focus();
 
 /** Where the focus went with what had it, the tab that is shown in its place takes it. */
-export function keepFocus(model: Model) {
+export function focusShownTab(model: Model) {
   setTimeout(() => {
     const shown = (model.getActiveTabset() ?? model.getFirstTabSet())?.getSelectedNode();
     if (document.activeElement === document.body && shown) buttonOf(shown.getId())?.focus();
@@ -30,7 +30,7 @@ export function leavePanel(event: KeyboardEvent<HTMLElement>) {
  * tabs.
  */
 export function followFocus(model: Model, { type, data }: Action) {
-  if (type === Actions.DELETE_TAB) keepFocus(model);
+  if (type === Actions.DELETE_TAB) focusShownTab(model);
   if (type !== Actions.SELECT_TAB) return;
   const tab = model.getNodeById(data.tabNode) as TabNode | undefined;
   if (tab?.getParent()?.getType() !== 'border' || !tab.isSelected()) return;

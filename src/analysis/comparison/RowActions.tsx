@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { ArrowDown, ArrowUp, Trash2 } from '../../ui/icons.ts';
 
 type RowActionsProps = {
@@ -29,14 +28,7 @@ export const RowActions = ({ what, index, count, move, remove, children }: RowAc
       disabled={index === count - 1}
       onClick={() => move(index, index + 1)}
     />
-    <IconButton
-      icon={Trash2}
-      label={`Remove the ${what}`}
-      onClick={({ currentTarget }) => {
-        focusNeighbour(currentTarget.closest('li'));
-        remove(index);
-      }}
-    />
+    <IconButton icon={Trash2} label={`Remove the ${what}`} onClick={() => remove(index)} />
     {children}
   </div>
 );

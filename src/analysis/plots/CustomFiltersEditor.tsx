@@ -2,7 +2,6 @@ import { useMemo, useState } from 'react';
 import { CUSTOM_FILTER_NAME_OPTIONS } from '../../domain/plot/plot-config.ts';
 import { randomId } from '../../domain/randomId.ts';
 import { IconButton } from '../../ui/Button.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { PlainValueInput } from '../../ui/form/PlainValueInput.tsx';
@@ -67,10 +66,7 @@ export function CustomFiltersEditor({ filters, setFilters }: Props) {
                 icon={Trash2}
                 label={`Remove filter ${index + 1}`}
                 toolTip="Remove"
-                onClick={({ currentTarget }) => {
-                  focusNeighbour(currentTarget.closest('li'));
-                  setFilters(filters.filter((filter) => filter.id !== id));
-                }}
+                onClick={() => setFilters(filters.filter((filter) => filter.id !== id))}
               />
             </div>
           </li>

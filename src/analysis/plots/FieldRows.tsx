@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { type ArrayPath, type Control, useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { Plus, Trash2 } from '../../ui/icons.ts';
 import { FieldLine } from './FieldLine.tsx';
 import type { PlotTabConfig } from './plot-tab-config.ts';
@@ -38,10 +37,7 @@ export function FieldRows({ control, name, item, add, newRow, columns, children 
                 icon={Trash2}
                 label={`Remove ${item} ${index + 1}`}
                 toolTip="Remove"
-                onClick={({ currentTarget }) => {
-                  focusNeighbour(currentTarget.closest('li'));
-                  remove(index);
-                }}
+                onClick={() => remove(index)}
               />
             </FieldLine>
           </li>

@@ -1,6 +1,5 @@
 import { IconButton } from '../../ui/Button.tsx';
 import { ColorPicker } from '../../ui/ColorPicker.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
 import { PlainValueInput } from '../../ui/form/PlainValueInput.tsx';
 import { ArrowDown, ArrowUp, CirclePlus, Trash2 } from '../../ui/icons.ts';
@@ -42,14 +41,7 @@ export function KpiTableFieldRow({ field, index, config, setConfig }: Props) {
           disabled={index === fields.length - 1}
           onClick={() => moveTo(index + 1)}
         />
-        <IconButton
-          icon={Trash2}
-          label="Delete the row"
-          onClick={({ currentTarget }) => {
-            focusNeighbour(currentTarget.closest('tr'));
-            setFields(fields.toSpliced(index, 1));
-          }}
-        />
+        <IconButton icon={Trash2} label="Delete the row" onClick={() => setFields(fields.toSpliced(index, 1))} />
       </td>
       {(['label', 'channel'] as const).map((name) => (
         <td key={name} className="px-1">

@@ -5,7 +5,6 @@ import { IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { ChartLine, ChevronDown, ChevronRight, Play, X } from '../../ui/icons.ts';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import type { OverviewRunSheet } from '../data/overview-data.ts';
@@ -131,15 +130,7 @@ function DeselectRun({ runSheetID, plotted }: { runSheetID: string; plotted: rea
   };
   return (
     <>
-      <IconButton
-        icon={X}
-        label="Deselect this run"
-        onClick={({ currentTarget }) => {
-          if (count > 0) return setIsAsking(true);
-          focusNeighbour(currentTarget.closest('li'));
-          deselect();
-        }}
-      />
+      <IconButton icon={X} label="Deselect this run" onClick={() => (count > 0 ? setIsAsking(true) : deselect())} />
       <ModalConfirm
         title="Deselect this run?"
         open={isAsking}

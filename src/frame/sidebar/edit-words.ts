@@ -155,8 +155,8 @@ export function standingText(edit: Edit): string | undefined {
 
 const answer = (name: CachedName, variables: Fields) => queryClient.getQueryData<Fields>([name, variables]);
 
-/** This machine may have the record: nothing is read for the list. */
-export function knownRecords(id: string): KnownRecords {
+/** What this machine has at the moment: nothing is read for a note. */
+function knownRecords(id: string): KnownRecords {
   const setup = (answer('GetCarSetup', { id }) ?? answer('GetCarSetupForSetupSheetFlex', { id }))?.carSetup;
   return {
     setup,

@@ -3,7 +3,6 @@ import { useRemoveIssueCommentMutation } from '../../api/generated/operations/Re
 import { useWrite } from '../../api/useWrite.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { neighbourOf } from '../../ui/focusNeighbour.ts';
 import type { Comment } from './IssueComment.tsx';
 
 export interface RemovedComment {
@@ -30,9 +29,10 @@ export function RemoveCommentModal({
       setOpen={setOpen}
       confirmButtonLabel="Delete"
       onConfirm={async () => {
-        const neighbour = neighbourOf(article);
+        const neighbours = [article?.nextElementSibling, article?.previousElementSibling];
+        const [next] = neighbours.flatMap((other) => other?.querySelector('button') ?? []);
         await remove({ commentId: comment._id, subjectId: issueID });
-        setHeir(neighbour ?? undefined);
+        setHeir(next);
         setOpen(false);
       }}
       finalFocus={heir && (() => heir)}

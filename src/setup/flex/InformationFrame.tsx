@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { showCutValue } from '../../ui/showCutValue.ts';
+import { showCutText } from '../../ui/showCutText.ts';
 import { NamedPart } from '../NamedPart.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
@@ -17,7 +17,7 @@ interface InformationFrameProps {
  * it: on a wide screen all of it stands side by side.
  */
 export const InformationFrame = ({ boxes, changes, children }: InformationFrameProps) => (
-  <div className="@container flex flex-col gap-1 py-1" onPointerOver={showCutValue}>
+  <div className="@container flex flex-col gap-1 py-1" onPointerOver={showCutText}>
     <div className="grid gap-x-3 gap-y-1 @min-[120rem]:grid-cols-[3fr_2fr]">
       <div className="flex flex-wrap gap-1">{boxes}</div>
       <div className="grid gap-x-3 gap-y-1 @xl:grid-cols-2 print:grid-cols-2">

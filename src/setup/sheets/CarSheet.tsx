@@ -1,5 +1,5 @@
 import { cn } from '../../ui/cn.ts';
-import { showCutValue } from '../../ui/showCutValue.ts';
+import { showCutText } from '../../ui/showCutText.ts';
 import type { Car } from './car.ts';
 import { SheetBlock } from './SheetBlock.tsx';
 
@@ -8,7 +8,7 @@ const whole = '@min-[40rem]:@max-[60rem]:col-span-2 @min-[40rem]:@max-[60rem]:no
 
 /** The whole car: its corners where they are, and everything else between them. Beside another one they stand below. */
 export const CarSheet = ({ car }: { car: Car }) => (
-  <div className="@container space-y-1" onPointerOver={showCutValue}>
+  <div className="@container space-y-1" onPointerOver={showCutText}>
     {car.sheet.map((columns, row) => (
       <div
         key={row}

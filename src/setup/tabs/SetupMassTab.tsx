@@ -1,5 +1,4 @@
 import type { TypedUnit } from '../../domain/units.ts';
-import { showCutText } from '../../ui/grid/showCutText.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { CarComponentItemLabel } from '../CarComponent.tsx';
 import { FieldNote } from '../flex/FieldHint.tsx';
@@ -37,10 +36,7 @@ export function SetupMassTab({ massKey, hideUnits }: SetupMassTabProps) {
   );
   const total = { typedUnit: kilograms, leastDecimals: 1, hideUnits, textAlign: 'right' } as const;
   return (
-    <div
-      onPointerOver={showCutText}
-      className="grid grid-cols-[minmax(0,1.4fr)_minmax(0,1fr)_minmax(0,1fr)] items-center gap-x-1 gap-y-0.5 px-1"
-    >
+    <div className="grid grid-cols-[minmax(0,1.4fr)_minmax(0,1fr)_minmax(0,1fr)] items-center gap-x-1 gap-y-0.5 px-1">
       <span />
       <CarComponentItemLabel>Left</CarComponentItemLabel>
       <CarComponentItemLabel>Right</CarComponentItemLabel>

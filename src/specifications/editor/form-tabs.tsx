@@ -6,7 +6,6 @@ import { Section } from '../../records/Section.tsx';
 import { TreeFormRow } from '../../records/TreeFormRow.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { Minus, Plus } from '../../ui/icons.ts';
-import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { EnumField } from '../fields/EnumField.tsx';
 import { NumberListField } from '../fields/NumberListField.tsx';
 import { SpecField } from '../fields/SpecField.tsx';
@@ -55,7 +54,7 @@ export function SocketsPage() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name: 'sockets' });
   return (
-    <div {...useFocusInList<HTMLDivElement>(':scope > div')} className="flex max-w-96 flex-col p-3">
+    <div className="flex max-w-96 flex-col p-3">
       {fields.map(({ id }, place) => (
         <div key={id} className="flex items-start gap-1">
           <SpecField

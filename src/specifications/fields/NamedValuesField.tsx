@@ -3,7 +3,6 @@ import { Button, IconButton } from '../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../ui/icons.ts';
 import { SortableList } from '../../ui/SortableList.tsx';
 import { InputFormFieldSmall } from '../../ui/stateful-form/InputFormFieldSmall.tsx';
-import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 interface NamedValuesFieldProps {
@@ -35,7 +34,7 @@ export function NamedValuesField({
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove, move } = useFieldArray({ name });
   return (
-    <div {...useFocusInList<HTMLDivElement>('li')} className="flex min-w-0 flex-col items-start gap-1">
+    <div className="flex min-w-0 flex-col items-start gap-1">
       {!fields.length && emptyText && <p className="text-muted">{emptyText}</p>}
       {fields.length > 0 && (
         <SortableList

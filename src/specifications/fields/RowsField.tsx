@@ -12,7 +12,6 @@ import {
 } from '../../ui/grid/PlainTable.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Plus, Trash2 } from '../../ui/icons.ts';
-import { useFocusInList } from '../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 
 export interface RowColumn {
@@ -42,7 +41,7 @@ export function RowsField({ name, title, hint, columns, newRow, addText, removeT
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name });
   return (
-    <section {...useFocusInList<HTMLElement>('tbody tr')} className="flex min-w-0 flex-col items-start gap-1">
+    <section className="flex min-w-0 flex-col items-start gap-1">
       <h3 className="flex items-center gap-1 font-semibold text-strong">
         {title}
         {hint && <Icon icon={Info} content={hint} size={12} className="text-muted" />}

@@ -1,6 +1,5 @@
 import { useFieldArray, useForm, useWatch } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
@@ -45,10 +44,7 @@ export function CompoundColoursDialog({ onClose }: { onClose: () => void }) {
             label={`Remove ${entries[index]?.text || 'entry'}`}
             toolTip="Remove"
             className="mt-5"
-            onClick={({ currentTarget }) => {
-              focusNeighbour(currentTarget.parentElement);
-              remove(index);
-            }}
+            onClick={() => remove(index)}
           />
         </div>
       ))}

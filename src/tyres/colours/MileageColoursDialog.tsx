@@ -2,7 +2,6 @@ import { useFieldArray, useForm, useWatch } from 'react-hook-form';
 import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
 import { suffixForLength } from '../../domain/display-units.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { ColorPickerField } from '../../ui/form/ColorPickerField.tsx';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { NumberField } from '../../ui/form/NumberField.tsx';
@@ -75,10 +74,7 @@ function Steps({ unit, onClose }: ColoursDialogProps & { unit: EnumLengthUnit })
               label={`Remove the step above ${steps[index]?.above ?? ''} ${suffix}`}
               toolTip="Remove"
               className="mt-5"
-              onClick={({ currentTarget }) => {
-                focusNeighbour(currentTarget.parentElement);
-                remove(index);
-              }}
+              onClick={() => remove(index)}
             />
           ) : (
             <span className="w-6" />

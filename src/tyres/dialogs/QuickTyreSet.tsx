@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { AddFourTyresAtOnceDocument } from '../../api/generated/operations/AddFourTyresAtOnce.ts';
 import { AddTyreSetDocument } from '../../api/generated/operations/AddTyreSet.ts';
+import { sendChange } from '../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { type Corner, corners } from '../../domain/corners.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
@@ -36,7 +37,7 @@ export function QuickTyreSet({ open, setOpen, quickAddFunction }: QuickTyreSetPr
       if (made.current?.name !== name) made.current = { name, tyreIDs: await addFourTyres(name) };
       const { tyreIDs } = made.current;
       const ids = Object.fromEntries(corners.map((corner) => [`tyreID${corner}`, tyreIDs[corner]]));
-      const { addTyreSet } = await fetcher(AddTyreSetDocument, { record: { name, ...ids } })();
+      const { addTyreSet } = await sendChange(AddTyreSetDocument, { record: { name, ...ids } });
       if (!addTyreSet?.recordId) throw new Error('The server has not created the set.');
       return { tyreSetID: addTyreSet.recordId, tyreIDs };
     }),

@@ -4,7 +4,6 @@ import { notNullish } from '../../domain/guards.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
-import { focusNeighbour } from '../../ui/focusNeighbour.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Plus, X } from '../../ui/icons.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
@@ -104,10 +103,7 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
             disabled={isReadOnly}
             label={`Remove stage ${index + 1}, ${tyre.name}`}
             toolTip="Remove stage"
-            onClick={({ currentTarget }) => {
-              focusNeighbour(currentTarget.parentElement);
-              removeStage(tyre, _id ?? '', index + 1);
-            }}
+            onClick={() => removeStage(tyre, _id ?? '', index + 1)}
           />
         </div>
       ))}

@@ -2,7 +2,6 @@ import type { KeyboardEvent, RefObject } from 'react';
 import ReactGridLayout, { useContainerWidth } from 'react-grid-layout';
 import 'react-grid-layout/css/styles.css';
 import { IconButton } from '../Button.tsx';
-import { focusNeighbour } from '../focusNeighbour.ts';
 import { Move, Pencil, Trash2 } from '../icons.ts';
 import { type GridBlock, gridItemsOf, moveBlock, placed } from './arrange-blocks.ts';
 import { COLUMNS } from './block-place.ts';
@@ -89,10 +88,7 @@ export function BlockGrid<Block extends GridBlock>({
                   icon={Trash2}
                   data-block-action
                   label={`Delete ${titleOf(block)}`}
-                  onClick={({ currentTarget }) => {
-                    focusNeighbour(currentTarget.closest('section'));
-                    onChange(blocks.filter((other) => other !== block));
-                  }}
+                  onClick={() => onChange(blocks.filter((other) => other !== block))}
                 />
               </span>
             </section>

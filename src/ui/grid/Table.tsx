@@ -30,6 +30,7 @@ import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { type LucideIcon, Menu as MenuIcon } from '../icons.ts';
 import { Menu } from '../Menu.tsx';
+import { showCutText } from '../showCutText.ts';
 import { isKeyOfCellContent } from './cellKeys.ts';
 import { coverGridColumns } from './coverGridColumns.ts';
 import { EmptyWords, emptyOverlay } from './EmptyGrid.tsx';
@@ -39,7 +40,6 @@ import { columnTypes, dataTypeDefinitions, standardColDef } from './grid-default
 import { gridTheme, narrowGridTheme } from './grid-theme.ts';
 import { keepKeyColumn, pinKeyColumn } from './keepKeyColumn.ts';
 import { keepGroupsTogether } from './row-groups.ts';
-import { showCutText } from './showCutText.ts';
 import { useGridOnPaper } from './useGridOnPaper.ts';
 import { useListPlace } from './useListPlace.ts';
 import { rowIdOf, useRowDrop } from './useRowDrop.ts';

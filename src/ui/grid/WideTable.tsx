@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { useIsForPaper } from '../drawEverything.ts';
+import { showCutText } from '../showCutText.ts';
 import { coverCutColumns } from './coverCutColumns.ts';
 import { keepInSight } from './keepInSight.ts';
-import { showCutText } from './showCutText.ts';
 import { standStill } from './standStill.ts';
 import { tablesInSight } from './tablesInSight.ts';
 

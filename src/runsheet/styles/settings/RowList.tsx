@@ -1,6 +1,5 @@
 import { useFieldArray, useFormState, useWatch } from 'react-hook-form';
 import { Button, IconButton } from '../../../ui/Button.tsx';
-import { focusNeighbour } from '../../../ui/focusNeighbour.ts';
 import { Plus, Trash2 } from '../../../ui/icons.ts';
 import { SortableList } from '../../../ui/SortableList.tsx';
 import { SettingField } from './SettingField.tsx';
@@ -48,15 +47,7 @@ export function RowList({ rows, ...list }: RowListProps) {
             <div className="grid min-w-0 flex-1 items-start gap-x-2" style={grid}>
               <Row {...list} rows={rows} name={`${name}.${index}`} />
             </div>
-            <IconButton
-              icon={Trash2}
-              label={`Remove ${item}`}
-              toolTip="Remove"
-              onClick={({ currentTarget }) => {
-                focusNeighbour(currentTarget.closest('li'));
-                remove(index);
-              }}
-            />
+            <IconButton icon={Trash2} label={`Remove ${item}`} toolTip="Remove" onClick={() => remove(index)} />
           </div>
         )}
       />

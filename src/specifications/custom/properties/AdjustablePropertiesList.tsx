@@ -3,7 +3,6 @@ import { randomId } from '../../../domain/randomId.ts';
 import { Section } from '../../../records/Section.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Plus, Trash2 } from '../../../ui/icons.ts';
-import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
 import { AdjustablePropertyTypeFields } from './AdjustablePropertyTypeFields.tsx';
 import { newProperty, type PropertyValues, repeatedNames } from './property-form.ts';
@@ -15,7 +14,7 @@ export function AdjustablePropertiesList() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name });
   return (
-    <div {...useFocusInList<HTMLDivElement>(':scope > fieldset')} className="flex flex-col gap-2">
+    <div className="flex flex-col gap-2">
       {fields.map(({ id }, place) => (
         <Section key={id} title="Adjustable Property" className="gap-0">
           <RepeatedName place={place} />

@@ -14,7 +14,6 @@ import { WideTable } from '../../../ui/grid/WideTable.tsx';
 import { Eye, Plus, Trash2, Upload } from '../../../ui/icons.ts';
 import { useStatefulField } from '../../../ui/stateful-form/StatefulForm.tsx';
 import { ImportFromFileButton } from '../../../ui/upload/ImportFromFileButton.tsx';
-import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
 import { type CustomTable, readCustomTable, rowsOf } from './readCustomTable.ts';
 
@@ -27,13 +26,12 @@ export function CustomTables() {
   const tables: readonly CustomTable[] = value ?? [];
   const [shown, setShown] = useState<CustomTable>();
   const [open, setOpen] = useState(false);
-  const list = useFocusInList<HTMLDivElement>('tbody tr');
 
   const load = (place: number, text: string) =>
     onChange(tables.map((one, at) => (at === place ? { ...one, table: readCustomTable(text) } : one)));
   return (
     <Section title="Custom Tables">
-      <div {...list} className="flex flex-col gap-2">
+      <div className="flex flex-col gap-2">
         {tables.length > 0 && (
           <Table_default hideShadow>
             <TableHeader>

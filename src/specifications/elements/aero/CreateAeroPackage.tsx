@@ -1,7 +1,7 @@
 import { useRef } from 'react';
-import { fetcher } from '../../../api/fetcher.ts';
 import { AddSpecificationDocument } from '../../../api/generated/operations/AddSpecification.ts';
 import type { CreateOneSpecificationInput } from '../../../api/generated/types.ts';
+import { sendChange } from '../../../api/sendChange.ts';
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import type { RowDialogProps } from '../../../records/dialogs.ts';
 import { ModalForm } from '../../../ui/stateful-form/ModalForm.tsx';
@@ -11,7 +11,7 @@ import { AERO_MAP } from './AeroElementForm.tsx';
 import { AeroPackageForm, aeroPackageKind } from './aero-kinds.tsx';
 
 const addSpecification = async (record: CreateOneSpecificationInput) =>
-  (await fetcher(AddSpecificationDocument, { record })()).addSpecification?.recordId ?? '';
+  (await sendChange(AddSpecificationDocument, { record })).addSpecification?.recordId ?? '';
 
 /** Adds a package and its aero map. When the second step fails, the next try goes on with the package that is there. */
 export function CreateAeroPackage({ open, setOpen }: RowDialogProps<undefined>) {

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useFieldArray } from 'react-hook-form';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { ChartLine, Plus, Trash2 } from '../../../ui/icons.ts';
-import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { NumberListField } from '../../fields/NumberListField.tsx';
 import { SpecField } from '../../fields/SpecField.tsx';
 import { useChassisSpecContext } from '../../version/ChassisSpecContext.ts';
@@ -16,7 +15,7 @@ export function DamperConfigList() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name: 'damperConfigs' });
   return (
-    <section {...useFocusInList<HTMLElement>('fieldset')} className="flex min-w-0 flex-col items-start gap-2">
+    <section className="flex min-w-0 flex-col items-start gap-2">
       <h3 className="font-semibold text-strong">Damper Configs</h3>
       {fields.map(({ id }, place) => (
         <DamperConfig key={id} path={`damperConfigs.${place}`} remove={() => remove(place)} />

@@ -2,7 +2,6 @@ import { useFieldArray, useFormContext, useFormState, useWatch } from 'react-hoo
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Minus, Plus } from '../../../ui/icons.ts';
-import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { CanopyModelButton } from '../../canopy/CanopyModelButton.tsx';
 import { SpecField } from '../../fields/SpecField.tsx';
@@ -13,7 +12,7 @@ export function PowerUnits() {
   const { isReadOnly } = useChassisSpecContext();
   const { fields, append, remove } = useFieldArray({ name: 'powerUnits' });
   return (
-    <div {...useFocusInList<HTMLDivElement>('fieldset')} className="flex max-w-160 flex-col items-start gap-1 pt-2">
+    <div className="flex max-w-160 flex-col items-start gap-1 pt-2">
       <WarningMessage isFixed level="neutral" condensed="px-2 py-1" text="All names must be unique" classNames="mx-0" />
       {fields.map(({ id }, place) => (
         <PowerUnit key={id} path={`powerUnits.${place}`} remove={() => remove(place)} />
