@@ -95,3 +95,15 @@ test('in a window made smaller, a list shows which row it is and what can be don
   await list.setViewportSize({ width: 1920, height: 1000 });
   await expect.poll(widthOf).toBe(before);
 });
+
+test('the columns of a short list reach its buttons', async () => {
+  const list = await world.open({ viewport: { width: 1280, height: 600 } });
+  await world.signIn(list, 'admin', '/admin/persons/');
+  await list.getByText('Tom Ashdown').waitFor();
+  const gap = () =>
+    list.locator('.ag-header-cell').evaluateAll((cells) => {
+      const [last, buttons] = cells.slice(-2).map((cell) => cell.getBoundingClientRect());
+      return Math.round(buttons.left - last.right);
+    });
+  await expect.poll(gap).toBe(0);
+});

@@ -29,7 +29,7 @@ export function TimeZonePreference() {
           zone.onChange(value);
         }}
       />
-      <div className="grid grid-cols-2 items-end gap-4">
+      <div className="grid grid-cols-2 items-start gap-4">
         <InputFormField
           as="select"
           name="behaviour.timeLocale"

@@ -1,7 +1,7 @@
 // The look of every field, in every form:
 //   fieldFrame(look)      classes of the frame: size, state border, change mark, lock
 //   fieldColours(colours) style for a ground that the caller chose, with readable text
-//   formFields            classes of a form element, which sets the size of all fields in it
+//   formFields            classes of a form element, which sets the size of all fields in it; barFields: of a bar
 //   FieldFrame            the frame with grey texts before and after its control, and a tooltip
 //   shownWhole            class of a frame that gives up its unit before its value is cut
 //   widthOf(text)         what that value takes
@@ -62,9 +62,11 @@ export const fieldFrame = ({
     locked && 'opacity-50 print:opacity-100',
   );
 
+/** On the bar over a list: all fields in it are as high as its buttons, and stand out from the page. */
+export const barFields = '[--field-ground:var(--color-control)] [--field-height:28px] [--field-padding:8px]';
+
 /** On a form element: all fields in it get one height, ground and text size, also those that are compact elsewhere. */
-export const formFields =
-  '[--field-ground:var(--color-control)] [--field-height:28px] [--field-padding:8px] [--field-text:14px]';
+export const formFields = `${barFields} [--field-text:14px]`;
 
 /** For the control inside a frame: it draws no frame and no focus ring of its own. */
 export const fieldControl =

@@ -70,7 +70,7 @@ export function IssueFilterBar({ store }: { store: IssueFilterStore }) {
   return (
     <fieldset
       aria-label="Filters"
-      className="grid grid-cols-[repeat(auto-fill,minmax(9.5rem,1fr))] items-start gap-x-2 gap-y-1"
+      className="grid grid-cols-[repeat(auto-fill,minmax(9.5rem,1fr))] [--field-ground:var(--color-control)] items-start gap-x-2 gap-y-1"
     >
       {select('priority', 'CAT', levels, true)}
       {select('userEnumIssueStatusID', 'Status', named(statuses), true)}

@@ -106,7 +106,7 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
               spacing="tight"
               label="Selected Columns"
               labelPosition="before"
-              className="w-64"
+              className="w-64 xl:w-96"
               options={columns.map(({ title, field }) => ({ label: title, value: field }))}
               value={chosen}
               onChange={setChosen}

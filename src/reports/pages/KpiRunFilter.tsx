@@ -4,7 +4,9 @@ import { useReportConfiguratorRunSheetsQuery } from '../../api/generated/operati
 import type { ReportConfiguratorRunSheetsQuery } from '../../api/generated/types.ts';
 import { present } from '../../domain/guards.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
+import { cn } from '../../ui/cn.ts';
 import { TreeViewSkeleton } from '../../ui/domain/TreeViewSkeleton.tsx';
+import { formFields } from '../../ui/fieldLook.tsx';
 import { PlainBase } from '../../ui/form/PlainBase.tsx';
 import { TreeView } from '../../ui/form/TreeView.tsx';
 import { kpiRunTree } from './kpi-run-tree.ts';
@@ -47,7 +49,7 @@ export function KpiRunFilter({ event, runSheets, value, onChange }: KpiRunFilter
       labelOnly
       controlId={null}
       label="Filter sessions (Empty = All)"
-      className="min-w-64 flex-1 **:[[role=group]]:min-h-7"
+      className={cn(formFields, 'min-w-64 flex-1')}
     >
       {tree ? (
         <TreeView

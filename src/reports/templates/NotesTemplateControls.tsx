@@ -76,6 +76,7 @@ export function NotesTemplateControls({ eventID }: { eventID: string | null }) {
         label="Notes template"
         labelPosition="before"
         className="w-76"
+        labelClassName="w-26"
         options={options}
         value={isKnown ? selected : ''}
         loading={!templates}

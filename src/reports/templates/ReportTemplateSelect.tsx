@@ -28,6 +28,7 @@ export function ReportTemplateSelect({ state }: { state: ReportTemplateState }) 
         label="Report template"
         labelPosition="before"
         className="w-76 shrink-0"
+        labelClassName="w-26"
         options={options}
         value={selectedTemplateId}
         onChoose={(id) => (isDirty ? setHeld(id ?? '') : load(id ?? ''))}

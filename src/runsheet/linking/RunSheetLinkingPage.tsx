@@ -74,7 +74,7 @@ export function RunSheetLinkingPage() {
                   <td className="px-2 py-0.5">
                     <LinkSelect run={run} runs={runs} link="prevRunSheetID" />
                   </td>
-                  <td className="px-2">{runSheetLinkLabel(run)}</td>
+                  <td className="px-2 py-1">{runSheetLinkLabel(run)}</td>
                   <td className="px-2">
                     <LinkSelect run={run} runs={runs} link="nextRunSheetID" />
                   </td>

@@ -6,6 +6,8 @@ import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { SelectionContextProvider, useSelection } from '../../frame/SelectionContext.tsx';
 import { SessionDriverContextProvider, useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { cn } from '../../ui/cn.ts';
+import { formFields } from '../../ui/fieldLook.tsx';
 import { SelectBox } from '../../ui/SelectBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -46,7 +48,7 @@ function ChosenSetup({ runSheetID, chooseRun }: ChosenSetupProps) {
   const setupID = ownID || runSheets.find(({ _id }) => _id === runSheetID)?.setupID;
   return (
     <>
-      <div className="flex flex-wrap items-center gap-x-6 gap-y-1 py-2">
+      <div className={cn(formFields, 'flex flex-wrap items-center gap-x-6 gap-y-1 py-2')}>
         <SelectBox
           label="Run"
           options={runSheets}

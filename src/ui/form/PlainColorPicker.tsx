@@ -79,7 +79,7 @@ export function PlainColorPicker(props: PlainColorPickerProps) {
           }}
           className="grid aspect-square place-items-center px-1 enabled:hover:bg-hover disabled:text-off"
         >
-          <X aria-hidden className="size-3.5" />
+          <X aria-hidden className={settings.size === 'sm' ? 'size-3' : 'size-3.5'} />
         </button>
         <FloatingPopup
           open={isOpen && !isBlocked}

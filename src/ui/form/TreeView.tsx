@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useM
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
+import { formFields } from '../fieldLook.tsx';
 import { ChevronDown, ChevronUp, Minus, Plus } from '../icons.ts';
 import { OutsideDetector } from './OutsideDetector.tsx';
 import { plainBaseClasses } from './plainBaseClasses.ts';
@@ -260,14 +261,18 @@ export function TreeView(props: TreeViewProps) {
       aria-disabled={!data.length || undefined}
       onClick={() => condensed && isEmpty && !isReadOnly && data.length > 0 && setIsOpen(true)}
       className={cn(
-        condensed && 'min-h-6',
+        condensed ? 'min-h-[var(--field-height,24px)]' : formFields,
         props.rhcStyling && plainBaseClasses.backgroundColorSoft,
         !data.length && 'pointer-events-none opacity-50',
       )}
     >
       <PillArea
         ref={pillArea}
-        className={cn('px-1 py-[3px]', condensed && 'py-px', props.overflowSelection && 'max-h-20')}
+        className={cn(
+          'px-1 py-[3px]',
+          condensed && 'py-[calc((var(--field-height,24px)-22px)/2)]',
+          props.overflowSelection && 'max-h-20',
+        )}
         pills={pills.map(({ entry, text }) => (
           <SelectedItemPill
             key={entry.value}

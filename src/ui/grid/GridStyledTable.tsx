@@ -167,7 +167,7 @@ const Row = memo(({ index, cells, handle = noHandle, rowTitle, betterRowSeperati
         colSpan={colSpan}
         className={cn(
           firstKept,
-          'h-7 border-b border-line-soft px-2 wrap-anywhere',
+          'h-7 border-b border-line-soft px-2 py-0.5 wrap-anywhere',
           betterRowSeperation && 'border-b-2 border-line',
           cellStyle,
         )}

@@ -28,6 +28,7 @@ import { isTest } from '../../frame/base/settings.ts';
 import { addingHint } from '../addingHint.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import { barFields } from '../fieldLook.tsx';
 import { type LucideIcon, Menu as MenuIcon } from '../icons.ts';
 import { Menu } from '../Menu.tsx';
 import { showCutText } from '../showCutText.ts';
@@ -261,7 +262,7 @@ export function Table<Row>({
 
   return (
     <div className="flex h-full flex-col" data-testid={tableTestID}>
-      <div className="flex flex-wrap items-center gap-2 pb-2 not-has-[>:not(:empty)]:hidden">
+      <div className={cn(barFields, 'flex flex-wrap items-center gap-2 pb-2 not-has-[>:not(:empty)]:hidden')}>
         {tableTitle && <h2 className={cn('mr-2 text-md font-semibold text-strong', tableTitleStyle)}>{tableTitle}</h2>}
         {element}
         <div className="ml-auto flex flex-wrap items-center gap-2 empty:hidden">

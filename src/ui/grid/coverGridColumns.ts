@@ -20,6 +20,14 @@ function update(api: GridApi, frame: HTMLElement) {
   const right = frame.clientWidth - bar - pinned;
   const bottom = Math.min(frame.clientHeight, end - top);
   coverCutColumns(frame, [{ top: 0, bottom, left: start, right, bar: pinned ? 0 : bar, room: right - start, columns }]);
+  return right - start;
+}
+
+/** The grid doesn't share out again what its scroll bar took or gives back when there are more or fewer rows. */
+function fillRoom(api: GridApi, room: number) {
+  const columns = api.getDisplayedCenterColumns();
+  if (widthOf(columns) === room || !columns.some((column) => column.getFlex())) return;
+  api.applyColumnState({ state: [{ colId: columns[0].getColId() }] });
 }
 
 const changes: AgPublicEventType[] = [
@@ -36,7 +44,13 @@ const DRAWN = 50;
 export function coverGridColumns(api: GridApi, area: HTMLElement | null) {
   const frame = area?.querySelector<HTMLElement>('.ag-grid-viewport');
   if (!frame) return;
-  const updateSoon = debounce(() => update(api, frame), DRAWN);
+  let filled = 0;
+  const updateSoon = debounce(() => {
+    const room = update(api, frame);
+    if (!room || room === filled) return;
+    filled = room;
+    fillRoom(api, room);
+  }, DRAWN);
   for (const change of changes) api.addEventListener(change, updateSoon);
   let place = frame.scrollLeft;
   frame.addEventListener('scroll', () => {
