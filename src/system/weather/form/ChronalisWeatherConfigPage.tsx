@@ -63,7 +63,7 @@ function ChronalisWeatherConfigForm({ config }: { config: ChronalisWeatherConfig
           name="timingPort"
           label="Timing Port"
           step={1}
-          min={0}
+          min={1}
           max={65535}
           rules={{ required: true }}
         />
