@@ -28,6 +28,8 @@ test('a chief engineer designs a run sheet, sees it grow, and a run is shown in 
   await preview.getByText('Tyre Comments').waitFor();
 
   await press(page, 'Lap Table');
+  // A new table is empty, and says so where its laps will stand.
+  await preview.getByText('No columns yet').waitFor();
   await press(page, 'Edit Lap Table');
   await press(page, 'Configure Table Layout');
   for (const [field, label] of [

@@ -24,5 +24,5 @@ export function orderStatuses(answer?: GetIssueStatusesQuery) {
 export function useIssueStatuses() {
   const { data, isLoading } = useGetIssueStatusesQuery();
   const ordered = useMemo(() => orderStatuses(data), [data]);
-  return { ...ordered, isLoading };
+  return { ...ordered, isLoading, hasNone: !!data && !ordered.statuses.length };
 }

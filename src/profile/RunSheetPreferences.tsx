@@ -1,7 +1,9 @@
 import { EnumMeCarUpdateMethod } from '../api/generated/enumerations/EnumMeCarUpdateMethod.ts';
 import { useGetRunSheetStyleListQuery } from '../api/generated/operations/GetRunSheetStyleList.ts';
-import { hasRequiredRoles } from '../frame/base/loginChecks.ts';
+import { runsheetStylesPaths } from '../frame/base/paths.ts';
+import { PageLink } from '../frame/PageLink.tsx';
 import { RecordOptions } from '../records/RecordOptions.tsx';
+import { choosesRunSheetStyle } from '../runsheet/card/usePersonRunSheetStyle.ts';
 import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 
 const switches = [
@@ -13,7 +15,7 @@ const switches = [
 
 export const RunSheetPreferences = () => (
   <>
-    {!hasRequiredRoles(['MECHANIC', 'DRIVER']) && <StyleFields />}
+    {choosesRunSheetStyle() && <StyleFields />}
     <InputFormField
       as="select"
       name="carUpdateMethod"
@@ -32,9 +34,19 @@ export const RunSheetPreferences = () => (
 );
 
 function StyleFields() {
-  const options = <RecordOptions records={useGetRunSheetStyleListQuery().data?.runSheetStyles?.items} />;
+  const styles = useGetRunSheetStyleListQuery().data?.runSheetStyles?.items;
+  const options = <RecordOptions records={styles} />;
   return (
     <>
+      {styles?.length === 0 && (
+        <p className="text-muted">
+          There are no run sheet styles yet. They are made in{' '}
+          <PageLink isMarked to={runsheetStylesPaths.getIndexPath()}>
+            Run Sheet Layouts
+          </PageLink>
+          .
+        </p>
+      )}
       <InputFormField as="select" name="defaultRunSheetStyleID" label="Default Run Sheet Style">
         {options}
       </InputFormField>

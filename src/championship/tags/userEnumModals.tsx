@@ -18,17 +18,23 @@ const refresh = [userEnumsGrid, 'GetIssueStatuses'] as const;
 
 function UserEnumExtraFields({ hasActive }: { hasActive: (type?: EnumUserEnumType) => boolean }) {
   const type: EnumUserEnumType | undefined = useStatefulField('type').value || undefined;
+  const isActive = !!useStatefulField('active').value;
   const parts = [
     hasActive(type) && <InputFormField key="active" name="active" label="Active" as="checkbox" />,
     userEnumHasColor(type) && <ColorPickerFormField key="color" name="color" label="Colour" labelPosition="right" />,
   ].filter(Boolean);
   if (!parts.length) return null;
   return (
-    <div className="flex items-center">
-      {parts[0]}
-      {parts[1] && <ToolbarSeparator />}
-      {parts[1]}
-    </div>
+    <>
+      <div className="flex items-center">
+        {parts[0]}
+        {parts[1] && <ToolbarSeparator />}
+        {parts[1]}
+      </div>
+      {type === 'USER_ENUM_PART_STATUS' && !isActive && (
+        <p className="text-muted">Parts with this status are not active: lists of active parts leave them out.</p>
+      )}
+    </>
   );
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useGetAllDepartmentsQuery } from '../../api/generated/operations/GetAllDepartments.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { Section } from '../../records/Section.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { FieldLabel } from '../../ui/fieldLook.tsx';
@@ -21,7 +22,7 @@ interface IssueDetailsSectionProps {
 }
 
 export function IssueDetailsSection({ teams, isError, persons }: IssueDetailsSectionProps) {
-  const { statuses, isLoading } = useIssueStatuses();
+  const { statuses, isLoading, hasNone } = useIssueStatuses();
   const { data } = useGetAllDepartmentsQuery();
   const [mayClose] = useState(() => hasRequiredRoles(['ADMIN', 'FAULT_ADMIN']));
   if (!teams || isLoading)
@@ -58,6 +59,15 @@ export function IssueDetailsSection({ teams, isError, persons }: IssueDetailsSec
           })}
         </ChoiceField>
         <InputFormField name="area" label="Area" />
+        {hasNone && (
+          <p className="col-span-full text-muted">
+            There are no issue statuses yet. Add one of the type "Issue Status" in{' '}
+            <PageLink isMarked to="/admin/user-enums">
+              User Enums
+            </PageLink>
+            .
+          </p>
+        )}
       </div>
       <div className="grid gap-x-4 gap-y-3 @2xl:grid-cols-3">
         <Titled title="Customer">

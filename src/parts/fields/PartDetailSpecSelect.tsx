@@ -59,6 +59,7 @@ export function PartDetailSpecSelect({ control, chassisSpecID: first = null }: P
         nullable={{ label: '' }}
         options={options}
         loading={isFetching}
+        emptyMessage={chassisSpecID ? undefined : 'Please select a chassis spec first'}
         toolTipText={
           chassisSpecID ? 'Required: please select a part specification' : 'Please select a chassis spec first'
         }

@@ -10,7 +10,7 @@ import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetCard } from './RunSheetCard.tsx';
 import { RunSheetContent } from './RunSheetContent.tsx';
 import { useFolded } from './useFolded.ts';
-import { usePersonRunSheetStyle } from './usePersonRunSheetStyle.ts';
+import { choosesRunSheetStyle, usePersonRunSheetStyle } from './usePersonRunSheetStyle.ts';
 
 /** px above and below the visible area. */
 const NEAR = 250;
@@ -85,7 +85,13 @@ function Body({ runSheetFolded = false, lapManual, overwriteBlocks, isRunCompare
       {!hasRunSheetStyleAssigned && (
         <WarningMessage
           classNames="my-2"
-          text={<>You have no Run Sheet Style assigned yet. Can you choose one on your {profileLink}.</>}
+          text={
+            choosesRunSheetStyle() ? (
+              <>You have no Run Sheet Style assigned yet. Can you choose one on your {profileLink}.</>
+            ) : (
+              'You have no Run Sheet Style assigned yet. An administrator can choose one for you.'
+            )
+          }
         />
       )}
       {hasRunSheetStyleAssigned && blocks?.length === 0 && (

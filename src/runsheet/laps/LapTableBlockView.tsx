@@ -5,6 +5,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useLapTypeConfig } from '../../runs/lap-types/useLapTypeConfig.ts';
 import { WideTable } from '../../ui/grid/WideTable.tsx';
+import { NothingChosen } from '../blocks/NothingChosen.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import { RunSheetErrorBoundary } from '../blocks/RunSheetErrorBoundary.tsx';
 import type { BlockViewProps } from '../blocks/run-sheet-style.ts';
@@ -37,6 +38,7 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
   const ofSession = useRunSheetContext(({ runSheet }) => runSheet?.session?.event);
   const ownDensity = useRunSheetContext(({ runSheet }) => runSheet?.DFuel);
   const isEditable = useRunSheetContext((view) => view.isEditable);
+  const hasNoLaps = useRunSheetContext(({ laps }) => !laps.length);
   const { data } = useGetEventInfoQuery({ id: eventID }, { enabled: !!eventID });
   const references = useGetReferenceLaptimesForLapTableQuery({ eventID }, { enabled: !!eventID }).data;
   const { lapTypeConfig, isLoading } = useLapTypeConfig(ofSession?.season?.raceSeries?._id ?? null);
@@ -86,10 +88,21 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
     <LapTableContext value={table}>
       <OptionsBar options={options} changeOption={changeOption} hasKpis={!!block.lapKPIs?.length} />
       {isManual && isEditable && runSheetID && <DraftBar runSheetID={runSheetID} />}
-      <WideTable className="data-wide:bg-surface">
-        <LapTable event={event} />
-      </WideTable>
-      <LapsBelow />
+      {block.lapColumns?.length ? (
+        <>
+          <WideTable className="data-wide:bg-surface">
+            <LapTable event={event} />
+          </WideTable>
+          <LapsBelow />
+        </>
+      ) : (
+        <NothingChosen what="columns" />
+      )}
+      {hasNoLaps && !isManual && isEditable && runSheetID && (
+        <p className="px-2 py-1 text-muted print:hidden">
+          No laps yet. They come from the timing, or tick "Manual" above to type them in.
+        </p>
+      )}
       {dialog}
     </LapTableContext>
   );

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { Link } from 'react-router';
+import { runsheetsPaths } from '../../frame/base/paths.ts';
 import { config_default } from '../../frame/base/settings.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
@@ -92,7 +94,19 @@ export function ProtocolSetupSheetRunView({ eventID, sessionID, contestantID }: 
         {shownID && !chosen && <DeletedRun text={deleted ?? 'This run is not in this session any more.'} />}
         {chosen?.setupID && <SetupSheetByStyle setupID={chosen.setupID} />}
         {chosen && !chosen.setupID && (
-          <WarningMessage level="neutral" text="This Run has no setup attached" classNames="my-4" />
+          <WarningMessage
+            level="neutral"
+            text={
+              <>
+                This Run has no setup attached. Add one in its{' '}
+                <Link to={runsheetsPaths.getIndexPath()} className="underline">
+                  run sheet
+                </Link>
+                , at "Setup Sheet".
+              </>
+            }
+            classNames="my-4"
+          />
         )}
       </div>
     </BestValuesContextProvider>

@@ -1,4 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
+import { NothingChosen } from '../blocks/NothingChosen.tsx';
 import { RunSheetBlockContainer } from '../blocks/RunSheetBlockContainer.tsx';
 import type { BlockOf } from '../blocks/run-sheet-style.ts';
 import { usePreviousRun } from '../energy/useOtherRuns.ts';
@@ -30,6 +31,7 @@ function PreviousTyres({ children }: { children: ReactNode }) {
 
 function Rows({ block }: TyreTableBlockProps) {
   const formats = useMemo(() => tyreFormats(block), [block]);
+  if (!block.tyreTableRows?.length) return <NothingChosen what="rows" />;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: its fields take the keys, and this leads from one to the next
     <div
@@ -37,7 +39,7 @@ function Rows({ block }: TyreTableBlockProps) {
       onKeyDown={goOnInTyres}
       className="grid grid-cols-[repeat(auto-fill,110px)] items-start gap-x-3.5 gap-y-1.5 px-2 pb-2"
     >
-      {block.tyreTableRows?.map(
+      {block.tyreTableRows.map(
         (row, place) =>
           row?.field && <TyreTableFieldRow key={place} field={row.field} row={row} block={block} formats={formats} />,
       )}

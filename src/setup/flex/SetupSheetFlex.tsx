@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import type { EnumSetupSheetStyleType } from '../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
 import { useGetSetupSheetStyleForFlexSetupSheetQuery } from '../../api/generated/operations/GetSetupSheetStyleForFlexSetupSheet.ts';
+import { setupSheetStylesPaths } from '../../frame/base/paths.ts';
+import { PageLink } from '../../frame/PageLink.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { FieldPlacesProvider } from '../changes/FieldPlaces.tsx';
@@ -49,7 +51,18 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, ...prop
       <DuplicatePartInstancesWarning />
       {!id && isSpecLoading && <DataState data={undefined} isError={false} loading="Fetching setup..." />}
       {!id && !isSpecLoading && (
-        <WarningMessage text="No setupsheet style found with correct user role, user or setup sheet type settings." />
+        <WarningMessage
+          text={
+            <>
+              No setupsheet style found with correct user role, user or setup sheet type settings. This place needs one
+              of the type {setupSheetStyleType}, made in{' '}
+              <PageLink to={setupSheetStylesPaths.getIndexPath()} className="underline">
+                Setup Sheet Layouts
+              </PageLink>{' '}
+              for this chassis specification.
+            </>
+          }
+        />
       )}
       {id && !layout && <DataState data={layout} isError={query.isError} missing="Setup sheet layout not found." />}
       {layout && !layout.blocks?.length && <WarningMessage text="No blocks have been added to this setup sheet" />}
