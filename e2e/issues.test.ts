@@ -124,7 +124,7 @@ test('an issue is created once, whatever becomes of its comment', async () => {
   await writeComment(page, 'No title yet');
   await page.getByRole('button', { name: 'Add comment/files' }).click();
   await page.getByRole('heading', { name: 'New issue' }).waitFor();
-  expect(issueNamed('New issue').comments).toHaveLength(1);
+  await expect.poll(() => issueNamed('New issue').comments).toHaveLength(1);
   await page.close();
 });
 

@@ -44,6 +44,20 @@ test('a tyre is corrected while somebody else scans its codes', async () => {
   expect(stored).not.toHaveProperty('compound');
 });
 
+test('a request that gets lost on the way takes no status from the tyres', async () => {
+  const page = await world.open();
+  let isLost = false;
+  await page.route('**/graphql', (route) => {
+    if (isLost || !route.request().postData()?.includes('query GetTyreStatuses(')) return route.continue();
+    isLost = true;
+    return route.abort();
+  });
+  await world.signIn(page, 'aiko', '/tyres/tyresheet/event-tyres');
+  await page.getByRole('gridcell', { name: 'Used', exact: true }).first().waitFor();
+  expect(isLost).toBe(true);
+  await page.close();
+});
+
 test('a new tyre joins the season and the event of its car', async () => {
   const { store } = world.server;
   const [run] = store.where('RunSheet', 'info', 'Quali preparation');

@@ -36,7 +36,8 @@ export function AppLayout({ children }: { children: ReactNode }) {
       <main
         tabIndex={-1}
         // What is positioned in it, such as words for screen readers, must not make the window longer.
-        className="relative outline-none min-w-0 flex-1 overflow-x-hidden overflow-y-auto p-2 print:overflow-visible"
+        // What has the focus isn't under the buttons of a long form either.
+        className="relative outline-none min-w-0 flex-1 overflow-x-hidden overflow-y-auto p-2 has-[footer]:scroll-pb-16 print:overflow-visible"
       >
         <AppErrorBoundary>{children}</AppErrorBoundary>
       </main>

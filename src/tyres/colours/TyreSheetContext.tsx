@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, use, useMemo } from 'react';
 import { useGetPersonTyreColorsQuery } from '../../api/generated/operations/GetPersonTyreColors.ts';
 import { useGetPersonViewConfigQuery } from '../../api/generated/operations/GetPersonViewConfig.ts';
+import { retryLost } from '../../api/retryLost.ts';
 import { useAuth } from '../../frame/AuthContext.tsx';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { type TyreViewConfig, tyreViewConfig } from './view-config.ts';
@@ -27,7 +28,7 @@ export function TyreSheetContextProvider({ children }: { children: ReactNode }) 
   const id = getUserID();
   const enabled = !!id && isLoggedIn;
   const { data: person, isLoading } = useGetPersonViewConfigQuery({ id: id ?? '' }, { enabled });
-  const { data: colours } = useGetPersonTyreColorsQuery({ id: id ?? '' }, { enabled, retry: false });
+  const { data: colours } = useGetPersonTyreColorsQuery({ id: id ?? '' }, { enabled, retry: retryLost });
 
   const viewConfig = useMemo(
     () => tyreViewConfig(person?.person?.viewConfig, colours?.person?.viewConfig),

@@ -2,6 +2,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetBasicTyreSetListDocument } from '../../api/generated/operations/GetBasicTyreSetList.ts';
 import type { GetBasicTyreSetListQuery } from '../../api/generated/types.ts';
 import { useApiQuery } from '../../api/hooks.ts';
+import { retryLost } from '../../api/retryLost.ts';
 import { corners } from '../../domain/corners.ts';
 import { present } from '../../domain/guards.ts';
 import type { ChosenRow, TyreConfirmation } from './tyre-confirmation.ts';
@@ -21,7 +22,7 @@ export function useNewestSets<Confirmation extends TyreConfirmation>(confirmatio
   const { data, isError } = useApiQuery<GetBasicTyreSetListQuery, GetBasicTyreSetListQuery>(
     ['SetsInQuestion', variables],
     fetcher(GetBasicTyreSetListDocument, variables),
-    { enabled: ids.length > 0, staleTime: Number.POSITIVE_INFINITY, gcTime: 0, retry: false },
+    { enabled: ids.length > 0, staleTime: Number.POSITIVE_INFINITY, gcTime: 0, retry: retryLost },
   );
   if (!ids.length) return { newest: confirmation, isError };
   if (!data) return { isError };

@@ -2,6 +2,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetBasicTyreSetListDocument } from '../../api/generated/operations/GetBasicTyreSetList.ts';
 import type { GetBasicTyreSetListQuery, GetBasicTyreSetListQueryVariables } from '../../api/generated/types.ts';
 import { useApiQuery } from '../../api/hooks.ts';
+import { retryLost } from '../../api/retryLost.ts';
 import { corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { namesOfSets, setsOfTyres } from '../fields/setsOfTyres.ts';
@@ -36,7 +37,7 @@ export function useSharedTyres(tyreIDs: readonly string[]) {
   const { data, isLoading } = useApiQuery<GetBasicTyreSetListQuery, SharedTyre[]>(
     ['GetBasicTyreSetList', variables],
     fetcher(GetBasicTyreSetListDocument, variables),
-    { enabled: tyreIDs.length > 0, staleTime: 0, retry: false, select: (answer) => sharedTyres(answer, tyreIDs) },
+    { enabled: tyreIDs.length > 0, staleTime: 0, retry: retryLost, select: (answer) => sharedTyres(answer, tyreIDs) },
   );
   return { shared: data ?? [], isLoading };
 }

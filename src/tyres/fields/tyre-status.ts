@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetTyreStatusesDocument, useGetTyreStatusesQuery } from '../../api/generated/operations/GetTyreStatuses.ts';
 import type { GetTyreStatusesQuery } from '../../api/generated/types.ts';
+import { retryLost } from '../../api/retryLost.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 
@@ -54,7 +55,7 @@ export function useTyreStatuses(tyreIds: readonly string[], enabled = true) {
   const variables = useMemo(() => ({ tyreIDs: [...tyreIds], perPage: Math.max(tyreIds.length, 1) }), [tyreIds]);
   const { data, isError, isLoading } = useGetTyreStatusesQuery(variables, {
     enabled,
-    retry: false,
+    retry: retryLost,
     // A tyre that joins makes it another question. The others keep their status until that is answered.
     placeholderData: (before) => before,
   });

@@ -1,11 +1,11 @@
 import { CancelledError, hashKey, type QueryKey } from '@tanstack/react-query';
 import { range } from 'es-toolkit';
 import { getHttpUrl } from '../../api/endpoints.ts';
-import { FilterErrorException, fetcher, ServerRefusal } from '../../api/fetcher.ts';
+import { FilterErrorException, fetcher } from '../../api/fetcher.ts';
 import type { AnyOperation } from '../../api/operation.ts';
 import { queryClient } from '../../api/queryClient.ts';
+import { retryLost } from '../../api/retryLost.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
-import { isTest } from '../../frame/base/settings.ts';
 
 const pageSize = 20;
 /** All grids together keep 10,000 rows. */
@@ -99,9 +99,7 @@ export class ServerPagedRowSource<Row> {
         queryKey: key,
         queryFn: ({ signal }) => fetcher(queryDoc, variables, { signal })() as Promise<Page<Row>>,
         staleTime,
-        // One request that gets lost on the way must not take the list away. What the server has refused it refuses again.
-        retry: (failures, error) =>
-          !isTest && failures < 3 && !(error instanceof ServerRefusal || error instanceof FilterErrorException),
+        retry: (failures, error) => !(error instanceof FilterErrorException) && retryLost(failures, error),
         // A list asks anew after a restart, so its pages needn't be kept on the disk.
         meta: { isNotStored: true },
       });

@@ -8,6 +8,7 @@ import {
 } from '../../../api/generated/operations/GetPersonTableLayouts.ts';
 import { UpdateMeDocument } from '../../../api/generated/operations/UpdateMe.ts';
 import type { GetPersonTableLayoutsQuery } from '../../../api/generated/types.ts';
+import { retryLost } from '../../../api/retryLost.ts';
 import { inSteps, useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { getUserID } from '../../../frame/base/loginChecks.ts';
@@ -52,7 +53,10 @@ async function store({ id, ...own }: TableLayout & { id: string }) {
 export function usePersonTableLayouts(table: string) {
   const id = getUserID();
   const cache = useQueryClient();
-  const { data, isSuccess, isError } = useGetPersonTableLayoutsQuery({ id: id ?? '' }, { enabled: !!id, retry: false });
+  const { data, isSuccess, isError } = useGetPersonTableLayoutsQuery(
+    { id: id ?? '' },
+    { enabled: !!id, retry: retryLost },
+  );
   // Nothing is told: the grid itself shows the columns.
   const update = useWrite({ useMutation: inSteps(store), failed: null, log: 'The columns are not saved' });
   const saved = useMemo(() => tablesIn(data).find((one) => one.table === table)?.columns, [data, table]);
