@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { giveUpHangingRequests, givingUp } from './hangingRequests.ts';
+import { freeConnection, giveUpHangingRequests, givingUp } from './hangingRequests.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -33,4 +33,20 @@ test('after a hole in the network a lost read ends at once, and a lost write whe
   await vi.advanceTimersByTimeAsync(20_000);
   expect(slow.now).toBe('saved');
   expect(write.now).toBe('The server has not answered. It may have saved this.');
+});
+
+test('what the browser would hold back behind lost requests is not written later without another look', async () => {
+  await freeConnection();
+  for (let count = 0; count < 6; count++) ask(false);
+  const state = { now: 'waits' };
+  freeConnection().then(
+    () => Object.assign(state, { now: 'free' }),
+    () => Object.assign(state, { now: 'too late' }),
+  );
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(state.now).toBe('waits');
+  giveUpHangingRequests();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(state.now).toBe('too late');
+  await freeConnection();
 });

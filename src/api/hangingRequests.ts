@@ -2,6 +2,10 @@
 const LATE = 5_000;
 /** Milliseconds after a hole in which a write may still be answered, since it may have taken effect. */
 const PATIENCE = 20_000;
+/** A browser asks a server only so many things at once. All others wait in it, and leave when nobody expects it. */
+const AT_ONCE = 6;
+/** Milliseconds after which somebody else may have changed what is about to be written. */
+const OLD = 1_000;
 
 /** What is being asked, since when, and whether it writes. */
 const requests = new Map<AbortController, { since: number; isWrite: boolean }>();
@@ -31,4 +35,11 @@ export function giveUpHangingRequests() {
     if (!isWrite) end.abort(new Error('The server has not answered.'));
     else setTimeout(() => end.abort(new Error('The server has not answered. It may have saved this.')), PATIENCE);
   }
+}
+
+/** Resolves when the browser would send a request at once. Fails if that took too long to write without another look. */
+export async function freeConnection(): Promise<void> {
+  const since = performance.now();
+  while (requests.size >= AT_ONCE) await new Promise((resolve) => setTimeout(resolve, 50));
+  if (performance.now() - since > OLD) throw new Error('The server has not answered.');
 }

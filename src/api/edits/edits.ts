@@ -7,6 +7,7 @@ import { config_default } from '../../frame/base/settings.ts';
 import { whenPersonChanges } from '../cacheOwner.ts';
 import { getHttpUrl, isTakenOver } from '../endpoints.ts';
 import { fetcher, ServerRefusal } from '../fetcher.ts';
+import { freeConnection } from '../hangingRequests.ts';
 import { onFound } from '../persistence.ts';
 import { queryClient } from '../queryClient.ts';
 import { type Edit, isSameOwner, isSameRecord, isTogether, type Owner, type Placed, type RecordName } from './edit.ts';
@@ -31,13 +32,24 @@ function owner(): Owner | null {
   return person ? { server: getHttpUrl(), person } : null;
 }
 
+const isWrite = (document: string) => /^\s*mutation\b/.test(document);
+
 export const editQueue = new EditQueue({
   kinds,
   elsewhere,
   client: queryClient,
   store: browserEditStore(),
   owner,
-  request: (document, variables) => fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })(),
+  request: async (document, variables) => {
+    if (isWrite(document)) {
+      const person = owner();
+      // What the browser held back would reach the server later, over what others have typed meanwhile.
+      await freeConnection();
+      const now = owner();
+      if (!person || !now || !isSameOwner(person, now)) throw new Error('This person is not signed in any more.');
+    }
+    return fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
+  },
   isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
   noteOf: (edit) => notes.of?.(edit),
 });
