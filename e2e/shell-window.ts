@@ -17,8 +17,10 @@ export const until = <Result>(look: () => Result | Promise<Result>, timeout = 50
   vi.waitFor(look, { timeout, interval: 50 });
 
 export async function openScreen() {
+  // Two screens that look for a free number at the same moment would take the same.
+  const own = `:${100 + Math.floor(50_000 * Math.random())}`;
   // "-r": on a busy machine a key may seem to be held, and would be repeated.
-  const screen = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1280x900x24', '-nolisten', 'tcp', '-r'], {
+  const screen = spawn('Xvfb', [own, '-displayfd', '3', '-screen', '0', '1280x900x24', '-nolisten', 'tcp', '-r'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   });
   const [number] = await once(screen.stdio[3] as NodeJS.ReadableStream, 'data');
