@@ -39,7 +39,7 @@ export function prepareWrite(args: ExecutionArgs): Promise<Context> | undefined 
   const field = node && schema.getMutationType()?.getFields()[node.name.value];
   if (!field) return undefined;
   const declared = getOperationAST(document, operationName)?.variableDefinitions ?? [];
-  const { coerced } = getVariableValues(schema, declared, args.variableValues ?? {});
+  const { coerced } = getVariableValues(schema, declared, args.variableValues ?? {}, { maxErrors: 1 });
   let given: Fields;
   try {
     given = getArgumentValues(field, node, coerced);

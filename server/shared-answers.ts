@@ -11,7 +11,7 @@ interface Answer {
   hasData: boolean;
 }
 
-/** In bytes. A quiet server would else keep all that was ever asked. */
+/** In bytes, questions included. A quiet server would else keep all that was ever asked. */
 const MOST_KEPT = 50e6;
 
 interface Kept {
@@ -50,8 +50,9 @@ export function sharedAnswer(args: ExecutionArgs): Answer | Promise<Answer> {
   const result = run({ ...args, contextValue: { ...context, claims: watched, limits } });
   if (result instanceof Promise) return result.then(toAnswer);
   const answer = toAnswer(result);
-  kept.size += answer.text.length;
-  if (kept.size < MOST_KEPT) kept.answers.set(isPersonal ? forOne : forAll, answer);
+  const key = isPersonal ? forOne : forAll;
+  kept.size += answer.text.length + key.length;
+  if (kept.size < MOST_KEPT) kept.answers.set(key, answer);
   return answer;
 }
 

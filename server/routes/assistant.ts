@@ -34,16 +34,16 @@ best = min(lap.time for lap in session.laps)
 const BROKEN = 'Break off';
 
 /** No assistant runs here. What stands in for it repeats the question, in the way a real one streams its reply. */
-export const answerAssistant: Route = async ([command], request, response) => {
+export const answerAssistant: Route = async ([command], request, response, context) => {
   if (command === 'health') return sendJson(response, { status: 'ok' });
   if (command === 'title') {
-    const { text } = await readJson<{ text?: string }>(request);
+    const { text } = await readJson<{ text?: string }>(request, context);
     const title = String(text ?? '').trim();
     return sendJson(response, { title: title.length > 40 ? `${title.slice(0, 39)}…` : title || 'New chat' });
   }
   if (command) throw new Refusal(404, 'There is nothing at this address.');
 
-  const { messages } = await readJson<{ messages?: Message[] }>(request);
+  const { messages } = await readJson<{ messages?: Message[] }>(request, context);
   const question = messages?.findLast(({ role }) => role === 'user')?.parts?.flatMap(({ text }) => text ?? []);
   if (!question) throw new Refusal(400, 'There is no question in this request.');
   const words = replyTo(question.join('')).match(/\S+\s*/g) ?? [];

@@ -6,7 +6,7 @@ import { readerOf } from '../limits.ts';
 export const answerReports: Route = async ([eventID, mode], request, response, context) => {
   const event = readerOf(context).get('Event', eventID);
   if (!event) throw new Refusal(404, 'This event does not exist any more');
-  const { reportConfig } = await readJson<{ reportConfig?: unknown }>(request);
+  const { reportConfig } = await readJson<{ reportConfig?: unknown }>(request, context);
   const { data: config, error } = reportConfigSchema.safeParse(reportConfig);
   if (error) throw new Refusal(400, `This report configuration can't be used: ${faultOf(error)}`);
 

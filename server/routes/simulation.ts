@@ -6,8 +6,8 @@ import type { Fields } from '../store.ts';
  * Stands in for a team's own simulation program. Such a program knows nothing of this server: it gets a setup, as one
  * level or as it is stored, and answers a text that holds JSON itself.
  */
-export const answerSimulation: Route = async (_, request, response) => {
-  const { flattened } = await readJson<{ flattened?: Fields }>(request);
+export const answerSimulation: Route = async (_, request, response, context) => {
+  const { flattened } = await readJson<{ flattened?: Fields }>(request, context, true);
   if (!flattened) throw new Refusal(400, 'There is no setup in this request.');
   const tLap = lapTimeOf(carOf(flattened));
   const simResult = {
@@ -24,7 +24,7 @@ export const answerSimulation: Route = async (_, request, response) => {
 };
 
 /** The menu that sends run sheets to a machine nearby offers the same program, which has no use for them. */
-export const takeRunSheet: Route = async (_, request, response) => {
-  await readJson(request);
+export const takeRunSheet: Route = async (_, request, response, context) => {
+  await readJson(request, context, true);
   sendJson(response, {});
 };

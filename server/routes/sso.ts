@@ -1,8 +1,7 @@
 import type { IncomingMessage } from 'node:http';
-import { text } from 'node:stream/consumers';
 import type { Context } from '../context.ts';
 import { demoPassword } from '../demo/persons.ts';
-import { isLocal, isLoopback, Refusal, type Route } from '../exchange.ts';
+import { isLocal, isLoopback, Refusal, type Route, readText } from '../exchange.ts';
 import { escapeHtml } from '../html.ts';
 import { signIn } from '../operations/sign-in.ts';
 import { hashLikeOwn, isPassword } from '../passwords.ts';
@@ -17,7 +16,7 @@ export const answerSso: Route = async ([name], request, response, context) => {
   if (!context.store.where('SsoProvider', 'name', name)[0]) throw new Refusal(404, 'This provider does not exist.');
   const persons = await demoPersons(context);
   if (request.method === 'POST') {
-    const form = new URLSearchParams(await text(request));
+    const form = new URLSearchParams(await readText(request, context));
     const person = persons.find(({ _id }) => _id === form.get('person'));
     if (!person) throw new Refusal(400, 'This person can not sign in here.');
     const page = pageOf(form.get('page'), request);

@@ -11,7 +11,7 @@ export const answerWeather: Route = async ([command], request, response, context
     throw new Refusal(403, NOT_ALLOWED);
   }
   if (command === 'startConfig' || command === 'stopConfig') {
-    const { weatherServiceConfigID: id } = await readJson<{ weatherServiceConfigID: string }>(request);
+    const { weatherServiceConfigID: id } = await readJson<{ weatherServiceConfigID: string }>(request, context);
     const config = store.get('WeatherServiceConfig', id);
     if (!config) throw new Refusal(404, 'This weather configuration does not exist any more');
     if (command === 'startConfig' && !config.eventIDs?.length) throw new Refusal(400, 'Choose an event for it first');

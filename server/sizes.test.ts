@@ -1,0 +1,85 @@
+import { once } from 'node:events';
+import { request as send } from 'node:http';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { serve } from './http.ts';
+import { openStore } from './testing/ask.ts';
+import { makeToken } from './token.ts';
+
+const { schema, store, add } = openStore();
+const authorization = makeToken(store, { sub: add('Person', { role: 'ADMIN' }) });
+let api: Awaited<ReturnType<typeof serve>>;
+beforeAll(async () => {
+  api = await serve({ schema, store, files: '', port: 0 });
+});
+afterAll(() => api.close());
+
+const ask = async (query: string, variables = {}, headers: Record<string, string> = { authorization }) => {
+  const body = JSON.stringify({ query, variables });
+  const answer = await fetch(`${api.address}/graphql`, { method: 'POST', headers, body });
+  return (await answer.json()) as { data?: Record<string, unknown>; errors?: { message: string }[] };
+};
+
+test('strangers are refused before they have sent what is long', async () => {
+  const tell = (path: string, headers = {}) =>
+    new Promise<string>((resolve, reject) => {
+      const options = { method: 'POST', headers: { 'content-length': 20_000, ...headers } };
+      // Its body never comes.
+      const request = send(`${api.address}/${path}`, options, (response) => {
+        response.setEncoding('utf8').once('data', (text) => {
+          request.destroy();
+          resolve(text);
+        });
+      });
+      request.on('error', reject).flushHeaders();
+    });
+  add('SsoProvider', { name: 'halden' });
+  expect(JSON.parse(await tell('graphql'))).toEqual({ errors: [{ message: 'You must be logged in' }] });
+  expect(await tell('auth/sso/halden')).toBe('You must be logged in');
+  expect(await tell('graphql', { authorization, 'content-length': 11e6 })).toContain('too large');
+
+  const { errors } = await ask('{ __schema { types { name } } }', {}, {});
+  expect(errors?.[0].message).toBe('You must be logged in');
+});
+
+test('one answer, one record and one message have a size that the memory holds', async () => {
+  const all = 'types { fields { args { type { name } } type { fields { name type { name } } } } }';
+  const many = Array.from({ length: 60 }, (_, index) => `a${index}: __schema { ${all} }`).join(' ');
+  expect((await ask(`{ ${many} }`)).errors?.[0].message).toContain('too much');
+
+  const text = 'x'.repeat(4e6);
+  const runSheetID = add('RunSheet', {});
+  const _id = add('Lap', { runSheetID, lapComment: 'wet' });
+  const write = 'mutation ($_id: MongoID!, $record: UpdateByIdLapInput!) { updateLapByID(_id: $_id, record: $record)';
+  const comments = Array.from({ length: 60 }, (_, index) => `a${index}: lapComment`).join(' ');
+  const refused = await ask(`${write} { record { ${comments} } } }`, { _id, record: { lapComment: text } });
+  expect(refused.errors?.[0].message).toContain('too much');
+  expect(store.get('Lap', _id)?.lapComment).toBe('wet');
+  await ask(`${write} { recordId } }`, { _id, record: { lapComment: text } });
+  const read = await ask(`{ runSheet(_id: "${runSheetID}") { laps { ${comments} } } }`);
+  expect(read.errors?.[0].message).toContain('too much');
+
+  // Each request is short enough, and what they make together is too long.
+  const record = { lapCommentSystems: text, raceControlMessage: text };
+  expect((await ask(`${write} { recordId } }`, { _id, record })).errors?.[0].message).toBe(
+    'This is too large to be saved.',
+  );
+
+  const socket = new WebSocket(`${api.address.replace('http', 'ws')}/graphql`, 'graphql-transport-ws');
+  await once(socket, 'open');
+  socket.send(`"${'x'.repeat(200_000)}"`);
+  expect((await once(socket, 'close'))[0]).toBe(1009);
+});
+
+test('a wrong filter is told its first faults, and patterns share one limit', async () => {
+  const query = 'query ($filter: FilterFindManyTagInput) { tags(filter: $filter) { items { _id } } }';
+  const { errors = [] } = await ask(query, { filter: { OR: Array(50_000).fill({ name: 1 }) } });
+  expect(errors.length).toBeLessThan(60);
+
+  add('Season', { name: `${'a'.repeat(40)}!` });
+  const slow = '{ filter: { _operators: { name: { regex: "/(a+)+$/" } } } }';
+  const lists = Array.from({ length: 10 }, (_, index) => `a${index}: seasons(${slow.slice(2, -2)}) { items { _id } }`);
+  const start = performance.now();
+  expect((await ask(`{ ${lists.join(' ')} }`)).errors?.[0].message).toContain('takes too long');
+  expect(performance.now() - start).toBeLessThan(10_000);
+});
