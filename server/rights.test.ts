@@ -103,6 +103,19 @@ test('a token follows its person, and ends when the password is reset', async ()
   expect(readToken(store, makeToken(store, { sub: personID }))).toMatchObject({ sub: personID });
 });
 
+test('a deleted entry of a tyre takes the files along that were uploaded for it, whatever else it names', async () => {
+  const { add, store, signIn, ask } = openStore();
+  signIn('MECHANIC');
+  const mongoTyreId = add('Tyre', {});
+  const { id } = await ask('addTyreHandling', { mongoTyreId }, '{ id }');
+  add('File', { _id: 'own', targetType: 'tyreHandlingAttachment', targetID: id });
+  add('File', { _id: 'other', targetType: 'issueComment', targetID: 'x' });
+  const files = ['own', 'other'].map((name) => ({ downloadUrl: `http://localhost/upload/file/download/${name}` }));
+  await ask('updateTyreHandlingFromForm', { id, files }, '{ id }');
+  await ask('removeTyreHandling', { id });
+  expect(store.all('File').map(({ _id }) => _id)).toEqual(['other']);
+});
+
 test('who may change what', async () => {
   const { add, signIn, ask } = openStore();
   const [own, other] = ['Own', 'Other'].map((name) => add('Team', { name }));
@@ -126,6 +139,10 @@ test('who may change what', async () => {
     ['updateRunSheet', { _id: runSheets[runSheet], record }] as const;
   const person = (record: Fields) => ['updatePerson', { _id: personID, record }] as const;
   const cases: [role: string, call: readonly [string, Fields], refused?: string, more?: Fields][] = [
+    ['MANAGEMENT', person({ visibleEventIDs: ['e1', 'e2'] })],
+    ['MANAGEMENT', person({ visibleEventIDs: [] }), 'Only who sees all', { visibleContestantIDs: ['c1'] }],
+    // The form sends all lists each time.
+    ['MANAGEMENT', person({ name: 'y', visibleEventIDs: ['e2', 'e1'] }), undefined, { visibleContestantIDs: ['c1'] }],
     ['MECHANIC', edit('free')],
     ['MECHANIC', edit('own')],
     ['MECHANIC', edit('other'), 'may not edit this run sheet'],

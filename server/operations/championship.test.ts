@@ -65,6 +65,13 @@ test('a status that the system needs keeps its kind, and stays', async () => {
   await expect(ask('removeUserEnum', { _id }, '{ recordId }')).rejects.toThrow('required status');
   await update({ type: 'USER_ENUM_ISSUE_STATUS', name: 'Done' });
   expect(get('AnyUserEnum', _id).name).toBe('Done');
+
+  const inUse = add('AnyUserEnum', { type: 'USER_ENUM_PART_STATUS', name: 'In use' });
+  const change = (record: object) => ask('updateUserEnum', { _id: inUse, record }, '{ recordId }');
+  await change({ type: 'USER_ENUM_PART_TYPE' });
+  add('Part', { userEnumPartTypeID: inUse });
+  await expect(change({ type: 'USER_ENUM_PART_STATUS' })).rejects.toThrow('in use');
+  await change({ type: 'USER_ENUM_PART_TYPE', name: 'Damper' });
 });
 
 test('a session follows its neighbour until somebody chooses another one, or none', async () => {

@@ -1,5 +1,6 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { inOrder } from '../list.ts';
+import { isUsed } from '../removal.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 
@@ -8,6 +9,9 @@ export const operations: Operations = {
     const { name, systemKey, type } = find(context, 'AnyUserEnum', _id);
     if (systemKey && 'type' in record && record.type !== type) {
       throw new Error(`"${name}" is a required status and cannot become another kind`);
+    }
+    if ('type' in record && record.type !== type && isUsed(context.store, 'AnyUserEnum', [_id])) {
+      throw new Error(`"${name}" is in use and cannot become another kind`);
     }
     return { recordId: update(context, 'AnyUserEnum', _id, record)._id };
   },

@@ -45,8 +45,9 @@ export const operations: Operations = {
   removeTyreHandling({ id }, { store }) {
     const handling = store.get('TyreHandling', id);
     if (!handling) throw new Error('This entry does not exist any more');
-    for (const file of handling.files ?? [])
-      if (store.get('File', storedID(file))) store.remove('File', storedID(file));
+    // An entry may name any file by its address. Only those that were uploaded for it go along.
+    for (const { _id, targetType } of store.where('File', 'targetID', id))
+      if (targetType === 'tyreHandlingAttachment') store.remove('File', _id);
     store.remove('TyreHandling', id);
     return true;
   },
