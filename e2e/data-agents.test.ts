@@ -139,6 +139,23 @@ test('a weather station that can not start says why, and nobody reads its key ag
   await page.getByRole('button', { name: 'Stop All', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Stop all configs' }).click();
   await expect.poll(isStored).toBe(false);
+
+  // Whoever may not see its event leaves that where it is.
+  const { store } = world.server;
+  const [marta] = store.where('Person', 'username', 'marta');
+  const { eventIDs } = stored('WeatherServiceConfig', 'New Config') ?? {};
+  const other = store.all('Event').find(({ _id }) => !eventIDs.includes(_id))?._id;
+  store.transaction(() => store.put('Person', { ...marta, visibleEventIDs: [other] }));
+  await page.reload();
+  await page.getByRole('button', { name: 'Edit New Config' }).click();
+  expect(await page.getByText('Unsaved changes').count()).toBe(0);
+  await page.getByLabel('API Key').fill('topsecret');
+  await page.getByLabel('WeatherStationID').fill('IKARLS2');
+  const sent = page.waitForRequest((request) => !!request.postData()?.includes('IKARLS2'));
+  await page.getByTestId('save-button').click();
+  expect((await sent).postData()).not.toContain('eventIDs":[]');
+  expect(stored('WeatherServiceConfig', 'New Config')?.eventIDs).toEqual(eventIDs);
+
   const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   expect([...requests, kept].filter((text) => text.includes('topsecret'))).toEqual([]);
 });

@@ -52,6 +52,7 @@ test('an administrator adds a person, edits it and hands over a new password', a
   await cars.press('Escape');
 
   await page.getByRole('button', { name: 'Reset Password' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Reset Password' }).click();
   const dialog = page.getByRole('dialog', { name: 'Password Reset' });
   await dialog.getByRole('button', { name: 'Show the password' }).click();
   const password = await dialog.locator('code').last().innerText();

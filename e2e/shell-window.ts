@@ -53,6 +53,12 @@ export async function openBareServer() {
         .writeHead(200, { 'content-disposition': 'attachment; filename="runs.pdf"', 'content-length': 9_000_000 })
         .write('%PDF', () => response.destroy());
     if (url === '/back') return void response.writeHead(303, { location: 'http://velmora.localhost/' }).end();
+    if (url === '/moved')
+      return void response.writeHead(302, { location: `http://localhost:${headers.host?.split(':')[1]}/stored` }).end();
+    if (url === '/lure') {
+      const refresh = '<meta http-equiv="refresh" content="0;url=https://outside.example/login">';
+      return void response.writeHead(200, { 'content-type': 'text/html' }).end(`<title>VELMORA</title>${refresh}`);
+    }
     response.writeHead(method === 'OPTIONS' ? 405 : 200, { 'content-type': 'application/json', 'x-own': 'readable' });
     response.end('{"data":{}}');
   });

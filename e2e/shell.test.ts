@@ -345,6 +345,14 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       await until(() => expect(screen.windows()).toEqual([expect.anything(), expect.stringMatching(/download.20$/)]));
       screen.run('wmctrl', '-c', 'download/20');
       await until(() => expect(screen.windows()).toHaveLength(1));
+      // The server may keep it elsewhere. What the file itself leads to is shown where one sees the address.
+      await shell.evaluate(`void window.open('${server.address}/moved', '_blank', 'noopener')`);
+      await until(() => expect(screen.windows()).toEqual([expect.anything(), expect.stringMatching(/stored$/)]));
+      screen.run('wmctrl', '-c', '/stored');
+      await until(() => expect(screen.windows()).toHaveLength(1));
+      await shell.evaluate(`void window.open('${server.address}/lure', '_blank', 'noopener')`);
+      await until(() => expect(home.read('opened')).toContain('https://outside.example/login'));
+      await until(() => expect(screen.windows()).toHaveLength(1));
     });
 
     test('comes to the front when a link of the system starts the program again', async () => {

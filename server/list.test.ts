@@ -12,5 +12,5 @@ test('a list without patterns is filtered however long the machine takes', () =>
       return 'Run';
     },
   };
-  expect(filtered([slow], { name: 'Run' }, [], () => undefined, {})).toEqual([slow]);
+  expect(filtered([slow], { name: 'Run' }, [], () => undefined)).toEqual([slow]);
 });

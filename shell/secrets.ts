@@ -47,7 +47,9 @@ export async function openSecrets(folder: string, log: Log) {
   const file = join(folder, 'secrets.bin');
   const keyFile = join(folder, 'secrets.key');
   const fromKeyring = await askKeyring(log);
-  const fromFile = existsSync(keyFile) ? readFileSync(keyFile) : undefined;
+  const stored = existsSync(keyFile) ? readFileSync(keyFile) : undefined;
+  // A damaged one is no key, and would keep all settings from being stored.
+  const fromFile = stored?.length === 32 ? stored : undefined;
   const key = fromKeyring ?? fromFile ?? randomBytes(32);
   if (!fromKeyring) {
     log.warn(`The key of the stored sign-ins lies in ${keyFile}, which only this user can read.`);

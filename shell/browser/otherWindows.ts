@@ -24,10 +24,27 @@ export async function watchOtherWindows({ protocol, targetId, window, openHere, 
   const asked: string[] = [];
   /** Addresses whose plain window is on its way. */
   const beside = new Set<string>();
+  /** The plain windows, by their session. */
+  const plain = new Map<string | undefined, string>();
+
+  /** A file may hold a link to a page that looks like this program, and no address bar tells the difference. */
+  async function keepToServer(target: string) {
+    const { sessionId } = await protocol.send('Target.attachToTarget', { targetId: target, flatten: true });
+    plain.set(sessionId, target);
+    await protocol.send('Page.enable', {}, sessionId);
+  }
+  // The server itself may send on to where it keeps its files: that asks for no other page.
+  protocol.on('Page.frameRequestedNavigation', ({ frameId, url }, session) => {
+    const target = plain.get(session);
+    if (frameId !== target || !/^https?:/.test(url) || new URL(url).origin === window.server()) return;
+    protocol.send('Target.closeTarget', { targetId: target }).catch(() => {});
+    window.openOutside(url);
+  });
 
   function place(target: string, url: string) {
     const { protocol: scheme, origin, hash } = new URL(url);
-    if (scheme === 'devtools:' || beside.delete(url)) return;
+    if (scheme === 'devtools:') return;
+    if (beside.delete(url)) return void keepToServer(target).catch(() => {});
     protocol.send('Target.closeTarget', { targetId: target }).catch(() => {});
     // Files need the sign-in of this program, or exist in it only.
     if (origin === window.server() || scheme === 'blob:') {
@@ -59,6 +76,7 @@ export async function watchOtherWindows({ protocol, targetId, window, openHere, 
     blank.splice(index, 1);
     place(targetInfo.targetId, targetInfo.url);
   });
+  protocol.on('Target.detachedFromTarget', ({ sessionId }) => void plain.delete(sessionId));
   protocol.on('Target.targetDestroyed', (gone) => {
     // The browser could go on without a window.
     if (gone.targetId === targetId) protocol.send('Browser.close').catch(() => {});

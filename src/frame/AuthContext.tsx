@@ -31,6 +31,9 @@ type AuthState = {
   isLoading: boolean;
 };
 
+/** ms in which a person notices new rights; the window has no reload. */
+const PACE = 60_000;
+
 const AuthContext = createContext<AuthState>({
   user: null,
   isLoggedIn: false,
@@ -44,7 +47,10 @@ export const useAuth = () => use(AuthContext);
 
 function usePersonRights() {
   const personID = getUserID();
-  const { data, isLoading } = useGetPersonRightsForAuthQuery({ personID: personID ?? '' }, { enabled: !!personID });
+  const { data, isLoading } = useGetPersonRightsForAuthQuery(
+    { personID: personID ?? '' },
+    { enabled: !!personID, refetchInterval: PACE },
+  );
   const { isTimeTracker, isTimeTrackerAdmin, hideKPIs } = data?.person ?? noRights;
   const person = useMemo(
     () => ({

@@ -29,7 +29,8 @@ const valuesOf = (person: Person) => ({
   displayColor: person.displayColor,
   editableContestantIDs: person.editableContestantIDs,
   email: person.email,
-  hideKPIs: person.hideKPIs,
+  // They are hidden until somebody says that they aren't.
+  hideKPIs: person.hideKPIs ?? true,
   isActive: person.isActive,
   isTimeTracker: person.isTimeTracker,
   isTimeTrackerAdmin: person.isTimeTrackerAdmin,

@@ -2,13 +2,14 @@ import { useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { changeAPIAddress } from '../../api/changeAPIAddress.ts';
 import { simpleServerAdress } from '../../api/endpoints.ts';
+import { ServerRefusal } from '../../api/fetcher.ts';
 import { useGetAvailableSsoProvidersQuery } from '../../api/generated/operations/GetAvailableSsoProviders.ts';
 import { Button } from '../../ui/Button.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useAuth } from '../AuthContext.tsx';
 import { showPrimaryNotification } from '../base/notifications.tsx';
 import { authPaths, homePaths } from '../base/paths.ts';
-import { config_default } from '../base/settings.ts';
+import { config_default, isTest } from '../base/settings.ts';
 import { endedSession } from '../storedLogins.ts';
 import { useSignIn } from '../useSignIn.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
@@ -33,11 +34,17 @@ function useReturnedToken() {
   return failure;
 }
 
+/** The server may still be starting. */
+const untilAnswered = (_: number, failure: Error) => !isTest && !(failure instanceof ServerRefusal);
+
+/** A small window would hide the reason below its edge. */
+const intoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' });
+
 export function LoginPage() {
   const navigate = useNavigate();
   const { isLoggedIn } = useAuth();
   const signIn = useSignIn();
-  const providers = useGetAvailableSsoProvidersQuery();
+  const providers = useGetAvailableSsoProvidersQuery(undefined, { retry: untilAnswered, retryDelay: 3000 });
   const failure = useReturnedToken() ?? signIn.error?.message;
   const [ended] = useState(endedSession);
   const [username] = useState<string>(() => config_default.get('security.username') ?? '');
@@ -87,9 +94,11 @@ export function LoginPage() {
           ),
       )}
       {failure && (
-        <WarningMessage isFullWidth condensed>
-          {failure}
-        </WarningMessage>
+        <div ref={intoView}>
+          <WarningMessage isFullWidth condensed>
+            {failure}
+          </WarningMessage>
+        </div>
       )}
       <LoginLogo classNames="mt-4 h-[2rem] self-center" />
     </AccountCard>

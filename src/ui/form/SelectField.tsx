@@ -1,3 +1,5 @@
+import { partition } from 'es-toolkit';
+import { useMemo } from 'react';
 import type { FieldPath, FieldValues } from 'react-hook-form';
 import { PlainCustomSelect, type PlainCustomSelectProps } from './PlainCustomSelect.tsx';
 import { type FieldBinding, usePlainField } from './usePlainField.ts';
@@ -31,13 +33,19 @@ export function SelectFieldSingle<V, F extends FieldValues, N extends FieldPath<
 
 const none: never[] = [];
 
+/** What `keeps` names stays chosen, unseen: the select drops all else that it has no option for. */
 export function SelectFieldMultiple<V, F extends FieldValues, N extends FieldPath<F>>({
   control,
   name,
   rules,
+  keeps,
   ...select
-}: FieldBinding<F, N> & Omit<BoundSelect<V, 'multiple'>, 'nullable'>) {
+}: FieldBinding<F, N> & Omit<BoundSelect<V, 'multiple'>, 'nullable'> & { keeps?: (value: V) => boolean }) {
   const { field, frame } = usePlainField({ control, name, rules }, select.disabled);
+  const [kept, shown] = useMemo(
+    () => partition<V>(field.value ?? none, (value) => !!keeps?.(value)),
+    [field.value, keeps],
+  );
   return (
     <PlainCustomSelect<V>
       {...select}
@@ -45,8 +53,8 @@ export function SelectFieldMultiple<V, F extends FieldValues, N extends FieldPat
       select="multiple"
       ref={field.ref}
       name={name}
-      value={field.value ?? none}
-      onChange={field.onChange}
+      value={shown}
+      onChange={(chosen) => field.onChange([...chosen, ...kept])}
       onBlur={field.onBlur}
     />
   );

@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import type { Control } from 'react-hook-form';
 import { Link } from 'react-router';
 import { useGetRaceSeriesListWithSeasonsAndEventsQuery } from '../../../api/generated/operations/GetRaceSeriesListWithSeasonsAndEvents.ts';
 import type { GetRaceSeriesListWithSeasonsAndEventsQuery } from '../../../api/generated/types.ts';
-import { notNullish } from '../../../domain/guards.ts';
+import { notNullish, present } from '../../../domain/guards.ts';
 import { branches, leaf } from '../../../domain/option-trees.ts';
 import { sortByEventStartTime, sortSeasonByEventStartTime } from '../../../domain/sorting.ts';
 import { FullPageFormRHC } from '../../../ui/form/FullPageFormRHC.tsx';
@@ -46,9 +46,13 @@ export function WeatherConfigForm<Values extends Common>({
   needsEvents,
   children,
 }: WeatherConfigFormProps<Values>) {
-  const { data: events, isLoading } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, {
-    select: eventOptions,
-  });
+  const { data, isLoading } = useGetRaceSeriesListWithSeasonsAndEventsQuery();
+  const options = useMemo(() => (data ? eventOptions(data) : []), [data]);
+  const isUnknown = useMemo(() => {
+    const seasons = present(data?.raceSeriesAll?.items).flatMap(({ seasons }) => present(seasons));
+    const ids = new Set(seasons.flatMap(({ events }) => present(events).map(({ _id }) => _id)));
+    return (id: string) => !ids.has(id);
+  }, [data]);
   if (isLoading) return <SkeletonLoader />;
   const control = given as unknown as Control<Common>;
   return (
@@ -69,7 +73,9 @@ export function WeatherConfigForm<Values extends Common>({
           control={control}
           name="eventIDs"
           label="Select Events"
-          options={events ?? []}
+          options={options}
+          // Events that this person may not see.
+          keeps={isUnknown}
           selectionDisplayLabel="selecteds-and-ancestors"
           rules={needsEvents ? { required: true } : undefined}
         />
