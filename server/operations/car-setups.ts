@@ -10,6 +10,7 @@ import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
 import { hasDriven } from './driven.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
+import { forwardedPath } from './forwarded-path.ts';
 import { place } from './part-places.ts';
 
 const MASSES = ['massOutOfGarage', 'massRegulation', 'massSetup', 'massTeam'];
@@ -71,10 +72,12 @@ export const operations: Operations = {
     const setup = find(context, 'CarSetup', carSetupID);
     const sent = value ?? stringValue ?? booleanValue ?? null;
     const type = context.schema.getType('CarSetup');
-    const setups = holdingTheSame([setup, ...laterSetups(context, setup)], (one) =>
-      valueAt(context.schema, type, one, field),
-    );
-    for (const setup of setups) setValue(context, setup, field, sent);
+    const pathIn = (one: Stored) => forwardedPath(context.store, setup, one, field);
+    const setups = holdingTheSame([setup, ...laterSetups(context, setup)], (one) => {
+      const path = pathIn(one);
+      return path ? { value: valueAt(context.schema, type, one, path) } : undefined;
+    });
+    for (const one of setups) setValue(context, one, pathIn(one) ?? field, sent);
     return { updatedCarSetupIDs: setups.map(({ _id }) => _id) };
   },
 

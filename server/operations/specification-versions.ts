@@ -100,9 +100,9 @@ export function ownHolders(context: Context, chassis: Stored, id: string): Store
 
 /**
  * The iteration of an element that may change with this chassis: the one it has, or a new one if a released chassis is
- * built of that as well. A dialog that has been open for long names the one of its day.
+ * built of that as well, or if setups keep it (`isKept`). A dialog that has been open for long names the one of its day.
  */
-export function ownVersion(context: Context, chassis: Stored, element: Stored): Stored {
+export function ownVersion(context: Context, chassis: Stored, element: Stored, isKept = false): Stored {
   checkOpen(context, chassis);
   const { store } = context;
   const held = versionIn(store, chassis._id, element);
@@ -112,7 +112,7 @@ export function ownVersion(context: Context, chassis: Stored, element: Stored): 
       `"${element.name ?? ''}" is no longer part of version ${chassis.version ?? ''} of "${chassis.name}"`,
     );
   }
-  if (!isFrozen(store, held._id)) return held;
+  if (!isKept && !isFrozen(store, held._id)) return held;
   const holders = ownHolders(context, chassis, held._id);
   const next = iterate(context, held);
   for (const holder of holders) replaceElement(context, holder, held._id, next._id);

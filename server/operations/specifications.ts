@@ -1,10 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
+import { isSetupOfTime } from '../../src/domain/setup-time.ts';
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { paged } from '../list.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Store, Stored, Value } from '../store.ts';
 import { create, find, merged, remove, removeMany, update } from '../write.ts';
-import { moveSetup } from './move-setup.ts';
+import { losesClicks, moveSetup } from './move-setup.ts';
 import {
   changeList,
   checkAllowed,
@@ -102,9 +103,9 @@ export const operations: Operations = {
     const changes = { ...sent, ...gears };
     const held = versionIn(store, chassis._id, specification);
     // A new iteration that says the same would count as a change of the car.
-    if (held && isDeepStrictEqual(merged(context, 'AnySpecification', held, changes), held))
-      return { recordId: held._id };
-    const own = ownVersion(context, chassis, specification);
+    const after = held && merged(context, 'AnySpecification', held, changes);
+    if (after && isDeepStrictEqual(after, held)) return { recordId: held._id };
+    const own = ownVersion(context, chassis, specification, !!after && losesClicks(store, held, after));
     return { recordId: update(context, 'AnySpecification', own._id, changes)._id };
   },
 
@@ -170,16 +171,15 @@ export const operations: Operations = {
     return contentOf(context.store, one) === contentOf(context.store, other);
   },
 
-  updateChassisSpecVersionOnCarSetups({ rootSpecificationID, timeRangeStart, timeRangeEnd }, context) {
+  updateChassisSpecVersionOnCarSetups({ rootSpecificationID, ...range }, context) {
     const first = find(context, 'AnySpecification', rootSpecificationID);
     checkAllowed(context, first);
     const chain = iterationsOf(context.store, first);
     const newest = chain.find(({ nextIterationID }) => !nextIterationID);
     const setups = chain.flatMap(({ _id }) => context.store.where('CarSetup', 'chassisSpecID', _id));
     for (const setup of setups) {
-      const time = setup.time ?? setup.createdAt ?? '';
-      const isMeant = (!timeRangeStart || time >= timeRangeStart) && (!timeRangeEnd || time <= timeRangeEnd);
-      if (newest && isMeant && setup.chassisSpecID !== newest._id) moveSetup(context, setup, newest._id);
+      const { time, createdAt } = setup;
+      if (newest && isSetupOfTime({ time, createdAt }, range)) moveSetup(context, setup, newest._id);
     }
     return { success: true };
   },

@@ -1,6 +1,7 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { isEqual } from 'es-toolkit';
 import type { AnyOperation } from '../operation.ts';
+import { clicksPath, damperAt, withoutAdjuster } from './damper-clicks.ts';
 import {
   type Edit,
   fateOf,
@@ -248,6 +249,8 @@ export class EditQueue {
         typedAt: Date.now(),
         begunAt: performance.now(),
         known,
+        // Clicks that are chosen with a damper are for that one, which the record doesn't show yet.
+        damper: edit.choice ? undefined : damperAt(this.#now(edit), edit.path),
         former: [],
         ...(refusal && { refusal }),
         waiting: refusal ? [] : [{ resolve, reject }],
@@ -709,6 +712,7 @@ export class EditQueue {
     const isOver = ({ edit, at }: Sent) => isSameRecord(edit, of) && at < performance.now() - LATE;
     if (!isOvertaken && this.#sent.some(isOver)) this.#sent = this.#sent.filter((one) => !isOver(one));
     const now = this.#views.server(of);
+    this.#followAdjusters(of, now);
 
     const edits = this.#editsOf(of).filter((edit) => !edit.refusal && this.#views.knows(edit));
     this.#views.share(
@@ -737,6 +741,24 @@ export class EditQueue {
     if (!hasChanged) return;
     this.#changed();
     this.#sendAll();
+  }
+
+  /** Clicks belong to an adjuster, wherever the setup's damper has it now. The saved ones have gone there without us. */
+  #followAdjusters(of: RecordName, record: Value) {
+    const before = this.#edits;
+    for (const edit of this.#editsOf(of)) {
+      const damper = damperAt(record, edit.path);
+      if (edit.isSaved && isSame(valueAt(record, edit.path), edit.value)) edit.damper ??= damper;
+      if (!damper || !edit.damper || isEqual(damper, edit.damper)) continue;
+      // What is under way was meant for the former place, so it is another edit from now on.
+      const moved = edit.isSaved ? [] : [{ ...edit, path: clicksPath(edit.path, edit.damper, damper), damper }];
+      this.#edits = this.#edits.flatMap((one) => (one === edit ? moved : one));
+    }
+    if (this.#edits !== before) this.#changed();
+    for (const edit of this.#editsOf(of)) {
+      const reason = edit.refusal ? undefined : withoutAdjuster(edit.path);
+      if (reason) this.#refuse(edit, reason);
+    }
   }
 
   /** Runs a read of a record. What arrives meanwhile lies over the answer, unless that is newer. */

@@ -1,4 +1,5 @@
 import { omit } from 'es-toolkit';
+import type { SeenDamper } from './damper-clicks.ts';
 import {
   type Fields,
   isEntry,
@@ -81,6 +82,8 @@ export interface QueuedEdit extends Edit {
   followed?: Placed;
   /** The list or map that held it last, or was to hold it. */
   heldIn?: Value;
+  /** For clicks: the damper that they were typed for. */
+  damper?: SeenDamper;
   /** The server has said that it took this. */
   isSaved?: boolean;
   /** What the server's record has shown since: this value, and then perhaps what became of it. */
@@ -112,6 +115,7 @@ type Kept =
   | 'choice'
   | 'typedAt'
   | 'known'
+  | 'damper'
   | 'former'
   | 'heldIn'
   | 'isSent'

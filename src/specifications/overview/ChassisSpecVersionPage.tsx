@@ -116,7 +116,16 @@ export function ChassisSpecVersionPage() {
             <Button icon={ArrowLeft} onClick={() => void navigate(specificationsPaths.getIndexPath())}>
               Go Back
             </Button>
-            <Button onClick={() => enforce(data.rootSpecificationID ?? data._id)}>Enforce Latest Version</Button>
+            <Button
+              onClick={() =>
+                enforce({
+                  rootSpecificationID: data.rootSpecificationID ?? data._id,
+                  newestID: rows?.find(({ nextIterationID }) => !nextIterationID)?._id ?? data._id,
+                })
+              }
+            >
+              Enforce Latest Version
+            </Button>
           </>
         }
       />
