@@ -1,24 +1,31 @@
+import { isSent, lapsOfDistance, type RecordedLap } from '../../src/domain/driven-laps.ts';
+import type { Reader } from '../limits.ts';
 import { inOrder } from '../list.ts';
-import type { Fields, Store, Stored } from '../store.ts';
-import { seenAt, timeOf } from './lap-times.ts';
+import type { Fields, Stored } from '../store.ts';
 
 /**
- * A lap that is only planned. It is marked with the time that it is planned with, which says nothing of what was driven. The
- * mark is the server's own and stays with the lap wherever that goes.
+ * A lap that is only planned. It is marked with the time that it is planned with, if any: any other time is its own. The
+ * mark is the server's own and stays with the lap wherever that goes, so that the lap is planned again when its time is
+ * taken back.
  */
 export const draftOf = (lap: Fields): Fields => ({ ...lap, draft: { tLapManual: lap.tLapManual } });
 
-/** Somebody has timed this lap, or typed its time: it was driven. */
-export const hasOwnTime = (lap: Fields): boolean =>
-  lap.tLapMax != null || !!seenAt(lap) || (timeOf(lap) != null && timeOf(lap) !== lap.draft?.tLapManual);
+/** Nobody has timed this lap or typed its time yet. */
+export const isPlanned = (lap: Fields): boolean =>
+  !!lap.draft && !isSent(lap) && (lap.tLapManual == null || lap.tLapManual === lap.draft.tLapManual);
 
-/**
- * The laps of a run that the car has done. Drafted ones are driven up to the last lap with a time of its own, and where no
- * lap has one, all at once when the run starts.
- */
-export function drivenLaps(store: Store, { _id, startTime }: Stored): Stored[] {
-  const laps = inOrder(store.where('Lap', 'runSheetID', _id), 'NLapRun');
-  const last = laps.findLastIndex(hasOwnTime);
-  const areAllDriven = last < 0 && startTime;
-  return laps.filter(({ draft }, place) => !draft || areAllDriven || place <= last);
-}
+/** By this number pages and rules tell planned laps from driven ones. */
+export const numberIfDriven = (lap: Fields): number => (isPlanned(lap) ? 0 : (lap.NLapRun ?? 1));
+
+export type StoredLap = Stored & RecordedLap;
+
+/** The laps of a run in their order, as the rules read them. */
+export const recordedLaps = (store: Reader, runSheetID: string): StoredLap[] =>
+  inOrder(store.where('Lap', 'runSheetID', runSheetID), 'NLapRun').map((lap) => ({
+    ...lap,
+    NLapRunManual: numberIfDriven(lap),
+  }));
+
+/** The laps that the car has done in a run. */
+export const lapsDriven = (store: Reader, run: Stored): StoredLap[] =>
+  lapsOfDistance({ ...run, laps: recordedLaps(store, run._id) });

@@ -1,12 +1,13 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openServer } from '../server.ts';
 import { type Fields, Store } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
 import { update } from '../write.ts';
 import { countsAt } from './driven.ts';
+import { runClock } from './run-clock.ts';
 
 const MINUTE = 60_000;
 const fromNow = (minutes: number) => new Date(Date.now() + minutes * MINUTE).toISOString();
@@ -115,6 +116,8 @@ test('what each run has driven counts once for every part and tyre that was on t
   await changeLap(drafted[1], { tLapManual: null });
   await expectKilometres(10, 35, 'that time taken back');
   await changeRun(fourth, { startTimeManual: fromNow(1) });
+  await expectKilometres(10, 35, 'a start that lies ahead');
+  await changeRun(fourth, { startTimeManual: fromNow(0) });
   await expectKilometres(40, 65, 'the start of that run');
 
   const userEnumPartStatusID = session.add('AnyUserEnum', { type: 'USER_ENUM_PART_STATUS', active: false });
@@ -199,7 +202,7 @@ test('a run that nobody has timed counts in its place among the others, however 
   expect(date(last) > date(third)).toBe(true);
 });
 
-test('a run that was stored before planned laps were told apart keeps its distance', () => {
+test('a run that was stored before planned laps were told apart keeps its distance', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'driven-'));
   const old = new Store(join(folder, 'records.db'));
   old.transaction(() => {
@@ -220,6 +223,10 @@ test('a run that was stored before planned laps were told apart keeps its distan
   old.close();
   const server = openServer('src/api', folder);
   const { store } = server;
+  // The first start with them works all runs out.
+  const end = runClock(store);
+  await vi.waitFor(() => expect(store.all('RunSheet').map(({ hasBegun }) => hasBegun)).toEqual([true, false, false]));
+  end();
   const change = (type: string, id: string, record: Fields) =>
     store.transaction(() => update({ ...server, claims: null, address: '' }, type, id, record));
   for (const id of ['r', 'e', 't']) change('RunSheet', id, { engineerComments: 'Quick' });

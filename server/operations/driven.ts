@@ -63,7 +63,7 @@ function nextStart(store: Store, run: Stored): string | undefined {
 }
 
 /** A run and those that follow it one way or the other. They may be linked in a circle. */
-function* linked(store: Store, run: Stored, link: 'nextRunSheetID' | 'prevRunSheetID') {
+export function* linked(store: Store, run: Stored, link: 'nextRunSheetID' | 'prevRunSheetID') {
   const seen = new Set<Stored>();
   for (let one: Stored | undefined = run; one && !seen.has(one); one = store.get('RunSheet', one[link])) {
     seen.add(one);

@@ -1,7 +1,7 @@
 import { inOrder } from '../list.ts';
 import { remembered } from '../remembered.ts';
 import type { Store, Stored } from '../store.ts';
-import { drivenLaps } from './driven-laps.ts';
+import { lapsDriven } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 
 /** A run that a car was driven in, with the assembly that it was built by. */
@@ -51,7 +51,7 @@ export function sourceRecord(store: Store, source: Stored, assembly: Stored, run
       CarDataKPI: () => run?.runKPI?.[aliasString],
       Manual: () => assembly.manualTracking?.[_id],
       RunDistance: () => run?.mileage,
-      RunTime: () => run && drivenLaps(store, run).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0),
+      RunTime: () => run && lapsDriven(store, run).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0),
     };
     return { trackingSourceAliasID: _id, value: value[aliasType]?.() ?? null };
   });

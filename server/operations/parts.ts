@@ -6,7 +6,7 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
 import { holdingTheSame, laterSetups } from './car-setups.ts';
-import { drivenLaps } from './driven-laps.ts';
+import { lapsDriven } from './driven-laps.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
 import { timeOf } from './lap-times.ts';
 import { build, measure, partAt, place } from './part-places.ts';
@@ -145,7 +145,7 @@ export function partsInEvent(context: Context, eventID: string, contestantID?: s
       const setup = store.get('CarSetup', run.setupID);
       const assembly = assemblyOfRun(store, run);
       if (!assembly || (contestantID && run.contestantID !== contestantID)) continue;
-      const laps = drivenLaps(store, run);
+      const laps = lapsDriven(store, run);
       const use = {
         assemblyID: assembly._id,
         assemblyName: assembly.name,

@@ -1,7 +1,7 @@
 import { hasOtherLength, lapLength } from '../../src/domain/lap-length.ts';
 import type { Change, Fields, Store, Stored } from '../store.ts';
 import { buildOf, drivenCount, isStoredAsDriven } from './driven.ts';
-import { drivenLaps } from './driven-laps.ts';
+import { lapsDriven } from './driven-laps.ts';
 import { aliasesOf, runsOf } from './drives.ts';
 import { definedFor } from './specifications.ts';
 
@@ -11,7 +11,7 @@ import { definedFor } from './specifications.ts';
  * would measure now.
  */
 export function drivenIn(store: Store, run: Stored, isMeasuredAnew: boolean): Fields {
-  const driven = drivenLaps(store, run);
+  const driven = lapsDriven(store, run);
   const isKnown = driven.length === drivenCount(run) && !isMeasuredAnew;
   return noted(run, { drivenLapCount: driven.length, mileage: isKnown ? run.mileage : distanceOf(store, run, driven) });
 }
@@ -58,7 +58,7 @@ export function takeTyped(store: Store, { collection, before, after }: Change) {
   const typed = typedDistance(store, after);
   if (typed === typedDistance(store, before)) return;
   for (const run of runsOf(store, after)) {
-    if (!measure(store, run, drivenLaps(store, run)))
+    if (!measure(store, run, lapsDriven(store, run)))
       store.put('RunSheet', { ...run, ...noted(run, { mileage: typed }) });
   }
 }

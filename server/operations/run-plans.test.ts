@@ -11,7 +11,7 @@ test('each planned run is drafted into its own run sheet, and what was driven st
   const driven = sheet(1, { driverID: 'ann', runDescription: 'Installation' });
   add('Lap', { runSheetID: driven, NLapRun: 1, lapType: 'OUT', tLapMax: 110 });
   const open = sheet(2, { driverID: 'bob', mFuelAdded: 20, tyreFL: { tyreID: 'old', pTyreTarget: 190_000 } });
-  add('Lap', { runSheetID: open, NLapRun: 1, lapType: 'IN' });
+  await ask('applyLapSequenceToRunSheet', { runSheetID: open, lapType: 'IN', lapCount: 1 }, '{ success }');
   const last = sheet(3, { driverID: 'cas' });
   const leftOver = sheet(4, { runDescription: 'Reserve' });
   const lapSequence = [
@@ -72,6 +72,94 @@ test('what a plan says no more leaves the run sheet, and what was typed there st
   expect([runSheet.mFuelAdded, runSheet.tyreSetID, runSheet.tyreFL?.tyreID].map((value) => value ?? null)).toEqual([
     ...[null, null, null],
   ]);
+});
+
+/** A plan with these runs, and what drafts it into all run sheets that there are. */
+async function openPlan(runs: Fields[]) {
+  const { add, ask, get, store } = openStore();
+  const place = { sessionID: add('Session', {}), contestantID: add('Contestant', {}) };
+  const runPlanID = add('RunPlan', { ...place, runs: [] });
+  await ask('addRunToRunPlan', { runPlanID, runs }, '{ _id }');
+  const sheets = () => store.where('RunSheet', 'sessionID', place.sessionID);
+  async function draft(): Promise<string[]> {
+    const given = { runPlanID, runSheetIDS: sheets().map(({ _id }) => _id) };
+    const plan = await ask('draftRunSheets', given, '{ runs { runSheetID } }');
+    return plan.runs.map(({ runSheetID }: Fields) => runSheetID);
+  }
+  const lapsOf = (id: string) => store.where('Lap', 'runSheetID', id).sort((a, b) => a.NLapRun - b.NLapRun);
+  const typesOf = (id: string) => lapsOf(id).map(({ lapType }) => lapType);
+  return { add, ask, get, store, place, runPlanID, sheets, draft, lapsOf, typesOf };
+}
+
+const sequence = (...types: string[]) => types.map((lapType, index) => ({ NLap: index + 1, lapType }));
+
+test('laps that are planned no more go, unless somebody has put something into them', async () => {
+  const laps = ['OUT', 'PUSH', 'PUSH', 'COOL', 'IN'];
+  const { ask, runPlanID, draft, lapsOf, typesOf } = await openPlan([{ lapSequence: sequence(...laps) }, {}]);
+  const [first, second] = await draft();
+  const comment = { _id: lapsOf(first)[3]._id, record: { lapComment: 'Box if it rains' } };
+  await ask('updateLapByID', comment, '{ recordId }');
+  await ask('applyLapSequenceToRunSheet', { runSheetID: second, lapType: 'PUSH', lapCount: 2 }, '{ success }');
+  const plan = (NRun: number, ...types: string[]) =>
+    ask('updateRunInRunPlan', { runPlanID, NRun, updatedFields: { lapSequence: sequence(...types) } }, '{ _id }');
+
+  await plan(1, 'OUT', 'IN');
+  await draft();
+  expect(typesOf(first)).toEqual(['OUT', 'IN', 'COOL']);
+  await plan(1);
+  await draft();
+  expect(lapsOf(first)).toMatchObject([{ NLapRun: 1, lapType: 'COOL', lapComment: 'Box if it rains' }]);
+  // Those that were drafted in the run sheet itself give way only to planned ones.
+  expect(typesOf(second)).toEqual(['PUSH', 'PUSH']);
+  await plan(2, 'OUT');
+  await draft();
+  expect(typesOf(second)).toEqual(['OUT']);
+});
+
+test('laps that somebody has added without times were driven, but not those of older drafts', async () => {
+  const { ask, store, place, draft, typesOf } = await openPlan([{ lapSequence: sequence('OUT', 'IN') }]);
+  const old = { ...place, _id: 'old', NRun: 1, NRunTiming: 1, lapCount: 3 };
+  store.transaction(() => {
+    store.put('RunSheet', old);
+    for (const NLapRun of [1, 2, 3])
+      store.put('Lap', { _id: `${NLapRun}`, runSheetID: 'old', NLapRun, lapType: 'SLOW' });
+  });
+  expect(await draft()).toEqual(['old']);
+  expect(typesOf('old')).toEqual(['OUT', 'IN']);
+
+  const { runSheet } = await ask('incrementRunSheet', { prevRunSheetID: 'old', record: {} }, '{ runSheet { _id } }');
+  for (const lapType of ['PUSH', 'COOL', 'SLOW'])
+    await ask('forceAddLap', { runSheetID: runSheet._id, lap: { lapType } }, '{ _id }');
+  await draft();
+  expect(typesOf(runSheet._id)).toEqual(['PUSH', 'COOL', 'SLOW']);
+});
+
+test('the run sheet of a deleted planned run goes, unless it is of use to somebody', async () => {
+  const names = ['kept', 'unused', 'typed', 'with a lap', 'with a job'];
+  const planned = { lapSequence: sequence('OUT'), mFuelRefuel: 5, tyreFLID: 'fresh' };
+  const { add, ask, get, place, runPlanID, sheets, draft } = await openPlan(
+    names.map((description) => ({ ...planned, description })),
+  );
+  const [kept, , typed, withLap, withJob] = await draft();
+  await ask('updateRunSheet', { _id: typed, record: { tyreFL: { pTyre: 180_000 } } }, '{ recordId }');
+  await ask('forceAddLap', { runSheetID: withLap, lap: {} }, '{ _id }');
+  await ask(
+    'addJob',
+    { record: { runSheetID: withJob, description: 'Bleed the brakes' }, target: 'JOB' },
+    '{ recordId }',
+  );
+  for (const NRun of [5, 4, 3, 2]) await ask('removeRunFromRunPlan', { runPlanID, NRun }, '{ _id }');
+  await ask('addRunToRunPlan', { runPlanID, runs: [{ description: 'new' }] }, '{ _id }');
+  const [, added] = await draft();
+  const inOrder = () => sheets().sort((a, b) => a.NRunTiming - b.NRunTiming);
+  expect(inOrder().map(({ _id }) => _id)).toEqual([kept, added, typed, withLap, withJob]);
+  expect(get('RunSheet', typed).runDescription).toBe('typed');
+
+  // Another plan has it.
+  add('RunPlan', { ...place, runs: [{ _id: 'r', NRun: 1, runSheetID: added }] });
+  await ask('removeRunFromRunPlan', { runPlanID, NRun: 2 }, '{ _id }');
+  await draft();
+  expect(inOrder().map(({ _id }) => _id)).toEqual([kept, added, typed, withLap, withJob]);
 });
 
 test('a run that nobody had planned takes no place in the plan', async () => {

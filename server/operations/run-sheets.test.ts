@@ -174,3 +174,83 @@ test('laps are drafted and get their types from their times', async () => {
   expect(await ask('applyLaptimeThresholds', { runSheetID, scope: 'SESSION' })).toBe(2);
   expect(await types()).toEqual(['OUT', 'PUSH', 'PUSH', 'PUSH']);
 });
+
+test('a run hands on what is left of it, whatever was planned', async () => {
+  const { add, ask, get } = openStore();
+  const trackLayoutID = add('TrackLayout', {});
+  const referenceLaptimes = [{ trackLayoutID, PUSH: 100, IN: 130 }];
+  const consumptions = [{ trackLayoutID, fuelRequired: { PUSH: 2 } }];
+  const eventID = add('Event', { trackLayoutIDs: [trackLayoutID], referenceLaptimes, consumptions });
+  const [fp1, fp2] = [1, 2].map(() => add('Session', { eventID }));
+  const run = async (sessionID: string, record: Fields, previous?: string) => {
+    const all = { sessionID, contestantID: 'c', ...record };
+    const { runSheet } = previous
+      ? await ask('incrementRunSheet', { prevRunSheetID: previous, record: all }, '{ runSheet { _id } }')
+      : { runSheet: { _id: (await ask('addRunSheet', { record: all }, '{ recordId }')).recordId } };
+    const draft = { runSheetID: runSheet._id, lapType: 'PUSH', lapCount: 9, lapTime: 100 };
+    await ask('applyLapSequenceToRunSheet', draft, '{ success }');
+    return runSheet._id as string;
+  };
+  const change = (_id: string, record: Fields) => ask('updateRunSheet', { _id, record }, '{ recordId }');
+  const laps = async (id: string): Promise<string[]> =>
+    (await ask('runSheet', { _id: id }, '{ laps { _id } }')).laps.map(({ _id }: Fields) => _id);
+  const type = async (id: string, place: number, record: Fields) =>
+    ask('updateLapByID', { _id: (await laps(id))[place], record }, '{ recordId }');
+  const before = (id: string) => [get('RunSheet', id).mFuelRunStart, get('RunSheet', id).tSessionRemainingStartRun];
+
+  const first = await run(fp1, { mFuelAdded: 50, tSessionRemainingOverride: 3600 });
+  const skipped = await run(fp1, { mFuelAdded: 5 }, first);
+  const last = await run(fp1, { mFuelAdded: 10, tWaitBeforeRun: 600 }, skipped);
+  const next = await run(fp2, { mFuelAdded: 1 }, last);
+  expect([skipped, last, next].map(before)).toEqual([
+    [37, 2700],
+    [29, 1200],
+    [12, undefined],
+  ]);
+
+  const start = new Date(Date.now() - 1000_000).toISOString();
+  await change(first, { startTimeManual: start });
+  await type(first, 1, { tLapManual: 101 });
+  expect(before(skipped)).toEqual([37, 2699]);
+  await type(last, 0, { tLapManual: 100 });
+  // Two laps were driven in the first run. The second added what somebody had typed for it, and took nothing.
+  expect(before(last)).toEqual([61, 2799]);
+  expect(Date.parse(get('RunSheet', first).endTime) - Date.parse(start)).toBe(201_000);
+  expect(before(next)[0]).toBe(44);
+  // The car has gone out again in the next session.
+  await type(next, 0, { tLapManual: 100 });
+  expect(before(next)[0]).toBe(60);
+  await type(next, 0, { tLapManual: null });
+  expect(before(next)[0]).toBe(44);
+});
+
+test('a lap is planned until it has a time of its own, whichever that is', async () => {
+  const { add, ask, get } = openStore();
+  const referenceLaptimes = [{ PUSH: 100, IN: 130 }];
+  const sessionID = add('Session', { eventID: add('Event', { referenceLaptimes }) });
+  const runSheetID = add('RunSheet', { sessionID, contestantID: 'c', NRun: 1 });
+  await ask('applyLapSequenceToRunSheet', { runSheetID, lapType: 'PUSH', lapCount: 2 }, '{ success }');
+  const read = async () => (await ask('runSheet', { _id: runSheetID }, '{ laps { _id NLapRunManual } }')).laps;
+  const [, { _id }] = await read();
+  for (const [record, number, best] of [
+    [{ lapType: 'IN', tLapManual: 130 }, 0, undefined],
+    [{ lapType: 'PUSH', tLapManual: 100 }, 0, undefined],
+    [{ tLapManual: 100 }, 2, 100],
+    [{ lapType: 'COOL' }, 2, 100],
+    [{ tLapManual: null }, 0, undefined],
+    [{ tLapManual: 99 }, 2, 99],
+  ] as [Fields, number, number | undefined][]) {
+    await ask('updateLapByID', { _id, record }, '{ recordId }');
+    expect([(await read())[1].NLapRunManual, get('RunSheet', runSheetID).fastestLap]).toEqual([number, best]);
+  }
+
+  // The timing has missed the first lap, and the time of its plan says nothing of it.
+  const other = add('RunSheet', { sessionID, contestantID: 'c', NRun: 2 });
+  const draft = { runSheetID: other, lapType: 'PUSH', lapCount: 2, lapTime: 100 };
+  await ask('applyLapSequenceToRunSheet', draft, '{ success }');
+  const laps = [999, 104].map((tLapMax, index) => ({ NLapRun: index + 1, tLapMax }));
+  const timed = { sessionID, contestantID: add('Contestant', {}), runs: [{ NRun: 2, laps }] };
+  await ask('updateRunSheet', { _id: other, record: { contestantID: timed.contestantID } }, '{ recordId }');
+  await ask('applyTimingImport', timed, '{ success }');
+  expect(get('RunSheet', other)).toMatchObject({ fastestLap: 104, drivenLapCount: 2 });
+});

@@ -1,8 +1,13 @@
+import { comparableLapTime, hasBegun } from '../../src/domain/driven-laps.ts';
+import { millisecondsOf } from '../../src/domain/zones.ts';
 import type { ComputedFields } from '../context.ts';
-import { inOrder } from '../list.ts';
 import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
-import { isTimed, seenAt, timeOf } from './lap-times.ts';
+import { draftedValues } from './drafted-values.ts';
+import { linked } from './driven.ts';
+import { recordedLaps } from './driven-laps.ts';
+import { seenAt, timeOf } from './lap-times.ts';
 import { drivenIn, runsToMeasure, takeTyped } from './run-distance.ts';
+import { isSkipped, lapsUsed, runsBefore } from './runs-of-car.ts';
 
 /** The run sheets whose laps this change touches: two, if it moves a lap. */
 export const runSheetsOf = ({ collection, before, after }: Change): string[] =>
@@ -24,13 +29,21 @@ export const keepRunValues =
 function touched(store: Store, change: Change): string[] {
   const { collection, id, before, after } = change;
   if (collection === 'Lap') return runSheetsOf(change);
-  if (collection === 'RunSheet') return after ? [id] : [];
+  if (collection === 'RunSheet') {
+    // Whether a run is over depends on those after it.
+    const hasMoved = ['contestantID', 'NRunTiming', 'sessionID'].some((name) => before?.[name] !== after?.[name]);
+    const earlier = hasMoved ? [before, after].flatMap((run) => (run ? runsBefore(store, run) : [])) : [];
+    return [...(after ? [id] : []), ...earlier.map(({ _id }) => _id)];
+  }
   if (collection !== 'Event' || before?.consumptions === after?.consumptions) return [];
   const sessions = store.where('Session', 'eventID', id);
   return sessions.flatMap((session) => store.where('RunSheet', 'sessionID', session._id).map(({ _id }) => _id));
 }
 
-/** Works out one run anew and, if that moved something, the run after it. Runs may be linked in a circle. */
+/**
+ * Works out one run anew and, if that moved something, the run after it. Runs may be linked in a circle. As soon as a run
+ * has begun, those before it hand on other amounts, too.
+ */
 export function derive(store: Store, id: string, isMeasuredAnew: boolean, seen = new Set<string>()) {
   const runSheet = store.get('RunSheet', id);
   if (!runSheet || seen.has(id)) return;
@@ -38,6 +51,8 @@ export function derive(store: Store, id: string, isMeasuredAnew: boolean, seen =
   const derived = valuesOf(store, runSheet, isMeasuredAnew);
   if (Object.entries(derived).every(([name, value]) => runSheet[name] === value)) return;
   store.put('RunSheet', { ...runSheet, ...derived });
+  if (derived.hasBegun !== !!runSheet.hasBegun)
+    for (const one of [...runsBefore(store, runSheet), runSheet]) derive(store, one._id, false);
   for (const next of store.where('RunSheet', 'prevRunSheetID', id)) derive(store, next._id, false, seen);
 }
 
@@ -51,26 +66,40 @@ function runBefore(store: Store, runSheet: Stored): Stored | undefined {
   return isFirst ? undefined : previous;
 }
 
-function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew: boolean): Fields {
-  const laps = inOrder(store.where('Lap', 'runSheetID', runSheet._id), 'NLapRun');
+/** What follows from other values. The rest of a run sheet was typed or drafted. */
+export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false): Fields {
+  const now = Date.now();
+  const laps = recordedLaps(store, runSheet._id);
+  const startTime = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? laps[0]?.tDayPitOut;
+  const run = { ...runSheet, startTime };
+  const used = lapsUsed(store, run, now);
   const previous = runBefore(store, runSheet);
   const event = store.get('Event', store.get('Session', runSheet.sessionID)?.eventID);
-  const times = laps.filter(isTimed).flatMap((lap) => timeOf(lap) ?? []);
-  const startTime = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? laps[0]?.tDayPitOut;
+  const times = laps.flatMap((lap) => comparableLapTime(lap) ?? []);
+  // What was only drafted for a run that was skipped was never filled in.
+  const filled = isSkipped(store, run, now) ? { ...runSheet, ...draftedValues(runSheet) } : runSheet;
   const amounts = QUANTITIES.map((quantity) => {
-    const start = quantity.atStart(runSheet, previous);
+    const start = quantity.atStart(filled, previous);
     const consumed = (lap: Stored) => consumption(quantity, lap, [runSheet.consumptions, event?.consumptions]);
-    return { [quantity.start]: start, [quantity.end]: atEnd(quantity, start, laps, consumed) };
+    return { [quantity.start]: start, [quantity.end]: atEnd(quantity, start, used, consumed) };
   });
   return {
     lapCount: laps.length,
     fastestLap: times.length ? Math.min(...times) : undefined,
     startTime,
-    endTime: runSheet.endTimeLTS ?? runSheet.endTimeManual ?? endByLaps(startTime, laps),
-    ...drivenIn(store, { ...runSheet, startTime }, isMeasuredAnew),
-    ...sessionTime(store, runSheet, previous, startTime),
+    endTime: runSheet.endTimeLTS ?? runSheet.endTimeManual ?? endByLaps(startTime, used),
+    hasBegun: hasBegun({ ...run, laps }, now),
+    changesAt: nextChange(run, now),
+    ...drivenIn(store, run, isMeasuredAnew),
+    ...sessionTime(store, runSheet, previous, startTime, now),
     ...Object.assign({}, ...amounts),
   };
+}
+
+/** When a start or an end that lies ahead will have come, in milliseconds. */
+function nextChange({ startTime, endTimeLTS, endTimeManual }: Stored, now: number): number | undefined {
+  const ahead = [startTime, endTimeLTS ?? endTimeManual].map(millisecondsOf).filter((time) => time > now);
+  return ahead.length ? Math.min(...ahead) : undefined;
 }
 
 interface Quantity {
@@ -176,13 +205,21 @@ function endByLaps(startTime: string | undefined, laps: Stored[]): string | unde
 const later = (instant: string, seconds: number) => new Date(Date.parse(instant) + seconds * 1000).toISOString();
 const secondsBetween = (from: string, to: string) => (Date.parse(to) - Date.parse(from)) / 1000;
 
-/** Time left in the session is known only from a run on where somebody typed it. */
-function sessionTime(store: Store, runSheet: Stored, previous: Stored | undefined, startTime: string | undefined) {
+/** Time left in the session is known only from a run on where somebody typed it. Runs that were skipped took none. */
+function sessionTime(
+  store: Store,
+  runSheet: Stored,
+  before: Stored | undefined,
+  startTime: string | undefined,
+  now: number,
+) {
+  const tells = (run: Stored) => run.tSessionRemainingOverride != null || !isSkipped(store, run, now);
+  const previous = before && [...linked(store, before, 'prevRunSheetID')].find(tells);
   const isSameSession = previous?.sessionID === runSheet.sessionID;
   const turnaround = isSameSession && previous?.endTime && startTime && secondsBetween(previous.endTime, startTime);
   let remaining: number | undefined = runSheet.tSessionRemainingOverride ?? undefined;
   if (remaining == null && isSameSession && previous?.tSessionRemainingStartRun != null) {
-    const driven = store.where('Lap', 'runSheetID', previous._id).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0);
+    const driven = lapsUsed(store, previous, now).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0);
     remaining = round(previous.tSessionRemainingStartRun - driven - (runSheet.tWaitBeforeRun ?? (turnaround || 0)));
   }
   return {

@@ -2,6 +2,7 @@ import type { Operations } from '../context.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { find, newId, remove, update } from '../write.ts';
+import { isPlanned } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 import { appendLaps, BY_PIT, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
@@ -58,5 +59,14 @@ function timed(before: Stored | undefined, lap: Fields): Fields {
   const isTyped = pitType || (isNoPitLap && BY_PIT.includes(before?.lapType));
   const others = (before?.data ?? []).filter(({ source }: Fields) => source !== 'LAPTIME_SERVICE');
   const data = [...others, { _id: newId(), source: 'LAPTIME_SERVICE', tDay, tLapMax, tSectors: tSectorsTiming }];
-  return { ...lap, draft: null, tDayPitIn: null, tDayPitOut: null, ...(isTyped && { lapType: pitType }), data };
+  return {
+    ...lap,
+    draft: null,
+    // Where the service has missed the time, that of the plan must not stand for it.
+    ...(before && isPlanned(before) && { tLapManual: null }),
+    tDayPitIn: null,
+    tDayPitOut: null,
+    ...(isTyped && { lapType: pitType }),
+    data,
+  };
 }

@@ -16,8 +16,9 @@ export const operations: Operations = {
     ),
 
   tyreMileageAtSessionStart({ tyreSetIDs }, context) {
-    const sets = (tyreSetIDs ?? []).flatMap((id: string) => context.store.get('TyreSet', id) ?? []);
-    const history = historyOf(context);
+    const { store } = context;
+    const sets = (tyreSetIDs ?? []).flatMap((id: string) => store.get('TyreSet', id) ?? []);
+    const history = inTime(store, [...store.all('Session').map(startOf), ...store.all('RunSheet')]);
     return {
       tyreSetMileages: sets.map((set: Stored) => ({
         tyreSetID: set._id,
@@ -55,6 +56,9 @@ function inTime(store: Store, runs: Stored[]): Stored[] {
   const started = ({ sessionID }: Stored): string => store.get('Session', sessionID)?.tSessionStart ?? '';
   return inOrder(runs, 'NRunTiming').sort((a, b) => started(a).localeCompare(started(b)));
 }
+
+/** The start of a session, as a run without number that comes first: one sees there what tyres had run until then. */
+const startOf = ({ _id }: Stored): Stored => ({ _id, sessionID: _id });
 
 const historyOf = ({ store }: Context) => inTime(store, store.all('RunSheet'));
 
@@ -100,32 +104,35 @@ function mileagesAtRuns(context: Context, set: Stored, runs: readonly Stored[], 
   return { stepOf: ({ _id }: Stored) => steps.get(_id) as Step, atFirst: furthest(atFirst) };
 }
 
-/** Every session of the events that the set is taken to, and of those where it ran, in the order of their start. */
+/**
+ * Every session of the events that the set is taken to, and of those where it ran, in the order of their start. The
+ * history holds the starts of all sessions, too.
+ */
 function sessionMileages(context: Context, set: Stored, history: readonly Stored[]) {
   const { store } = context;
-  const runs = history.filter(({ tyreSetID }) => tyreSetID === set._id);
   const events = store
     .all('Event')
     .filter(({ contestants }) => contestants?.some(({ tyreSetIDs }: Fields) => tyreSetIDs?.includes(set._id)));
+  const own = history.filter(({ tyreSetID }) => tyreSetID === set._id);
   const ids = new Set<string>([
     ...events.flatMap(({ _id }) => store.where('Session', 'eventID', _id).map(({ _id }) => _id)),
-    ...runs.flatMap(({ sessionID }) => sessionID ?? []),
+    ...own.flatMap(({ sessionID }) => sessionID ?? []),
   ]);
-  const { stepOf, atFirst } = mileagesAtRuns(context, set, runs, history);
-  let mileage = runs.length ? stepOf(runs[0]).startMileage : atFirst;
+  const isMeant = (run: Stored) => run.tyreSetID === set._id || ids.has(run._id);
+  const { stepOf } = mileagesAtRuns(context, set, history.filter(isMeant), history);
   const sessions = inOrder(
     [...ids].flatMap((id) => store.get('Session', id) ?? []),
     'tSessionStart',
   );
-  const atSessions = sessions.map(({ _id: sessionID }) => {
-    const steps = runs
-      .filter((run) => run.sessionID === sessionID)
-      .map((run) => ({ runSheetID: run._id, ...stepOf(run) }));
-    const startMileage = steps[0]?.startMileage ?? mileage;
-    mileage = steps.at(-1)?.endMileage ?? mileage;
-    return { sessionID, startMileage, endMileage: mileage, runs: steps };
-  });
-  return atSessions.filter((_, index) => isSeen(context, 'Session', sessions[index]));
+  return sessions
+    .filter((session) => isSeen(context, 'Session', session))
+    .map((session) => {
+      const { startMileage } = stepOf(session);
+      const runs = own
+        .filter(({ sessionID }) => sessionID === session._id)
+        .map((run) => ({ runSheetID: run._id, ...stepOf(run) }));
+      return { sessionID: session._id, startMileage, endMileage: runs.at(-1)?.endMileage ?? startMileage, runs };
+    });
 }
 
 function eventMileage(context: Context, set: Stored, runs: Stored[], history: readonly Stored[]): Fields {

@@ -46,6 +46,41 @@ test('tyres: made for a car, and worn by its runs', async () => {
   expect((await ask('tyreSets', { filter: { hideScrapped: true } }, '{ count }')).count).toBe(0);
 });
 
+test('a set starts a session with what its tyres had run until then, also in other sets', async () => {
+  const { add, ask } = openStore();
+  const tyreIDFL = add('Tyre', { sRunInitial: 1000 });
+  const [own, other, unused] = [1, 2, 3].map(() => add('TyreSet', { tyreIDFL }));
+  const layoutID = add('TrackLayout', { lapLengthOfficial: 5000 });
+  const eventID = add('Event', { trackLayoutIDs: [layoutID], contestants: [{ _id: 'c', tyreSetIDs: [own, unused] }] });
+  const drive = (day: number, sets: string[]) => {
+    const sessionID = add('Session', { eventID, tSessionStart: `2026-05-0${day}T10:00:00.000Z` });
+    for (const [index, tyreSetID] of sets.entries()) {
+      const run = { sessionID, contestantID: 'c', NRunTiming: index + 1, tyreSetID, tyreFL: { tyreID: tyreIDFL } };
+      add('Lap', { runSheetID: add('RunSheet', run), NLapRun: 1 });
+    }
+  };
+  drive(1, [own, own]);
+  drive(2, [other]);
+  drive(3, [own]);
+  const answer = '{ tyreSetMileages { sessions { startMileage endMileage } } }';
+  const { tyreSetMileages } = await ask('tyreMileageAtSessionStart', { tyreSetIDs: [own, unused] }, answer);
+  const kilometres = tyreSetMileages.map(({ sessions }: Fields) =>
+    sessions.map(({ startMileage, endMileage }: Fields) => [startMileage / 1000, endMileage / 1000]),
+  );
+  expect(kilometres).toEqual([
+    [
+      [1, 11],
+      [11, 11],
+      [16, 21],
+    ],
+    [
+      [1, 1],
+      [11, 11],
+      [16, 16],
+    ],
+  ]);
+});
+
 test('a tyre has one corner of a set, and a set that was deleted goes on no car', async () => {
   const { add, get, ask } = openStore();
   const [first, second] = ['A', 'B'].map((name) => add('Tyre', { name }));

@@ -30,7 +30,7 @@ export interface RecordedRun<Lap extends RecordedLap = RecordedLap> {
 }
 
 /** The timing sends a lap when it is over, with 999 s if it has missed its time. */
-const isSent = (lap: RecordedLap) =>
+export const isSent = (lap: RecordedLap): boolean =>
   notNullish(lap.tLapMax) || !!lap.tDay || isPitIn(lap) || !!lap.data?.some((entry) => entry?.tDay);
 
 const isPitIn = ({ tDayPitIn, data }: RecordedLap) => !!tDayPitIn || !!data?.some((entry) => entry?.tDayPitIn);
@@ -56,6 +56,8 @@ export const hasBegun = ({ startTime, laps }: RecordedRun, now = Date.now()): bo
 export const isFollowed = ({ NRunTiming }: RecordedRun, runs: List<RecordedRun>, now = Date.now()): boolean =>
   !!runs?.some((one) => one && (one.NRunTiming ?? 0) > (NRunTiming ?? Number.POSITIVE_INFINITY) && hasBegun(one, now));
 
+const inLaps: readonly string[] = ['IN', 'OUTIN'] satisfies EnumLapType[];
+
 /** Whether the car has come in, or gone out again for a later run (`runs` are those of the car in the session). */
 export function isOver(run: RecordedRun, runs: List<RecordedRun>, now = Date.now()): boolean {
   if (hasPassed(run.endTimeLTS ?? run.endTimeManual, now)) return true;
@@ -63,7 +65,7 @@ export function isOver(run: RecordedRun, runs: List<RecordedRun>, now = Date.now
   const laps = run.laps?.filter(notNullish) ?? [];
   const driven = drivenLaps(laps);
   const last = driven.at(-1);
-  const isDone = driven.length === laps.length && last?.lapType === ('IN' satisfies EnumLapType);
+  const isDone = driven.length === laps.length && inLaps.includes(last?.lapType ?? '');
   return isDone || !!(last && isPitIn(last)) || isFollowed(run, runs, now);
 }
 

@@ -1,4 +1,5 @@
 import { groupBy } from 'es-toolkit';
+import { lapsDriven } from '../../operations/driven-laps.ts';
 import type { Fields, Stored } from '../../store.ts';
 import { html } from '../markup.ts';
 import { noteContent, noteRow, pageNotes } from '../notes.ts';
@@ -11,7 +12,7 @@ const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + 
 function consumption({ store, cars, runs, event }: Report) {
   const series = store.get('RaceSeries', store.get('Season', event.seasonID)?.raceSeriesID);
   const byCar = groupBy(runs, ({ contestantID }) => contestantID ?? '');
-  const lapsOf = ({ _id }: Stored) => (byCar[_id] ?? []).flatMap((run) => store.where('Lap', 'runSheetID', run._id));
+  const lapsOf = ({ _id }: Stored) => (byCar[_id] ?? []).flatMap((run) => lapsDriven(store, run));
   const used = (lap: Fields): number | undefined =>
     lap.mFuelConsumptionThisLap ?? lap.fuelConsumptionThisLap ?? lap.rSOCConsumptionThisLap;
   const rows = cars.map((car) => {

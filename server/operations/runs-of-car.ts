@@ -1,0 +1,45 @@
+import { hasBegun, isFollowed, lapsOfUse, type RecordedRun } from '../../src/domain/driven-laps.ts';
+import type { Store, Stored } from '../store.ts';
+import { linked } from './driven.ts';
+import { recordedLaps, type StoredLap } from './driven-laps.ts';
+
+/** With its laps, which are read only where a rule asks for them. */
+const recorded = (store: Store, run: Stored): RecordedRun<StoredLap> => ({
+  ...run,
+  get laps() {
+    return recordedLaps(store, run._id);
+  },
+});
+
+/** The runs of the same car in the same session, this one included. */
+export const runsBeside = (store: Store, { sessionID, contestantID }: Stored): Stored[] =>
+  store.where('RunSheet', 'sessionID', sessionID).filter((run) => run.contestantID === contestantID);
+
+/** Those that tell whether the car has gone out again since. A run of a later session comes after all of this one. */
+function runsAround(store: Store, run: Stored): RecordedRun[] {
+  const around: RecordedRun[] = runsBeside(store, run).map((one) => recorded(store, one));
+  for (const one of linked(store, run, 'nextRunSheetID')) {
+    if (one.sessionID === run.sessionID || !one.hasBegun) continue;
+    return [...around, { ...recorded(store, one), NRunTiming: Number.POSITIVE_INFINITY }];
+  }
+  return around;
+}
+
+/** The laps by which a run takes fuel and time. */
+export const lapsUsed = (store: Store, run: Stored, now: number): StoredLap[] =>
+  lapsOfUse(recorded(store, run), runsAround(store, run), now);
+
+/** The car has gone out again without having driven this one. */
+export const isSkipped = (store: Store, run: Stored, now: number): boolean =>
+  !hasBegun(recorded(store, run), now) && isFollowed(recorded(store, run), runsAround(store, run), now);
+
+/** The runs that are over, or skipped, once this one has begun. */
+export function runsBefore(store: Store, run: Stored): Stored[] {
+  const before = runsBeside(store, run).filter(({ NRunTiming }) => NRunTiming < run.NRunTiming);
+  for (const one of linked(store, run, 'prevRunSheetID')) {
+    if (one.sessionID === run.sessionID) continue;
+    before.push(one);
+    if (one.hasBegun) break;
+  }
+  return before;
+}
