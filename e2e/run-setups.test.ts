@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -47,4 +48,25 @@ test('a run takes over the setup of the run before, which goes on in it, and oth
   await expect.poll(() => rideHeight(other).inputValue()).toBe('61.5');
   await expect.poll(() => setupOf(run._id)?.frontLeft.hRide).toBeCloseTo(0.0615);
   expect(setupOf(run.prevRunSheetID)?.frontLeft.hRide).not.toBeCloseTo(0.0615);
+});
+
+test('a run that has driven without a setup says what its parts miss, until it gets one', async () => {
+  const { store } = world.server;
+  const run = store.all('RunSheet').findLast(({ mileage, prevRunSheetID }) => {
+    return mileage && store.get('RunSheet', prevRunSheetID)?.setupID;
+  }) as Stored;
+  const distance = `${(run.mileage / 1000).toFixed(1)} km`;
+  store.transaction(() => store.put('RunSheet', { ...run, setupID: undefined }));
+  const page = await world.open();
+  await world.signIn(page, 'admin', `/protocol/runsheets/${run._id}`);
+  const block = page.getByTestId('setup-sheet-block');
+  const warning = block.getByText(`no part gets its ${distance}`);
+  // It is drawn once it comes near.
+  await expect.poll(async () => [await block.scrollIntoViewIfNeeded(), await warning.count()][1]).toBe(1);
+  await block.getByRole('button', { name: 'Copy Previous' }).click();
+  await expect.poll(() => store.get('RunSheet', run._id)?.setupID).toBeTruthy();
+  await warning.waitFor({ state: 'detached' });
+
+  await page.getByTestId('delete-runsheet').click();
+  await page.getByTestId('confirmation-modal').getByText(`has driven ${distance}`).waitFor();
 });

@@ -41,6 +41,14 @@ test('two people measure one chassis, and each notes one end of the run', async 
   await Promise.all([fill(tom, 'Start', '12'), fill(admin, 'End', '57')]);
   await expect.poll(() => Object.values(assembly().manualTracking ?? {})).toEqual([45_000]);
   for (const page of pages) await page.getByText('45', { exact: true }).waitFor();
+  // One of the two is always typed first. Until they agree, the laps count.
+  await fill(tom, 'Start', '60');
+  await expect.poll(() => Object.values(assembly().manualTracking ?? {})).toEqual([null]);
+  const isMarked = (label: string) => admin.getByLabel(label, { exact: true }).getAttribute('aria-invalid');
+  await expect.poll(() => Promise.all(['Start', 'End'].map(isMarked))).toEqual(['true', 'true']);
+  await fill(admin, 'End', '105');
+  await expect.poll(() => Object.values(assembly().manualTracking ?? {})).toEqual([45_000]);
+  await expect.poll(() => isMarked('Start')).toBeNull();
   await Promise.all(pages.map((page) => page.context().close()));
 });
 

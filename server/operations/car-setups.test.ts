@@ -200,3 +200,26 @@ test('a setup has one run, and totals only while all four corners are weighed', 
   await change({ massSetup: { mCarFL: null } });
   expect(get('CarSetup', recordId).massSetup).toEqual({ mCarFR: 300, mCarRL: 0, mCarRR: 200 });
 });
+
+test('a setup takes builds of its own kind of car, in any version, and keeps a foreign one that it has', async () => {
+  const { store, add, get, ask } = openStore();
+  const gt = add('AnySpecification', { type: 'CHASSIS', name: 'GT' });
+  const next = add('AnySpecification', { type: 'CHASSIS', name: 'GT', rootSpecificationID: gt });
+  const formula = add('AnySpecification', { type: 'CHASSIS', name: 'Formula' });
+  const [sister, foreign] = [gt, formula].map((chassisSpecID) =>
+    add('AnyAssembly', { type: 'CHASSIS', name: 'build', chassisSpecID }),
+  );
+  const setup = add('CarSetup', { title: 's', chassisSpecID: next });
+  const assign = (chassisAssemblyID: string) =>
+    ask('updateCarSetup', { _id: setup, record: { chassisAssemblyID } }, '{ recordId }');
+  const copy = (chassisAssemblyID: string) =>
+    ask('copyChassisAssembly', { chassisAssemblyID, newCarSetupID: setup }, '{ newChassisAssemblyID }');
+  for (const take of [assign, copy]) {
+    await expect(take(foreign)).rejects.toThrow('another chassis specification');
+    await take(sister);
+  }
+  store.transaction(() => store.put('CarSetup', { ...get('CarSetup', setup), chassisAssemblyID: foreign }));
+  await ask('updateCarSetup', { _id: setup, record: { title: 't', chassisAssemblyID: foreign } }, '{ recordId }');
+  const { newSetupID } = await ask('copyCarSetup', { sourceSetupID: setup }, '{ newSetupID }');
+  expect(get('AnyAssembly', get('CarSetup', newSetupID).chassisAssemblyID).chassisSpecID).toBe(formula);
+});

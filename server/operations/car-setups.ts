@@ -12,6 +12,7 @@ import { hasDriven } from './driven.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
 import { forwardedPath } from './forwarded-path.ts';
 import { place } from './part-places.ts';
+import { rootIDOf } from './specification-versions.ts';
 
 const MASSES = ['massOutOfGarage', 'massRegulation', 'massSetup', 'massTeam'];
 const CORNERS = ['mCarFL', 'mCarFR', 'mCarRL', 'mCarRR'];
@@ -31,7 +32,7 @@ export const operations: Operations = {
     const before = find(context, 'CarSetup', _id);
     const { chassisAssemblyID = before.chassisAssemblyID, ...own } = record;
     const setup = update(context, 'CarSetup', _id, weighed(before, own));
-    if (chassisAssemblyID !== before.chassisAssemblyID) assign(context, before, chassisAssemblyID);
+    if (chassisAssemblyID !== before.chassisAssemblyID) assign(context, setup, chassisAssemblyID);
     if ('runSheetID' in record) {
       const former = context.store.where('RunSheet', 'setupID', _id).filter((run) => run._id !== record.runSheetID);
       for (const run of former) update(context, 'RunSheet', run._id, { setupID: null });
@@ -46,7 +47,9 @@ export const operations: Operations = {
   },
 
   copyChassisAssembly({ chassisAssemblyID, newCarSetupID }, context) {
-    const { _id, name, reference } = give(context, find(context, 'CarSetup', newCarSetupID), chassisAssemblyID);
+    const setup = find(context, 'CarSetup', newCarSetupID);
+    checkBuild(context, setup, find(context, 'AnyAssembly', chassisAssemblyID));
+    const { _id, name, reference } = give(context, setup, chassisAssemblyID);
     return { newChassisAssemblyID: _id, newChassisAssemblyName: name, newChassisAssemblyReference: reference };
   },
 
@@ -186,10 +189,18 @@ export function copySetup(context: Context, sourceID: string, changes: Fields): 
   return copy;
 }
 
+/** The parts of another kind of car would run with this one. */
+function checkBuild({ store }: Context, { chassisSpecID, title }: Stored, assembly: Stored) {
+  const [own, other] = [chassisSpecID, assembly.chassisSpecID].map((id) => store.get('AnySpecification', id));
+  if (own && other && rootIDOf(own) !== rootIDOf(other))
+    throw new Error(`"${assembly.name}" is for another chassis specification than the setup "${title}"`);
+}
+
 /** Builds the setup's car as this assembly, or like it: two runs that share one would change together. */
 function assign(context: Context, setup: Stored, assemblyID: string | null | undefined) {
   const { store } = context;
   const assembly = store.get('AnyAssembly', assemblyID ?? '');
+  if (assembly) checkBuild(context, setup, assembly);
   const others = store.where('CarSetup', 'chassisAssemblyID', assemblyID).filter(({ _id }) => _id !== setup._id);
   if (assembly && (others.length || runsOf(store, assembly).length)) return give(context, setup, assembly._id);
   update(context, 'CarSetup', setup._id, { chassisAssemblyID: assemblyID ?? null });

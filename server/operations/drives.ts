@@ -1,6 +1,7 @@
+import { isDistance } from '../../src/domain/is-distance.ts';
 import { inOrder } from '../list.ts';
 import { remembered } from '../remembered.ts';
-import type { Store, Stored } from '../store.ts';
+import type { Fields, Store, Stored } from '../store.ts';
 import { lapsDriven } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 
@@ -44,12 +45,18 @@ export const aliasesOf = (store: Store, { sources, sourceIDs }: Stored): Stored[
     'priority',
   );
 
+/** Distances below zero were taken once, and counted. They are none. */
+function typedValue(source: Fields, { manualTracking }: Stored, aliasID: string): number | null | undefined {
+  const value = manualTracking?.[aliasID];
+  return value < 0 && isDistance(source) ? null : value;
+}
+
 /** One value for each alias of a source. The first by priority that has one counts. */
 export function sourceRecord(store: Store, source: Stored, assembly: Stored, run: Stored | undefined) {
   const sources = aliasesOf(store, source).map(({ _id, aliasString, aliasType }) => {
     const value: Record<string, () => number | null | undefined> = {
       CarDataKPI: () => run?.runKPI?.[aliasString],
-      Manual: () => assembly.manualTracking?.[_id],
+      Manual: () => typedValue(source, assembly, _id),
       RunDistance: () => run?.mileage,
       RunTime: () => run && lapsDriven(store, run).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0),
     };

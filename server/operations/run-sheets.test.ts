@@ -85,6 +85,20 @@ test('a run that is inserted, split or removed leaves the others numbered and li
   expect(get('RunSheet', first).nextRunSheetID).toBe(second);
 });
 
+test("a car's first run belongs to the contestant's team, unless somebody of another one adds it", async () => {
+  const { add, get, ask, signIn } = openStore();
+  const [own, other] = ['own', 'other'].map((name) => add('Team', { name }));
+  const teamOfRuns = async (teamID: string) => {
+    signIn('CAR_ENGINEER', { teamID });
+    const record = { contestantID: add('Contestant', { teamID: own }), sessionID: add('Session', {}) };
+    const { recordId } = await ask('addRunSheet', { record }, '{ recordId }');
+    const { runSheet } = await ask('incrementRunSheet', { prevRunSheetID: recordId }, '{ runSheet { _id } }');
+    return [recordId, runSheet._id].map((id) => get('RunSheet', id).teamID);
+  };
+  expect(await teamOfRuns(own)).toEqual([own, own]);
+  expect(await teamOfRuns(other)).toEqual([undefined, undefined]);
+});
+
 test('fuel runs from run to run, and a later run is sent when an earlier one changes', async () => {
   const { store, add, get, ask } = openStore();
   const consumptions = [{ trackLayoutID: 'l', fuelRequired: { PUSH: 3, OUT: 2 } }];

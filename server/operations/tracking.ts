@@ -1,8 +1,10 @@
+import { isDistance } from '../../src/domain/is-distance.ts';
 import type { ComputedFields, Operations } from '../context.ts';
 import type { Fields, Store, Stored } from '../store.ts';
 import { create, find, removeMany, update } from '../write.ts';
 import { type Addition, additionsTo, distanceOfRun, sourcesOf } from './additions.ts';
-import { type Drive, runsOf, sourceRecord, valueOfDrive } from './drives.ts';
+import { aliasesOf, type Drive, runsOf, sourceRecord, valueOfDrive } from './drives.ts';
+import { BELOW_ZERO } from './refuse-slips.ts';
 import { rootIDOf } from './specification-versions.ts';
 import { definedFor } from './specifications.ts';
 
@@ -49,6 +51,11 @@ export const operations: Operations = {
 
   updateTrackingSourceSourceValueInAssembly({ assemblyID, trackingSourceAliasID, value }, context) {
     const { manualTracking } = find(context, 'AnyAssembly', assemblyID);
+    const isIt = ({ _id }: Stored) => _id === trackingSourceAliasID;
+    const source: Fields | undefined = context.store
+      .all('TrackingSource')
+      .find((one) => aliasesOf(context.store, one).some(isIt));
+    if (value < 0 && source && isDistance(source)) throw new Error(BELOW_ZERO);
     const values = { ...manualTracking, [trackingSourceAliasID]: value ?? null };
     update(context, 'AnyAssembly', assemblyID, { manualTracking: values });
     return { success: true };

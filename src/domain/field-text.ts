@@ -27,6 +27,9 @@ export interface FieldKind extends TypingRules {
   tyrePressureShorthand?: boolean;
   /** Whose clock a date and time is read on; without it this machine's. */
   timeZone?: string | null;
+  /** Of a number, as it is stored. */
+  min?: number | string;
+  max?: number | string;
 }
 
 /** From an hour on with its seconds: in a table "02:00" are two hours, but whoever types it means two minutes. */
@@ -92,6 +95,14 @@ export function refusalOf({ type, typedUnit, isWhole }: FieldKind): string {
   if (isWhole) return 'Not a whole number';
   if (type === 'time' && !typedUnit) return 'Not a time';
   return type === 'datetime-local' && !typedUnit ? 'Not a date' : 'Not a number';
+}
+
+/** The same for a number that can be read, but is too small or too large. */
+export function outOfRange(value: ServerValue, { min, max, ...kind }: FieldKind): string | undefined {
+  if (typeof value !== 'number') return undefined;
+  const shown = (limit: number | string = '') => (kind.typedUnit ? fieldText(Number(limit), kind) : limit);
+  if (value < Number(min ?? value)) return `Less than ${shown(min)}`;
+  return value > Number(max ?? value) ? `More than ${shown(max)}` : undefined;
 }
 
 /** How a field writes its value, as plain data that outlives the field. */

@@ -1,5 +1,5 @@
 import { type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
-import { type FieldKind, fieldText, refusalOf, typedValue } from '../domain/field-text.ts';
+import { type FieldKind, fieldText, outOfRange, refusalOf, typedValue } from '../domain/field-text.ts';
 
 /** A number, an instant as UTC text, or nothing. */
 export type TypedValue = number | string | null;
@@ -7,9 +7,6 @@ export type TypedValue = number | string | null;
 export type TypedValueKind = FieldKind & {
   /** 1 takes whole numbers only. */
   step?: number | string;
-  /** Of a number, as it is stored. */
-  min?: number | string;
-  max?: number | string;
 };
 
 /** The properties of an input that holds a value and not its text. */
@@ -39,9 +36,7 @@ function read(text: string, kind: TypedValueKind): { value: TypedValue; refusal?
   if (typeof value !== 'number') return { value };
   if (Number(kind.step) === 1 && !kind.typedUnit && !Number.isInteger(value))
     return { value, refusal: 'Not a whole number' };
-  const shown = (limit: number | string = '') => (kind.typedUnit ? fieldText(Number(limit), kind) : limit);
-  if (value < Number(kind.min ?? value)) return { value, refusal: `Less than ${shown(kind.min)}` };
-  return { value, refusal: value > Number(kind.max ?? value) ? `More than ${shown(kind.max)}` : undefined };
+  return { value, refusal: outOfRange(value, kind) };
 }
 
 /** Nothing can be said yet against a sign or a decimal mark. */

@@ -103,6 +103,7 @@ test.each([
   [0, 5000, 5000],
   [null, 5000, null],
   [1000, undefined, null],
+  [1030, 1000, null],
 ])('from %s m to %s m a run is %s m long', async (manualStartMileage, manualEndMileage, value) => {
   const source = { name: 'RunDistance', sources: [{ _id: 'kpi' }, { _id: 'typed', aliasType: 'Manual' }] };
   const ask = async () => ({ carSetup: { chassisSpec: { trackingSources: [source] } } });

@@ -29,6 +29,7 @@ import { UpdateTyreSetDocument } from '../generated/operations/UpdateTyreSet.ts'
 import { UpsertPartInstanceDocument } from '../generated/operations/UpsertPartInstance.ts';
 import type { AnyOperation, Operation } from '../operation.ts';
 import type { CachedName } from '../query-names.ts';
+import { distanceBetween } from './distance-between.ts';
 import type { Edit } from './edit.ts';
 import { isAssemblyValue, isPartValue, partValueInput, partValueOf } from './part-values.ts';
 import { wayOfRun, withRunNumbers } from './planned-runs.ts';
@@ -217,8 +218,7 @@ const mileage: Way = {
     const source = carSetup?.chassisSpec?.trackingSources?.find((one: Fields) => one?.name === 'RunDistance');
     const trackingSourceAliasID = source?.sources?.find((one: Fields) => one?.aliasType === 'Manual')?._id;
     if (!chassisAssemblyID || !trackingSourceAliasID) return undefined;
-    const isKnown = typeof manualStartMileage === 'number' && typeof manualEndMileage === 'number';
-    const value = isKnown ? manualEndMileage - manualStartMileage : null;
+    const value = distanceBetween(manualStartMileage, manualEndMileage);
     return {
       document: UpdateTrackingSourceSourceValueInAssemblyDocument,
       variables: { assemblyID: chassisAssemblyID, trackingSourceAliasID, value },

@@ -39,6 +39,7 @@ export function TrackLayoutFormFields() {
                     name={field + source.replace(' ', '')}
                     aria-label={text}
                     typedUnit={{ type: 'LENGTH', unit }}
+                    min={0}
                   />
                 </div>
               );

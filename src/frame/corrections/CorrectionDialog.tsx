@@ -1,9 +1,7 @@
 import { useNavigate } from 'react-router';
-import { suffixForLength } from '../../domain/display-units.ts';
-import { convertServerValueToDisplayString } from '../../domain/values.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
+import { useDistanceText } from '../../ui/form/useDistanceText.ts';
 import { ArrowRight } from '../../ui/icons.ts';
 import { setupsheetsPaths } from '../base/paths.ts';
 import type { Correction } from './driven-runs.ts';
@@ -18,11 +16,9 @@ const SHOWN = 8;
 
 export function CorrectionDialog({ corrections, answer }: CorrectionDialogProps) {
   const navigate = useNavigate();
-  const unit = useMileageUnit() ?? 'KILOMETRES';
+  const distanceText = useDistanceText();
   const isOne = corrections.length === 1;
   const next = corrections.at(-1)?.next;
-  const distance = (value: number) =>
-    `${convertServerValueToDisplayString({ value, typedUnit: { type: 'LENGTH', unit }, limitDecimals: 1 })} ${suffixForLength(unit)}`;
   return (
     <ModalConfirm
       open
@@ -35,7 +31,7 @@ export function CorrectionDialog({ corrections, answer }: CorrectionDialogProps)
       <ul>
         {corrections.slice(0, SHOWN).map(({ runSheetID, run, mileage, text }) => (
           <li key={runSheetID}>
-            <b>{mileage ? distance(mileage) : 'The laps'}</b> of {run} {text}.
+            <b>{mileage ? distanceText(mileage) : 'The laps'}</b> of {run} {text}.
           </li>
         ))}
         {corrections.length > SHOWN && <li>And so in {corrections.length - SHOWN} more runs.</li>}

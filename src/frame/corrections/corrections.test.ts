@@ -45,6 +45,7 @@ const [withPart, withoutParts, withSpring, withDamper] = [
   'frontLeft.spring.specification',
   'frontLeft.damper.specification',
 ].map((path) => add('Package', { items: [{ path, value: 'new' }] }));
+const sameParts = add('Package', { items: [{ path: `part.custom.${specificationID}.SINGLE.select`, value: worn }] });
 const damperID = add('AnySpecification', { type: 'DAMPER', name: 'N4' });
 const damper = { partID: add('Part', { reference: 'N4' }), specificationID: damperID, readingLocation: 'FRONT_LEFT' };
 add('PartInstance', { parentID: first.car, ...damper });
@@ -84,6 +85,7 @@ const cases: [what: string, write: string, variables: Fields, runs: string[]][] 
     { packageID: withPart, carSetupIDs: [second.setupID, third.setupID] },
     [`${TWO} go to the parts of the package`],
   ],
+  ['a package with the part that is there', 'ApplyPackage', { packageID: sameParts, carSetupIDs: [first.setupID] }, []],
   [
     'one with a damper',
     'ApplyPackage',

@@ -84,12 +84,13 @@ export async function withPackage(id: string, setupIDs: string[]): Promise<Move[
 }
 
 export async function withItems(items: readonly Item[], setupIDs: string[]): Promise<Move[]> {
-  if (namesParts(items)) return inSetups(setupIDs, 'go to the parts of the package');
-  if (!changesSpecification(items)) return [];
-  const { losesPart } = await import('./lost-parts.ts');
-  const areConcerned = await Promise.all(setupIDs.map((id) => losesPart(id, items)));
+  const hasParts = namesParts(items);
+  if (!hasParts && !changesSpecification(items)) return [];
+  const { changesParts } = await import('./changes-parts.ts');
+  const areConcerned = await Promise.all(setupIDs.map((id) => changesParts(id, items)));
   const concerned = setupIDs.filter((_, place) => areConcerned[place]);
-  return concerned.length ? inSetups(concerned, 'are taken from the parts whose specification changes') : [];
+  const text = hasParts ? 'go to the parts of the package' : 'are taken from the parts whose specification changes';
+  return concerned.length ? inSetups(concerned, text) : [];
 }
 
 const findRuns = async (filter: FilterFindManyRunSheetInput) => {

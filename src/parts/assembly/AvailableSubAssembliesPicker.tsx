@@ -2,13 +2,13 @@ import { GetDataOverviewAssembliesAdvancedFilterDocument } from '../../api/gener
 import { queryClient } from '../../api/queryClient.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
+import { useVersionsOfChassis } from '../../specifications/version/useVersionsOfChassis.ts';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { combineFilters, type GridFilterModel } from '../../ui/grid/grid-filters.ts';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { RefreshCw, RotateCcw } from '../../ui/icons.ts';
-import { useVersionsOfChassis } from '../fields/useChassisSpecs.ts';
 import type { Assembly } from './assembly.ts';
 import { type AvailableSubAssembly, SubAssemblyPickerActions } from './SubAssemblyPickerActions.tsx';
 

@@ -2,6 +2,7 @@ import { useUpdateTrackingSourceSourceValueInAssemblyMutation } from '../../api/
 import type { ChassisAssemblyVarsForAssemblyPage } from '../../api/generated/types.ts';
 import { type Refresh, useWrite } from '../../api/useWrite.ts';
 import { present } from '../../domain/guards.ts';
+import { isDistance } from '../../domain/is-distance.ts';
 import { type Tracked, trackedFormat, trackedText } from '../../domain/tracked-value.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { useRowDialog } from '../../records/useRowDialogs.tsx';
@@ -56,6 +57,7 @@ function EditTrackingSourceValueModal({ open, setOpen, row }: RowDialogProps<Sou
         label="Value"
         autoFocus
         typedUnit={trackedFormat(trackingSource).typedUnit}
+        min={isDistance(trackingSource) ? 0 : undefined}
       />
     </ModalForm>
   );

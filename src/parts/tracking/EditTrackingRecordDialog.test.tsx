@@ -12,7 +12,7 @@ vi.hoisted(() => {
 vi.spyOn(logger, 'error').mockReturnValue();
 
 const item = { _id: 'item', cumulativeCalculation: true, displayUnit: 'KILOMETRES', isArray: false } as TrackingItem;
-const record = { _id: 'set', type: 'OVERRIDE', date: '2027-05-01T10:00:00Z', cumulativeValue: 5000 } as TrackingRecord;
+const record = { _id: 'set', type: 'OVERRIDE', date: '2026-05-01T10:00:00Z', cumulativeValue: 5000 } as TrackingRecord;
 
 const edit = async (stored: TrackingRecord[]) => {
   const row = { _id: 'set', partID: 'part', item, record };

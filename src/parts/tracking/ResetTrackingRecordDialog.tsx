@@ -27,7 +27,7 @@ export function ResetTrackingRecordDialog({ open, setOpen, row: { partID, item }
         setOpen(false);
       }}
     >
-      <DateTimeFormField name="date" label="Reset from" />
+      <DateTimeFormField name="date" label="Reset from" isPast />
     </ModalForm>
   );
 }

@@ -10,7 +10,7 @@ export function TrackingArrayFields({ item }: { item: TrackingItem }) {
   const { arrayValues } = useFormStateValues<TrackingValues>().values;
   return (
     <>
-      <DateTimeFormField name="date" label="Date" />
+      <DateTimeFormField name="date" label="Date" isPast />
       <div className="grid max-h-125 grid-cols-2 gap-4">
         <div className="grid min-h-40 place-items-center overflow-hidden border border-line-soft text-muted">
           {item.measurementImage ? (

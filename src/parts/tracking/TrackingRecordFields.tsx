@@ -1,3 +1,4 @@
+import { isDistance } from '../../domain/is-distance.ts';
 import { useFormStateValues } from '../../ui/form/useFormStateValues.ts';
 import { DateTimeFormField } from '../../ui/stateful-form/DateTimeFormField.tsx';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
@@ -38,7 +39,7 @@ function SingleValueFields({ item, isStored }: TrackingRecordFieldsProps) {
       </InputFormField>
       {type === 'GENERAL' && item.resettable && <InputFormField as="checkbox" name="reset" label="Reset" />}
       <div className="grid grid-cols-2 gap-2">
-        <DateTimeFormField name="date" label="Date" />
+        <DateTimeFormField name="date" label="Date" isPast />
         <ValueField item={item} type={type} />
       </div>
     </>
@@ -47,7 +48,9 @@ function SingleValueFields({ item, isStored }: TrackingRecordFieldsProps) {
 
 function ValueField({ item, type }: { item: TrackingItem; type: TrackingValues['type'] }) {
   const number = { as: 'number', step: 'any', required: true, typedUnit: trackingUnit(item) } as const;
-  if (type === 'OVERRIDE') return <InputFormField {...number} name="cumulativeValue" label="Cumulative value" />;
+  const least = isDistance(item) ? 0 : undefined;
+  if (type === 'OVERRIDE')
+    return <InputFormField {...number} name="cumulativeValue" label="Cumulative value" min={least} />;
   if (type !== 'VALUE') return null;
   if (isText(item)) return <InputFormField name="valueString" label="Value" required />;
   return <InputFormField {...number} name="value" label="Value" />;

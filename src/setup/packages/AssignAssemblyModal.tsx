@@ -9,6 +9,7 @@ import type { ChassisAssemblyForCarSetupAssemblyAssignmentVars as Assembly } fro
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { useListFilter } from '../../records/useListFilter.ts';
+import { useVersionsOfChassis } from '../../specifications/version/useVersionsOfChassis.ts';
 import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
@@ -62,6 +63,7 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
   const id = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
   const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
   const assembly: Partial<Assembly> = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly) ?? {};
+  const versions = useVersionsOfChassis(useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '');
   const copy = useWrite({
     useMutation: useCopyChassisAssemblyMutation,
     done: 'Assembly Created',
@@ -104,7 +106,8 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
           queryDoc={GetChassisAssembliesForCarSetupAssignAssemblyModalDocument}
           queryKey={listKey}
           {...filters}
-          filter={{ ...filters.filter, type: 'CHASSIS' }}
+          filter={{ ...filters.filter, type: 'CHASSIS', _operators: { chassisSpecID: { in: versions } } }}
+          overlayNoRowsTemplate="There is no assembly for this chassis specification"
           localStorageKey="selectAssemblyForCarSetup"
           // Yesterday's builds before those of last season.
           defaultSortString="_ID_DESC"

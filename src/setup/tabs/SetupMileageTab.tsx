@@ -1,3 +1,4 @@
+import { distanceBetween } from '../../api/edits/distance-between.ts';
 import { trackedFormat } from '../../domain/tracked-value.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -36,6 +37,9 @@ export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig']
 
 function ManualMileage({ source }: { source: TrackingSource | undefined }) {
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);
+  const start = useSetupFlexContext(({ carSetup }) => carSetup?.manualStartMileage);
+  const end = useSetupFlexContext(({ carSetup }) => carSetup?.manualEndMileage);
+  const isReversed = start != null && end != null && distanceBetween(start, end) === null;
   if (!source?.sources?.some((alias) => alias?.aliasType === 'Manual'))
     return <FieldNote>Please define a manual tracking source alias for mileage</FieldNote>;
   return [
@@ -51,6 +55,8 @@ function ManualMileage({ source }: { source: TrackingSource | undefined }) {
         limitDecimals={source.NDecimals ?? 2}
         textAlign="right"
         aria-label={label.slice(0, -1)}
+        min={0}
+        mistake={isReversed ? 'The end is less than the start, so the run counts by its laps' : undefined}
         userCanEdit={userCanEdit}
         isForwarded={false}
       />

@@ -38,6 +38,7 @@ export function BatchTyreFields({ control, mileageUnit }: BatchTyreFieldsProps) 
           label="Initial Mileage"
           typedUnit={{ type: 'LENGTH', unit: mileageUnit }}
           limitDecimals={3}
+          min={0}
         />
         <NumberField control={control} name="mTyre" label="Mass" suffix="kg" min={0.1} />
         {!isError && (

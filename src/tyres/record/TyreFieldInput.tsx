@@ -36,7 +36,7 @@ export function TyreFieldInput<Values extends FieldValues>({
     case 'number':
       return <NumberField {...bound} step={field.step} min={field.min} suffix={field.suffix} unit={field.unit} />;
     case 'mileage':
-      return <UnitNumberField {...bound} typedUnit={{ type: 'LENGTH', unit: mileageUnit }} maxDecimals={3} />;
+      return <UnitNumberField {...bound} typedUnit={{ type: 'LENGTH', unit: mileageUnit }} maxDecimals={3} min={0} />;
     case 'pressure':
       return <TyrePressureField {...bound} pressureUnit={pressureUnit} limitDecimals={2} />;
     case 'date':

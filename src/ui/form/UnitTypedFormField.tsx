@@ -3,6 +3,7 @@ import { useFormContext } from 'react-hook-form';
 import { typedValue } from '../../domain/field-text.ts';
 import { BaseFieldErrorBoundary } from '../live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../live-field/RawBaseField.tsx';
+import { typingMistake } from '../live-field/useFieldEdit.ts';
 import { useStatefulField } from '../stateful-form/StatefulForm.tsx';
 import { useUnsavedChanges } from '../unsaved.ts';
 
@@ -19,7 +20,7 @@ export function UnitTypedFormField({ name, label, ...field }: UnitTypedFormField
   const [isTyped, setTyped] = useState(false);
   useUnsavedChanges(isTyped);
   const leave = ({ target }: FocusEvent) =>
-    setTyped(isTyped && Number.isNaN(typedValue((target as HTMLInputElement).value, field)));
+    setTyped(isTyped && !!typingMistake(typedValue((target as HTMLInputElement).value, field), field));
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the field inside is the control
     <label className="flex min-w-0 items-center gap-2" onBlur={leave}>

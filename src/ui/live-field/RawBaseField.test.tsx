@@ -89,6 +89,7 @@ test.each([
   ['wet', { typedUnit: { type: 'PRESSURE', unit: 'BAR' } }],
   ['wet', { typedUnit: millimetres }],
   ['wet', { type: 'number', fallbackValue: 1 }],
+  ['-2', { typedUnit: millimetres, min: 0 }],
   ['1:2:3:4', { type: 'time' }],
   ['10-20', { type: 'time' }],
   ['10-20', { type: 'number' }],

@@ -101,9 +101,10 @@ export function waitingLook(waiting?: WaitingValue): Look {
   return waiting.refusal ? { state: 'error', refusal: waiting.refusal } : { state: 'inprogress' };
 }
 
-/** The same for a field in which somebody may be typing. */
-export function lookOf({ state, refusal }: FieldEdit, waiting?: WaitingValue): Look {
+/** The same for a field in which somebody may be typing. What is stored may have a mistake. */
+export function lookOf({ state, refusal }: FieldEdit, waiting?: WaitingValue, mistake?: string): Look {
   const look = waitingLook(waiting);
+  if (mistake && look.state === 'idle' && state === 'idle') return { state: 'error', refusal: mistake };
   return look.state === 'idle' || (state !== 'idle' && state !== 'inprogress') ? { state, refusal } : look;
 }
 

@@ -4,6 +4,7 @@ import {
   type FieldKind,
   fieldText,
   isRecordID,
+  outOfRange,
   refusalOf,
   typedValue,
   type WrittenKind,
@@ -52,6 +53,8 @@ export type FieldValueProps = FieldKind & {
   valueSourceId?: string | null;
   /** Saved in place of an empty entry. */
   fallbackValue?: ServerValue;
+  /** What is wrong with the value, though it is stored. */
+  mistake?: string;
   /** Keeps a colleague's text beside the user's own when both write. */
   allowMultiUserEdit?: boolean;
   rows?: number;
@@ -86,6 +89,10 @@ function parsedValue(input: string, props: FieldValueProps) {
   const value = typedValue(input, props);
   return value === null && props.fallbackValue ? props.fallbackValue : value;
 }
+
+/** Why the field keeps its text to itself, if it does. */
+export const typingMistake = (value: ServerValue, kind: FieldKind): string | undefined =>
+  Number.isNaN(value) ? refusalOf(kind) : outOfRange(value, kind);
 
 /**
  * The text of a value that saves itself, and what becomes of it: the user's edit, the changes that arrive meanwhile and
@@ -124,7 +131,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
       if (edit.state !== 'editing' || leavingField(edit, !!props.waiting?.refusal) !== 'send') return;
       if (!props.valueSourceId) return;
       const value = parsedValue(edit.value, props);
-      if (Number.isNaN(value) || props.leavesSavingToOwner) return;
+      if (typingMistake(value, props) || props.leavesSavingToOwner) return;
       call(props, value, { onSuccess() {}, onError() {} }).catch(() => {});
     },
     [valueSourceId, unit],
@@ -137,7 +144,8 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
     const { props, edit } = latest.current;
     if (!props.valueSourceId) return change({ ...edit, value: text });
     const value = parsedValue(text, props);
-    if (Number.isNaN(value)) return change({ ...edit, state: 'error', refusal: refusalOf(props) });
+    const refusal = typingMistake(value, props);
+    if (refusal) return change({ ...edit, state: 'error', refusal });
     const save = ++saves.current;
     change(startSave(edit, fieldText(value, props), save));
     const callbacks = {
@@ -190,7 +198,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
     hasFocus.current = false;
     if (savesItself) commit();
   };
-  return { ...edit, ...lookOf(edit, waiting), type, typeIncomplete, focus, leave, commit, send };
+  return { ...edit, ...lookOf(edit, waiting, props.mistake), type, typeIncomplete, focus, leave, commit, send };
 }
 
 async function call(props: FieldValueProps, value: ServerValue, callbacks: Omit<SaveCallbacks, 'typing'>) {

@@ -1,6 +1,7 @@
 import { type ComponentProps, useId, useState } from 'react';
 import { fieldText } from '../../domain/field-text.ts';
-import { laptopZone } from '../../domain/zones.ts';
+import { stillToCome } from '../../domain/still-to-come.ts';
+import { type Instant, laptopZone } from '../../domain/zones.ts';
 import { cn } from '../cn.ts';
 import { useStatefulField } from './StatefulForm.tsx';
 import { ValueInput } from './ValueInput.tsx';
@@ -15,6 +16,8 @@ type DateTimeFormFieldProps = Omit<
   timeZone?: string | null;
   /** The earliest instant, as UTC text. */
   minDate?: string | null;
+  /** When something was done: no day that is still to come. */
+  isPast?: boolean;
   /** Shows only what is typed. */
   blankValue?: boolean;
 };
@@ -25,11 +28,15 @@ export function DateTimeFormField({
   label,
   timeZone,
   minDate,
+  isPast,
   blankValue,
   disabled,
   ...rest
 }: DateTimeFormFieldProps) {
-  const { value, error, ref, onChange, onBlur } = useStatefulField(name);
+  const { value, error, ref, onChange, onBlur } = useStatefulField(
+    name,
+    isPast ? (instant) => stillToCome(instant as Instant) : undefined,
+  );
   const [typed, setTyped] = useState<string | null>(null);
   const id = useId();
   const local = laptopZone();

@@ -2,6 +2,7 @@ import { useWatch } from 'react-hook-form';
 import { EnumDisplayUnit } from '../../../api/generated/enumerations/EnumDisplayUnit.ts';
 import { EnumTrackingItemOperator } from '../../../api/generated/enumerations/EnumTrackingItemOperator.ts';
 import { useGetTrackingSourcesByChassisSpecIdQuery } from '../../../api/generated/operations/GetTrackingSourcesByChassisSpecId.ts';
+import { isDistance } from '../../../domain/is-distance.ts';
 import { trackedFormat } from '../../../domain/tracked-value.ts';
 import { RecordOptions } from '../../../records/RecordOptions.tsx';
 import { InputFormField } from '../../../ui/stateful-form/InputFormField.tsx';
@@ -21,7 +22,8 @@ export function TrackingItemFields() {
   const { id } = useChassisSpecContext();
   const { data: sources } = useGetTrackingSourcesByChassisSpecIdQuery({ id }, { select: trackingSourcesOf });
   const source = sources?.find((one) => one._id === item.trackingSourceID);
-  const { displayUnit, typedUnit: unit } = trackedFormat({ ...item, trackingSource: source });
+  const tracked = { ...item, trackingSource: source };
+  const { displayUnit, typedUnit: unit } = trackedFormat(tracked);
   const value = { as: 'number', step: 'any', typedUnit: unit.type === 'STRING' ? undefined : unit };
   const hasNone = displayUnit === 'NONE';
   const single = isArray ? { disabled: true, toolTip: onlySingle } : undefined;
@@ -73,7 +75,13 @@ export function TrackingItemFields() {
         {_id && <TrackingItemPicture id={_id} />}
       </div>
       <div className="grid grid-cols-3 gap-x-4 gap-y-2">
-        <InputFormField {...value} name="defaultValue" label="Default value " disabled={hasNone} />
+        <InputFormField
+          {...value}
+          name="defaultValue"
+          label="Default value "
+          min={isDistance(tracked) ? 0 : undefined}
+          disabled={hasNone}
+        />
         <InputFormField
           {...value}
           name="warningValue"
