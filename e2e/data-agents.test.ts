@@ -143,7 +143,7 @@ test('a weather station that can not start says why, and nobody reads its key ag
   // Whoever may not see its event leaves that where it is.
   const { store } = world.server;
   const [marta] = store.where('Person', 'username', 'marta');
-  const { eventIDs } = stored('WeatherServiceConfig', 'New Config') ?? {};
+  const eventIDs: string[] = store.all('WeatherServiceConfig').find(({ name }) => name === 'New Config')?.eventIDs;
   const other = store.all('Event').find(({ _id }) => !eventIDs.includes(_id))?._id;
   store.transaction(() => store.put('Person', { ...marta, visibleEventIDs: [other] }));
   await page.reload();
