@@ -1,6 +1,7 @@
 import { groupBy } from 'es-toolkit';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { place as placeIn } from '../server/operations/part-places.ts';
 import type { Stored } from '../server/store.ts';
 import { create, update } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
@@ -205,4 +206,53 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
   await page.keyboard.press('Tab');
   await expect.poll(() => payload.getAttribute('aria-invalid')).toBe('true');
   expect(stored()).toEqual({ aero: { drag: 1.3 } });
+});
+
+test('who chooses another damper, spring or aero package by mistake has all back with the former', async () => {
+  const { store } = world.server;
+  const setup = setupsOfSession()[0];
+  layOut(setup, ['frontLeft.damper.specification', 'frontLeft.spring.specification', 'aeroPackage.specification']);
+  const places = ['damper', 'spring'] as const;
+  const partIDs: string[] = [];
+  change((context) => {
+    for (const place of places) {
+      const { specificationID } = setup.frontLeft[place];
+      const partID = create(context, 'Part', { reference: place, specificationID, partStatus: { active: true } })._id;
+      partIDs.push(partID);
+      const where = { specificationID, readingLocation: 'FRONT_LEFT' };
+      const { _id } = placeIn(context, setup.chassisAssemblyID, where);
+      update(context, 'PartInstance', _id, { partID, measurements: [{ idx: 0, value: 3 }] });
+    }
+    for (const { _id } of store.where('AnySpecification', 'name', 'Norvik N4 short'))
+      update(context, 'AnySpecification', _id, { damperAdjusters: [{ name: 'Preload' }] });
+    // It can be chosen again, though nobody is offered it any more.
+    update(context, 'AnySpecification', setup.frontLeft.spring.specificationID, { decommissioned: true });
+  });
+  const parts = () => partIDs.flatMap((partID) => store.where('PartInstance', 'partID', partID));
+  const fitted = () => {
+    const { frontLeft, aeroPackage } = store.get('CarSetup', setup._id) as Stored;
+    const built = parts().map(({ _id, ...part }) => part);
+    return { damper: frontLeft.damper, spring: frontLeft.spring, aeroPackage, built };
+  };
+  const before = fitted();
+  const page = await openSetup('marta', setup);
+
+  for (const place of places) {
+    const select = field(page, `frontLeft.${place}.specificationID`);
+    const former = await select.inputValue();
+    await select.selectOption(place === 'damper' ? { label: 'Norvik N4 short' } : { index: 2 });
+    expect(await select.inputValue()).not.toBe(former);
+    // The run has driven with these parts. Who corrects it is asked once.
+    if (place === 'damper') await page.getByTestId('correction').getByRole('button', { name: 'Correct th' }).click();
+    await expect.poll(() => parts().length).toBe(1);
+    if (place === 'damper') expect(JSON.stringify(fitted().damper.adjusters)).not.toContain('value');
+    await select.selectOption(former);
+    await expect.poll(fitted).toEqual(before);
+  }
+  const aero = field(page, 'aeroPackage.specificationID');
+  const former = await aero.inputValue();
+  await aero.selectOption('');
+  await expect.poll(() => fitted().aeroPackage?.aeroElements).toBeUndefined();
+  await aero.selectOption(former);
+  await expect.poll(fitted).toEqual(before);
 });

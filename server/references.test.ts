@@ -128,3 +128,18 @@ test('what is used stays, belongings go along, and others forget the id', async 
   await remove('Contestant', contestantID);
   expect(get('Event', eventID).contestants).toEqual([]);
 });
+
+test('a run sheet layout stays while somebody has it who still works here', async () => {
+  const { add, get, ask } = openStore();
+  const styleID = add('RunSheetStyle', { name: 'Race' });
+  const [tom, former] = [true, false].map((isActive) =>
+    add('Person', { name: isActive ? 'Tom' : 'Ann', isActive, defaultRunSheetStyleID: styleID }),
+  );
+  const remove = () => ask('removeRunSheetStyle', { _id: styleID }, '{ recordId }');
+  await expect(remove()).rejects.toThrow('used by 1 person (Tom)');
+  const record = { defaultRunSheetStyleID: add('RunSheetStyle', {}), defaultRunSheetCompareStyleID: styleID };
+  await ask('updatePerson', { _id: tom, record }, '{ recordId }');
+  await remove();
+  expect(get('Person', former)).not.toHaveProperty('defaultRunSheetStyleID');
+  expect(get('Person', tom)).not.toHaveProperty('defaultRunSheetCompareStyleID');
+});

@@ -1,3 +1,5 @@
+import type { Fields } from './store.ts';
+
 /**
  * The fields that name a record, by collection. A star stands for any fields on the way; "[]" marks a list whose entries
  * stand for the record and go with it.
@@ -7,6 +9,8 @@ export type Places = Record<string, string[]>;
 interface References {
   /** Whoever needs the record keeps it from being deleted. */
   usedBy?: Places;
+  /** Whoever doesn't need it any more only loses its id: such a field stands in `namedBy`, too. */
+  isNeededBy?: (user: Fields) => boolean;
   /** What means nothing without the record goes along. */
   belongings?: Places;
   /** Others only lose its id. */
@@ -173,6 +177,8 @@ export const REFERENCES: Record<string, References> = {
     },
   },
   RunSheetStyle: {
+    usedBy: { Person: ['defaultRunSheetStyleID'] },
+    isNeededBy: ({ isActive }) => isActive !== false,
     namedBy: { Person: ['defaultRunSheetCompareStyleID', 'defaultRunSheetStyleID'], RunSheet: ['runSheetStyleID'] },
   },
   Season: {

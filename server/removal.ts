@@ -49,8 +49,9 @@ function withBelongings(store: Store, collection: string, ids: Iterable<string>)
 function usersOf(store: Store, going: Going): Map<string, Set<Stored>> {
   const users = new Map<string, Set<Stored>>();
   for (const [collection, ids] of going) {
-    for (const [from, path] of placesOf(REFERENCES[collection]?.usedBy)) {
-      const staying = naming(store, from, path, ids).filter(({ _id }) => !going.get(from)?.has(_id));
+    const { usedBy, isNeededBy = () => true } = REFERENCES[collection] ?? {};
+    for (const [from, path] of placesOf(usedBy)) {
+      const staying = naming(store, from, path, ids).filter((one) => !going.get(from)?.has(one._id) && isNeededBy(one));
       if (staying.length) users.set(from, new Set([...(users.get(from) ?? []), ...staying]));
     }
   }

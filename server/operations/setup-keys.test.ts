@@ -69,6 +69,11 @@ test('a package sets whatever a setup sheet shows', async () => {
   // An older iteration's id leads to the one that the car is built by.
   expect(found(newDisc)).toMatchObject([{ partID: discID, readingLocation: 'SINGLE', measurements: [{ value: 12 }] }]);
 
+  // The key of an element that was renamed since, in a newer version.
+  add('AnySpecification', { type: 'AERO_ELEMENT', name: 'Wing 2026', rootSpecificationID: wing });
+  await apply({ 'aero.Wing 2026.positionNames': 'P4' });
+  expect(get('CarSetup', setupID).aeroPackage.aeroElements).toMatchObject([{ specificationID: wing, position: 4 }]);
+
   const foreign = element({ type: 'CUSTOM', name: 'disc of another car' });
   for (const [key, value] of [
     ['frontLeft.spring.specification', foreign],

@@ -1,10 +1,12 @@
 import { positionsOf } from '../../src/domain/reading-positions.ts';
+import { specsNamed } from '../../src/domain/specification-versions.ts';
 import type { Context } from '../context.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
 import { setValue } from './car-setups.ts';
 import { measure, partAt, place } from './part-places.ts';
+import { iterationsOf } from './specification-versions.ts';
 
 type Setter = (context: Context, setup: Stored, steps: string[], value: Value) => void;
 
@@ -18,7 +20,11 @@ const BY_KIND: Record<string, Setter> = {
     const elements: Stored[] = (aeroPackageSpec?.aeroElementSpecIDs ?? []).flatMap(
       (id: string) => context.store.get('AnySpecification', id) ?? [],
     );
-    const element = elements.find((one) => one.name === name);
+    const named = elements.map((element) => {
+      const iterations = iterationsOf(context.store, element).map(({ name }) => ({ name }));
+      return { element, name: element.name, iterations };
+    });
+    const element = specsNamed(named, name)[0]?.element;
     if (!element) throw new Error(`The setup "${setup.title}" has no aero element "${name}"`);
     const at = (element[list] ?? []).findIndex((one: unknown) => String(one) === String(value));
     if (value != null && at < 0) throw new Error(`"${name}" has no position "${value}"`);

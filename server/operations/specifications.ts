@@ -265,14 +265,6 @@ export function definedFor(
   return [...new Set([...listed.flatMap((id) => store.get(collection, id) ?? []), ...own])];
 }
 
-/** Those that were chosen for it; until then those that were made for it, or for the version before. */
-function sheetStylesOf(store: Store, { _id, setupSheetStyleIDs, prevIterationID }: Stored): string[] {
-  if (setupSheetStyleIDs) return setupSheetStyleIDs;
-  const own = store.where('SetupSheetStyle', 'chassisSpecID', _id).map((style) => style._id);
-  const previous = own.length ? undefined : store.get('AnySpecification', prevIterationID);
-  return previous ? sheetStylesOf(store, previous) : own;
-}
-
 const KINDS = ['AeroElement', 'AeroPackage', 'AntiRollBar', 'Chassis', 'Custom', 'Damper', 'Differential', 'Elastic'];
 const OTHERS = ['Gear', 'GearBox', 'KinematicsExternal', 'KinematicsInternal'];
 
@@ -314,9 +306,6 @@ export const fields: ComputedFields = {
     const newest = holdersOfGroup(store, _id).at(-1);
     return specifications ?? (newest ? membersOf(store, newest._id, _id) : []);
   },
-  'ChassisSpec.setupSheetStyles': (one, _, { store }) =>
-    sheetStylesOf(store, one).flatMap((id) => store.get('SetupSheetStyle', id) ?? []),
-  'ChassisSpec.setupSheetStyleIDs': (one, _, { store }) => sheetStylesOf(store, one),
   'ChassisSpec.trackingSources': sources,
   'ChassisSpec.trackingSourceIDs': idsOf(sources),
 };

@@ -26,7 +26,8 @@ test('an unknown type is an error where it would be edited, and nothing where it
 test.each([
   ['AdjustableLocationProperty', { lengths: 'INCHES' }, 'LENGTH', 'INCHES'],
   ['AdjustableOrientationProperty', {}, 'ANGLE', 'DEGREES'],
-  ['AdjustableRatioProperty', { ratios: 'RATIO' }, 'RATIO', 'RATIO'],
+  // As setup sheets show and read them.
+  ['AdjustableRatioProperty', { ratios: 'RATIO' }, 'RATIO', 'PERCENT'],
   ['AdjustableBooleanProperty', {}, 'NUMBER', null],
   ['AdjustableMassProperty', undefined, 'NUMBER', null],
 ])('%s is shown as %o wants it', (name, settings, type, unit) => {

@@ -48,7 +48,6 @@ export function returnUnitForAdjustableProperty(
   const type = typeOfName.get(typeName ?? '');
   if (!settings || !type || type === 'BOOLEAN') return { type: 'NUMBER', unit: null };
   if (type === 'ACCELERATION') return { type, unit: 'METRES_PER_SECOND_SQUARED' };
-  if (type === 'RATIO') return { type, unit: (settings as { ratios?: 'PERCENT' | null }).ratios ?? 'PERCENT' };
   return findUnitByAdjustableTypeName(fieldOf(editedAs[type] ?? type), settings);
 }
 

@@ -145,10 +145,11 @@ test('values of setups and what changed since the run before', () => {
     element('lapKPI.vCar'),
     element('simResults.drag', { gain: 2 }),
   ];
-  const aeroPackage = { aeroElements: [{ position: 3, specification: { name: 'Wing' } }] };
-  const data = [0.05, 0.05001, 0.052].map((hRide, index) =>
-    run('7', 10 + index, { front: { hRide }, aero: { splitterID: 'S2' }, aeroPackage }),
-  );
+  const wings = [{ name: 'Wing' }, { name: 'Wing' }, { name: 'Main plane', iterations: [{ name: 'Wing' }] }];
+  const data = [0.05, 0.05001, 0.052].map((hRide, index) => {
+    const aeroPackage = { aeroElements: [{ position: 3, specification: wings[index] }] };
+    return run('7', 10 + index, { front: { hRide }, aero: { splitterID: 'S2' }, aeroPackage });
+  });
   const config = { fields };
   expect(carSetup.extractUsedCalculationIds(config)).toEqual(['c', 'lost']);
   const calulationFnById = new Map([['c', buildFormulaFunction('return setup.front.hRide * 200000000')]]);
@@ -162,5 +163,5 @@ test('values of setups and what changed since the run before', () => {
         .join(),
     );
   expect(cells(0)).toEqual(['50.0', '100.00', '-', '3', 'S2', 'No Assembly', 'lapKPI are not supported.', '1']);
-  expect([cells(1)[0], cells(2)[0]]).toEqual(['50.0', '52.0 (change)']);
+  expect([cells(1)[0], cells(2)[0], cells(2)[3]]).toEqual(['50.0', '52.0 (change)', '3']);
 });

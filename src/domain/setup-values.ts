@@ -1,12 +1,14 @@
 import { getSpecFromChassisSpec } from './chassis-spec-search.ts';
 import type { FormulaFunction } from './formula/buildFormulaFunction.ts';
+import { present } from './guards.ts';
 import { getValueFromPartTracking, type LimitState } from './limits.ts';
 import { getAdjustablePropertyValueFromPartInstance } from './measurements.ts';
 import { getValueFromPart } from './part-fields.ts';
 import { pathReader } from './paths.ts';
 import { findPart, specificationOfPart } from './setup-parts.ts';
+import { type NamedSpecification, specsNamed } from './specification-versions.ts';
 
-type AeroElement = { specification?: { name?: string | null } | null };
+type AeroElement = { specification?: NamedSpecification | null };
 export type ComparedSetup = Parameters<typeof getAdjustablePropertyValueFromPartInstance>[1] &
   Parameters<typeof getValueFromPart>[1] &
   Parameters<typeof getValueFromPartTracking>[1] & {
@@ -46,7 +48,9 @@ function chosenOfGroup(key: string, { chassisAssembly, chassisSpec }: ComparedSe
 /** `setup.aero.<element>.positions` names a property of an element, and many of them. */
 function aeroElement(key: string, setup: ComparedSetup | null | undefined) {
   const [name, property] = key.split('.').slice(-2);
-  const element = setup?.aeroPackage?.aeroElements?.find((one) => one?.specification?.name === name);
+  const elements = present(setup?.aeroPackage?.aeroElements);
+  const [specification] = specsNamed(present(elements.map((one) => one.specification)), name);
+  const element = specification && elements.find((one) => one.specification === specification);
   return element && property ? { value: pathReader(property.slice(0, -1))(element) } : undefined;
 }
 

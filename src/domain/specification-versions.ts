@@ -35,3 +35,15 @@ export const versionIn = <Spec extends SpecificationVersion>(
   specs: readonly (Spec | null)[] | null | undefined,
   id: string | null | undefined,
 ): Spec | undefined => (specs && id ? (byAnyID(specs).get(id) as Spec | undefined) : undefined);
+
+export interface NamedSpecification {
+  name?: string | null;
+  /** All versions. */
+  iterations?: List<{ name?: string | null }>;
+}
+
+/** What a key means that holds a name: the specifications that have it now, else those that have it in another version. */
+export function specsNamed<Spec extends NamedSpecification>(specs: readonly Spec[], name: string): Spec[] {
+  const present = specs.filter((spec) => spec.name === name);
+  return present.length ? present : specs.filter((spec) => spec.iterations?.some((one) => one?.name === name));
+}

@@ -1,6 +1,7 @@
 import { uniq } from 'es-toolkit';
 import { present } from '../../domain/guards.ts';
 import { pathReader } from '../../domain/paths.ts';
+import { specsNamed } from '../../domain/specification-versions.ts';
 import type { OfferedSpec } from '../../setup/flex/specs/offered-specs.ts';
 import { specificationKindOf } from '../../setup/flex/specs/specificationKindOf.ts';
 import type { PackageChassisSpec } from './package-keys.ts';
@@ -45,9 +46,8 @@ export function choicesAt(path: string, chassisSpec: PackageChassisSpec): Choice
 
   const [, element, list] = /^aero\.(.+)\.(positions|positionNames)$/.exec(path) ?? [];
   if (element) {
-    const ofName = elementsOf(chassisSpec).filter(({ name }) => name === element);
     return choicesOf(
-      ofName.flatMap(
+      specsNamed(elementsOf(chassisSpec), element).flatMap(
         (one): (string | number | null)[] => (list === 'positions' ? one.positions : one.positionNames) ?? [],
       ),
     );

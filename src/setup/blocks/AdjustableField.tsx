@@ -7,6 +7,7 @@ import { fieldText } from '../../domain/field-text.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { cn } from '../../ui/cn.ts';
+import { useFormerOption } from '../fields/useFormerOption.tsx';
 import { FlexSetupSheetField } from '../flex/FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../flex/layout-field.ts';
 import { fieldPropsOf } from '../flex/plain-fields.tsx';
@@ -72,11 +73,14 @@ function choicesOf(property: AdjustableProperty) {
 function NumberField(props: KindFieldProps) {
   const field = { ...useField(props, 'value'), typedUnit: props.typedUnit, tyrePressureShorthand: true };
   const choices = choicesOf(props.property);
+  const isOffered = (text: string) => !!choices?.some(({ value }) => String(value ?? '') === text);
+  const former = useFormerOption({ ...field, hideUnits: true, isOffered });
   if (!choices) return <FlexSetupSheetField {...field} type="number" textAlign={props.textAlign ?? 'right'} />;
   return (
     // The names stand for numbers in the unit of the field, which says nothing beside them.
     <FlexSetupSheetField {...field} type="select" savesChoice hideUnits textAlign={props.textAlign ?? 'left'}>
       <option value="" />
+      {former}
       {choices.map(({ label, value }) => (
         <option key={label} value={String(value ?? '')} children={label} />
       ))}
@@ -90,10 +94,13 @@ const emptyText = { toServer: (text: ServerValue) => text ?? '' };
 function StringField(props: KindFieldProps) {
   const field = { ...useField(props, 'stringValue'), converter: emptyText };
   const choices = choicesOf(props.property);
+  const isOffered = (text: string) => !!choices?.some(({ label }) => label === text);
+  const former = useFormerOption({ path: field.path, isOffered });
   if (!choices) return <FlexSetupSheetField {...field} type="text" />;
   return (
     <FlexSetupSheetField {...field} type="select" savesChoice textAlign={props.textAlign ?? 'left'}>
       <option value="" />
+      {former}
       {choices.map(({ label }) => (
         <option key={label} value={label} children={label} />
       ))}

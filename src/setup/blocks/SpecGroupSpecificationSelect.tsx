@@ -4,7 +4,7 @@ import { AddPartInstanceDocument } from '../../api/generated/operations/AddPartI
 import { RemovePartInstanceDocument } from '../../api/generated/operations/RemovePartInstance.ts';
 import { UpdatePartInstanceDocument } from '../../api/generated/operations/UpdatePartInstance.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
-import { idInChassisSpec } from '../../domain/chassis-spec-search.ts';
+import { getSpecFromChassisSpec, idInChassisSpec } from '../../domain/chassis-spec-search.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { positionsOf } from '../../domain/reading-positions.ts';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
@@ -49,6 +49,9 @@ export function SpecGroupSpecificationSelect({ fieldKey, label, userCanEdit, ...
     useSetupFlexContext(({ carSetup }) =>
       idInChassisSpec(instancesOf(groupID, carSetup)[0]?.specificationID, carSetup?.chassisSpec),
     ) ?? '';
+  const storedName = useSetupFlexContext(
+    ({ carSetup }) => getSpecFromChassisSpec(storedID, carSetup?.chassisSpec)?.name,
+  );
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
   const latest = useLatestSetup();
@@ -61,6 +64,8 @@ export function SpecGroupSpecificationSelect({ fieldKey, label, userCanEdit, ...
   const [chosen, setChosen] = useState<{ id: string; instead: string }>();
   const underWay = chosen && chosen.instead === storedID && chosen.id !== storedID ? chosen.id : undefined;
   if (!group) return <FieldNote>'Spec Group Not Found'</FieldNote>;
+
+  const offered = group.specifications?.filter(notNullish) ?? [];
 
   async function onChoose(id: string) {
     const { carSetup } = latest();
@@ -81,7 +86,9 @@ export function SpecGroupSpecificationSelect({ fieldKey, label, userCanEdit, ...
       textAlign={look.textAlign}
     >
       <option value="" />
-      {group.specifications?.filter(notNullish).map(({ _id, name }) => (
+      {/* What is built in shows, also when the group doesn't have it any more. */}
+      {storedID && !offered.some(({ _id }) => _id === storedID) && <option value={storedID}>{storedName}</option>}
+      {offered.map(({ _id, name }) => (
         <option key={_id} value={_id} children={name} />
       ))}
     </StyledSelectSmall>

@@ -38,7 +38,7 @@ function Position({ fieldKey, label, position }: LayoutFieldProps & { position: 
   }, [configs, first, position]);
   const name = `${axle}.antiRollBar.${position}`;
   const path = useMemo(() => setupPathOf(name), [name]);
-  if (position === 'position2' && !offered.length) return null;
+  if (position === 'position2' && !offered.length && !antiRollBar?.position2) return null;
   const secondLeftBy = (first: unknown): Record<string, null> => {
     const second = antiRollBar?.position2;
     const isLeft = !second || configs?.some((config) => config?.position1 === first && config?.position2 === second);

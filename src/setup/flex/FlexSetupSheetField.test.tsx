@@ -83,6 +83,12 @@ function show(deltaViewOn: boolean) {
   ].map(shownAt);
 }
 
+/** What a person reads in a field. */
+function textOf(name: string) {
+  const field = screen.getByLabelText<HTMLInputElement | HTMLSelectElement>(name);
+  return 'selectedOptions' in field ? field.selectedOptions[0]?.text : field.value;
+}
+
 test('fields show their values, and in the view of differences what is different', () => {
   expect(show(false)).toEqual(['52.0', 'P2', '0.0', '31.0']);
   // The sheet doesn't read it, so what somebody writes there would vanish.
@@ -135,13 +141,78 @@ test('a setup that has moved to another version of its chassis shows what was st
       </SetupRuntimeStaticProvider>
     </QueryClientProvider>,
   );
-  const textOf = (name: string) => {
-    const field = screen.getByLabelText<HTMLInputElement | HTMLSelectElement>(name);
-    return 'selectedOptions' in field ? field.selectedOptions[0]?.text : field.value;
-  };
   expect(Object.fromEntries(Object.keys(shown).map((name) => [name, textOf(name)]))).toEqual(shown);
   const calculated = { functionString: 'return 2 * ($spec.upright3.0.FRONT)' };
   expect(calculateForSetup(calculated, moved)).toBe(14);
+});
+
+test('a choice that was renamed or removed since still shows, and a key finds an element by a former name', () => {
+  const wing = {
+    _id: 'wing',
+    name: 'Rear wing',
+    iterations: [{ name: 'Wing' }],
+    positions: [4],
+    positionNames: ['Low'],
+  };
+  const answers = {
+    GetChassisAeroSpecById: { aeroPackageSpecs: [{ _id: 'sprint', aeroElementSpecs: [wing] }] },
+    GetChassisDifferentialSpecById: {
+      powertrain: {
+        differentialSpecs: [{ _id: 'diff', powertrainLocation: 'REAR', differentialConfigs: [{ name: 'Soft' }] }],
+      },
+    },
+  };
+  for (const [query, specification] of Object.entries(answers))
+    queryClient.setQueryData([query, { id: 'c1' }], { specification });
+  const choices = { valueNames: ['A'], values: [1] };
+  const measurements = [
+    { idx: 0, value: 0.002 },
+    { idx: 1, stringValue: 'old' },
+  ];
+  const setup = {
+    _id: 's3',
+    chassisSpecID: 'c1',
+    front: { antiRollBar: { position1: 'P2', specification: { antiRollBarConfigs: [{ position1: 'Soft' }] } } },
+    powertrainRear: { differentialSpecID: 'diff', differentialConfigName: '45/60' },
+    aeroPackage: {
+      specificationID: 'sprint',
+      aeroElements: [{ specificationID: 'wing', position: 4, positionName: 'P4' }],
+    },
+    chassisAssembly: {
+      nestedPartInstances: [{ specificationID: 'duct', readingLocation: 'FRONT_LEFT', measurements }],
+    },
+    chassisSpec: {
+      measurements: {},
+      customSpecs: [
+        {
+          _id: 'duct',
+          adjustableProperties: [
+            { __typename: 'AdjustableLengthProperty', index: 0, adjustableLength: choices },
+            { __typename: 'AdjustableStringProperty', index: 1, adjustableString: choices },
+          ],
+        },
+      ],
+    },
+  } as unknown as FlexSetup;
+  const shown: [fieldKey: string, name: string, text: string][] = [
+    ['front.antiRollBar.specification', 'Opening front position 1', 'P2'],
+    ['powertrainRear.differentialConfig', 'Opening', '45/60'],
+    ['aero.Wing.positionNames', 'Opening', 'P4'],
+    ['aero.Wing.positions', 'Opening', '4'],
+    ['spec.duct.adjustables.0.FRONT_LEFT', 'Opening front left', '2 mm'],
+    ['spec.duct.adjustables.1.FRONT_LEFT', 'Opening front left', 'old'],
+  ];
+  for (const [fieldKey, name, text] of shown) {
+    const { unmount } = render(
+      <QueryClientProvider client={queryClient}>
+        <SetupRuntimeStaticProvider value={{ ...defaultSetupRuntime, carSetup: setup }}>
+          <RenderSwitch item={{ fieldKey, type: 'INPUT' } as never} label="Opening" />
+        </SetupRuntimeStaticProvider>
+      </QueryClientProvider>,
+    );
+    expect(textOf(name), fieldKey).toBe(text);
+    unmount();
+  }
 });
 
 test('a value that changes redraws its own field, and no other', async () => {

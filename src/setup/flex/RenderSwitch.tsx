@@ -1,13 +1,20 @@
 import { useContext } from 'react';
+import { EnumReadingLocation } from '../../api/generated/enumerations/EnumReadingLocation.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { canEditLayoutItem } from '../runtime/setup-rights.ts';
 import { fieldKinds } from './field-kinds.ts';
 import { LayoutPreview } from './LayoutPreview.ts';
 import { type LayoutItem, type LayoutSwitches, textAlignOf } from './layout-field.ts';
 
-/** "front left" of "frontLeft.aCamber", since the fields of a row share its label. */
-const placeOf = (fieldKey: string) =>
-  /^(?:front|rear)(?:Left|Right)?(?=\.)/.exec(fieldKey)?.[0].replace(/[A-Z]/, (letter) => ` ${letter.toLowerCase()}`);
+/**
+ * "front left" of "frontLeft.aCamber" and of "spec.5f.adjustables.0.FRONT_LEFT", since the fields of a row share its label.
+ */
+function placeOf(fieldKey: string) {
+  const [corner] = /^(?:front|rear)(?:Left|Right)?(?=\.)/.exec(fieldKey) ?? [];
+  if (corner) return corner.replace(/[A-Z]/, (letter) => ` ${letter.toLowerCase()}`);
+  const location = fieldKey.split('.').find((step) => step !== 'SINGLE' && Object.hasOwn(EnumReadingLocation, step));
+  return location?.replaceAll('_', ' ').toLowerCase();
+}
 
 interface RenderSwitchProps extends LayoutSwitches {
   item: LayoutItem;

@@ -1,5 +1,5 @@
 import { keepPreviousData } from '@tanstack/react-query';
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import { GetCarSetupSpecForSetupSheetFlexDocument } from '../../api/generated/operations/GetCarSetupSpecForSetupSheetFlex.ts';
@@ -12,6 +12,7 @@ import { useApiQuery } from '../../api/hooks.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useCurrentUser } from '../../frame/useCurrentUser.ts';
 import { compareSetups, filterSetupChanges, type SetupChange } from './compareSetups.ts';
+import { LeftChoices } from './LeftChoices.ts';
 import { canEditLayoutItem, shouldForwardPropagate } from './setup-rights.ts';
 import { useLiveFlexCarSetup } from './useLiveFlexCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';
@@ -91,7 +92,12 @@ export const useLatestSetup = useLatest;
 /** For a caller that holds the setups itself. */
 export function SetupRuntimeStaticProvider({ value, children }: { value: SetupRuntime; children: ReactNode }) {
   const view = useMemo(() => viewOf(value), [value]);
-  return <LiveProvider view={view}>{children}</LiveProvider>;
+  const [left] = useState(() => new Map());
+  return (
+    <LeftChoices value={left}>
+      <LiveProvider view={view}>{children}</LiveProvider>
+    </LeftChoices>
+  );
 }
 
 interface SetupFlexContextProviderProps extends Pick<SetupRuntime, 'selectionScope' | 'deltaViewOn'> {

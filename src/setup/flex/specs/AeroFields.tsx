@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { pathOf } from '../../../api/edits/record-path.ts';
 import { useGetChassisAeroSpecByIdQuery } from '../../../api/generated/operations/GetChassisAeroSpecById.ts';
 import { notNullish } from '../../../domain/guards.ts';
-import { versionIn } from '../../../domain/specification-versions.ts';
+import { specsNamed, versionIn } from '../../../domain/specification-versions.ts';
 import type { ServerValue } from '../../../domain/values.ts';
 import { useLatestSetup, useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldHint } from '../FieldHint.tsx';
@@ -27,6 +27,9 @@ function useAeroPackages() {
   }, [data]);
 }
 
+/** What the setup has, and the element doesn't offer any more. */
+const FORMER = 'former';
+
 /** The position of an element of the chosen package: "aero.Rear wing.positions", or "positionNames" to read names. */
 export function AeroElementPositionSelect(props: LayoutFieldProps) {
   const { fieldKey } = props;
@@ -37,20 +40,24 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   const elements = useSetupFlexContext(({ carSetup }) => carSetup?.aeroPackage?.aeroElements);
   const latest = useLatestSetup();
   const specs = versionIn(packages, packageID)?.aeroElementSpecs?.filter(notNullish) ?? [];
-  const spec = specs.find((one) => one.name === name);
+  const [spec] = specsNamed(specs, name);
   if (!packages) return <div className="h-6" />;
   if (!spec) return <FieldHint text="Please select an aero package before you can set the wing level." />;
 
-  const place = `aeroPackage.aeroElements[specificationID=${elementOf(spec, elements)?.specificationID ?? spec._id}]`;
-  const isByName = isNamed || !spec.positions?.length;
+  const element = elementOf(spec, elements);
+  const place = `aeroPackage.aeroElements[specificationID=${element?.specificationID ?? spec._id}]`;
+  const field = isNamed || !spec.positions?.length ? 'positionName' : 'position';
   const isOfFormerPackage = elements?.some((one) => !versionIn(specs, one?.specificationID));
+  const choiceOf = (element: AeroElement | null | undefined) =>
+    stepOfElement(spec, element, isNamed) ?? (element?.[field] == null ? '' : FORMER);
   // Only a list that still has elements of another package is sent anew: else each element is changed by itself.
   const converter = {
     fromServer(stored: ServerValue) {
       const all = (isOfFormerPackage ? stored : [stored]) as unknown as (AeroElement | null)[] | null;
-      return stepOfElement(spec, elementOf(spec, all), isNamed) ?? '';
+      return choiceOf(elementOf(spec, all));
     },
     toServer(step: ServerValue) {
+      if (step === FORMER) return undefined;
       const chosen = elementAtStep(spec, step === null || step === '' ? undefined : Number(step));
       const now = latest().carSetup?.aeroPackage?.aeroElements;
       const value = isOfFormerPackage
@@ -62,7 +69,7 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   return (
     <FlexSetupSheetField
       {...fieldPropsOf(props)}
-      name={`${place}.${isByName ? 'positionName' : 'position'}`}
+      name={`${place}.${field}`}
       path={pathOf(isOfFormerPackage ? 'aeroPackage.aeroElements' : place)}
       type="select"
       savesChoice
@@ -70,6 +77,7 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
       converter={converter}
     >
       <option value="" />
+      {choiceOf(element) === FORMER && <option value={FORMER}>{element?.[field]}</option>}
       {stepsOf(spec, isNamed).map((position, step) => (
         <option key={step} value={step} children={position} />
       ))}

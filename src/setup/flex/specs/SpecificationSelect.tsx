@@ -1,14 +1,14 @@
+import { uniqBy } from 'es-toolkit';
 import { useMemo } from 'react';
 import { pathOf, valueAt } from '../../../api/edits/record-path.ts';
 import { versionIn } from '../../../domain/specification-versions.ts';
-import type { ServerValue } from '../../../domain/values.ts';
 import { useLatestSetup, useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldNote } from '../FieldHint.tsx';
 import { FlexSetupSheetField } from '../FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../layout-field.ts';
 import { fieldPropsOf } from '../plain-fields.tsx';
 import type { SpecificationKind } from './specification-kinds.ts';
-import { useOldPartRemoval } from './useOldPartRemoval.ts';
+import { useLeftChoices } from './useLeftChoices.ts';
 import { useSpecsOfChassis } from './useSpecsOfChassis.tsx';
 
 /** Chooses which specification of an element is fitted, among those that the setup's chassis has for the place. */
@@ -22,16 +22,20 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
   );
   const specs = useSpecsOfChassis(kind, fieldKey);
   const all = specs?.all;
-  const converter = useMemo(
-    () => ({ fromServer: (id: ServerValue) => versionIn(all, id as string | null)?._id ?? id }),
-    [all],
-  );
-  const removeOldPart = useOldPartRemoval(name);
-  const latest = useLatestSetup();
-  if (!specs && kind.loading) return <FieldNote>{kind.loading}</FieldNote>;
   // What is fitted shows, also when it is offered no more.
   const chosen = versionIn(all, storedID) ?? (storedID ? { _id: storedID, name: storedName ?? storedID } : undefined);
-  const former = specs?.offered.some(({ _id }) => _id === chosen?._id) ? undefined : chosen;
+  const latest = useLatestSetup();
+  const left = useLeftChoices({
+    idName: name,
+    all,
+    entry: chosen,
+    below: (id) => kind.below?.(fieldKey, versionIn(all, id as string | null), latest().carSetup) ?? {},
+    hasPart: kind.hasPart,
+  });
+  if (!specs && kind.loading) return <FieldNote>{kind.loading}</FieldNote>;
+  const former = uniqBy([...(chosen ? [chosen] : []), ...left.entries], ({ _id }) => _id).filter(
+    ({ _id }) => !specs?.offered.some((one) => one._id === _id),
+  );
   return (
     <FlexSetupSheetField
       {...fieldPropsOf(props)}
@@ -40,12 +44,14 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
       type="select"
       savesChoice
       textAlign="left"
-      converter={converter}
-      below={(id) => kind.below?.(fieldKey, versionIn(all, id as string | null), latest().carSetup) ?? {}}
-      onSave={kind.hasPart ? removeOldPart : undefined}
+      converter={{ fromServer: (id) => versionIn(all, id as string | null)?._id ?? id, toServer: left.idOf }}
+      below={left.valuesWith}
+      onSave={left.leave}
     >
       <option value="" />
-      {former && <option value={former._id}>{former.name}</option>}
+      {former.map(({ _id, name }) => (
+        <option key={_id} value={_id} children={name} />
+      ))}
       {specs?.options}
     </FlexSetupSheetField>
   );
