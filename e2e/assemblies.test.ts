@@ -137,3 +137,19 @@ test('an open car tells what its parts have run while it is driven', async () =>
   await other.getByRole('button', { name: 'Save', exact: true }).last().click();
   await expect.poll(shown).toBeLessThan(before);
 });
+
+test('nothing can be built into a car or taken out once its setup is locked', async () => {
+  const run = all('RunSheet').findLast(({ info }) => info === 'Quali preparation') as Stored;
+  const { store } = world.server;
+  const setup = store.get('CarSetup', run.setupID) as Stored;
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/assemblies/${setup.chassisAssemblyID}`);
+  const add = page.getByRole('button', { name: 'Add Part' });
+  const remove = page.locator('.ag-row', { hasText: 'Rear suspension' }).getByRole('button', { name: 'delete item' });
+  await remove.waitFor();
+  expect([await add.isEnabled(), await remove.isEnabled()]).toEqual([true, true]);
+  store.transaction(() => store.put('CarSetup', { ...setup, isLocked: true }));
+  await expect.poll(async () => [await add.isEnabled(), await remove.isEnabled()]).toEqual([false, false]);
+  await remove.hover();
+  await page.getByText('The setup of this car is locked').waitFor();
+});

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -42,6 +43,12 @@ test('what was changed between two runs is made a package, changed by hand and g
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Package updated').waitFor();
 
+  // The chassis has got a new version since.
+  const [made] = store.where('Package', 'name', 'Low front');
+  const { _id: chassisSpecID, rootSpecificationID } = store.get('AnySpecification', made.chassisSpecID) as Stored;
+  const versions = store.where('AnySpecification', 'rootSpecificationID', rootSpecificationID).map(({ _id }) => _id);
+  const older = versions.find((id) => id !== chassisSpecID);
+  store.transaction(() => store.put('Package', { ...made, chassisSpecID: older }));
   await page.goto(`${world.url}#/templates/packages/apply`);
   await page.getByLabel('Apply Low front').check();
   await choose(page, 'Events', 'Karlsholm Ring');
@@ -57,6 +64,6 @@ test('what was changed between two runs is made a package, changed by hand and g
   await page.getByRole('button', { name: 'Apply Package' }).click();
   const offered = page.getByRole('dialog').getByRole('row');
   await offered.filter({ hasText: 'Low front' }).waitFor();
-  const fitting = store.all('Package').filter((one) => one.chassisSpecID === changed[0].chassisSpecID);
+  const fitting = store.all('Package').filter((one) => versions.includes(one.chassisSpecID));
   expect(await offered.count()).toBe(fitting.length + 1);
 });

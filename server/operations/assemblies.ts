@@ -91,7 +91,9 @@ export function copyAssembly(context: Context, id: string, changes: Fields = {},
       create(context, 'PartInstance', { ...instance, parentID: copy._id });
   }
   for (const child of childrenOf(context, id)) {
-    copyAssembly(context, child._id, { parentID: copy._id, carSetupID: copy.carSetupID }, hasDriven);
+    // What is built in is called after the car.
+    const reference = child.reference === source.reference ? copy.reference : child.reference;
+    copyAssembly(context, child._id, { parentID: copy._id, carSetupID: copy.carSetupID, reference }, hasDriven);
   }
   return copy;
 }

@@ -210,10 +210,10 @@ function assign(context: Context, setup: Stored, assemblyID: string | null | und
 }
 
 /** A copy of the assembly for this setup alone. */
-function give(context: Context, setup: Stored, assemblyID: string): Stored {
+function give(context: Context, setup: Stored, assemblyID: string, names: Fields = {}): Stored {
   const { _id, chassisAssemblyID: formerID, runSheetID } = setup;
   const run = context.store.get('RunSheet', runSheetID);
-  const copy = copyAssembly(context, assemblyID, { carSetupID: _id }, !!run && hasDriven(context.store, run));
+  const copy = copyAssembly(context, assemblyID, { carSetupID: _id, ...names }, !!run && hasDriven(context.store, run));
   update(context, 'CarSetup', _id, { chassisAssemblyID: copy._id });
   keepTyped(context, formerID, copy._id);
   return copy;
@@ -225,13 +225,21 @@ function giveOwnParts(context: Context, copy: Stored, sourceID: string) {
   const own = inOrder(store.where('CarSetup', 'contestantID', copy.contestantID), 'createdAt').findLast(
     ({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID),
   );
-  const { _id: assemblyID } = give(context, copy, own?.chassisAssemblyID ?? sourceID);
+  const { _id: assemblyID } = own
+    ? give(context, copy, own.chassisAssemblyID)
+    : give(context, copy, sourceID, namesAfterCar(context, copy));
   if (!own) for (const { _id } of allParts(context, assemblyID)) update(context, 'PartInstance', _id, { partID: null });
   for (const { measurements, readingLocation, specificationID } of own ? allParts(context, sourceID) : []) {
     if (!specificationID || !measurements?.length) continue;
     const { _id } = place(context, assemblyID, { readingLocation, specificationID });
     update(context, 'PartInstance', _id, { measurements });
   }
+}
+
+function namesAfterCar({ store }: Context, { chassisID, contestantID }: Stored): Fields {
+  const startNumber = store.get('Contestant', contestantID)?.startNumber;
+  const name = store.get('Chassis', chassisID)?.reference || (startNumber && `#${startNumber}`);
+  return { name, reference: name };
 }
 
 /** The first and those after it that hold the same, up to one that differs: somebody has changed that on purpose. */

@@ -81,8 +81,9 @@ test("a setup that is sent to another car is built of that car's parts, which no
   const place = { specificationID, readingLocation: 'FRONT_LEFT' };
   const weighed = { mCarFL: 320, mCarTotal: 1300, rWeightF: 0.49 };
   const [own, other, bare] = ['own', 'other', 'bare'].map((name) => {
-    const contestantID = add('Contestant', { name });
-    const parentID = add('AnyAssembly', { type: 'CHASSIS', name });
+    const contestantID = add('Contestant', { name, chassisIDs: [add('Chassis', { reference: `Car ${name}` })] });
+    const parentID = add('AnyAssembly', { type: 'CHASSIS', name, reference: name });
+    if (name === 'own') add('AnyAssembly', { type: 'SUB_ASSEMBLY', name: 'Nose', reference: name, parentID });
     const partID = add('Part', { reference: name, specificationID });
     const value = { own: 5, other: 1 }[name];
     if (value) add('PartInstance', { ...place, parentID, partID, measurements: [{ idx: 0, value }] });
@@ -103,4 +104,9 @@ test("a setup that is sent to another car is built of that car's parts, which no
   const [unknown] = await partsAfter(bare.runSheetID);
   expect(unknown).toMatchObject(adjusted);
   expect(unknown).not.toHaveProperty('partID');
+  // It has no build yet that it could be named after.
+  expect(get('AnyAssembly', unknown.parentID)).toMatchObject({ name: 'Car bare', reference: 'Car bare' });
+  expect(store.where('AnyAssembly', 'parentID', unknown.parentID)).toMatchObject([
+    { name: 'Nose', reference: 'Car bare' },
+  ]);
 });

@@ -167,3 +167,51 @@ test('a package stays as it was published, and fits its own chassis specificatio
   await expect(apply()).rejects.toThrow('no value for "front.hRide"');
   expect(get('CarSetup', baseline).front).toBeUndefined();
 });
+
+test('a package fits later versions of its chassis, and its clicks follow their adjusters', async () => {
+  const { add, ask, get, signIn } = openStore();
+  const damperOf = (names: string[], more?: Fields) =>
+    add('AnySpecification', {
+      type: 'DAMPER',
+      name: 'TTX',
+      damperAdjusters: names.map((name) => ({ name })),
+      ...more,
+    });
+  const first = damperOf(['LS Bump', 'HS Bump', 'LS Rebound']);
+  const chassisOf = (damper: string, more?: Fields) =>
+    add('AnySpecification', { type: 'CHASSIS', damperSpecIDs: [damper], ...more });
+  const madeFor = chassisOf(first);
+  const later = (names: string[]) => {
+    const damper = damperOf(names, { rootSpecificationID: first });
+    return { damper, chassisSpecID: chassisOf(damper, { rootSpecificationID: madeFor }) };
+  };
+  const items = [
+    { path: 'frontLeft.damper.specification', value: first },
+    // The right one has its damper already.
+    ...['frontLeft', 'frontRight'].map((end) => ({ path: `${end}.damper.adjusters[1].value`, value: 7 })),
+  ];
+  const author = signIn('CHIEF_ENGINEER');
+  const packageID = add('Package', { name: 'p', chassisSpecID: madeFor, authorID: author, items });
+  const apply = async (names: string[]) => {
+    const { damper, chassisSpecID } = later(names);
+    const frontRight = { damper: { specificationID: damper } };
+    const setupID = add('CarSetup', { title: 's', chassisSpecID, frontRight });
+    await ask('applyPackage', { packageID, carSetupIDs: [setupID] }, '{ success }');
+    const setup = get('CarSetup', setupID);
+    return ['frontLeft', 'frontRight'].map((end) => {
+      const { specificationID, adjusters } = setup[end].damper;
+      return [specificationID === damper, ...adjusters.map((one?: Fields) => one?.value ?? null)];
+    });
+  };
+  expect(await apply(['HS Bump', 'LS Rebound'])).toEqual([
+    [true, 7],
+    [true, 7],
+  ]);
+  await expect(apply(['LS Bump', 'LS Rebound'])).rejects.toThrow('"TTX" of the setup "s" has no adjuster "HS Bump"');
+
+  signIn('CHIEF_ENGINEER');
+  const removal = () => ask('removePackage', { _id: packageID }, '{ recordId }');
+  await expect(removal()).rejects.toThrow('Only its author');
+  signIn('CHIEF_ENGINEER', {}, author);
+  await removal();
+});

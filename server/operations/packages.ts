@@ -2,11 +2,11 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Context, Operations } from '../context.ts';
 import { isOwn, mayEditSetup } from '../rights.ts';
 import type { Fields, Stored, Value } from '../store.ts';
-import { create, find, update } from '../write.ts';
+import { create, find, remove, update } from '../write.ts';
 import { copyOf } from './copies.ts';
 import { itemsBetween } from './package-items.ts';
+import { clicksPath, isSameFamily, withOwnVersions } from './package-versions.ts';
 import { setByKey } from './setup-keys.ts';
-import { elementsOf, rootIDOf } from './specification-versions.ts';
 
 export const operations: Operations = {
   updatePackage({ _id, record }, context) {
@@ -22,6 +22,12 @@ export const operations: Operations = {
       throw new Error(`"${before.name}" is published and can not be changed`);
     }
     return { recordId: update(context, 'Package', _id, record)._id };
+  },
+
+  removePackage({ _id }, context) {
+    if (!isOwn(context, find(context, 'Package', _id).authorID))
+      throw new Error('Only its author or an administrator may delete a package');
+    return { recordId: remove(context, 'Package', _id)._id };
   },
 
   createPackage({ baselineSetupID, candidateSetupID, name }, context) {
@@ -40,11 +46,11 @@ export const operations: Operations = {
   applyPackage({ packageID, carSetupIDs }, context) {
     const { items, name, chassisSpecID } = find(context, 'Package', packageID);
     const setups: Stored[] = (carSetupIDs ?? []).map((id: string) => find(context, 'CarSetup', id));
-    const foreign = setups.find((setup) => chassisSpecID && setup.chassisSpecID !== chassisSpecID);
+    const foreign = setups.find((setup) => chassisSpecID && !isSameFamily(context, setup.chassisSpecID, chassisSpecID));
     if (foreign) throw new Error(`"${name}" is for another chassis specification than the setup "${foreign.title}"`);
     const empty = (items ?? []).find(({ path, value }: Fields) => path && value === '');
     if (empty) throw new Error(`There is no value for "${empty.path}" yet`);
-    return apply(context, items ?? [], carSetupIDs ?? []);
+    return apply(context, items ?? [], carSetupIDs ?? [], chassisSpecID);
   },
   applyPackageItems: ({ packageItems, carSetupIDs }, context) => apply(context, packageItems ?? [], carSetupIDs ?? []),
 };
@@ -55,25 +61,17 @@ const plain = (value: Value): Value => JSON.parse(JSON.stringify(value));
 /** What is fitted comes before what is set on it. */
 const isChoice = ({ path }: Fields) => /\.specification$|Spec$/.test(path);
 
-function apply(context: Context, items: Fields[], carSetupIDs: string[]) {
+/** `madeFor` is the version of the chassis specification that the items are known from. */
+function apply(context: Context, items: Fields[], carSetupIDs: string[], madeFor?: string) {
   const named = items.filter(({ path }) => path);
-  const inOrder = [...named.filter(isChoice), ...named.filter((item) => !isChoice(item))];
   for (const id of carSetupIDs) {
-    const setup = find(context, 'CarSetup', id);
-    if (!mayEditSetup(context, setup)) throw new Error(`You may not edit the setup "${setup.title}"`);
-    checkChassis(context, setup, named);
-    for (const { path, value } of inOrder) setByKey(context, find(context, 'CarSetup', id), path, value ?? null);
+    const before = find(context, 'CarSetup', id);
+    if (!mayEditSetup(context, before)) throw new Error(`You may not edit the setup "${before.title}"`);
+    const own = withOwnVersions(context, before, named);
+    for (const { path, value } of [...own.filter(isChoice), ...own.filter((item) => !isChoice(item))]) {
+      const setup = find(context, 'CarSetup', id);
+      setByKey(context, setup, clicksPath(context, setup, path, named, madeFor), value ?? null);
+    }
   }
   return { success: true };
-}
-
-/** A car is built of what its chassis specification has, in whichever version, and of nothing else. */
-function checkChassis({ store }: Context, { chassisSpecID, title }: Stored, items: Fields[]) {
-  if (!chassisSpecID) return;
-  const own = new Set(elementsOf(store, chassisSpecID).map(rootIDOf));
-  const specifications = items
-    .flatMap(({ path, value }) => [...path.split('.'), value])
-    .flatMap((id) => store.get('AnySpecification', id) ?? []);
-  const foreign = specifications.find((one) => !own.has(rootIDOf(one)));
-  if (foreign) throw new Error(`The chassis of the setup "${title}" has no "${foreign.name ?? foreign.reference}"`);
 }

@@ -5,6 +5,7 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
 import { setValue } from './car-setups.ts';
+import { isSameFamily } from './package-versions.ts';
 import { measure, partAt, place } from './part-places.ts';
 import { iterationsOf } from './specification-versions.ts';
 
@@ -69,7 +70,7 @@ const BY_KIND: Record<string, Setter> = {
         if (instance.readingLocation !== readingLocation) continue;
         measure(context, instance, Number(index), membersOf(value));
       } else if (value == null) remove(context, 'PartInstance', instance._id);
-      else if (value !== instance.specificationID) {
+      else if (!isSameFamily(context, value, instance.specificationID)) {
         find(context, 'AnySpecification', value);
         update(context, 'PartInstance', instance._id, { partID: null, specificationID: value });
       }
@@ -135,7 +136,7 @@ function removeOldPart(context: Context, setup: Stored, key: string, value: Valu
   const [, end, slot] =
     /^(\w+)\.(antiRollBar|damper|helperSpring|reboundSpring|spring)\.specification$/.exec(key) ?? [];
   const specificationID = setup[end]?.[slot]?.specificationID;
-  if (!specificationID || specificationID === value || !setup.chassisAssemblyID) return;
+  if (!specificationID || isSameFamily(context, specificationID, value) || !setup.chassisAssemblyID) return;
   const readingLocation = end.replace(/[A-Z]/, '_$&').toUpperCase();
   const old = partAt(context, setup.chassisAssemblyID, { specificationID, readingLocation });
   if (old) remove(context, 'PartInstance', old._id);
@@ -143,6 +144,7 @@ function removeOldPart(context: Context, setup: Stored, key: string, value: Valu
 
 /** The elements of the former package fall out. */
 function setAeroPackage(context: Context, setup: Stored, specificationID: Value) {
+  if (specificationID && isSameFamily(context, specificationID, setup.aeroPackage?.specificationID)) return;
   const chosen = specificationID && find(context, 'AnySpecification', specificationID);
   const aeroElements = (setup.aeroPackage?.aeroElements ?? []).filter((element: Fields) =>
     chosen?.aeroElementSpecIDs?.includes(element.specificationID),

@@ -14,7 +14,8 @@ async function openCar() {
       { _id: 'driven', aliasType: 'RunDistance', priority: 2 },
     ],
   });
-  const trackingItemID = add('TrackingItem', { name: 'RunDistance', trackingSourceID, cumulativeCalculation: true });
+  // What it is called is for the people who read it.
+  const trackingItemID = add('TrackingItem', { name: 'Gearbox km', trackingSourceID, cumulativeCalculation: true });
   const chassisSpecID = add('AnySpecification', { type: 'CHASSIS', trackingSourceIDs: [trackingSourceID] });
   const specificationID = add('AnySpecification', { type: 'CUSTOM', chassisSpecID, trackingItemIDs: [trackingItemID] });
   const partID = add('Part', { reference: 'GB-06', specificationID });
@@ -47,7 +48,7 @@ async function openCar() {
     const tracking = '{ snapshot { cumulativeValue } }';
     const { items } = await ask('partsAdvancedFilter', {}, '{ items { lifetimeMileage } }');
     const [entry] = (await ask('partTracking', { partID }, tracking)) as Fields[];
-    const inCar = `{ items { tracking(trackingItemNames: ["RunDistance"]) ${tracking} } }`;
+    const inCar = `{ items { tracking ${tracking} } }`;
     const parts = await ask('parts', { filter: { _operators: { _id: { in: [partID] } } } }, inCar);
     return [items[0].lifetimeMileage, entry.snapshot?.cumulativeValue ?? 0, cumulativeOf(parts)];
   }

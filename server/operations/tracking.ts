@@ -1,3 +1,4 @@
+import { distanceItem } from '../../src/domain/distance-item.ts';
 import { isDistance } from '../../src/domain/is-distance.ts';
 import type { ComputedFields, Operations } from '../context.ts';
 import type { Fields, Store, Stored } from '../store.ts';
@@ -163,15 +164,23 @@ function stateOf(store: Store, part: Stored, item: Stored, endDate?: string): St
   return { ...last, value: latest('value'), valueString: latest('valueString'), arrayValues: latest('arrayValues') };
 }
 
+function distanceItemOf(store: Store, part: Stored): Stored | undefined {
+  const withSource = (item: Stored): Fields => ({
+    ...item,
+    trackingSource: store.get('TrackingSource', item.trackingSourceID),
+  });
+  return distanceItem(itemsOf(store, part).map(withSource)) as Stored | undefined;
+}
+
 /** How far a part had run by then; nothing for one that isn't tracked by the runs. */
 export function distanceAt(store: Store, part: Stored, endDate?: string): number | undefined {
-  const item = itemsOf(store, part).find(({ name }) => name === 'RunDistance');
+  const item = distanceItemOf(store, part);
   return item && endOf(store, part, item, endDate).sum;
 }
 
 /** How far a run has taken a part that was on the car. */
 export function distanceOfDrive(store: Store, part: Stored, drive: Drive): number {
-  const item = itemsOf(store, part).find(({ name }) => name === 'RunDistance');
+  const item = distanceItemOf(store, part);
   const source = store.get('TrackingSource', item?.trackingSourceID);
   return source ? (valueOfDrive(store, source, drive) ?? 0) : distanceOfRun(store, drive);
 }

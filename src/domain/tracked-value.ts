@@ -4,6 +4,7 @@ import {
   returnUnitTypeForDisplayUnitEnum,
   suffixForTypedUnit,
 } from './display-units.ts';
+import { isRunDistance } from './distance-item.ts';
 import { convertServerValueToDisplayString } from './values.ts';
 
 interface Shown {
@@ -21,7 +22,7 @@ export interface Tracked extends Shown {
 export function trackedFormat({ trackingSource, ...item }: Tracked) {
   const named = trackingSource?.displayUnit || item.displayUnit || 'NONE';
   // A mileage stays one when nobody has chosen how to show it.
-  const displayUnit = named === 'NONE' && item.name === 'RunDistance' ? 'KILOMETRES' : named;
+  const displayUnit = named === 'NONE' && isRunDistance({ ...item, trackingSource }) ? 'KILOMETRES' : named;
   return {
     displayUnit,
     typedUnit: returnUnitTypeForDisplayUnitEnum(displayUnit),

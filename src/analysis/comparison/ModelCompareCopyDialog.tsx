@@ -7,6 +7,7 @@ import { runSheetName } from '../../domain/names.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { type CompareTreeNode, packageItemsOf, setupCopyEligibility } from './compare-tree.ts';
 
@@ -30,14 +31,18 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
     .map(({ runSheet }) => ({ ...setupCopyEligibility(runSheet, source.runSheet.setup), runSheet }));
   const offered = candidates.filter(({ disabled }) => !disabled).map(({ runSheet }) => runSheet);
   const targets = offered.filter(({ _id }) => chosen.includes(_id));
+  const [ofCar, ofOthers] = partition(targets, ({ contestantID }) => contestantID === source.runSheet.contestantID);
+  const [items, itemsForOthers] = [true, false].map((isSameCar) => packageItemsOf(tree, source, isSameCar));
+  const copies = [
+    { runs: ofCar, packageItems: items },
+    { runs: ofOthers, packageItems: itemsForOthers },
+  ].filter(({ runs, packageItems }) => runs.length > 0 && packageItems.length > 0);
 
   const apply = async () => {
     // A second try sends all again, which changes nothing where it was stored.
-    const [ofCar, ofOthers] = partition(targets, ({ contestantID }) => contestantID === source.runSheet.contestantID);
-    for (const setupsOf of [ofCar, ofOthers]) {
-      const carSetupIDs = [...new Set(setupsOf.map(({ setupID }) => setupID))].filter(notNullish);
-      const packageItems = packageItemsOf(tree, source, setupsOf === ofCar);
-      if (carSetupIDs.length > 0) await copy({ packageItems, carSetupIDs });
+    for (const { runs, packageItems } of copies) {
+      const carSetupIDs = [...new Set(runs.map(({ setupID }) => setupID))].filter(notNullish);
+      await copy({ packageItems, carSetupIDs });
     }
     close();
   };
@@ -48,7 +53,7 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
       setOpen={close}
       confirmButtonLabel="Apply"
       primaryButton
-      disableSaveButton={targets.length === 0}
+      disableSaveButton={copies.length === 0}
       onConfirm={apply}
     >
       <p>Are you sure to copy this setups data into {targets.length} setups?</p>
@@ -76,6 +81,14 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
           </li>
         ))}
       </ul>
+      {ofOthers.length > 0 && itemsForOthers.length < items.length && (
+        <WarningMessage
+          level="yellow"
+          condensed
+          classNames="mt-2"
+          text={`Parts and weights stay on their car. ${itemsForOthers.length ? 'Setups of other cars get only the rest.' : 'There is nothing else to copy into setups of other cars.'}`}
+        />
+      )}
     </ModalConfirm>
   );
 }

@@ -9,7 +9,7 @@ import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
 import { ChevronDown, ChevronUp } from '../../ui/icons.ts';
-import type { Assembly } from './assembly.ts';
+import type { AssemblySection } from './assembly.ts';
 import { compositionColumns } from './composition-columns.tsx';
 import { DeletePartInstance, DeleteSubAssembly, type Removed } from './composition-dialogs.tsx';
 import type { CompositionRow } from './composition-rows.ts';
@@ -24,7 +24,7 @@ const basisTip =
   "Whether 'Mileage to Warning/Critical' counts down from the total (current) mileage or from the run-end mileage";
 
 /** What an assembly is built of, and how long each part will last. */
-export function AssemblyComposition({ assembly }: { assembly: Assembly }) {
+export function AssemblyComposition({ assembly, obstacle }: AssemblySection) {
   const navigate = useNavigate();
   const [sort, setSort] = useState<CompositionSort>();
   const [flat, setFlat] = useState(false);
@@ -34,29 +34,32 @@ export function AssemblyComposition({ assembly }: { assembly: Assembly }) {
   const tree = useAssemblyCompositionRows(assembly, { sort, flat, basis, search });
   const { onDelete: onDeletePart, dialogs: partDialog } = useRowDialogs<Removed>(partDialogs);
   const { onDelete: onDeleteAssembly, dialogs: assemblyDialog } = useRowDialogs<Removed>(assemblyDialogs);
-  const { menus, dialogs } = useAddMenus(assembly);
+  const { menus, dialogs } = useAddMenus(assembly, obstacle);
 
   const columns = useMemo<ColDef<CompositionRow>[]>(() => {
     const actionsOf = ({ kind, name, parentAssemblyID: parentID, ...row }: CompositionRow): RowActions | undefined => {
       const { partID: id = '', partInstanceID = '', subAssemblyID = '' } = row;
+      const disabledActions = obstacle ? { delete: obstacle } : undefined;
       if (kind === 'part')
         return {
           editToolTip: 'Open Part',
           onEditClick: () => navigate(partsPaths.getIdPath({ id })),
           onDeleteClick: () => onDeletePart?.({ _id: partInstanceID, name, parentID }),
+          disabledActions,
         };
       if (kind === 'subAssembly')
         return {
           editToolTip: 'Open Sub Assembly',
           onEditClick: () => navigate(assembliesPaths.getIdPath({ id: subAssemblyID })),
           onDeleteClick: () => onDeleteAssembly?.({ _id: subAssemblyID, name, parentID }),
+          disabledActions,
         };
     };
     return [
       ...compositionColumns,
       { ...actionsColumn, width: 70, valueGetter: ({ data }) => data && actionsOf(data) } as ColDef<CompositionRow>,
     ];
-  }, [navigate, onDeletePart, onDeleteAssembly]);
+  }, [navigate, obstacle, onDeletePart, onDeleteAssembly]);
 
   const open = ({ data, column }: CellClickedEvent<CompositionRow>) => {
     if (!data?.hasChildren || column.getColId() === 'actions') return;

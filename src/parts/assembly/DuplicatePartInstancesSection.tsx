@@ -5,7 +5,7 @@ import { Button, IconButton } from '../../ui/Button.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Trash2 } from '../../ui/icons.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { type Assembly, instancesOf, type PartInstance } from './assembly.ts';
+import { type Assembly, type AssemblySection, instancesOf, type PartInstance } from './assembly.ts';
 import { DeletePartInstance, type Removed } from './composition-dialogs.tsx';
 
 const dialogs = { DeleteConfirmation: DeletePartInstance };
@@ -17,7 +17,7 @@ export const duplicatesIn = (assembly: Pick<Assembly, 'partInstances'>): PartIns
   ).filter(({ length }) => length > 1);
 
 /** Says that parts are built in twice, and lets one take them out. */
-export function DuplicatePartInstancesSection({ assembly }: { assembly: Assembly }) {
+export function DuplicatePartInstancesSection({ assembly, obstacle }: AssemblySection) {
   const [isShown, setShown] = useState(false);
   const { onDelete, dialogs: dialog } = useRowDialogs<Removed>(dialogs);
   const groups = duplicatesIn(assembly);
@@ -47,6 +47,8 @@ export function DuplicatePartInstancesSection({ assembly }: { assembly: Assembly
                     <IconButton
                       icon={Trash2}
                       label="Delete"
+                      toolTip={obstacle}
+                      disabled={!!obstacle}
                       onClick={() => onDelete?.({ _id: one._id, name: one._id, parentID: assembly._id })}
                     />
                   ),

@@ -138,6 +138,8 @@ test('how far a part has run, and how far it may still run', () => {
   const tracking = (limits: { warning?: number; critical?: number }): PartTracking[] => [
     {
       trackingItem: {
+        name: 'Engine km',
+        trackingSource: { name: 'RunDistance', displayUnit: 'KILOMETRES' },
         operator: 'GREATER_THAN',
         cumulativeCalculation: true,
         warningValue: null,

@@ -46,6 +46,12 @@ export interface Assembly {
   subAssemblyIDs: IDs;
 }
 
+export interface AssemblySection {
+  assembly: Assembly;
+  /** Why nothing can be built in or taken out. */
+  obstacle?: string;
+}
+
 /** Nothing for an id that is none of an assembly. */
 export const assemblyOf = (answer: object | null | undefined): Assembly | undefined =>
   answer && '_id' in answer ? (answer as Assembly) : undefined;

@@ -1,4 +1,5 @@
 import type { EnumTrackingItemOperator } from '../../api/generated/enumerations/EnumTrackingItemOperator.ts';
+import { distanceEntry } from '../../domain/distance-item.ts';
 import { present } from '../../domain/guards.ts';
 import { getDisplayValueForTracking, getRemainingToLimitForTracking, type LimitState } from '../../domain/limits.ts';
 import type { Tracked } from '../../domain/tracked-value.ts';
@@ -60,7 +61,7 @@ export function getPartMileage(
   referenceTime: Instant,
   basis: MileageBasis,
 ): PartMileage {
-  const entry = present(tracking).find((one) => one.trackingItem);
+  const entry = distanceEntry(tracking);
   const item = entry?.trackingItem;
   const records = present(entry?.history).toSorted((a, b) => timeOf(b) - timeOf(a) || 0);
   if (!item || !records.length) return emptyMileage;

@@ -31,7 +31,7 @@ const PickerModal = ({ open, setOpen, testid, label, children }: PickerModalProp
 );
 
 /** The ways to build something into an assembly: `menus` for the head of its grid, and `dialogs` to draw beside that. */
-export function useAddMenus(assembly: Assembly) {
+export function useAddMenus(assembly: Assembly, obstacle?: string) {
   const newPart = useDialog((dialog) => <CreatePartInAssembly {...dialog} assembly={assembly} />);
   const existingPart = useDialog((dialog) => (
     <PickerModal {...dialog} testid="add-existing-part" label="Add an existing part">
@@ -49,6 +49,7 @@ export function useAddMenus(assembly: Assembly) {
   const menu = (title: string, create: () => void, choose: () => void) => ({
     title,
     icon: Plus,
+    obstacle,
     actions: [
       { title: 'Create new', onClick: create },
       { title: 'From existing', onClick: choose },

@@ -1,11 +1,9 @@
 import { keepPreviousData } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { useGetPartMileagesForAssemblyPageQuery } from '../../api/generated/operations/GetPartMileagesForAssemblyPage.ts';
+import { whileDriving } from '../../api/whileDriving.ts';
 import { present } from '../../domain/guards.ts';
 import { getPartMileage, type MileageBasis, type PartMileage } from './part-mileage.ts';
-
-/** ms in which a screen notices that the parts have run on with another build, or that a lap's length was corrected */
-const PACE = 60_000;
 
 /** How far these parts have run, by their ids. `referenceTime` is the end of the car's run. */
 export function usePartMileages(
@@ -15,7 +13,7 @@ export function usePartMileages(
 ): ReadonlyMap<string, PartMileage> {
   const { data } = useGetPartMileagesForAssemblyPageQuery(
     { partIDs: [...partIDs], perPage: partIDs.length, endDate: referenceTime },
-    { enabled: partIDs.length > 0, placeholderData: keepPreviousData, refetchInterval: PACE },
+    { enabled: partIDs.length > 0, placeholderData: keepPreviousData, ...whileDriving },
   );
   return useMemo(() => {
     const parts = present(data?.parts?.items);

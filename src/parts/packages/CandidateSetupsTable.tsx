@@ -8,17 +8,17 @@ import { type CandidateSetup, useCandidateSetups } from './useCandidateSetups.ts
 
 interface CandidateSetupsTableProps {
   eventIDs: string[];
-  /** For which the package is made. */
-  chassisSpecID: string | null;
+  /** Of the chassis specification that the package is made for. */
+  versions: readonly string[];
   ticked: readonly CandidateSetup[];
   setTicked: (ticked: CandidateSetup[]) => void;
 }
 
-export const fits = ({ chassisSpec }: CandidateSetup, chassisSpecID: string | null | undefined) =>
-  !!chassisSpecID && chassisSpec?._id === chassisSpecID;
+export const fits = ({ chassisSpec }: CandidateSetup, versions: readonly string[]) =>
+  !!chassisSpec && versions.includes(chassisSpec._id);
 
 /** The setups that can get the package. One that was ticked stays in sight, whatever event is chosen next. */
-export function CandidateSetupsTable({ eventIDs, chassisSpecID, ticked, setTicked }: CandidateSetupsTableProps) {
+export function CandidateSetupsTable({ eventIDs, versions, ticked, setTicked }: CandidateSetupsTableProps) {
   const { data, isError } = useCandidateSetups(eventIDs);
   const listed = eventIDs.length ? (data ?? []) : [];
   const isListed = new Set(listed.map(({ _id }) => _id));
@@ -40,7 +40,7 @@ export function CandidateSetupsTable({ eventIDs, chassisSpecID, ticked, setTicke
           rowItems={setups.map((setup) => {
             const isTicked = ticked.some(({ _id }) => _id === setup._id);
             const { runSheet, chassisSpec, title } = setup;
-            const isFitting = fits(setup, chassisSpecID);
+            const isFitting = fits(setup, versions);
             return [
               { value: title },
               {

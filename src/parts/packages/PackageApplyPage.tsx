@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useApplyPackageMutation } from '../../api/generated/operations/ApplyPackage.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { useVersionsOfChassis } from '../../specifications/version/useVersionsOfChassis.ts';
 import { EventTreeView } from '../../ui/domain/EventTreeView.tsx';
 import type { SelectedEntry } from '../../ui/form/treeViewSelection.ts';
 import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
@@ -17,7 +18,8 @@ export function PackageApplyPage() {
   const [selectedEvents, setSelectedEvents] = useState<SelectedEntry[]>([]);
   const [ticked, setTicked] = useState<CandidateSetup[]>([]);
   const eventIDs = useMemo(() => selectedEvents.map(({ value }) => value), [selectedEvents]);
-  const fitting = ticked.filter((setup) => fits(setup, chosen?.chassisSpecID));
+  const versions = useVersionsOfChassis(chosen?.chassisSpecID ?? '');
+  const fitting = ticked.filter((setup) => fits(setup, versions));
   const apply = useWrite({
     useMutation: useApplyPackageMutation,
     done: 'Package applied',
@@ -52,12 +54,7 @@ export function PackageApplyPage() {
         <EventTreeView context={{ selectedEvents, setSelectedEvents }} />
       </section>
       {chosen ? (
-        <CandidateSetupsTable
-          eventIDs={eventIDs}
-          chassisSpecID={chosen.chassisSpecID}
-          ticked={ticked}
-          setTicked={setTicked}
-        />
+        <CandidateSetupsTable eventIDs={eventIDs} versions={versions} ticked={ticked} setTicked={setTicked} />
       ) : (
         <WarningMessage text="Select a package and an event to view available setups" />
       )}

@@ -15,6 +15,7 @@ import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { ChevronDown } from '../../ui/icons.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
+import { isOwnPackage } from './isOwnPackage.ts';
 import { NEW_PACKAGE } from './new-package.ts';
 import { packageQueries } from './package-form.ts';
 
@@ -41,6 +42,9 @@ const columns: [field: keyof Package, title: string, text: (row: Package) => str
   ],
   ['isPublic', 'Published', ({ isPublic }) => (isPublic && 'X') || ''],
 ];
+
+const disabledActions = (row: Package) =>
+  isOwnPackage(row) ? undefined : { delete: 'Only its author or an administrator may delete it' };
 
 const editPath = ({ _id }: Package) => packagesPaths.getIdPath({ id: _id });
 
@@ -89,6 +93,7 @@ export function PackageManagerPage() {
         onCopy={({ _id, name }) => clone.start({ packageID: _id, name: `${name ?? ''} copy` })}
         editPath={editPath}
         DeleteConfirmation={PackageDeleteConfirm}
+        disabledActions={disabledActions}
       >
         {columns.map(([field, title, text]) => (
           <CellWrapper<Package> key={field} field={field} title={title}>

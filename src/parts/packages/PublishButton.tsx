@@ -1,10 +1,10 @@
 import { useUpdatePackageMutation } from '../../api/generated/operations/UpdatePackage.ts';
 import type { PackagesForPackageManagerPageVars as Package } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { getUserID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
 import { useStatefulFormStatus } from '../../ui/stateful-form/StatefulForm.tsx';
+import { isOwnPackage } from './isOwnPackage.ts';
 import { packageQueries } from './package-form.ts';
 
 /** Shows a package to everybody. It can't be changed until it is taken back. */
@@ -17,7 +17,7 @@ export function PublishButton({ stored }: { stored?: Package }) {
     refresh: packageQueries,
   });
   const isPublished = !!stored?.isPublic;
-  const isOwn = hasRequiredRoles(['ADMIN']) || (!!stored && stored.authorID === getUserID());
+  const isOwn = !stored || isOwnPackage(stored);
   // Others would get it without what is still to be saved.
   const isUnsaved = !stored || (isDirty && !isPublished);
   return (

@@ -1,4 +1,5 @@
 import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
+import { distanceEntry } from '../../domain/distance-item.ts';
 import type { ConstantLine, PlotConfig } from '../../domain/plot/plot-config.ts';
 import { lengthFromSI } from '../../domain/si.ts';
 import { eventMileages, type MileageRuns, rounded } from './mileage-runs.ts';
@@ -51,6 +52,8 @@ interface Tracked {
     | readonly ({
         trackingItem: {
           name: string | null;
+          cumulativeCalculation?: boolean | null;
+          trackingSource?: { name: string | null } | null;
           warningCumulativeValue: number | null;
           criticalCumulativeValue: number | null;
         } | null;
@@ -60,7 +63,7 @@ interface Tracked {
 
 /** The limits of a part's mileage. One that is 0 or missing isn't set. */
 export function runDistanceThresholdLines({ tracking }: Tracked, unit: EnumLengthUnit): ConstantLine[] {
-  const item = tracking?.find((entry) => entry?.trackingItem?.name === 'RunDistance')?.trackingItem;
+  const item = distanceEntry(tracking)?.trackingItem;
   const line = (id: string, color: string, metres: number | null | undefined): ConstantLine[] =>
     metres
       ? [

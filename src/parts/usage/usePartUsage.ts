@@ -2,6 +2,8 @@ import { useMemo } from 'react';
 import { useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetChassisAssembliesForPartTrackingSourceRecordsPage.ts';
 import { useGetPartInstancesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetPartInstancesForPartTrackingSourceRecordsPage.ts';
 import { useGetPartTrackingQuery } from '../../api/generated/operations/GetPartTracking.ts';
+import { whileDriving } from '../../api/whileDriving.ts';
+import { distanceEntry } from '../../domain/distance-item.ts';
 import { present } from '../../domain/guards.ts';
 import { known } from '../fields/known.ts';
 import { correctionsOf } from './mileage-runs.ts';
@@ -12,6 +14,7 @@ export function usePartUsage(partID: string) {
   const instances = useGetPartInstancesForPartTrackingSourceRecordsPageQuery(
     { partID },
     {
+      ...whileDriving,
       select: ({ partInstances }) =>
         [...new Set(present(partInstances?.items).flatMap(({ superParentID }) => superParentID ?? []))].sort(),
     },
@@ -19,10 +22,10 @@ export function usePartUsage(partID: string) {
   const chassisAssemblyIDs = instances.data ?? [];
   const cars = useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery(
     { chassisAssemblyIDs },
-    { enabled: chassisAssemblyIDs.length > 0 },
+    { enabled: chassisAssemblyIDs.length > 0, ...whileDriving },
   );
-  const tracking = useGetPartTrackingQuery({ partID });
-  const entry = tracking.data?.partTracking?.find((one) => one?.trackingItem?.name === 'RunDistance');
+  const tracking = useGetPartTrackingQuery({ partID }, whileDriving);
+  const entry = distanceEntry(tracking.data?.partTracking);
   const tree = useMemo(() => {
     const history = entry ? present(entry.history) : undefined;
     return buildUsageTree(drivenCars(known(cars.data?.assemblies?.items), history), history);

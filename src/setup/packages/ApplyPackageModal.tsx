@@ -2,6 +2,7 @@ import { useApplyPackageMutation } from '../../api/generated/operations/ApplyPac
 import { GetPackagesForPackagesPageDocument } from '../../api/generated/operations/GetPackagesForPackagesPage.ts';
 import type { PackagesForPackageManagerPageVars as Package } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
+import { useVersionsOfChassis } from '../../specifications/version/useVersionsOfChassis.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DialogShell } from '../../ui/dialog/DialogShell.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
@@ -25,7 +26,8 @@ interface ApplyPackageModalProps {
 }
 
 /** Sets all the values of a package at once. Those for other chassis specifications would be refused. */
-export function ApplyPackageModal({ carSetupID, chassisSpecID = null, open, setOpen }: ApplyPackageModalProps) {
+export function ApplyPackageModal({ carSetupID, chassisSpecID, open, setOpen }: ApplyPackageModalProps) {
+  const versions = useVersionsOfChassis(chassisSpecID ?? '');
   const apply = useWrite({
     useMutation: useApplyPackageMutation,
     done: 'Package applied',
@@ -49,7 +51,7 @@ export function ApplyPackageModal({ carSetupID, chassisSpecID = null, open, setO
       <TableWrapper2<Package>
         queryDoc={GetPackagesForPackagesPageDocument}
         queryKey="GetPackagesForPackagesPageInfiniteQuery"
-        filter={{ isActive: true, chassisSpecID }}
+        filter={{ isActive: true, _operators: { chassisSpecID: { in: versions } } }}
         overlayNoRowsTemplate="There is no package for this chassis specification"
         localStorageKey="applyPackageToCarSetup"
         actions={[

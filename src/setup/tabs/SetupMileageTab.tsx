@@ -1,4 +1,6 @@
 import { distanceBetween } from '../../api/edits/distance-between.ts';
+import { useGetCarSetupForSetupSheetFlexQuery } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
+import { whileDriving } from '../../api/whileDriving.ts';
 import { trackedFormat } from '../../domain/tracked-value.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -11,6 +13,7 @@ import { distanceLines, runDistanceOf, type TrackingSource } from './run-distanc
 
 /** How far the car ran with the setup. */
 export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig'] }) {
+  useSetupReadAgain();
   const hasAssembly = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisAssemblyID);
   const source = useSetupFlexContext(({ carSetup }) => runDistanceOf(carSetup));
   const assembly = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssembly) ?? null;
@@ -32,6 +35,21 @@ export function SetupMileageTab({ config }: { config: LayoutTab['mileageConfig']
         </div>
       ))}
     </div>
+  );
+}
+
+/** Nothing tells the sheet that its car is driven. */
+function useSetupReadAgain() {
+  const id = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
+  useGetCarSetupForSetupSheetFlexQuery(
+    { id },
+    {
+      ...whileDriving,
+      // Only with the sheet that has read it, and which shows what comes.
+      enabled: ({ state }) => !!state.data,
+      staleTime: Number.POSITIVE_INFINITY,
+      notifyOnChangeProps: [],
+    },
   );
 }
 

@@ -88,6 +88,14 @@ export class ServerPagedRowSource<Row> {
     return { rows, count: this.serverEntryCount };
   }
 
+  /** The same rows as they are on the server now. What the grid asks for next has them, too. */
+  async readAgain(start: number, end: number): Promise<Row[]> {
+    const edition = this.#edition;
+    const firsts = range(start - (start % pageSize), Math.min(end, this.serverEntryCount ?? 0), pageSize);
+    const pages = await Promise.all(firsts.map((first) => this.#fetchPage(first / pageSize + 1, this.#sort, 0)));
+    return edition === this.#edition ? pages.flatMap(({ items }) => items ?? []) : [];
+  }
+
   async #fetchPage(page: number, sort?: string, staleTime?: number) {
     const { queryKey, queryDoc, gqlVars } = this.#query;
     const variables = { ...gqlVars, sort, page, perPage: pageSize };

@@ -68,6 +68,8 @@ interface AddButton {
 interface AddMenu {
   title: string;
   icon?: LucideIcon;
+  /** Why it can't be opened. */
+  obstacle?: string;
   actions: MenuAction[];
 }
 
@@ -272,8 +274,16 @@ export function Table<Row>({
               {text}
             </Button>
           ))}
-          {addButtons?.map(({ title, icon, actions: entries }) => (
-            <Menu key={title} trigger={<Button icon={icon}>{title}</Button>} entries={entries} />
+          {addButtons?.map(({ title, icon, obstacle, actions: entries }) => (
+            <Menu
+              key={title}
+              trigger={
+                <Button icon={icon} disabled={!!obstacle} toolTip={obstacle}>
+                  {title}
+                </Button>
+              }
+              entries={entries}
+            />
           ))}
           {!hideMenuButton && menuActions.length > 0 && (
             <Menu

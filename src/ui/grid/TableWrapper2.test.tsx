@@ -8,17 +8,20 @@ import { CellWrapper } from './CellWrapper.tsx';
 import { TableWrapper2 } from './TableWrapper2.tsx';
 
 interface Person {
+  _id: string;
   name: string;
 }
 
 const asked: { sort: string; filter: object }[] = [];
 let isDown = false;
+let second = 'Bob';
 
 beforeEach(() => {
   queryClient.clear();
   localStorage.clear();
   asked.length = 0;
   isDown = false;
+  second = 'Bob';
   vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
     const { variables } = JSON.parse(body);
     asked.push(variables);
@@ -27,7 +30,8 @@ beforeEach(() => {
       const message = 'Variable "$filter" got invalid value';
       return new Response(JSON.stringify({ errors: [{ message }] }), { status: 400 });
     }
-    const items = variables.page === 1 ? [{ name: 'Ann' }, { name: 'Bob' }] : [];
+    const names = variables.page === 1 ? ['Ann', second] : [];
+    const items = names.map((name, place) => ({ _id: `${place}`, name }));
     return new Response(JSON.stringify({ data: { people: { items, count: 2 } } }));
   });
 });
@@ -36,9 +40,10 @@ interface Props {
   start?: object;
   onReset?: () => void;
   suffix?: string;
+  refetchInterval?: number;
 }
 
-function Persons({ start = {}, onReset, suffix = '' }: Props) {
+function Persons({ start = {}, onReset, suffix = '', refetchInterval }: Props) {
   const [filter, setFilter] = useState(start);
   return (
     <TableWrapper2<Person>
@@ -47,6 +52,7 @@ function Persons({ start = {}, onReset, suffix = '' }: Props) {
       localStorageKey="persons"
       defaultSortString="NAME_ASC"
       filter={filter}
+      refetchInterval={refetchInterval}
       onFilterReset={() => {
         onReset?.();
         setFilter({});
@@ -95,4 +101,15 @@ test('a failure takes the place of the list until its data is asked for anew', a
   isDown = false;
   await act(() => queryClient.invalidateQueries({ queryKey: ['GetPersonListForAdminPage'] }));
   await screen.findByText('Ann');
+});
+
+test('what changes by itself is read again, and stays while nothing can be read', async () => {
+  render(<Persons refetchInterval={50} />);
+  await screen.findByText('Bob');
+  second = 'Bea';
+  await screen.findByText('Bea');
+  isDown = true;
+  const before = asked.length;
+  await waitFor(() => expect(asked.length).toBeGreaterThan(before + 1));
+  screen.getByText('Bea');
 });

@@ -38,6 +38,8 @@ export interface TableWrapper2Props<Row>
   gridFilter?: GridFilterModel;
   /** ms for which a fetched page counts as fresh */
   staleTime?: number;
+  /** ms after which the rows in sight are read again, for what changes by itself */
+  refetchInterval?: number;
   /** `CellWrapper` elements */
   children: ReactNode;
   defaultSortString?: string;
@@ -73,6 +75,7 @@ export function TableWrapper2<Row = any>({
   filter = noFilter,
   gridFilter = noFilter,
   staleTime,
+  refetchInterval,
   children,
   defaultSortString = '_ID_ASC',
   defaultRowsPerPage = 24,
@@ -85,6 +88,7 @@ export function TableWrapper2<Row = any>({
   onDelete,
   onCopy,
   onRecalculate,
+  disabledActions,
   actions,
   onFilterChanged,
   onFilterReset,
@@ -97,8 +101,16 @@ export function TableWrapper2<Row = any>({
   const [rowsPerPage, setRowsPerPage] = useLocalStorage(`${localStorageKey}-rowsPerPage`, defaultRowsPerPage);
 
   const screen = useMemo<ServerColumns<Row>>(
-    () => ({ columns: declaredColumns<Row>(children), onEdit, onDelete, onCopy, onRecalculate, actions }),
-    [children, onEdit, onDelete, onCopy, onRecalculate, actions],
+    () => ({
+      columns: declaredColumns<Row>(children),
+      onEdit,
+      onDelete,
+      onCopy,
+      onRecalculate,
+      disabledActions,
+      actions,
+    }),
+    [children, onEdit, onDelete, onCopy, onRecalculate, disabledActions, actions],
   );
   // The grid keeps its columns for the life of the list; the cells follow the screen.
   const [columnDefs] = useState(() => toColumnDefs(screen, sort));
@@ -118,7 +130,7 @@ export function TableWrapper2<Row = any>({
   };
   const gqlVars = useContent({ filter, ...otherQueryVars });
   const query = { queryKey, queryDoc, gqlVars, staleTime };
-  const rows = useServerRows<Row>(query, sortOf, grid, localStorageKey, onFilterReset);
+  const rows = useServerRows<Row>(query, sortOf, grid, localStorageKey, onFilterReset, refetchInterval);
 
   // Another filter begins at its first page. Before the grid gets its new rows, or it would ask for the old page.
   const shownVars = useRef(gqlVars);

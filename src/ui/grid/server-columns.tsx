@@ -3,7 +3,7 @@ import { createContext, useContext } from 'react';
 import { ActionListCell, type RowActionItem } from './ActionListCell.tsx';
 import { actionsColumn, widthOfActions } from './actionsColumn.ts';
 import { type CellWrapperProps, sortValues } from './CellWrapper.tsx';
-import { TableActions } from './TableActions.tsx';
+import { type RowActions, TableActions } from './TableActions.tsx';
 
 /** What a server-paged grid draws its rows with. Cells read it when they draw, so that they always show the screen's state. */
 export interface ServerColumns<Row> {
@@ -12,6 +12,7 @@ export interface ServerColumns<Row> {
   onEdit?: (row: Row) => unknown;
   onDelete?: (row: Row) => unknown;
   onRecalculate?: (row: Row) => unknown;
+  disabledActions?: (row: Row) => RowActions['disabledActions'];
   actions?: RowActionItem<Row>[];
 }
 
@@ -27,13 +28,14 @@ function DeclaredCell({ data, colDef }: CellProps) {
 }
 
 function RowActionsCell({ data }: CellProps) {
-  const { onCopy, onEdit, onDelete, onRecalculate } = useContext(ServerColumnsContext);
+  const { onCopy, onEdit, onDelete, onRecalculate, disabledActions } = useContext(ServerColumnsContext);
   if (!data) return null;
   const actions = {
     onCopyClick: onCopy && (() => onCopy(data)),
     onEditClick: onEdit && (() => onEdit(data)),
     onDeleteClick: onDelete && (() => onDelete(data)),
     onRecalculateClick: onRecalculate && (() => onRecalculate(data)),
+    disabledActions: disabledActions?.(data),
   };
   return <TableActions value={actions} data={data} />;
 }

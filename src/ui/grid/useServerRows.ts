@@ -6,6 +6,7 @@ import { FilterErrorException } from '../../api/fetcher.ts';
 import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { type PagedQuery, ServerPagedRowSource } from './ServerPagedRowSource.ts';
+import { useRowsReadAgain } from './useRowsReadAgain.ts';
 
 /** IDLE → the server refuses a filter → AWAITING_RECOVERY → rows arrive → SYNCING_UI → the grid's inputs are empty → IDLE */
 type FilterRecoveryState = 'IDLE' | 'AWAITING_RECOVERY' | 'SYNCING_UI';
@@ -20,11 +21,13 @@ export function useServerRows<Row>(
   grid: RefObject<AgGridReact<Row> | null>,
   name: string,
   onFilterReset?: () => void,
+  refetchInterval?: number,
 ) {
   const source = useMemo(
     () => new ServerPagedRowSource<Row>({ queryKey, queryDoc, gqlVars, staleTime }),
     [queryKey, queryDoc, gqlVars, staleTime],
   );
+  useRowsReadAgain(source, grid, refetchInterval);
   const recovery = useRef<FilterRecoveryState>('IDLE');
   const [loadingBlocks, setLoadingBlocks] = useState(0);
   const [failedSource, setFailedSource] = useState<object>();

@@ -1,9 +1,12 @@
+import { useGetDatesOfTrackedCarsQuery } from '../../../api/generated/operations/GetDatesOfTrackedCars.ts';
 import { usePartTrackingHistoryForSetupSheetTrackingFieldQuery } from '../../../api/generated/operations/PartTrackingHistoryForSetupSheetTrackingField.ts';
+import { whileDriving } from '../../../api/whileDriving.ts';
 import { trackedFormat } from '../../../domain/tracked-value.ts';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
 import { findPartInstance } from '../../runtime/part-instances.ts';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import type { LayoutFieldProps } from '../layout-field.ts';
+import { drivenUntil, trackedUntil } from './tracked-until.ts';
 import { trackingValueColour } from './tracking-colour.ts';
 
 /** What a part of the car has run when the setup is driven: tracking.<specification>.<tracking item>.<location>. */
@@ -12,12 +15,15 @@ export function PartTrackingField({ fieldKey, backgroundColour, textAlign, limit
   const instance = useSetupFlexContext(({ carSetup }) =>
     findPartInstance(carSetup, { specificationID, readingLocation }),
   );
-  const startTime = useSetupFlexContext(({ carSetup }) => carSetup?.runSheet?.startTime);
-  const partID = instance?.partID ?? '';
-  const endDate = instance?.trackingItemReferenceDate ?? startTime;
+  const until = useSetupFlexContext(({ carSetup }) => trackedUntil(carSetup, instance));
+  const isUntimed = useSetupFlexContext(({ carSetup }) => !until && !!carSetup?.runSheetID);
+  const chassisAssemblyID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
+  const tracked = { partID: instance?.partID ?? '', trackingItemIDs: [trackingItemID] };
+  const isKnown = !!tracked.partID && !!trackingItemID;
+  const { data: dates } = useGetDatesOfTrackedCarsQuery(tracked, { enabled: isKnown && isUntimed, ...whileDriving });
   const { data } = usePartTrackingHistoryForSetupSheetTrackingFieldQuery(
-    { partID, endDate, trackingItemIDs: [trackingItemID] },
-    { enabled: !!partID && !!trackingItemID },
+    { ...tracked, endDate: until ?? (dates && drivenUntil(dates, chassisAssemblyID)) },
+    { enabled: isKnown && (!isUntimed || !!dates), ...whileDriving },
   );
   const entry = data?.partTracking?.[0];
   const { value, text } = trackingValueColour(entry ?? {});

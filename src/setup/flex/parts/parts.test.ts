@@ -3,6 +3,7 @@ import type { FlexSetup } from '../../runtime/SetupContext.tsx';
 import { requestsFor } from './part-change.ts';
 import { findPartInstanceForKey, specIdForPartKey, specOfPartKey } from './part-key.ts';
 import { calculateForSetup } from './setup-calculation.ts';
+import { drivenUntil } from './tracked-until.ts';
 import { trackingValueColour } from './tracking-colour.ts';
 
 const instance = (id: string, specificationID: string, readingLocation: string, rootSpecificationID: string) => ({
@@ -86,4 +87,13 @@ test('a calculation reads the setup and its parts, and says what it misses when 
   expect(calculate('return 2 * ($spec.disc.0.REAR_LEFT)', true)).toBe(
     'Part instance not found, spec: disc location: REAR_LEFT',
   );
+});
+
+test('a run that nobody has timed is told from the others by its car', () => {
+  const history = ['third', 'second', 'first'].map((chassisAssemblyID, place) => {
+    return { chassisAssemblyID, dateResolved: `2027-05-0${3 - place}T10:00:00.000Z` };
+  });
+  const until = (car: string) => drivenUntil({ partTracking: [{ history }] }, car);
+  expect(until('second')).toBe('2027-05-02T09:59:59.999Z');
+  expect(until('still to come')).toBeUndefined();
 });

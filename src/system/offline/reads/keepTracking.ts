@@ -1,5 +1,7 @@
+import { GetDatesOfTrackedCarsDocument } from '../../../api/generated/operations/GetDatesOfTrackedCars.ts';
 import { PartTrackingHistoryForSetupSheetTrackingFieldDocument } from '../../../api/generated/operations/PartTrackingHistoryForSetupSheetTrackingField.ts';
 import { readOf } from '../../../api/readForLater.ts';
+import { drivenUntil, trackedUntil } from '../../../setup/flex/parts/tracked-until.ts';
 import { findPartInstance } from '../../../setup/runtime/part-instances.ts';
 import type { FlexSetup } from '../../../setup/runtime/SetupContext.tsx';
 import type { Keep } from '../Keeper.ts';
@@ -10,8 +12,12 @@ export async function keepTracking(keep: Keep, setup: FlexSetup, fields: Readonl
     const [, specificationID, trackingItemID, readingLocation] = field.split('.');
     const instance = findPartInstance(setup, { specificationID, readingLocation });
     if (!instance?.partID || !trackingItemID) continue;
-    const endDate = instance.trackingItemReferenceDate ?? setup.runSheet?.startTime;
-    const of = { partID: instance.partID, endDate, trackingItemIDs: [trackingItemID] };
-    await keep('mileage of parts', readOf(PartTrackingHistoryForSetupSheetTrackingFieldDocument, of));
+    const tracked = { partID: instance.partID, trackingItemIDs: [trackingItemID] };
+    const until = trackedUntil(setup, instance);
+    const isUntimed = !until && !!setup.runSheetID;
+    const dates = isUntimed && (await keep('mileage of parts', readOf(GetDatesOfTrackedCarsDocument, tracked)));
+    const endDate = dates ? drivenUntil(dates, setup.chassisAssemblyID) : until;
+    const read = readOf(PartTrackingHistoryForSetupSheetTrackingFieldDocument, { ...tracked, endDate });
+    await keep('mileage of parts', read);
   }
 }

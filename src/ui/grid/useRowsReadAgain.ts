@@ -1,0 +1,35 @@
+import { focusManager } from '@tanstack/react-query';
+import type { AgGridReact } from 'ag-grid-react';
+import { type RefObject, useEffect } from 'react';
+import { logger } from '../../frame/base/log.ts';
+import type { ServerPagedRowSource } from './ServerPagedRowSource.ts';
+
+const idOf = (row: unknown) => (row as { _id?: string } | undefined)?._id;
+
+/** Keeps the values of the rows in sight current, in their places. What can't be read stays as it is. */
+export function useRowsReadAgain<Row>(
+  source: ServerPagedRowSource<Row>,
+  grid: RefObject<AgGridReact<Row> | null>,
+  refetchInterval: number | undefined,
+) {
+  useEffect(() => {
+    if (!refetchInterval) return;
+    const readAgain = async () => {
+      const api = grid.current?.api;
+      if (!api || !focusManager.isFocused()) return;
+      const start = api.paginationGetCurrentPage() * api.paginationGetPageSize();
+      const rows = await source.readAgain(start, start + api.paginationGetPageSize());
+      const known = new Map(rows.map((row) => [idOf(row), row]));
+      if (api.isDestroyed()) return;
+      api.forEachNode((node) => {
+        const row = known.get(idOf(node.data));
+        if (row) node.updateData(row);
+      });
+    };
+    const clock = setInterval(
+      () => readAgain().catch((error) => logger.warn('Rows could not be read again', error)),
+      refetchInterval,
+    );
+    return () => clearInterval(clock);
+  }, [source, grid, refetchInterval]);
+}
