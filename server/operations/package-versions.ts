@@ -1,3 +1,4 @@
+import { formerPlaces, namesOf } from '../../src/domain/adjusters.ts';
 import type { Context } from '../context.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { elementsOf, rootIDOf, versionIn } from './specification-versions.ts';
@@ -28,9 +29,6 @@ export function withOwnVersions({ store }: Context, { chassisSpecID, title }: St
   });
 }
 
-const namesOf = (damper: Stored | undefined): string[] =>
-  (damper?.damperAdjusters ?? []).map(({ name }: Fields) => name);
-
 /**
  * Items name an adjuster by its place in the damper, as that was when they were made: in the version that they choose
  * themselves, else in that of the chassis that they were made for. This gives its place in the setup's damper.
@@ -41,9 +39,10 @@ export function clicksPath({ store }: Context, setup: Stored, path: string, item
   if (!damper) return path;
   const chosen = items.find((item) => item.path === `${end}.damper.specification`);
   const former = store.get('AnySpecification', chosen?.value) ?? (madeFor ? versionIn(store, madeFor, damper) : damper);
-  const [name, names] = [namesOf(former)[Number(at)], namesOf(damper)];
-  if (!name || names[Number(at)] === name) return path;
-  if (!names.includes(name))
-    throw new Error(`"${damper.name}" of the setup "${setup.title}" has no adjuster "${name}" any more`);
-  return `${start}[${names.indexOf(name)}]${rest}`;
+  const names = namesOf(former?.damperAdjusters);
+  const place = formerPlaces(names, namesOf(damper.damperAdjusters)).indexOf(Number(at));
+  if (!names[Number(at)] || place === Number(at)) return path;
+  if (place < 0)
+    throw new Error(`"${damper.name}" of the setup "${setup.title}" has no adjuster "${names[Number(at)]}" any more`);
+  return `${start}[${place}]${rest}`;
 }
