@@ -144,14 +144,15 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
   const left = () => last.locator('td').nth(1).innerText();
   const before = await left();
 
-  // The third run takes ten minutes longer.
+  // The third run isn't over: it takes ten minutes longer.
   const driven = store()
     .where('RunSheet', 'sessionID', session()._id)
     .filter(({ contestantID }) => contestantID === car()._id)
     .sort((a, b) => a.NRunTiming - b.NRunTiming);
-  store().transaction(() =>
-    create(context(), 'Lap', { runSheetID: driven[2]._id, NLapRun: 21, lapType: 'PUSH', tLapMax: 600 }),
-  );
+  store().transaction(() => {
+    update(context(), 'RunSheet', driven[2]._id, { endTimeLTS: null });
+    create(context(), 'Lap', { runSheetID: driven[2]._id, NLapRun: 21, lapType: 'PUSH', tLapMax: 600 });
+  });
   await expect.poll(left).not.toBe(before);
   const later = await left();
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Fields } from '../server/store.ts';
-import { create } from '../server/write.ts';
+import { create, update } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -94,6 +94,27 @@ test('two engineers plan the pressures of one set, and the newest stands in both
     await expect.poll(() => plan(page).getByLabel('Target Pressure FL').inputValue(), { timeout: 60_000 }).toBe('1.60');
     await expect.poll(() => plan(page).getByLabel('Target Pressure FR').inputValue(), { timeout: 60_000 }).toBe('1.70');
   }
+
+  // What a run says about the next pressures shows in an open page, too, and a lap that was broken off is not its best.
+  const { server } = world;
+  const context = { ...server, claims: null, address: '' };
+  const [{ contestantID, sessions }] = server.store.all('TyrePressureSheet');
+  const { sessionID } = sessions.find(({ tyreSetupData }: Fields) =>
+    tyreSetupData.some(({ pTyreTarget }: Fields) => pTyreTarget.FL === 160_000),
+  );
+  const [{ _id: tyreSetID }] = server.store.where('TyreSet', 'name', '8-M5');
+  const run = server.store.transaction(() => {
+    const added = create(context, 'RunSheet', { contestantID, sessionID, tyreSetID, NRun: 9, NRunTiming: 9 });
+    for (const lap of [
+      { lapType: 'PUSH', tLapMax: 104 },
+      { lapType: 'UNFINISHED', tLapMax: 45.2 },
+    ])
+      create(context, 'Lap', { ...lap, runSheetID: added._id });
+    return added;
+  });
+  await plan(tom).getByText('Run: 9 | 2 Laps | Best: 1:44.000').waitFor();
+  server.store.transaction(() => update(context, 'RunSheet', run._id, { tyreFL: { pTyrePostRun: 231_000 } }));
+  await plan(tom).getByText('2.31', { exact: true }).waitFor();
 });
 
 test('what is chosen for tyres while the server is away gets there, and the choice of a tyre names its other sets', async () => {

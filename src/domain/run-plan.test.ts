@@ -71,18 +71,41 @@ test.each([
     '14:08:00',
     ['14:05:00', '14:10:55', '14:12:00', '14:17:50'],
   ],
+  [
+    'one whose laps are only planned ends nothing',
+    [begun, { ...next, laps: [{ tLapManual: 100, NLapRunManual: 0 }] }],
+    '14:08:00',
+    ['14:05:00', '14:10:55', '14:11:55', '14:17:45'],
+  ],
+  [
+    'a typed end',
+    [{ ...begun, endTimeManual: at('14:07:05') }],
+    '14:30:00',
+    ['14:05:00', '14:07:05', '14:30:00', '14:35:50'],
+  ],
+  [
+    'one that was skipped takes no time',
+    [
+      { _id: 'a', NRunTiming: 1 },
+      { ...next, startTime: at('14:12:00') },
+    ],
+    '14:13:00',
+    [undefined, undefined, '14:12:00', '14:17:50'],
+  ],
   ['after the session the clock stands', [begun], '19:00:00', ['14:05:00', '14:07:05', '15:00:00', '15:05:50']],
 ])('%s', (_, sheets, now, expected) => {
   const runs = calculate([{ lapSequence }, { tWaitBeforeRun: 60, lapSequence }], sheets, [], now);
   expect(runs.flatMap((run) => [clock(run.resolvedRunStart), clock(run.resolvedRunEnd)])).toEqual(expected);
 });
 
-test('laps of a run sheet that have no time yet are still to be driven', () => {
+test('planned laps of a run sheet are still to be driven', () => {
   const startTime = '2024-06-15T14:05:00Z';
   const durationWith = (...laps: object[]) =>
     calculate([{ lapSequence }], [{ _id: 'r', NRunTiming: 1, startTime, laps } as { _id: string }])[0].resolvedDuration;
   expect(durationWith({}, {}, {})).toBe(350);
   expect(durationWith({ tLapMax: 125 }, {}, {})).toBe(355);
+  // Somebody has added the second one without a time.
+  expect(durationWith({ tLapMax: 125 }, { NLapRunManual: 2 }, { NLapRunManual: 0, tLapManual: 130 })).toBe(255);
   // The timing has missed the first one.
   expect(durationWith({ tLapMax: 999 }, { tLapMax: 101 }, {})).toBe(231);
 });

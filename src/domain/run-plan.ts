@@ -1,4 +1,13 @@
 import { corners } from './corners.ts';
+import {
+  drivenLaps,
+  hasBegun,
+  isFollowed,
+  isOver,
+  lapsOfDistance,
+  type RecordedLap,
+  type RecordedRun,
+} from './driven-laps.ts';
 import { notNullish } from './guards.ts';
 import type { TrackLengths } from './lap-length.ts';
 import {
@@ -28,18 +37,10 @@ type PlannedRun = {
   tyreSet?: { tyreIDFL?: ID; tyreIDFR?: ID; tyreIDRL?: ID; tyreIDRR?: ID } | null;
 };
 type Tyre = { tyreID?: ID } | null;
-type DrivenLap = {
-  tLapMax?: number | null;
-  tLapManual?: number | null;
-  tDayPitIn?: Instant;
-  data?: List<{ tDayPitIn?: Instant }>;
-};
-type DrivenRun = {
+type DrivenRun = RecordedRun & {
   _id?: ID;
-  NRunTiming?: number | null;
-  startTime?: Instant;
+  /** Known or expected */
   endTime?: Instant;
-  laps?: List<DrivenLap>;
   tyreFL?: Tyre;
   tyreFR?: Tyre;
   tyreRL?: Tyre;
@@ -88,29 +89,18 @@ function usedTyreSet(run: PlannedRun, driven: DrivenRun | undefined): ID | undef
 }
 
 /**
- * The laps of a run sheet that were driven. Drafted ones have no time yet, and neither has the one that is being driven.
- * 999 is the time of a lap that the timing has missed.
+ * Whether a run is over, and the laps that are behind the car: while it goes on without a typed or timed lap, all of them
+ * are still to come. After the session (`sessionEnd`, in milliseconds) nothing goes on.
  */
-export function drivenLaps<Lap extends DrivenLap>(laps: List<Lap> | undefined): readonly (Lap | null)[] {
-  const all = laps ?? [];
-  return all.slice(0, all.findLastIndex((lap) => notNullish(lap?.tLapMax ?? lap?.tLapManual)) + 1);
-}
-
-/** Is there anything to tell of the run yet? */
-export const hasBegun = ({ startTime, laps }: Pick<DrivenRun, 'startTime' | 'laps'>) =>
-  !!startTime || drivenLaps(laps).length > 0;
-
-const isPitIn = (lap: DrivenLap | null | undefined) => !!lap?.tDayPitIn || !!lap?.data?.some((one) => one?.tDayPitIn);
-
-/** A run sheet may have got its start ahead of it. */
-const isUnderWay = (run: DrivenRun, now: number) => hasBegun(run) && !((instant(run.startTime) ?? now) > now);
-
-/** Has the car come in, or gone out again for a later run? Then laps that were planned beyond that aren't driven any more. */
-function hasEnded(run: DrivenRun, runSheets: List<DrivenRun> | undefined, now: number) {
-  if (!isUnderWay(run, now)) return false;
-  if (isPitIn(run.laps?.findLast((lap) => isPitIn(lap) || notNullish(lap?.tLapMax ?? lap?.tLapManual)))) return true;
-  const isLater = (one: DrivenRun) => (one.NRunTiming ?? 0) > (run.NRunTiming ?? Number.POSITIVE_INFINITY);
-  return !!runSheets?.some((one) => one && isLater(one) && isUnderWay(one, now));
+export function progressOf(
+  run: DrivenRun,
+  runSheets: List<DrivenRun> | undefined,
+  sessionEnd: Maybe,
+  now: number,
+): { isDone: boolean; laps: RecordedLap[] } {
+  const isLate = now > (sessionEnd ?? now) && instant(run.endTime) !== undefined;
+  const isDone = isLate || isOver(run, runSheets, now);
+  return { isDone, laps: isDone ? lapsOfDistance(run, now) : drivenLaps(run.laps) };
 }
 
 /** The metres that each tyre set will have before and after each run, when all runs go to plan. */
@@ -178,20 +168,19 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     planned = plannedEnd;
     const plannedSessionTimeLeft = inSeconds(minus(sessionEnd, plannedEnd));
 
-    const laps = drivenLaps(driven?.laps);
-    const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap?.tLapMax, lap?.tLapManual) ?? 0), 0);
-    const endTime = instant(driven?.endTime);
-    const isOver = !!driven && (hasEnded(driven, runSheets, now) || (now > sessionEnd && endTime !== undefined));
-    const lapsToDrive = isOver ? [] : run.lapSequence?.slice(laps.length);
+    const { isDone, laps } = driven ? progressOf(driven, runSheets, sessionEnd, now) : { isDone: false, laps: [] };
+    const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap.tLapMax, lap.tLapManual) ?? 0), 0);
+    const isBegun = !!driven && (isDone || hasBegun(driven, now));
+    const isSkipped = !!driven && !isBegun && isFollowed(driven, runSheets, now);
+    const lapsToDrive = isDone || isSkipped ? [] : run.lapSequence?.slice(laps.length);
     const lapTime = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
-    const expectedStart = plus(resolved, wait);
-    const resolvedStart =
-      instant(driven?.startTime) ?? (driven && isUnderWay(driven, now) ? expectedStart : notPast(expectedStart));
+    const expectedStart = isSkipped ? undefined : plus(resolved, wait);
+    const resolvedStart = instant(driven?.startTime) ?? (isBegun ? expectedStart : notPast(expectedStart));
     const expectedEnd = plus(resolvedStart, inMilliseconds(lapTime));
-    const resolvedEnd = isOver ? (endTime ?? expectedEnd) : notPast(expectedEnd);
+    const resolvedEnd = isDone ? (instant(driven?.endTime) ?? expectedEnd) : notPast(expectedEnd);
     // Longer than its laps where the car stands, or comes late.
     const resolvedDuration = inSeconds(minus(resolvedEnd, resolvedStart)) ?? lapTime;
-    resolved = resolvedEnd;
+    if (!isSkipped) resolved = resolvedEnd;
     const resolvedSessionTimeLeft = inSeconds(minus(sessionEnd, resolvedEnd));
 
     const mileage = getMileageFromLapSequence(run.lapSequence, layout);
@@ -211,6 +200,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
       plannedDuration,
       plannedSessionTimeLeft,
       resolvedRunSheet: driven,
+      drivenLapCount: laps.length,
       resolvedRunStart: toDate(resolvedStart),
       resolvedRunEnd: toDate(resolvedEnd),
       resolvedDuration,

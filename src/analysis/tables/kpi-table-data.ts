@@ -1,4 +1,5 @@
 import type { CellClassParams, ColDef, ColGroupDef, ValueFormatterParams, ValueGetterParams } from 'ag-grid-community';
+import { shownLaps } from '../../domain/lap-values.ts';
 import { fixedText } from '../../domain/numbers.ts';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { kpiTableCellStyle, kpiTableCellValue } from './kpi-table-cell.ts';
@@ -12,9 +13,10 @@ export const inOrder = (runs: Readonly<Record<string, LoadedRunSheet>>) =>
 
 /** A row for each lap position. Those in which nothing has changed stay the same objects, which the grid leaves alone. */
 export function rowsOf(runs: readonly LoadedRunSheet[], before: readonly KpiTableRow[] = []): KpiTableRow[] {
-  const length = Math.max(0, ...runs.map(({ runSheet }) => runSheet.laps?.length ?? 0));
+  const shown = runs.map(({ runSheet }) => [runSheet._id, shownLaps(runSheet.laps)] as const);
+  const length = Math.max(0, ...shown.map(([, laps]) => laps.length));
   return Array.from({ length }, (_, at) => {
-    const laps = Object.fromEntries(runs.map(({ runSheet }) => [runSheet._id, runSheet.laps?.[at]]));
+    const laps = Object.fromEntries(shown.map(([id, laps]) => [id, laps[at]]));
     const last = before[at]?.laps;
     const ids = Object.keys(laps);
     const isSame = last && ids.length === Object.keys(last).length && ids.every((id) => last[id] === laps[id]);

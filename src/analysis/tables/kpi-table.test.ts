@@ -19,7 +19,9 @@ test.each([
 
 test('a lap that timing has missed shows its time by hand', () => {
   const shown = (lap: object) => kpiTableCellValue(lap, field({ channel: 'tLapMax' }));
-  expect([{ tLapMax: 999, tLapManual: 92.5 }, { tLapMax: 999 }, { tLapMax: 91 }].map(shown)).toEqual([92.5, '', 91]);
+  const planned = { tLapManual: 90, NLapRunManual: 0 };
+  const laps = [{ tLapMax: 999, tLapManual: 92.5 }, { tLapMax: 999 }, { tLapMax: 91 }, planned];
+  expect(laps.map(shown)).toEqual([92.5, '', 91, '']);
 });
 
 test('a limit colours what is beyond it, the lower one first', () => {
@@ -42,7 +44,7 @@ test('runs stand side by side, and a new lap changes its row alone', () => {
     ['1', { v: 3 }, { v: 1 }],
     ['2', undefined, { v: 2 }],
   ]);
-  const next = rowsOf([runs[0], run('b', 2, [...laps, { v: 9 }])], rows);
+  const next = rowsOf([runs[0], run('b', 2, [...laps, { v: 9 }, { v: 10, NLapRunManual: 0 }])], rows);
   expect([next[0] === rows[0], next[1] === rows[1], next.length]).toEqual([true, true, 3]);
 
   const [, group] = columnsOf(runs.map(headOf), [field({ channel: 'lapKPI.v' })]);

@@ -9,7 +9,7 @@ import { Empty } from '../../ui/Empty.tsx';
 import { FoldButton } from '../../ui/FoldButton.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
-import { type CarMileage, drivenLaps, kilometres, type MileageRun, summarizeMileage } from './mileage-summary.ts';
+import { type CarMileage, drivenCount, kilometres, type MileageRun, summarizeMileage } from './mileage-summary.ts';
 import { useTreeOverview } from './useTreeOverview.ts';
 
 /** What the cars of the chosen runs have driven: altogether, with each driver and in each session */
@@ -108,7 +108,7 @@ function MileageSessionTable({ sessions }: Pick<CarMileage, 'sessions'>) {
         cellStyle: run.fastestLap === fastestLap ? `${number} font-bold text-success` : number,
       },
       { value: run.mileage ? kilometres(run.mileage, 1) : '0km', cellStyle: number },
-      { value: drivenLaps(run), cellStyle: number },
+      { value: drivenCount(run), cellStyle: number },
     ]);
     return isOpen ? [summary, ...each] : [summary];
   });

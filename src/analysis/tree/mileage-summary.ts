@@ -1,5 +1,6 @@
 import { groupBy, sortBy, sumBy } from 'es-toolkit';
 import type { MileageSummaryRunSheetVars } from '../../api/generated/types.ts';
+import { lapsOfDistance } from '../../domain/driven-laps.ts';
 
 export type MileageRun = Omit<MileageSummaryRunSheetVars, 'contestant'> & {
   contestant: { startNumber: string | null } | null;
@@ -7,10 +8,8 @@ export type MileageRun = Omit<MileageSummaryRunSheetVars, 'contestant'> & {
 
 const byName = <Entry>(groups: Record<string, Entry>) => sortBy(Object.entries(groups), [([name]) => name]);
 const distanceOf = (runs: readonly MileageRun[]) => sumBy(runs, ({ mileage }) => mileage ?? 0);
-/** The laps of a run that is only planned have no distance yet, and no time. */
-export const drivenLaps = ({ mileage, fastestLap, lapCount }: MileageRun) =>
-  mileage || fastestLap ? (lapCount ?? 0) : 0;
-const lapsOf = (runs: readonly MileageRun[]) => sumBy(runs, drivenLaps);
+export const drivenCount = (run: MileageRun) => lapsOfDistance(run).length;
+const lapsOf = (runs: readonly MileageRun[]) => sumBy(runs, drivenCount);
 
 /** What each car has driven, with its drivers in their order, whoever is missing last, and its sessions by name. */
 export const summarizeMileage = (runSheets: readonly MileageRun[]) =>

@@ -54,32 +54,36 @@ test('mileage by car, driver and session', () => {
     session: string,
     mileage: number | null,
     fastestLap: number | null,
+    driven = 3,
   ) =>
     ({
       _id: `${car}${driver}${session}`,
       mileage,
       fastestLap,
-      lapCount: 5,
+      laps: Array.from({ length: 5 }, (_, place) => ({
+        NLapRunManual: place < driven ? place + 1 : 0,
+        tLapManual: 95,
+      })),
       NRun: 1,
       contestant: { startNumber: car },
       driver: driver && { _id: driver, name: driver },
       session: { _id: session, name: session, shortName: null },
-    }) as MileageRun;
+    }) as unknown as MileageRun;
   const [ten, two, nine] = summarizeMileage([
     run('2', 'Anna', 'Race', 5000, 0),
     run('2', null, 'Race', 2000, 95.2),
-    run('2', 'Ben', 'FP', null, null),
+    run('2', 'Ben', 'FP', null, null, 0),
     run('2', 'Anna', 'Race', 5345, 94.8),
     run('9', 'Eve', 'FP', 1, null),
     run('10', 'Tim', 'FP', 1, null),
   ]);
   expect([ten, two, nine].map(({ startNumber }) => startNumber)).toEqual(['10', '2', '9']);
-  expect(two).toMatchObject({ distance: 12_345, laps: 15 });
+  expect(two).toMatchObject({ distance: 12_345, laps: 9 });
   expect(two.drivers.map(({ name, distance }) => `${name} ${kilometres(distance, 1)}`)).toEqual([
     ...['Anna 10.3km', 'Ben 0.0km', ' 2.0km'],
   ]);
   expect(two.sessions.map(({ name, laps, fastestLap }) => [name, laps, fastestLap])).toEqual([
     ['FP', 0, Number.POSITIVE_INFINITY],
-    ['Race', 15, 94.8],
+    ['Race', 9, 94.8],
   ]);
 });

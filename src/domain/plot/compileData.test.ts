@@ -115,6 +115,8 @@ test('laps are left out by type and by their values', () => {
     shown(filter('<=', 95), { tLapMax: 999, tLapManual: 94 }),
     shown(filter('>=', 95), { tLapMax: 999 }),
   ]).toEqual([3, 0]);
+  // Only planned
+  expect(shown({}, { tLapMax: null, tDay: null, tLapManual: 94, NLapRunManual: 0 })).toBe(0);
   // The hour of the day: the second lap ends at 9:10, which is 11:10 at the track.
   const early = filter('<=', 9.5, 'tDay');
   expect([shown(early), shown({ ...early, userTimeZoneSetting: 'UTC' })]).toEqual([0, 3]);

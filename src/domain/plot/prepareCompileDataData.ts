@@ -1,6 +1,6 @@
 import { buildFormulaFunction } from '../formula/buildFormulaFunction.ts';
 import { notNullish } from '../guards.ts';
-import { lapReader } from '../lap-values.ts';
+import { lapReader, shownLaps } from '../lap-values.ts';
 import { onceFor } from '../onceFor.ts';
 import { compareRuns } from '../run-order.ts';
 import type { Instant } from '../zones.ts';
@@ -87,7 +87,7 @@ export function runPreparer(choice: LapChoice) {
   const prepare = onceFor((run: LoadedRun) => {
     if (!run.runSheet) return undefined;
     const { runSheet } = run;
-    const laps = (runSheet.laps ?? []).filter(notNullish);
+    const laps = shownLaps(runSheet.laps);
     const shown = laps
       .filter(({ lapType }) => types.size === 0 || types.has(lapType ?? 'PUSH'))
       // A filter may ask for the result of a formula.

@@ -25,7 +25,7 @@ export const showSuccessNotification = (text: string) =>
   toast.isActive(text) ? toast.update(text, { render: text }) : toast.success(text, { ...common, toastId: text });
 
 export const showPrimaryNotification = (text: string) =>
-  toast(text, { ...common, ...blue, toastId: text, closeButton: false });
+  toast(text, { ...common, ...blue, autoClose: toRead(text), toastId: text, closeButton: false });
 
 storageFault.tell = () =>
   showPrimaryNotification('The storage of this browser is full. Your settings last until you close the page.');

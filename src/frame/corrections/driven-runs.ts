@@ -2,9 +2,9 @@ import { groupBy } from 'es-toolkit';
 import { fetcher } from '../../api/fetcher.ts';
 import { GetChassisAssembliesForPartTrackingSourceRecordsPageDocument } from '../../api/generated/operations/GetChassisAssembliesForPartTrackingSourceRecordsPage.ts';
 import { GetMileageSummaryDataDocument } from '../../api/generated/operations/GetMileageSummaryData.ts';
-import { GetReferenceLaptimesForLapTableDocument } from '../../api/generated/operations/GetReferenceLaptimesForLapTable.ts';
 import { GetRunSheetByIdDocument } from '../../api/generated/operations/GetRunSheetById.ts';
 import { GetRunSheetsForEventTyreMileageContextDocument } from '../../api/generated/operations/GetRunSheetsForEventTyreMileageContext.ts';
+import { lapsOfDistance, type RecordedRun } from '../../domain/driven-laps.ts';
 import { present } from '../../domain/guards.ts';
 import type { Move } from './move.ts';
 
@@ -25,31 +25,14 @@ interface Numbers {
   NRunTiming?: number | null;
 }
 
-interface Run extends Numbers {
+interface Run extends Numbers, RecordedRun {
   _id: string;
   mileage: number | null;
-  lapCount: number | null;
-  startTime?: string | null;
   setupID?: string | null;
 }
 
-/** Laps of a run that hasn't started are planned, unless somebody has typed their times. */
-async function hasDriven({ _id, mileage, lapCount, startTime }: Run): Promise<boolean> {
-  if (mileage || !lapCount) return !!mileage;
-  return !!startTime || hasTypedTimes(_id);
-}
-
-/** A planned lap has the reference time of its type, or none. */
-async function hasTypedTimes(id: string) {
-  const run = await readRun(id);
-  const timed = present(run?.laps).filter(({ tLapManual }) => tLapManual);
-  const eventID = run?.session?.eventID;
-  if (!timed.length || !eventID) return timed.length > 0;
-  const { event } = await fetcher(GetReferenceLaptimesForLapTableDocument, { eventID })();
-  const isReference = ({ lapType, tLapManual }: (typeof timed)[number]) =>
-    !!lapType && present(event?.referenceLaptimes).some((times) => times[lapType] === tLapManual);
-  return !timed.every(isReference);
-}
+/** Nobody may know how long the laps are. */
+const hasDriven = (run: Run) => !!run.mileage || lapsOfDistance(run).length > 0;
 
 type Session = { shortName: string | null; name: string | null } | null;
 
@@ -68,18 +51,18 @@ export async function correctionsIn(moves: readonly Move[]): Promise<Correction[
   if (!ids.length) return [];
   const { runSheets } = await fetcher(GetMileageSummaryDataDocument, { runSheetIDs: ids })();
   const isForwarded = moves.some(({ later }) => later);
-  const touched = present(runSheets?.items).filter(({ mileage, lapCount }) => isForwarded || mileage || lapCount);
+  const touched = present(runSheets?.items).filter((run) => isForwarded || hasDriven(run));
   const bySession = Object.values(groupBy(touched, ({ session, contestant }) => `${session?._id} ${contestant?._id}`));
   const found = await Promise.all(
     bySession.map(async (runs) => {
       const [{ session, contestant }] = runs;
       const all: Run[] = session && contestant ? await runsOf(contestant._id, session._id) : runs;
-      const corrections = all.map(async (run, place): Promise<Correction[]> => {
+      return all.flatMap((run, place): Correction[] => {
         const isAfter = ({ runSheetIDs }: Move) => all.slice(0, place).some(({ _id }) => runSheetIDs.includes(_id));
         const text =
           moves.find(({ runSheetIDs }) => runSheetIDs.includes(run._id))?.text ??
           (run.setupID ? moves.find(isAfter)?.later : undefined);
-        if (!text || !(await hasDriven(run))) return [];
+        if (!text || !hasDriven(run)) return [];
         const next = all.at(place + 1);
         return [
           {
@@ -91,7 +74,6 @@ export async function correctionsIn(moves: readonly Move[]): Promise<Correction[
           },
         ];
       });
-      return (await Promise.all(corrections)).flat();
     }),
   );
   return found.flat();

@@ -6,8 +6,8 @@ import { useGetRunPlannerWithSessionEventDataQuery } from '../../api/generated/o
 import { RunPlanUpdatedDocument } from '../../api/generated/operations/RunPlanUpdated.ts';
 import type { GetRunPlannerWithSessionEventDataQuery, RunPlanRunRunSheetVars } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
+import { hasBegun } from '../../domain/driven-laps.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { hasBegun } from '../../domain/run-plan.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useNow } from '../../frame/useNow.ts';
@@ -98,7 +98,7 @@ const STEP = 10_000;
 function useSessionClock(plan: RunPlan | null | undefined, runSheets: readonly RunPlanRunRunSheetVars[]) {
   const now = useNow(STEP);
   const end = millisecondsOf(plan?.session?.tSessionEnd);
-  if (!runSheets.some(hasBegun)) return undefined;
+  if (!runSheets.some((run) => hasBegun(run, now))) return undefined;
   return now > end ? end + 1 : now;
 }
 

@@ -4,6 +4,7 @@ import { IconButton } from '../../ui/Button.tsx';
 import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useRunPlannerContext } from '../planner/RunPlannerContext.tsx';
+import { drivenRuns } from './driven-runs.ts';
 import { SessionTimeline } from './SessionTimeline.tsx';
 
 /** The planned runs above those that were driven. */
@@ -56,11 +57,7 @@ function Timeline(shown: { showPrimary: boolean; showSecondary: boolean }) {
           lapCount: lapSequence?.length ?? 0,
           runDescription: description,
         }))}
-        secondaryRuns={runSheets.map((run, index) => ({
-          ...run,
-          NRun: run.NRun ?? index + 1,
-          lapCount: run.lapCount ?? 0,
-        }))}
+        secondaryRuns={drivenRuns(runSheets)}
         {...shown}
         trackTimeZone={trackTimeZone}
       />

@@ -1,23 +1,15 @@
-import { debounce } from 'es-toolkit';
-import { useMemo } from 'react';
 import { dashboardTabSchema, useScopedRun } from '../../analysis/dashboard-tab.ts';
 import { useGetSessionTimelineDataQuery } from '../../api/generated/operations/GetSessionTimelineData.ts';
-import { RunSheetRemovedDocument } from '../../api/generated/operations/RunSheetRemoved.ts';
-import { SessionDriverRunAddedDocument } from '../../api/generated/operations/SessionDriverRunAdded.ts';
-import { SessionDriverRunUpdatedDocument } from '../../api/generated/operations/SessionDriverRunUpdated.ts';
-import { queryClient } from '../../api/queryClient.ts';
-import { useSubscription } from '../../api/subscriptions.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { useFollowedRuns } from '../../runs/data/useFollowedRuns.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import type { PanelSettingsProps } from '../../workspace/panel-settings.ts';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import { useMovedSession } from '../useMovedSession.ts';
+import { drivenRuns } from './driven-runs.ts';
 import { SessionTimeline } from './SessionTimeline.tsx';
-
-/** Milliseconds: while a session runs, changes come in bursts. */
-const BURST = 200;
 
 /** The driven runs of the car in the session that the dashboard shows. */
 export function SessionTimelinePanel() {
@@ -27,16 +19,8 @@ export function SessionTimelinePanel() {
   const hasBoth = !!sessionID && !!contestantID;
   const { data, isError } = useGetSessionTimelineDataQuery({ contestantID, sessionID }, { enabled: hasBoth });
 
-  const readAgain = useMemo(() => {
-    const queryKey = ['GetSessionTimelineData', { contestantID, sessionID }];
-    return debounce(() => void queryClient.invalidateQueries({ queryKey }), BURST);
-  }, [contestantID, sessionID]);
-  const one = { variables: { sessionID, contestantID }, pause: !hasBoth };
-  useSubscription({ query: SessionDriverRunAddedDocument, ...one }, readAgain);
-  useSubscription({ query: RunSheetRemovedDocument, ...one }, readAgain);
-  const several = { variables: { sessionIDs: [sessionID], contestantID }, pause: !hasBoth };
-  useSubscription({ query: SessionDriverRunUpdatedDocument, ...several }, readAgain);
-
+  const queryKey = ['GetSessionTimelineData', { contestantID, sessionID }];
+  const readAgain = useFollowedRuns(sessionID, contestantID, queryKey);
   useMovedSession(data?.session && { ...data.session, _id: sessionID }, readAgain);
 
   if (isError && !data) return <DataState data={undefined} isError />;
@@ -47,16 +31,11 @@ export function SessionTimelinePanel() {
       </div>
     );
   const { session, runSheets } = data;
-  const runs = (runSheets?.items ?? []).filter(notNullish).map((run, index) => ({
-    ...run,
-    NRun: run.NRun ?? index + 1,
-    lapCount: run.lapCount ?? 0,
-  }));
   return (
     <div className="h-full overflow-auto pt-1">
       <SessionTimeline
         session={{ ...session, name: session?.name || 'Session' }}
-        primaryRuns={runs}
+        primaryRuns={drivenRuns((runSheets?.items ?? []).filter(notNullish))}
         trackTimeZone={session?.event?.track?.timeZone}
       />
     </div>

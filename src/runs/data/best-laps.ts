@@ -1,22 +1,20 @@
-import { firstLapTime } from '../../domain/time.ts';
+import { comparableLapTime, type RecordedLap } from '../../domain/driven-laps.ts';
 import type { Lap } from './run-sheet.ts';
 
-type Laps = readonly (Pick<Lap, 'lapType' | 'tLapMax' | 'tLapManual' | 'tSectorsTiming' | 'tSectorsManual'> | null)[];
+type Laps = readonly (Pick<Lap, 'lapType' | 'tSectorsTiming' | 'tSectorsManual'> | null)[];
 
-/** Laps driven for their time. A lap whose type nobody has set counts, too. */
-const TIMED = new Set(['ATTACK', 'COOL', 'PREP', 'PUSH', 'QUALI', 'SHAKEDOWN', 'SLOW', 'TARGET']);
 const WITHOUT_SECTORS = new Set(['TOGRID', 'TOPITS', 'OUT', 'IN']);
 
 /** A lap of an hour is none, nor is the best of no laps. */
 export const isLapTime = (time?: number): time is number => !!time && time < 3600;
 
 /** In seconds: each lap's time where it counts for the best lap, else NaN, and the best of them, Infinity without any. */
-export function findBestLapTime(laps?: Laps | null): { bestLapTime: number; pushLapTimes: number[] } {
+export function findBestLapTime(laps?: readonly (RecordedLap | null)[] | null): {
+  bestLapTime: number;
+  pushLapTimes: number[];
+} {
   if (!laps) return { bestLapTime: Number.POSITIVE_INFINITY, pushLapTimes: [Number.NaN] };
-  const pushLapTimes = laps.map((lap) => {
-    if (!lap || (lap.lapType && !TIMED.has(lap.lapType))) return Number.NaN;
-    return firstLapTime(lap.tLapMax, lap.tLapManual) ?? Number.NaN;
-  });
+  const pushLapTimes = laps.map((lap) => comparableLapTime(lap) ?? Number.NaN);
   return { bestLapTime: Math.min(...pushLapTimes.filter((time) => !Number.isNaN(time))), pushLapTimes };
 }
 

@@ -4,6 +4,7 @@ import { useBestValuesContext } from './BestValuesContext.tsx';
 import { findBestLapTime, findBestSectorsForLaps } from './best-laps.ts';
 import type { Lap } from './run-sheet.ts';
 import { useFollowedRunSheet } from './useFollowedRunSheet.ts';
+import { useTypedLaps, withTypedLaps } from './useTypedLaps.ts';
 
 const noLaps: Lap[] = [];
 
@@ -15,11 +16,12 @@ export function useRunSheet(runSheetID?: string | null) {
 
   const runSheet = data?.runSheet ?? undefined;
   const best = useBestValuesContext();
+  const laps = useMemo(() => runSheet?.laps?.filter((lap) => lap !== null) ?? noLaps, [runSheet?.laps]);
+  const typed = useTypedLaps(id);
   const fromLaps = useMemo(() => {
-    const laps = runSheet?.laps?.filter((lap) => lap !== null) ?? noLaps;
-    const { bestLapTime, pushLapTimes } = findBestLapTime(laps);
+    const { bestLapTime, pushLapTimes } = findBestLapTime(withTypedLaps(laps, typed));
     return { laps, laptimes: pushLapTimes, bestLapTime, bestSecRun: findBestSectorsForLaps(laps) };
-  }, [runSheet?.laps]);
+  }, [laps, typed]);
 
   return useMemo(
     () => ({

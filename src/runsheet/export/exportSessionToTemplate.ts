@@ -1,9 +1,9 @@
 import { fetcher } from '../../api/fetcher.ts';
 import { GetRunSheetsForSessionExportDocument } from '../../api/generated/operations/GetRunSheetsForSessionExport.ts';
 import type { GetRunSheetsForSessionExportQuery } from '../../api/generated/types.ts';
+import { ownLapTime } from '../../domain/driven-laps.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { pathReader } from '../../domain/paths.ts';
-import { firstLapTime } from '../../domain/time.ts';
 import { WORKBOOK_TYPE } from '../../domain/workbook/fillPlaceholders.ts';
 import type { CellValue, Sheet } from '../../domain/workbook/Sheet.ts';
 import { Workbook } from '../../domain/workbook/Workbook.ts';
@@ -23,7 +23,8 @@ export function cellAt(record: unknown, path: string): CellValue {
 /** One row for each lap, downwards from a cell: its place in the run, its time and its sectors. */
 export function writeLapTimeRows({ laps }: Pick<ExportedRun, 'laps'>, sheet: Sheet, row: number, column: number) {
   laps?.forEach((lap, place) => {
-    const values = [place + 1, firstLapTime(lap?.tLapMax || null, lap?.tLapManual), ...(lap?.tSectorsTiming ?? [])];
+    const time = ownLapTime({ ...lap, tLapMax: lap?.tLapMax || null });
+    const values = [place + 1, time, ...(lap?.tSectorsTiming ?? [])];
     for (const [offset, value] of values.entries()) sheet.set(row + place, column + offset, value);
   });
 }

@@ -144,6 +144,7 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       fixedDecimals={edit.fixedDecimals?.(at)}
       currentServerValue={value}
       placeholder={edit.placeholder?.(row, at)}
+      isProposed={edit.isProposed?.(row)}
       disabled={!table.isEditable}
       hideUnits
       textAlign={align ?? 'right'}

@@ -48,6 +48,8 @@ interface Editing {
   fixedDecimals?(at: Place): number | null;
   value(row: LapTableRow, at: Place): ServerValue;
   placeholder?(row: LapTableRow, at: Place): ServerValue;
+  /** The value is only planned: whoever types the same has seen it driven. */
+  isProposed?(row: LapTableRow): boolean;
   /** Values of the lap that follow from a typed one. */
   toLap?(typed: ServerValue, lap: Partial<Lap>, at: Place): UpdateByIdLapInput;
   /** For values that the services measure, too: the typed one is kept beside theirs. */
@@ -272,6 +274,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
       path: () => 'tLapManual',
       value: ({ tLapManual, tSectorsManual }) => tLapManual || sumOfSectors(tSectorsManual),
       placeholder: ({ tLapMax }) => tLapMax,
+      isProposed: ({ NLapRunManual }) => NLapRunManual === 0,
       toLap: (typed) => ({ tLapManual: typed as number | null }),
     },
   },

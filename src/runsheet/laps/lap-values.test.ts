@@ -24,7 +24,7 @@ test('a typed KPI is sent with the others, also where its name holds the dots of
   expect(Object.fromEntries(withKpi({ lapKPI }, 'p.oil', 5).lapKPI)).toEqual({ ...lapKPI, 'p.oil': 5 });
 });
 
-test('a drafted lap follows the reference time of its type', () => {
+test('a planned lap follows the reference time of its type', () => {
   const references = [
     { trackLayoutID: 'short', PUSH: 60, COOL: 80 },
     { trackLayoutID: 'gp', PUSH: 95, COOL: 110, PREP: 0 },
@@ -34,7 +34,15 @@ test('a drafted lap follows the reference time of its type', () => {
     withLapType({ ...drafted, ...lap }, type, references);
   expect(change({})).toEqual({ lapType: 'COOL', tLapManual: 110 });
   expect(change({ trackLayoutID: null, tLapManual: 60 })).toEqual({ lapType: 'COOL', tLapManual: 80 });
-  for (const [lap, type] of [[{ tLapManual: 96.2 }], [{ lapType: null }], [{}, 'PREP'], [{}, null]] as const) {
+  expect(change({ NLapRunManual: 0 })).toEqual({ lapType: 'COOL', tLapManual: 110 });
+  const others = [
+    [{ tLapManual: 96.2 }],
+    [{ NLapRunManual: 1 }],
+    [{ lapType: null }],
+    [{}, 'PREP'],
+    [{}, null],
+  ] as const;
+  for (const [lap, type] of others) {
     expect(change(lap, type)).toEqual({ lapType: type === undefined ? 'COOL' : type });
   }
 });

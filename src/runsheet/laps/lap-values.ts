@@ -28,10 +28,12 @@ export function withKpi({ lapKPI }: Partial<Lap>, path: string, value: unknown):
   return { lapKPI: Object.entries(changed) };
 }
 
-/** A drafted lap keeps the reference time of its type when that changes; a time that somebody typed stays. */
+/** A planned lap keeps the reference time of its type when that changes; a time that somebody typed stays. */
 export function withLapType(lap: Partial<Lap>, lapType: EnumLapType | null, references?: ReferenceLaptimes) {
   const reference = references?.find((one) => one && (!lap.trackLayoutID || one.trackLayoutID === lap.trackLayoutID));
   const time = lapType && reference?.[lapType];
   const isReference = !!lap.lapType && !!reference && (lap.tLapManual ?? null) === (reference[lap.lapType] ?? null);
-  return { lapType, ...(time && isReference && { tLapManual: time }) };
+  // Not every server tells which laps are planned.
+  const isPlanned = isReference && !lap.NLapRunManual;
+  return { lapType, ...(time && isPlanned && { tLapManual: time }) };
 }

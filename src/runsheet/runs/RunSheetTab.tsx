@@ -78,7 +78,7 @@ export function RunSheetTab(props: RunSheetTabProps) {
   );
 }
 
-const isAfter = (time?: string | Date | null, end?: string | null) =>
+const isAfter = (time?: string | number | null, end?: string | null) =>
   !!time && !!end && new Date(time).getTime() > Date.parse(end);
 
 function StartLine({ trackTZ }: { trackTZ?: string | null }) {

@@ -23,6 +23,12 @@ test.each([
   expect([endTime?.toISOString(), lastPushTime?.toISOString()]).toEqual([at(end), at(lastPush)]);
 });
 
+test('laps that were planned beyond the end of a run take no time', () => {
+  const run = { NRunTiming: 1, startTimeManual, laps: [lap(90), lap(91), { tLapManual: 100, NLapRunManual: 0 }] };
+  const endOf = (next: object) => runSheetEndTimeByLaps(run, [{ NRunTiming: 2, ...next }]).endTime?.toISOString();
+  expect([endOf({}), endOf({ laps: [lap(90)] })]).toEqual([at('10:04:41'), at('10:03:01')]);
+});
+
 test('a run without a start has no end', () => {
   expect(runSheetEndTimeByLaps({ laps: [lap(90, '10:05:00')] })).toEqual({});
 });

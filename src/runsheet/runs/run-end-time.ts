@@ -1,16 +1,13 @@
-import { notNullish } from '../../domain/guards.ts';
+import { lapsOfUse, type RecordedLap, type RecordedRun } from '../../domain/driven-laps.ts';
 import { firstLapTime } from '../../domain/time.ts';
 
-interface TimedLap {
-  tLapMax?: number | null;
-  tLapManual?: number | null;
+interface TimedLap extends RecordedLap {
   data?: readonly ({ source?: string | null; tDay?: string | null } | null)[] | null;
 }
 
-interface TimedRun {
+interface TimedRun extends RecordedRun<TimedLap> {
   startTimeLTS?: string | null;
   startTimeManual?: string | null;
-  laps?: readonly (TimedLap | null)[] | null;
 }
 
 /** In seconds. */
@@ -20,12 +17,16 @@ const later = (time: string | number, seconds: number) => new Date(new Date(time
 
 /**
  * When a run ends and when its last lap begins: from the last lap whose time of day the timing service knows, else from
- * the start of the run.
+ * the start of the run. `runs` are those of the car in the session: laps that it hasn't driven take no time any more when
+ * this run is over.
  */
-export function runSheetEndTimeByLaps(run: TimedRun): { endTime?: Date; lastPushTime?: Date } {
+export function runSheetEndTimeByLaps(
+  run: TimedRun,
+  runs: readonly RecordedRun[] = [],
+): { endTime?: Date; lastPushTime?: Date } {
   const start = run.startTimeLTS || run.startTimeManual;
   if (!start) return {};
-  const laps = run.laps?.filter(notNullish) ?? [];
+  const laps = lapsOfUse(run, runs);
   const dayTime = ({ data }: TimedLap) =>
     data?.find((entry) => entry?.source === 'LAPTIME_SERVICE' && entry.tDay)?.tDay ?? undefined;
   const place = laps.findLastIndex(dayTime);

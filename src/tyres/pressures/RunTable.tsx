@@ -3,6 +3,7 @@ import { type Corner, corners } from '../../domain/corners.ts';
 import { fixedText } from '../../domain/numbers.ts';
 import { pressureFromSI } from '../../domain/si.ts';
 import { timeString } from '../../domain/time.ts';
+import { findBestLapTime, isLapTime } from '../../runs/data/best-laps.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { Info } from '../../ui/icons.ts';
 import { CornerGrid, Pressure, Temperature } from './CornerGrid.tsx';
@@ -88,8 +89,8 @@ export function RunTable({ plan, runs }: RunTableProps) {
 
 /** "Run: 3 | 7 Laps | Best: 1:58.204" */
 function runLabel({ NRun, laps }: Pick<PressureRun, 'NRun' | 'laps'>) {
-  const times = (laps ?? []).flatMap((lap) => lap?.tLapMax || []);
-  const best = times.length ? timeString(Math.min(...times)) : '';
+  const { bestLapTime } = findBestLapTime(laps);
+  const best = isLapTime(bestLapTime) ? timeString(bestLapTime) : '';
   return `Run: ${NRun ?? ''} | ${laps?.length ?? 0} Laps | Best: ${best}`;
 }
 

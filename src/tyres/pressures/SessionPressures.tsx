@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { useGetRunSheetsForTyrePressureCalculationQuery } from '../../api/generated/operations/GetRunSheetsForTyrePressureCalculation.ts';
 import type { TyrePressureSheetSessionVars } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { useFollowedRuns } from '../../runs/data/useFollowedRuns.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import { FoldButton } from '../../ui/FoldButton.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -32,10 +33,9 @@ const noRuns: readonly PressureRun[] = [];
 function TyreSets({ session }: Pick<SessionPressuresProps, 'session'>) {
   const contestantID = usePressureSheet(({ sheet }) => sheet?.contestantID) ?? '';
   const sessionID = session.sessionID ?? '';
-  const { data, isError } = useGetRunSheetsForTyrePressureCalculationQuery({
-    sessionIDs: [sessionID],
-    contestantIDs: [contestantID],
-  });
+  const of = { sessionIDs: [sessionID], contestantIDs: [contestantID] };
+  const { data, isError } = useGetRunSheetsForTyrePressureCalculationQuery(of);
+  useFollowedRuns(sessionID, contestantID, ['GetRunSheetsForTyrePressureCalculation', of]);
   const runs = useMemo(
     () => groupBy((data?.runSheets?.items ?? []).filter(notNullish), ({ tyreSetID }) => tyreSetID ?? ''),
     [data],

@@ -69,6 +69,7 @@ test.each([
   ['an emptied number', { type: 'number', currentServerValue: 3 }, '', null],
   ['an emptied number with a fallback', { type: 'number', currentServerValue: 3, fallbackValue: 0.5 }, '', 0.5],
   ['a lap time', { type: 'time', currentServerValue: 80 }, '1:23,456', 83.456],
+  ['one that was only proposed', { type: 'time', currentServerValue: 102.6, isProposed: true }, '1:42.6', 102.6],
   [
     'a tyre pressure in short',
     { typedUnit: { type: 'PRESSURE', unit: 'BAR' }, tyrePressureShorthand: true },

@@ -77,10 +77,10 @@ export function incomingChange(edit: FieldEdit, text: string, joint?: string): F
 
 /**
  * What leaving the field has to do: send its text, wait for the answer to it, or show the server's value again. Whoever
- * types what was refused means it once more.
+ * types `again` what was refused or only proposed means it.
  */
-export function leavingField({ value, state, isDirty, serverText, sentTexts, isSaving }: FieldEdit, isRefused = false) {
-  const isTypedAnew = isRefused && state === 'editing';
+export function leavingField({ value, state, isDirty, serverText, sentTexts, isSaving }: FieldEdit, again = false) {
+  const isTypedAnew = again && state === 'editing';
   if (isSaving && value === sentTexts.at(-1) && !isTypedAnew) return 'wait';
   return isDirty && (state === 'error' || isTypedAnew || value !== serverText) ? 'send' : 'show';
 }

@@ -55,6 +55,8 @@ export type FieldValueProps = FieldKind & {
   fallbackValue?: ServerValue;
   /** What is wrong with the value, though it is stored. */
   mistake?: string;
+  /** The value is only proposed: whoever types the same means it. */
+  isProposed?: boolean;
   /** Keeps a colleague's text beside the user's own when both write. */
   allowMultiUserEdit?: boolean;
   rows?: number;
@@ -84,6 +86,8 @@ function typingOf(value: ServerValue, props: FieldValueProps): FieldTyping {
     format: props.optionsNow ? written : format,
   };
 }
+
+const countsAgain = ({ isProposed, waiting }: FieldValueProps) => isProposed || !!waiting?.refusal;
 
 function parsedValue(input: string, props: FieldValueProps) {
   const value = typedValue(input, props);
@@ -128,7 +132,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   useLayoutEffect(
     () => () => {
       const { edit, props } = latest.current;
-      if (edit.state !== 'editing' || leavingField(edit, !!props.waiting?.refusal) !== 'send') return;
+      if (edit.state !== 'editing' || leavingField(edit, countsAgain(props)) !== 'send') return;
       if (!props.valueSourceId) return;
       const value = parsedValue(edit.value, props);
       if (typingMistake(value, props) || props.leavesSavingToOwner) return;
@@ -174,7 +178,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   function commit() {
     const { props, edit } = latest.current;
     if (!props.valueSourceId) return;
-    const next = leavingField(edit, !!props.waiting?.refusal);
+    const next = leavingField(edit, countsAgain(props));
     if (next === 'send') send(edit.value);
     else change(next === 'wait' ? { ...edit, state: 'inprogress' } : showServerValue(edit));
   }

@@ -15,15 +15,16 @@ const planOf = (runs: object[], more: object = {}) => ({ session, runs, ...more 
 const sheets = (...runs: object[]) => runs as RunPlanRunRunSheetVars[];
 const clock = (time?: number) => time && new Date(time).toISOString().slice(8, 19);
 
-function figuresOf(plan: RunPlan, runSheets = sheets()) {
-  const runs = mergedRunsOf(plan, runSheets, null);
+function figuresOf(plan: RunPlan, runSheets = sheets(), now = Date.parse('2026-06-07T00:12:00Z')) {
+  const runs = mergedRunsOf(plan, runSheets, null, now);
   const { sessionStart, plannedStart, plannedEnd, actualStart, actualEnd, ...lengths } = buildRunPlanSessionData(
     plan.session,
     runs,
     runSheets,
+    now,
   );
   const clocks = [sessionStart, plannedStart, plannedEnd, actualStart, actualEnd].map(clock);
-  return { clocks, lengths, summary: buildRunPlanSummaryData(plan, runs, runSheets), runs };
+  return { clocks, lengths, summary: buildRunPlanSummaryData(plan, runs, runSheets, now), runs };
 }
 
 test('a plan without runs, and a session that nobody has timed', () => {
@@ -71,11 +72,25 @@ test('what is planned and what was driven add up, over midnight too', () => {
 
 test('run sheets that are only drafted are no part of what was driven', () => {
   const driven = { NRunTiming: 1, startTime: '2026-06-06T23:41:00Z', endTime: '2026-06-06T23:45:00Z' };
-  const drafted = { mFuelRunStart: 20, mFuelRunEnd: 10, tWaitBeforeRun: 600, laps: [{ tLapMax: null }, {}] };
-  const { clocks, lengths, summary } = figuresOf(planOf([]), sheets({ ...drafted, ...driven }, drafted));
+  const withReference = { tLapManual: 100, NLapRunManual: 0 };
+  const drafted = {
+    mFuelRunStart: 20,
+    mFuelRunEnd: 10,
+    tWaitBeforeRun: 600,
+    laps: [withReference, { NLapRunManual: 0 }],
+  };
+  const typed = { laps: [{ tLapManual: 100, NLapRunManual: 1 }] };
+  const runSheets = sheets({ ...drafted, ...driven }, drafted);
+  const { clocks, lengths, summary } = figuresOf(planOf([]), runSheets);
   expect(clocks.slice(3)).toEqual(['06T23:41:00', '06T23:45:00']);
   expect(lengths.actualSessionTimeLeft).toBe(2700);
   expect(summary).toMatchObject({ actualTotalLaps: 0, actualTotalFuel: 10, actualTimeInGarage: 600 });
+  // A lap without a clock doesn't move the end.
+  const { clocks: withTyped, summary: counted } = figuresOf(planOf([]), sheets(...runSheets, typed));
+  expect([withTyped[4], counted.actualTotalLaps]).toEqual(['06T23:45:00', 1]);
+  // Nobody has noted a lap, so the run was driven as planned.
+  const after = figuresOf(planOf([]), runSheets, Date.parse('2026-06-07T01:00:00Z'));
+  expect(after.summary.actualTotalLaps).toBe(2);
 });
 
 test('drivers are listed by their first run, also by a name that the run does not bring yet', () => {

@@ -1,8 +1,8 @@
 import { sumBy } from 'es-toolkit';
 import type { DriversForRunPlanVars, RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
-import { notNullish } from '../../../domain/guards.ts';
+import { hasBegun } from '../../../domain/driven-laps.ts';
 import { calcRunningTimeForLapSequence } from '../../../domain/lap-sequences.ts';
-import { drivenLaps, hasBegun } from '../../../domain/run-plan.ts';
+import { progressOf } from '../../../domain/run-plan.ts';
 import { firstLapTime } from '../../../domain/time.ts';
 import { type Instant, millisecondsOf } from '../../../domain/zones.ts';
 import { lapTimesOf, type MergedRunPlanRun, type RunPlan } from './run-plan.ts';
@@ -23,12 +23,14 @@ export function buildRunPlanSessionData(
   session: RunPlan['session'] | undefined,
   runs: readonly MergedRunPlanRun[],
   runSheets: RunSheets,
+  now = Date.now(),
 ) {
   const [sessionStart, sessionEnd] = [instant(session?.tSessionStart), instant(session?.tSessionEnd)];
   const plannedEnd = instant(runs.at(-1)?.plannedRunEnd);
-  // Those that are only drafted have no times yet.
-  const driven = runSheets.filter(hasBegun);
-  const actualEnd = instant(driven.at(-1)?.endTime) ?? instant(driven.at(-1)?.startTime);
+  const driven = runSheets.filter((run) => hasBegun(run, now));
+  // Where laps were only typed in, nobody knows when that was.
+  const actualStart = driven.flatMap(({ startTime }) => instant(startTime) ?? []).at(0);
+  const actualEnd = driven.flatMap(({ endTime, startTime }) => instant(endTime) ?? instant(startTime) ?? []).at(-1);
   return {
     sessionStart,
     sessionEnd,
@@ -36,7 +38,7 @@ export function buildRunPlanSessionData(
     plannedStart: sessionStart === undefined ? undefined : sessionStart + (runs[0]?.tWaitBeforeRun ?? 0) * 1000,
     plannedEnd,
     plannedSessionTimeLeft: between(plannedEnd, sessionEnd),
-    actualStart: instant(driven[0]?.startTime),
+    actualStart,
     actualEnd,
     actualSessionTimeLeft: between(actualEnd, sessionEnd),
   };
@@ -47,10 +49,12 @@ export function buildRunPlanSummaryData(
   plan: RunPlan | undefined,
   runs: readonly MergedRunPlanRun[],
   runSheets: RunSheets,
+  now = Date.now(),
 ) {
   const lapTimes = lapTimesOf(plan);
-  const driven = runSheets.filter(hasBegun);
-  const laps = driven.flatMap((run) => drivenLaps(run.laps).filter(notNullish));
+  const driven = runSheets.filter((run) => hasBegun(run, now));
+  const sessionEnd = instant(plan?.session?.tSessionEnd);
+  const laps = driven.flatMap((run) => progressOf(run, runSheets, sessionEnd, now).laps);
   return {
     plannedTotalLaps: sumBy(runs, ({ lapSequence }) => lapSequence?.length ?? 0),
     // Unknown as soon as that of one run is

@@ -1,9 +1,13 @@
 import { useRef, useState } from 'react';
 import { useProtocolDashboardContext } from '../../../analysis/data/contexts.tsx';
 import { whenSaved } from '../../../api/edits/edits.ts';
+import { fetcher } from '../../../api/fetcher.ts';
 import { useDraftRunSheetsMutation } from '../../../api/generated/operations/DraftRunSheets.ts';
+import { GetRunSheetsForEventTyreMileageContextDocument } from '../../../api/generated/operations/GetRunSheetsForEventTyreMileageContext.ts';
 import { useWrite } from '../../../api/useWrite.ts';
+import { runSheetsLeft } from '../../../domain/draft-outcome.ts';
 import { getTeamID } from '../../../frame/base/loginChecks.ts';
+import { showPrimaryNotification } from '../../../frame/base/notifications.tsx';
 import { isRunSheetEditableByPermission } from '../../../runs/data/run-sheet-rights.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
@@ -39,7 +43,7 @@ export function RunPlanDraftButton() {
   const refused = runsNotEditable(runSheets);
 
   async function confirm() {
-    const runPlanID = latest().runPlan?._id ?? '';
+    const { _id: runPlanID = '', contestantID, sessionID } = latest().runPlan ?? {};
     const asked = question.current;
     // What was typed a moment ago belongs to the plan. Without a connection that may take longer than the person's patience.
     await whenSaved(runPlanID);
@@ -49,6 +53,10 @@ export function RunPlanDraftButton() {
     const first = answer.draftRunSheets.runs?.find((run) => run?.runSheetID);
     setSelection({ runSheetID: first?.runSheetID ?? null });
     ask(false);
+    const ofPlan = { contestantID: contestantID ?? '', sessionIDs: [sessionID ?? null] };
+    const { runSheets } = await fetcher(GetRunSheetsForEventTyreMileageContextDocument, ofPlan)();
+    const left = runSheetsLeft(runSheets?.items, answer.draftRunSheets.runs);
+    if (left) showPrimaryNotification(left);
   }
   return (
     <>
