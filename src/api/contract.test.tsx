@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import { expect, test } from 'vitest';
 import { hookName } from '../../tools/contract/texts.mjs';
 import { fetcher } from './fetcher.ts';
+// biome-ignore lint/style/noRestrictedImports: all of them are tried
 import * as api from './generated/index.ts';
 import { JobAddedDocument } from './generated/operations/JobAdded.ts';
 import { UpdateCarSetupDocument } from './generated/operations/UpdateCarSetup.ts';

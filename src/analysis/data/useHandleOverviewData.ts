@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useServerSettingsQuery } from '../../api/generated/index.ts';
+import { useServerSettingsQuery } from '../../api/generated/operations/ServerSettings.ts';
 import { useAfterReconnect } from '../../api/useAfterReconnect.ts';
 import { toSimColoringMethod } from '../../domain/sim-coloring.ts';
 import type { OverviewStore } from './contexts.tsx';
