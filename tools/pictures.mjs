@@ -250,8 +250,10 @@ function readLayout() {
 }
 
 async function findBarriers() {
-  // The widget library's focus guards are meant to be focused and hidden at once.
-  const { violations } = await window.axe.run({ exclude: [['[data-base-ui-focus-guard]']] });
+  // The widget library's focus guards are meant to be focused and hidden at once. And the link that skips to the content
+  // stands before it on purpose: axe knows such links only by an address that begins with "#".
+  const exclude = [['[data-base-ui-focus-guard]'], ['[data-testid=skip-link]']];
+  const { violations } = await window.axe.run({ exclude });
   return violations.map(({ id, impact, help, nodes }) => [
     `axe ${id} (${impact}): ${help},`,
     `${nodes.length} times, first ${nodes[0].target} ${nodes[0].html.slice(0, 150)}`,

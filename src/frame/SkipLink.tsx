@@ -11,6 +11,7 @@ export function SkipLink() {
   const address = useHref(useLocation());
   return (
     <a
+      data-testid="skip-link"
       href={address}
       onClick={skip}
       className="absolute top-2 left-2 z-50 -translate-y-20 border border-line bg-raised px-3 py-2 font-medium text-accent shadow-float focus:translate-y-0 print:hidden"
