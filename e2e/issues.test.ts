@@ -247,3 +247,18 @@ test('a page that was opened by its address leads home, since nothing is behind 
   await opened.waitForURL(/#\/home/);
   await page.context().close();
 });
+
+test('who saves a text in the same moment as a colleague hears of it, and can still save it', async () => {
+  const [{ _id }] = world.server.store.all('IssueQuery');
+  const stored = () => world.server.store.get('IssueQuery', _id);
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/issue-manager/${_id}`);
+  await page.getByLabel('Details', { exact: true }).fill('The bolt was loose');
+  await save(page);
+  await toast(page, 'Issue updated');
+  // The colleague's form had read the issue before.
+  does('updateIssue', { _id, record: { descriptionDetails: 'The nut was missing', area: 'Front' } });
+  const question = page.getByRole('alertdialog', { name: /Somebody else .*The bolt was loose/ });
+  await question.getByRole('button', { name: 'Save my text' }).click();
+  await expect.poll(stored).toMatchObject({ descriptionDetails: 'The bolt was loose', area: 'Front' });
+});

@@ -11,9 +11,11 @@ export async function openRoad(server: string) {
   const lost: string[] = [];
   let isOpen = true;
   let isCut = false;
+  let broken: string | undefined;
   const road = createServer((near) => {
     if (isCut) return near.destroy();
     const far = connect(Number(port), hostname);
+    let breaks = false;
     for (const [from, to] of [
       [near, far],
       [far, near],
@@ -21,6 +23,11 @@ export async function openRoad(server: string) {
       sockets.add(from);
       let isLost = !isOpen;
       from.on('data', (data) => {
+        if (from === far && breaks) return near.resetAndDestroy();
+        if (broken && data.includes(broken)) {
+          broken = undefined;
+          breaks = true;
+        }
         isLost ||= !isOpen;
         if (isLost) lost.push(String(data));
         else to.write(data);
@@ -36,6 +43,10 @@ export async function openRoad(server: string) {
     lost,
     lose() {
       isOpen = false;
+    },
+    /** The connection breaks when the next request with this text has been done, and before it is answered. */
+    breakAfter(text: string) {
+      broken = text;
     },
     /** Without a network nobody has to wait for an answer: every request fails at once. */
     cut() {

@@ -1,6 +1,7 @@
 import type { Page, Response } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { corners } from '../server/corners.ts';
+import type { Stored } from '../server/store.ts';
 import { addManyTyres } from './many-tyres.ts';
 import { openWorld, type World } from './world.ts';
 
@@ -53,6 +54,15 @@ const namesOf = (from: number, to: number) =>
   );
 
 test('a truck is scanned, whatever happens meanwhile, and each code is on its tyre', { timeout: 240_000 }, async () => {
+  // One tyre is in two sets, and has a row in each.
+  const { store } = world.server;
+  const setNamed = (name: string) =>
+    store.where('TyreSet', 'name', name).find(({ _id }) => chosen.tyreSetIDs.includes(_id)) as Stored;
+  const fourth = setNamed('T004');
+  store.transaction(() => {
+    store.remove('Tyre', fourth.tyreIDFL);
+    store.put('TyreSet', { ...fourth, tyreIDFL: setNamed('T003').tyreIDFL });
+  });
   const page = await open(scanning);
   await showOnly(page, 'Barcode Regulation');
   await page.locator('.ag-header-cell[col-id=barcodeRegulation] .ag-header-cell-filter-button').click();
@@ -61,7 +71,7 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
   await page.getByRole('button', { name: 'Apply' }).click();
 
   const colleague = await open('/tyres/tyresheet/event-tyres');
-  const names = namesOf(1, 20);
+  const names = namesOf(1, 20).map((name) => name.replace('T004 FL', 'T003 FL'));
   const codeOf = (name: string) => `FIA ${name.replace(' ', '-')} 0042`;
   const isListOfTyres = (response: Response) =>
     !!response.request().postData()?.includes('query GetDataForTyresForEventTyreTable');
@@ -88,7 +98,7 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
     .poll(() => names.filter((name) => tyres().get(name)?.barcodeRegulation !== codeOf(name)), { timeout: 60_000 })
     .toEqual([]);
   const scanned = [...tyres().values()].filter(({ barcodeRegulation }) => barcodeRegulation);
-  expect(scanned).toHaveLength(names.length);
+  expect(scanned).toHaveLength(new Set(names).size);
   await expect
     .poll(() => names.filter((name) => tyres().get(name)?.mTyre === 12.5), { timeout: 30_000 })
     .toHaveLength(4);

@@ -1,6 +1,7 @@
 import type { ExecutionArgs, ExecutionResult } from 'graphql';
 import type { Claims, Context } from './context.ts';
 import { run } from './execute.ts';
+import { offer } from './known-writes.ts';
 import { limitsOf } from './limits.ts';
 import type { Store } from './store.ts';
 
@@ -57,7 +58,7 @@ export function sharedAnswer(args: ExecutionArgs): Answer | Promise<Answer> {
 }
 
 export const toAnswer = (result: ExecutionResult): Answer => ({
-  text: Buffer.from(JSON.stringify(result)),
+  text: Buffer.from(JSON.stringify({ ...result, extensions: offer })),
   hasData: 'data' in result,
 });
 

@@ -17,5 +17,7 @@ function subscribe(listener: () => void) {
   return () => listeners.delete(listener);
 }
 
+export const isConnected = () => connection === 'open';
+
 /** Does the connection stand over which the server sends changes? */
 export const useConnection = () => useSyncExternalStore(subscribe, () => connection);

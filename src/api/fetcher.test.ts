@@ -49,6 +49,32 @@ test('a request says who asks and from which page', async () => {
   expect(headers()).toMatchObject({ 'VLM-PAGE': 'other', 'VLM-PAGE-VIEW': '1' });
 });
 
+test('only a server that has offered to know writes by an id gets one', async () => {
+  const bodyOf = async (document: string) => {
+    await fetcher(document as AnyOperation, { id: 7 })();
+    return `${send.mock.lastCall?.[1]?.body}`;
+  };
+  const write = 'mutation A { a }';
+  const plain = JSON.stringify({ query: write, variables: { id: 7 } });
+  answer({ data: { a: 1 } });
+  expect(await bodyOf(write)).toBe(plain);
+  answer({ data: { a: 1 }, extensions: { takesWriteIDs: true } });
+  await bodyOf('query A { a }');
+  const ids = [await bodyOf(write), await bodyOf(write)].map((body) => JSON.parse(body).extensions.writeID);
+  expect(new Set(ids).size).toBe(2);
+  // What is answered with a token is not to be kept anywhere.
+  expect(await bodyOf('mutation Login { login { token } }')).not.toContain('extensions');
+  expect(await bodyOf('query A { a }')).not.toContain('extensions');
+
+  config_default.set('api.address', 'http://other.com');
+  answer({ data: { a: 1 } });
+  expect(await bodyOf(write)).toBe(plain);
+  // Another program may answer at the address by now.
+  config_default.set('api.address', 'http://team.com');
+  await bodyOf('query A { a }');
+  expect(await bodyOf(write)).toBe(plain);
+});
+
 test.each<[string, string, object | undefined, number, unknown]>([
   ['an invalid filter', 'Variable "$filter" got invalid value 7', undefined, 400, FilterErrorException],
   ['the same without the status', 'Variable "$filter" got invalid value 7', undefined, 200, ServerRefusal],

@@ -1,3 +1,5 @@
+import { MAYBE_SAVED } from './sentWrites.ts';
+
 /** Milliseconds after which an answer is late. */
 const LATE = 5_000;
 /** Milliseconds after a hole in which a write may still be answered, since it may have taken effect. */
@@ -33,7 +35,7 @@ export function giveUpHangingRequests() {
   for (const [end, { since, isWrite }] of requests) {
     if (performance.now() - since <= LATE) continue;
     if (!isWrite) end.abort(new Error('The server has not answered.'));
-    else setTimeout(() => end.abort(new Error('The server has not answered. It may have saved this.')), PATIENCE);
+    else setTimeout(() => end.abort(new Error(MAYBE_SAVED)), PATIENCE);
   }
 }
 

@@ -1,5 +1,6 @@
 import { fetcher, ServerRefusal } from './fetcher.ts';
 import type { Operation } from './operation.ts';
+import { sendAgain } from './sentWrites.ts';
 import { Withdrawn } from './writeCheck.ts';
 
 /** ms */
@@ -19,16 +20,22 @@ export async function sendOnce<Answer, Variables>(
   patience = PATIENCE,
 ): Promise<Answer | undefined> {
   let end: number | undefined;
+  /** Why it has no answer. Why a look has failed says nothing about it. */
+  let lost: unknown;
   for (; ; isRetry = true) {
     try {
       if (isRetry && (await isDone())) return undefined;
       const request = fetcher<Answer, object>(document as Operation<Answer, object>, variables as object, {
         cutOff: CUT_OFF,
       });
-      return await request();
+      return await sendAgain(lost, request).catch((error) => {
+        lost = error;
+        throw error;
+      });
     } catch (error) {
       end ??= Date.now() + patience;
-      if (error instanceof ServerRefusal || error instanceof Withdrawn || Date.now() > end) throw error;
+      if (error instanceof ServerRefusal || error instanceof Withdrawn) throw error;
+      if (Date.now() > end) throw lost ?? error;
       await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }
   }

@@ -1,11 +1,12 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { logger } from '../frame/base/log.ts';
 import { showErrorNotification, showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
 import { changes } from './changes.ts';
 import type { CachedName } from './query-names.ts';
 import { reasonOf } from './reasonOf.ts';
 import { sendChange } from './sendChange.ts';
+import { pressable } from './sentWrites.ts';
 import { Withdrawn } from './writeCheck.ts';
 
 changes.send = sendChange;
@@ -59,6 +60,7 @@ export function useWrite<Variables, Answer>(write: Write<Variables, Answer>) {
   const failure = !error || error instanceof Withdrawn ? undefined : error;
   const cache = useQueryClient();
   const latest = useRef({ write, mutateAsync });
+  const [press] = useState(pressable);
   useLayoutEffect(() => {
     latest.current = { write, mutateAsync };
   });
@@ -68,7 +70,7 @@ export function useWrite<Variables, Answer>(write: Write<Variables, Answer>) {
       const { write, mutateAsync } = latest.current;
       let answer: Answer;
       try {
-        answer = await mutateAsync(variables);
+        answer = await press(variables, mutateAsync);
       } catch (error) {
         report(write, error);
         throw error;
@@ -80,7 +82,7 @@ export function useWrite<Variables, Answer>(write: Write<Variables, Answer>) {
       if (done) showSuccessNotification(done);
       return answer;
     },
-    [cache],
+    [cache, press],
   );
   const start = useCallback((variables: Variables) => void save(variables).catch(() => {}), [save]);
   return useMemo(

@@ -2,7 +2,8 @@ import { limitAsync } from 'es-toolkit';
 import { reasonOf } from '../api/reasonOf.ts';
 
 /** What became of a row: the server's answer, or why it has none. */
-export type Outcome<Answer> = { answer: Answer; reason?: undefined } | { reason: string };
+export type Outcome<Answer> =
+  { answer: Answer; reason?: undefined; error?: undefined } | { reason: string; error?: unknown };
 
 /** A browser opens six connections to a server, and the page needs some for itself. */
 const AT_ONCE = 4;
@@ -16,7 +17,7 @@ export function sendMany<Row, Answer>(
   const sendOne = limitAsync(async (row: Row) => {
     const outcome = await send(row).then(
       (answer): Outcome<Answer> => ({ answer }),
-      (error): Outcome<Answer> => ({ reason: reasonOf(error) || 'It could not be saved.' }),
+      (error): Outcome<Answer> => ({ reason: reasonOf(error) || 'It could not be saved.', error }),
     );
     onEnd?.(row, outcome);
     return outcome;

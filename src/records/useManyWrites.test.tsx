@@ -26,7 +26,7 @@ test('many rows go a few at a time, each keeps its outcome, and a second press s
   await waitFor(() => expect(result.current.isPending).toBe(false));
   expect([6, 7].map((index) => result.current.outcomeOf(rows[index]))).toEqual([
     { answer: 6 },
-    { reason: 'No room for 7' },
+    { reason: 'No room for 7', error: expect.any(Error) },
   ]);
 
   isBroken = false;

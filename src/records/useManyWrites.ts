@@ -1,5 +1,6 @@
 import { throttle } from 'es-toolkit';
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { sendAgain } from '../api/sentWrites.ts';
 import { inSteps, useWrite, type Write } from '../api/useWrite.ts';
 import { logger } from '../frame/base/log.ts';
 import { showFailure, showSuccessNotification } from '../frame/base/notifications.tsx';
@@ -28,10 +29,14 @@ export function useManyWrites<Row, Answer>({ send, done, failed, refresh }: Many
 
   const write = useWrite({
     useMutation: inSteps((rows: readonly Row[]) =>
-      sendMany(rows, send, (row, outcome) => {
-        outcomes.current.set(row, outcome);
-        show();
-      }),
+      sendMany(
+        rows,
+        (row) => sendAgain(outcomes.current.get(row)?.error, () => send(row)),
+        (row, outcome) => {
+          outcomes.current.set(row, outcome);
+          show();
+        },
+      ),
     ),
     // Each row says it for itself.
     failed: null,

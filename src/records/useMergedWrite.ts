@@ -1,5 +1,6 @@
 import { useWrite, type Write } from '../api/useWrite.ts';
 import { mergeRecord, type Versions } from '../domain/mergeRecord.ts';
+import { tellReplacedText } from './tellReplacedText.ts';
 import { type Merge, useMerge } from './useMerge.tsx';
 import { type Question, useQuestion } from './useQuestion.tsx';
 import { type Changes, emptyAsNull } from './write.ts';
@@ -42,11 +43,18 @@ export function useMergedWrite<Values extends object, Variables, Input extends o
     const values = complete(merged.record, { opened, stored: merged.stored, edited });
     const consequence = await warn?.(merged.stored, values);
     if (consequence && !(await warning.ask(consequence))) return false;
-    const whole = toRecord(values);
-    const { changes } = mergeRecord({ opened: toRecord(merged.stored), edited: whole });
-    const record = { ...besides?.(values), ...changes };
-    if (Object.keys(record).length) await store(variables(emptyAsNull(record), whole), done);
+    await storeChanges(merged.stored, values, done);
     return true;
+  }
+
+  async function storeChanges(stored: Values, values: Values, done?: string) {
+    const whole = toRecord(values);
+    const { changes } = mergeRecord({ opened: toRecord(stored), edited: whole });
+    const record = { ...besides?.(values), ...changes };
+    if (!Object.keys(record).length) return;
+    await store(variables(emptyAsNull(record), whole), done);
+    const save = (now: Values, record: Values) => storeChanges(now, record, done);
+    void tellReplacedText({ before: stored, saved: values, read, save });
   }
   return { save, question: question ?? warning.question, error: store.error, isPending: store.isPending };
 }

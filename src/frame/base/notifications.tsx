@@ -61,22 +61,31 @@ export const showFailure = (failed: string, reason?: string) =>
 export const showWeatherConfirmationNotification = (text: string) => toast.info(text, { ...common, ...blue });
 export const showWeatherErrorNotification = (text: string) => toast.error(text, { ...common, ...blue });
 
-/** A question that stays until it is answered. Closing it means no. */
-export const showQuestionNotification = (question: string, yes: string, onYes: () => void) =>
+const Answer = ({ children, onClick }: { children: string; onClick: () => void }) => (
+  <button
+    type="button"
+    className="mt-2 mr-2 cursor-pointer border border-white px-3 py-1 font-semibold"
+    onClick={onClick}
+  >
+    {children}
+  </button>
+);
+
+/** A question that stays until it is answered. Closing it means no. `copy` leaves it open. */
+export const showQuestionNotification = (question: string, yes: string, onYes: () => void, copy?: () => void) =>
   toast.info(
     ({ closeToast }) => (
       <div role="alertdialog" aria-label={question}>
-        <p>{question}</p>
-        <button
-          type="button"
-          className="mt-2 cursor-pointer border border-white px-3 py-1 font-semibold"
+        <p className="max-h-60 overflow-y-auto leading-snug whitespace-pre-line">{question}</p>
+        <Answer
           onClick={() => {
             closeToast();
             onYes();
           }}
         >
           {yes}
-        </button>
+        </Answer>
+        {copy && <Answer onClick={copy}>Copy my text</Answer>}
       </div>
     ),
     {

@@ -1,4 +1,4 @@
-import { showPrimaryNotification } from '../../frame/base/notifications.tsx';
+import { copyText } from '../../frame/base/copyText.ts';
 import { Button } from '../../ui/Button.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { conflictPreview } from './conflictPreview.ts';
@@ -11,19 +11,13 @@ interface NoteConflictProps {
   onResolve: (choice: 'mine' | 'theirs') => void;
 }
 
-/** Pages that came over plain http can't reach the clipboard. */
-const copy = (text: string) =>
-  navigator.clipboard
-    ? navigator.clipboard.writeText(text).then(() => showPrimaryNotification('Your text is in the clipboard'))
-    : showPrimaryNotification('Select the text and copy it with Ctrl+C');
-
 /** Two texts for one note. Nothing is saved until its author has chosen. */
 export const NoteConflict = ({ mine, theirs, reason, onResolve }: NoteConflictProps) => (
   <WarningMessage level="yellow" condensed isFullWidth classNames="flex-wrap justify-start gap-2 text-left">
     <span className="min-w-48 flex-1">
       {reason ? `Your text is not saved. ${reason}` : 'Someone else changed this note while you were editing it.'}
     </span>
-    <Button condensed onClick={() => void copy(mine)}>
+    <Button condensed onClick={() => void copyText(mine)}>
       Copy mine
     </Button>
     <Button condensed toolTip={conflictPreview(mine)} onClick={() => onResolve('mine')}>

@@ -1,8 +1,9 @@
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
-import { type TyreConfirmation, tyresThatGo } from './tyre-confirmation.ts';
+import { namesOfSets } from '../fields/setsOfTyres.ts';
+import { type TyreConfirmation, tyresThatGo, withoutKept } from './tyre-confirmation.ts';
 import { type Question, questions } from './tyre-questions.tsx';
 import { useNewestSets } from './useNewestSets.ts';
-import { useSharedTyres } from './useSharedTyres.ts';
+import { type SharedTyre, useSharedTyres } from './useSharedTyres.ts';
 import { useTyreRemovals } from './useTyreRemovals.ts';
 
 interface Opening {
@@ -21,8 +22,11 @@ export const TyreConfirmDialogs = ({
 function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirmation) {
   const { type } = confirmation;
   const { newest, isError } = useNewestSets(confirmation);
-  const data = (newest ?? confirmation).data;
-  const { shared, isLoading } = useSharedTyres(newest ? tyresThatGo(newest) : []);
+  const { shared, isError: isSharedUnknown } = useSharedTyres(newest ? tyresThatGo(newest) : []);
+  const { data, kept } = withoutKept(newest ?? confirmation, shared ?? []);
+  const lost = shared?.filter((tyre) => !kept.includes(tyre)) ?? [];
+  // Of a set only those tyres go that no other set has. Who deletes single tyres only wants to know.
+  const isUnclear = type.startsWith('multipleTyreSets') && isSharedUnknown;
   const removals = useTyreRemovals(type === 'multipleTyreSetsDelete' ? ' of the selected sets' : '');
   const { title, text, button, run } = questions[type] as Question<TyreConfirmation['data']>;
   return (
@@ -31,7 +35,7 @@ function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirma
       open={open}
       setOpen={setOpen}
       confirmButtonLabel={button}
-      disableSaveButton={!newest || isLoading}
+      disableSaveButton={!newest || isUnclear || !(shared || isSharedUnknown)}
       onConfirm={async () => {
         // What has failed is told by then, and the rows are still there for another try.
         await Promise.resolve(run(removals, data)).catch(() => {});
@@ -39,19 +43,23 @@ function Confirmation({ open, setOpen, ...confirmation }: Opening & TyreConfirma
       }}
     >
       {text(data)}
-      {isError && <p className="text-error">Unable to read what is in these sets now</p>}
-      {shared.length > 0 && (
-        <div className="mt-3 text-warning">
-          In more than one set, and lost to all of them:
-          <ul className="max-h-32 overflow-y-auto">
-            {shared.map(({ _id, name, sets }) => (
-              <li key={_id}>
-                {name} ({sets})
-              </li>
-            ))}
-          </ul>
-        </div>
-      )}
+      {(isError || isUnclear) && <p className="text-error">Unable to read what is in these sets now</p>}
+      <Shared tyres={kept} title="Not deleted, since another set has them, too:" />
+      <Shared tyres={lost} title="In more than one set, and lost to all of them:" />
     </ModalConfirm>
   );
 }
+
+const Shared = ({ title, tyres }: { title: string; tyres: readonly SharedTyre[] }) =>
+  tyres.length > 0 && (
+    <div className="mt-3 text-warning">
+      {title}
+      <ul className="max-h-32 overflow-y-auto">
+        {tyres.map(({ _id, name, sets }) => (
+          <li key={_id}>
+            {name} ({namesOfSets(sets)})
+          </li>
+        ))}
+      </ul>
+    </div>
+  );

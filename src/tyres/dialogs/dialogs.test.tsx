@@ -130,18 +130,46 @@ test.each<[string, TyreConfirmation, object]>([
   expect(setOpen).toHaveBeenCalledWith(false);
 });
 
-test('who deletes a set reads which of its tyres other sets lose', async () => {
+test.each<[string, TyreConfirmation, string, string[]]>([
+  [
+    'one of its sets, and stays',
+    { type: 'multipleTyreSetsDelete', data: setsOf(['A', 'one', 'two']) },
+    'Not deleted, since another set has them, too:M3 FL (M3, M4)',
+    ['two'],
+  ],
+  [
+    'one of its sets, and is chosen itself',
+    {
+      type: 'multipleTyreSetsAndTyresDelete',
+      data: [
+        { ...setsOf(['A', 'one', 'two'])[0], isTyreSet: true },
+        { _id: 'one', name: 'M3 FL', isTyreSet: false },
+      ],
+    },
+    'In more than one set, and lost to all of them:M3 FL (M3, M4)',
+    ['one', 'two'],
+  ],
+  [
+    'all of its sets',
+    { type: 'multipleTyreSetsDelete', data: setsOf(['A', 'one', 'two'], ['B', null, null, 'one']) },
+    'In more than one set, and lost to all of them:M3 FL (M3, M4)',
+    ['one', 'two'],
+  ],
+])('a tyre of two sets loses %s', async (_, confirmation, words, tyreIDs) => {
   const shared = { _id: 'one', name: 'M3 FL' };
   const items = [
     { _id: 'A', name: 'M3', tyreFL: shared, tyreFR: { _id: 'two', name: 'M3 FR' } },
     { _id: 'B', name: 'M4', tyreRL: shared },
   ];
-  confirm(
-    { type: 'multipleTyreSetsDelete', data: setsOf(['A', 'one', 'two']) },
-    { GetBasicTyreSetList: { tyreSets: { items } } },
-  );
-  expect(await screen.findByText('M3 FL (M3, M4)')).toBeTruthy();
-  expect(screen.queryByText(/M3 FR/)).toBeNull();
+  const { sent, press } = confirm(confirmation, {
+    GetBasicTyreSetList: { tyreSets: { items } },
+    RemoveManyTyres: { removeManyTyres: { deletedCount: 1 } },
+    RemoveManyTyreSets: { removeManyTyreSets: { deletedCount: 1 } },
+  });
+  expect((await screen.findByText('M3 FL (M3, M4)')).closest('div')?.textContent).toBe(words);
+  await press();
+  await waitFor(() => expect(sent.RemoveManyTyreSets).toBeTruthy());
+  expect(sent.RemoveManyTyres).toEqual([{ tyreIDs }]);
 });
 
 const tyres = ['FL', 'FR', 'RL', 'RR'].map((corner) => ({ _id: corner, name: `Set 07 ${corner}` }));

@@ -1,3 +1,5 @@
+import type { SharedTyre } from './useSharedTyres.ts';
+
 type Text = string | null | undefined;
 
 interface Named {
@@ -33,5 +35,25 @@ export function tyresThatGo({ type, data }: TyreConfirmation): string[] {
   if (type === 'tyreSetsDissolve') return [];
   if ('tyreID' in data) return [data.tyreID];
   const rows: readonly (Named & Pick<ChosenRow, 'tyres'>)[] = data;
-  return [...rows.flatMap(({ _id, tyres }) => (tyres ? [] : [_id])), ...tyreIDsOfSets(rows)];
+  return [...new Set([...rows.flatMap(({ _id, tyres }) => (tyres ? [] : [_id])), ...tyreIDsOfSets(rows)])];
+}
+
+/**
+ * The same without the tyres that stay: those of a set that goes, while another one that has them stays. A tyre that was
+ * chosen itself goes.
+ */
+export function withoutKept<Confirmation extends TyreConfirmation>(
+  confirmation: Confirmation,
+  shared: readonly SharedTyre[],
+): { data: Confirmation['data']; kept: readonly SharedTyre[] } {
+  const { data } = confirmation;
+  if ('tyreID' in data) return { data, kept: [] };
+  const rows: readonly (Named & Pick<ChosenRow, 'tyres'>)[] = data;
+  const chosen = new Set(rows.map(({ _id }) => _id));
+  const kept = shared.filter(({ _id, sets }) => !chosen.has(_id) && sets.some((set) => !chosen.has(set._id)));
+  const isKept = (id: Text) => kept.some(({ _id }) => _id === id);
+  const left = rows.map((row) =>
+    row.tyres ? { ...row, tyres: row.tyres.filter(({ tyreId }) => !isKept(tyreId)) } : row,
+  );
+  return { data: left as Confirmation['data'], kept };
 }

@@ -5,15 +5,15 @@ import { useApiQuery } from '../../api/hooks.ts';
 import { retryLost } from '../../api/retryLost.ts';
 import { corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
-import { namesOfSets, setsOfTyres } from '../fields/setsOfTyres.ts';
+import { setsOfTyres } from '../fields/setsOfTyres.ts';
 
 /** So many sets are looked at: each tyre is in one, and a few are in more. */
 const SETS = 2000;
 
-interface SharedTyre {
+export interface SharedTyre {
   _id: string;
   name: string;
-  sets: string;
+  sets: readonly { _id: string; name?: string | null }[];
 }
 
 function sharedTyres(answer: GetBasicTyreSetListQuery, tyreIDs: readonly string[]): SharedTyre[] {
@@ -24,20 +24,30 @@ function sharedTyres(answer: GetBasicTyreSetListQuery, tyreIDs: readonly string[
   );
   return tyreIDs.flatMap((_id) => {
     const ofTyre = holders.get(_id) ?? [];
-    return ofTyre.length > 1 ? [{ _id, name: names.get(_id)?.name || _id, sets: namesOfSets(ofTyre) }] : [];
+    return ofTyre.length > 1 ? [{ _id, name: names.get(_id)?.name || _id, sets: ofTyre }] : [];
   });
 }
 
-/** Those of the tyres that are in more than one set, wherever that is: what happens to them happens to all of these. */
+/**
+ * Those of the tyres that are in more than one set, wherever that is: what happens to them happens to all of these.
+ * Nothing until they are known.
+ */
 export function useSharedTyres(tyreIDs: readonly string[]) {
   const variables: GetBasicTyreSetListQueryVariables = {
     filter: { OR: corners.map((corner) => ({ _operators: { [`tyreID${corner}`]: { in: [...tyreIDs] } } })) },
     perPage: SETS,
   };
-  const { data, isLoading } = useApiQuery<GetBasicTyreSetListQuery, SharedTyre[]>(
-    ['GetBasicTyreSetList', variables],
+  // Read for one question alone: what was known before may be old.
+  const { data, isError } = useApiQuery<GetBasicTyreSetListQuery, SharedTyre[]>(
+    ['TyresInQuestion', variables],
     fetcher(GetBasicTyreSetListDocument, variables),
-    { enabled: tyreIDs.length > 0, staleTime: 0, retry: retryLost, select: (answer) => sharedTyres(answer, tyreIDs) },
+    {
+      enabled: tyreIDs.length > 0,
+      staleTime: Number.POSITIVE_INFINITY,
+      gcTime: 0,
+      retry: retryLost,
+      select: (answer) => sharedTyres(answer, tyreIDs),
+    },
   );
-  return { shared: data ?? [], isLoading };
+  return { shared: tyreIDs.length ? data : [], isError };
 }

@@ -19,7 +19,7 @@ export type TyreRow = TyreRecord &
     isTyreSet: false;
     /** The sets that hold it, on screens that list the tyres of sets one by one. */
     tyreSets?: readonly TyreSetRecord[];
-    /** Where its `_id` has a row already, as that of another set. */
+    /** Where it has a row in each of its sets. */
     rowID?: string;
   };
 

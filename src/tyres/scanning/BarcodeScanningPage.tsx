@@ -32,9 +32,9 @@ export function BarcodeScanningPage() {
   const { statusByTyre } = statuses;
   const rows = useMemo(
     () =>
-      tyres.map(({ tyre, set }, i) => ({
+      tyres.map(({ tyre, set }) => ({
         ...tyreRow(tyre, statusByTyre, set && [set]),
-        ...(set && tyres.findIndex((one) => one.tyre._id === tyre._id) < i && { rowID: `${tyre._id} ${set._id}` }),
+        ...(set && { rowID: `${tyre._id} ${set._id}` }),
       })),
     [tyres, statusByTyre],
   );

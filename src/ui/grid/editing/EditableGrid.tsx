@@ -9,7 +9,7 @@ import type { ColumnChoice } from '../columns/useColumnChoice.ts';
 import { Table, type TableProps } from '../Table.tsx';
 import { tabToNextField } from './tabToNextField.ts';
 import { fitColumnsSoon, GridLockToggle, useGridLock } from './useGridLock.tsx';
-import { useHeldRows } from './useHeldRows.ts';
+import { type GridRow, rowID, useHeldRows } from './useHeldRows.ts';
 
 /** What the cells of an editable grid know beside their row. */
 export interface EditableContext {
@@ -36,7 +36,7 @@ interface EditableGridProps<Row>
 const defaultColDef = keysOfFields('input:not([type=checkbox]), select');
 
 const keepPinnedColumns = () => [];
-const rowID = ({ data }: { data: { _id: string; rowID?: string } }) => data.rowID ?? String(data._id);
+const getRowId = ({ data }: { data: GridRow }) => rowID(data);
 
 /**
  * A grid whose records are edited in place once it is unlocked, with each person's own columns. Its cells draw fields
@@ -103,7 +103,7 @@ export function EditableGrid<Row extends { _id: string }>({
         rowData={held.rows as Row[]}
         context={context}
         defaultColDef={defaultColDef}
-        getRowId={rowID}
+        getRowId={getRowId}
         // The keyboard goes through all fields, those out of sight too.
         suppressColumnVirtualisation
         // A row has more than a hundred fields, and the next one must be there before the focus is.

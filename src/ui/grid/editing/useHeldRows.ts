@@ -3,24 +3,28 @@ import type { GridApi } from 'ag-grid-community';
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
 import { anyField } from './cell-look.ts';
 
-interface Row {
+/** `rowID` tells rows of one record apart. */
+export interface GridRow {
   _id: string;
+  rowID?: string;
 }
 
+export const rowID = (row: GridRow) => row.rowID ?? String(row._id);
+
 /** A row that is as it was stays the same object, or the grid would draw all its fields again. */
-function withSameRows<One extends Row>(before: readonly One[], rows: readonly One[]): readonly One[] {
-  const known = new Map(before.map((row) => [row._id, row]));
+function withSameRows<One extends GridRow>(before: readonly One[], rows: readonly One[]): readonly One[] {
+  const known = new Map(before.map((row) => [rowID(row), row]));
   const same = rows.map((row) => {
-    const last = known.get(row._id);
+    const last = known.get(rowID(row));
     return last ? replaceEqualDeep(last, row) : row;
   });
   return same.length === before.length && same.every((row, index) => row === before[index]) ? before : same;
 }
 
 /** The rows that are here stay, in their order, with what they hold now. */
-function holdRows<One extends Row>(before: readonly One[], rows: readonly One[]): readonly One[] {
-  const now = new Map(rows.map((row) => [row._id, row]));
-  return before.map((row) => now.get(row._id) ?? row);
+function holdRows<One extends GridRow>(before: readonly One[], rows: readonly One[]): readonly One[] {
+  const now = new Map(rows.map((row) => [rowID(row), row]));
+  return before.map((row) => now.get(rowID(row)) ?? row);
 }
 
 /**
@@ -28,7 +32,7 @@ function holdRows<One extends Row>(before: readonly One[], rows: readonly One[])
  * take its tyre out of a filter for those without one, and the rest of the row with it. That waits until the fields are
  * left. `events` go to the element around the grid, which is `area`, `options` to the grid.
  */
-export function useHeldRows<One extends Row>(
+export function useHeldRows<One extends GridRow>(
   rows: readonly One[],
   getApi: () => GridApi | undefined,
   area: RefObject<HTMLElement | null>,
