@@ -2,8 +2,10 @@ import { readFileSync } from 'node:fs';
 import Papa from 'papaparse';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
 import { addDays, dayHeading, dayKeyOf, mondayOf } from '../src/teamwork/hours/days.ts';
-import { hoursOf } from '../src/teamwork/hours/hours.ts';
+import { endOf, hoursOf } from '../src/teamwork/hours/hours.ts';
+import { comeBack } from './comeBack.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -122,16 +124,19 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await expect.poll(() => stored('pavel', 'Workshop')).toEqual([8, 6.5, 4, 0, 0, 0, 0]);
 
   // The approver corrects one day and approves it.
-  await chief.getByRole('button', { name: 'Current Week' }).click();
-  await chief.getByRole('button', { name: 'Next' }).click();
+  await comeBack(chief);
   const ofPavel = 'Pavel Hradil, Workshop';
   await chief.getByRole('region', { name: 'Pavel Hradil' }).scrollIntoViewIfNeeded();
+  await expect.poll(() => cell(chief, ofPavel, 0).textContent()).toBe('8.00');
   await type(chief, ofPavel, 0, '7.75');
   await expect.poll(() => stored('pavel', 'Workshop')[0]).toBe(7.75);
   await chief.getByLabel(`Approve ${ofPavel}, ${dayHeading(days[0])}`, { exact: true }).click();
   await expect.poll(() => entriesOf('pavel').filter(({ approvedAt }) => approvedAt).length).toBe(1);
 
-  // Nobody approves hours that they haven't seen.
+  // Nobody approves hours that they haven't seen. The page reads them again each minute, from when it has shown the week.
+  await chief.getByRole('button', { name: 'Current Week' }).click();
+  await chief.getByRole('button', { name: 'Next' }).click();
+  await expect.poll(() => cell(chief, ofPavel, 2).textContent()).toBe('4.00');
   await type(second, 'Workshop', 2, '14');
   await expect.poll(() => stored('pavel', 'Workshop')[2]).toBe(14);
   await chief.getByRole('button', { name: 'Approve all of Pavel Hradil' }).click();
@@ -199,6 +204,47 @@ test('hours typed without a connection are stored when it is back', async () => 
   await page.close();
 });
 
+test('an open week follows the approver, and what is typed over hours that nobody saw tells so', async () => {
+  const page = await world.open();
+  await openNextWeek(page, 'aiko');
+  const field = cell(page, 'GT season', 3);
+  const correct = (hours: number) => {
+    const { store } = world.server;
+    const entry = entriesOf('aiko').find(({ tStart }) => tStart === days[3]) as Stored;
+    store.transaction(() => store.put('TimeSheetEntry', { ...entry, tEnd: endOf(days[3], hours) }));
+  };
+  await field.click();
+  await page.keyboard.type('5');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => stored('aiko', 'GT season')[3]).toBe(5);
+  correct(4.5);
+  await comeBack(page);
+  // What is typed takes the place of the new value.
+  await field.click();
+  await expect.poll(() => field.inputValue()).toBe('4.50');
+  correct(4);
+  await comeBack(page);
+  await expect.poll(() => field.inputValue()).toBe('4.00');
+  await page.keyboard.type('6');
+  correct(3);
+  await comeBack(page);
+  await page
+    .getByRole('row', { name: /^Total/ })
+    .getByText('3.00')
+    .first()
+    .waitFor();
+  expect(await field.inputValue()).toBe('6');
+
+  // Typed over 4 hours, it waits until its person knows of the 3.
+  const start = await world.stopServer();
+  await page.keyboard.press('Enter');
+  await page.getByText('1 change waiting').waitFor();
+  await start();
+  await page.locator('[aria-invalid=true]').waitFor();
+  expect(stored('aiko', 'GT season')[3]).toBe(3);
+  await page.close();
+});
+
 test('a day is marked as absent, and projects are kept by time-tracker admins', async () => {
   const page = await world.open();
   await openNextWeek(page, 'sven');
@@ -209,7 +255,7 @@ test('a day is marked as absent, and projects are kept by time-tracker admins', 
   const box = page.getByLabel(`Absence, ${dayHeading(days[4])}`);
   await box.click();
   const question = page.getByRole('dialog', { name: 'Mark as absent' });
-  await question.getByText('will delete 8 working hours').waitFor();
+  await question.getByText('will delete 8.00 working hours').waitFor();
   await question.getByRole('button', { name: 'Cancel' }).click();
   expect(await box.isChecked()).toBe(false);
   await box.click();

@@ -4,6 +4,7 @@ import type { Context } from '../server/context.ts';
 import { operations } from '../server/operations/issues.ts';
 import type { Fields } from '../server/store.ts';
 import { issueWorkbook } from '../src/issues/import/exampleIssueWorkbook.ts';
+import { comeBack } from './comeBack.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -46,6 +47,14 @@ test('nothing typed is lost to a colleague, a comment, a job or a refusal', asyn
   await row(page, title).getByText(title).click();
   await page.getByLabel('Root Cause').fill('Bolt too short');
 
+  // Nobody tells the page what a colleague does, but it looks.
+  does('addComment', { subjectID: _id, text: 'Stop the car now' });
+  await comeBack(page);
+  const warning = page.getByRole('article').filter({ hasText: 'Stop the car now' });
+  await warning.waitFor();
+  expect(await warning.getByRole('button').count()).toBe(0);
+  expect(await page.getByLabel('Root Cause').inputValue()).toBe('Bolt too short');
+
   // A colleague changes another field, and the page hears of it when a comment has it read again.
   does('updateIssue', { _id, record: { containment: 'Taped', area: 'Rear' } });
   await writeComment(page, 'Seen on car 27, too');
@@ -71,7 +80,7 @@ test('nothing typed is lost to a colleague, a comment, a job or a refusal', asyn
   await save(page);
   await page.getByRole('heading', { name: 'Issue Manager' }).waitFor();
   expect(issueNamed(title)).toMatchObject({ rootCause: 'Bolt too short', containment: 'Taped', area: 'Rear end' });
-  expect(issueNamed(title).comments).toHaveLength((comments?.length ?? 0) + 1);
+  expect(issueNamed(title).comments).toHaveLength((comments?.length ?? 0) + 2);
 
   does('updateIssue', { _id, record: { description: title } });
   await page.close();
@@ -187,7 +196,8 @@ test('issues of a workbook are created once, and a refused one says why', async 
   await page.getByLabel('Import 900 Jack handle bent').check();
   await page.getByLabel('Import 900 Jack wheel lost').check();
   const start = page.getByRole('button', { name: 'Import Selected Issues' });
-  await start.click();
+  // Both clicks come before the page has drawn anything.
+  await start.evaluate((button: HTMLElement) => [button.click(), button.click()]);
   // Tom may not close an issue.
   await row(page, 'Jack wheel lost').getByText('Only an administrator').waitFor();
   await row(page, 'Jack handle bent').getByText('Created').waitFor();

@@ -15,10 +15,10 @@ afterAll(() => world?.close());
 
 const person = (username: string) => world.server.store.where('Person', 'username', username)[0]._id;
 
-/** What a colleague does meanwhile. */
-function does<T>(work: (context: Context) => T): T {
+/** What a colleague does meanwhile, or the same person in another window. */
+function does<T>(work: (context: Context) => T, by = 'marta'): T {
   const { server } = world;
-  return server.store.transaction(() => work({ ...server, claims: { sub: person('marta') }, address: '' }));
+  return server.store.transaction(() => work({ ...server, claims: { sub: person(by) }, address: '' }));
 }
 const job = (name: keyof typeof operations, args: Fields) =>
   does((context) => operations[name](args, context)) as Fields;
@@ -203,12 +203,20 @@ test('two people edit a job, an action spares what is hidden, and a refused comm
     .poll(() => world.server.store.get('Job', windscreen._id))
     .toMatchObject({ index: 9, description: 'Clean all windows', priority: 'PRIO1_MAXIMUM' });
 
-  // Chosen while all show, then hidden: they stay as they are.
+  // Chosen while all show, then hidden: they stay as they are. So does a cancelled one, which would read as done.
+  const record = { description: 'Repaint the car', runSheetID: run._id, assigneeIDs: [person('tom')] };
+  const cancelled = job('addJob', { record, target: 'JOB' }).recordId;
+  job('manageJobs', { jobIDs: [cancelled], action: 'CANCEL' });
+  await row(page, 'Repaint the car').getByText('CANCELLED').waitFor();
   await page.getByRole('button', { name: 'Actions on many jobs' }).click();
   await page.getByRole('menuitem', { name: 'Close Multiple Jobs' }).click();
+  const apply = await page.getByRole('button', { name: 'Apply' }).boundingBox();
+  expect(apply?.x).toBeLessThan(1240);
   await page.getByLabel('Select all').check();
   await page.getByLabel('Show only my jobs').check();
-  const mine = jobsOf(run._id).filter(({ assigneeIDs }) => !assigneeIDs || assigneeIDs.includes(person('tom')));
+  const mine = jobsOf(run._id).filter(
+    ({ _id, assigneeIDs }) => _id !== cancelled && (!assigneeIDs || assigneeIDs.includes(person('tom'))),
+  );
   const others = jobsOf(run._id).filter((one) => !mine.includes(one));
   expect(mine.length * others.length).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Apply' }).click();
@@ -240,14 +248,22 @@ test('two people edit a job, an action spares what is hidden, and a refused comm
     .click();
   expect(await box.inputValue()).toBe('Use the blue cloth');
 
-  // What nobody has touched isn't stored over a colleague's change.
+  // A colleague's words are the colleague's.
   const subjectID = windscreen._id;
   const comments = () => world.server.store.get('Job', subjectID)?.comments;
-  does((context) => issueOperations.addComment({ subjectID, text: 'There is no cloth' }, context));
   const area = page.getByRole('region', { name: 'Comments of Clean all windows' });
+  does((context) => issueOperations.addComment({ subjectID, text: 'Not now' }, context));
+  await area.getByText('Not now').waitFor();
+  expect(await area.getByRole('button', { name: /^(Edit|Delete) comment$/ }).count()).toBe(0);
+  const [{ _id: theirs }] = comments();
+  does((context) => issueOperations.removeComment({ subjectID, commentID: theirs }, context));
+
+  // What nobody has touched isn't stored over what was changed in another window.
+  does((context) => issueOperations.addComment({ subjectID, text: 'There is no cloth' }, context), 'tom');
   await area.getByRole('button', { name: 'Edit comment' }).click();
   const [{ _id: commentID }] = comments();
-  does((context) => issueOperations.updateComment({ subjectID, commentID, text: 'It is in the truck' }, context));
+  const said = { subjectID, commentID, text: 'It is in the truck' };
+  does((context) => issueOperations.updateComment(said, context), 'tom');
   await area.getByPlaceholder('It is in the truck').press('Enter');
   await area.getByText('It is in the truck').waitFor();
   expect(comments()).toMatchObject([{ text: 'It is in the truck' }]);

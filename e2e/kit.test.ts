@@ -54,6 +54,21 @@ test('a narrow field gives up its unit and its arrow, and not its value', async 
   expect(await seenBeside('idle select')).toEqual([true, false]);
 });
 
+test('a name that takes the whole line is in sight once it is chosen', async () => {
+  const field = page.getByRole('group', { name: 'Runs', exact: true });
+  const pill = field.locator('[data-pill]');
+  await field.evaluate((element) => element.style.setProperty('width', '110px'));
+  while (await pill.count()) await pill.first().getByRole('button').click();
+  await page.keyboard.press('Escape');
+  await field.getByRole('textbox').fill('Run 1');
+  await page.keyboard.press('Enter');
+  const [inner, outer] = [await pill.boundingBox(), await field.boundingBox()];
+  expect(inner?.y).toBeGreaterThan(outer?.y ?? Number.NaN);
+  await field.getByRole('textbox').fill('');
+  await page.keyboard.press('Escape');
+  await field.evaluate((element) => element.style.removeProperty('width'));
+});
+
 test('what one chooses quickly from a list is chosen, and the next button gets its click', async () => {
   /** Presses where the entries were at first, as quick hands do. */
   const choose = async (entries: Locator[]) => {

@@ -91,8 +91,16 @@ const MARKS: Record<State, string | undefined> = {
 };
 
 /** The jobs of a car's run: the usual ones and what the run before it has brought up. */
-export function addJobs({ add, now }: Demo, runSheetID: string, persons: Persons, run: number, isOld: boolean) {
-  const minutesAgo = (minutes: number) => new Date(now.getTime() - minutes * 60_000).toISOString();
+export function addJobs(
+  { add, now, context }: Demo,
+  runSheetID: string,
+  persons: Persons,
+  run: number,
+  isOld: boolean,
+) {
+  // The jobs of an old run were done before it.
+  const end = isOld ? Date.parse(context.store.get('RunSheet', runSheetID)?.startTimeLTS) : now.getTime();
+  const minutesAgo = (minutes: number) => new Date(end - minutes * 60_000).toISOString();
   const marked = (state: State = 'open', by: string, minutes: number) => {
     const mark = MARKS[isOld && state !== 'cancelled' ? 'closed' : state];
     return mark ? { [`${mark}At`]: minutesAgo(minutes), [`${mark}ByID`]: by } : {};

@@ -1,4 +1,5 @@
 import type { Context, Operations } from '../context.ts';
+import { isOwn } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, newId, update } from '../write.ts';
 
@@ -28,9 +29,8 @@ export const operations: Operations = {
 
   updateComment({ commentID, subjectID, text }, context) {
     const edit = (comment: Stored) => {
-      // Those of jobs are corrected by everybody; what somebody has said about an issue stays theirs.
-      if (comment.authorID !== context.claims?.sub && !context.store.get('Job', subjectID))
-        throw new Error('Only its author may change this comment');
+      // Its words stand under its author's name.
+      if (comment.authorID !== context.claims?.sub) throw new Error('Only its author may change this comment');
       return { ...comment, text, updatedAt: new Date().toISOString() };
     };
     const comments = change(context, subjectID, (comments) =>
@@ -40,7 +40,13 @@ export const operations: Operations = {
   },
 
   removeComment({ commentID, subjectID }, context) {
-    change(context, subjectID, (comments) => comments.filter(({ _id }) => _id !== commentID));
+    change(context, subjectID, (comments) =>
+      comments.filter(({ _id, authorID }) => {
+        if (_id !== commentID) return true;
+        if (isOwn(context, authorID)) return false;
+        throw new Error('Only its author or an administrator may delete this comment');
+      }),
+    );
     return { comment: { _id: commentID } };
   },
 };

@@ -116,8 +116,8 @@ test('a filter finds what has a parent, and reads times on the clock of this mac
   process.env.TZ = zone;
 });
 
-test('an issue without a number gets the next one as it is stored, and its comments stay those of their authors', async () => {
-  const { store, add, signIn, ask } = openStore();
+test('an issue without a number gets the next one as it is stored', async () => {
+  const { store, add, ask } = openStore();
   const seasonID = add('Season', {});
   const keep = async (record: object) => {
     const { recordId } = await ask('addIssue', { record: { description: 'i', seasonID, ...record } }, '{ recordId }');
@@ -130,10 +130,32 @@ test('an issue without a number gets the next one as it is stored, and its comme
   await ask('updateIssue', { _id: ids[0], record: { number: null } }, '{ recordId }');
   await ask('updateIssue', { _id: ids[1], record: { area: 'Rear' } }, '{ recordId }');
   expect(ids.slice(0, 2).map(numberOf)).toEqual(['10', '8']);
+});
 
-  const said = { target: 'ISSUE', subjectID: ids[0] };
-  const { comment } = await ask('addComment', { ...said, text: 'Seen' }, '{ comment { _id } }');
+test.each([
+  ['ISSUE', 'IssueQuery'],
+  ['JOB', 'Job'],
+])('only the author changes a comment (%s), and administrators may delete it, too', async (target, type) => {
+  const { store, add, signIn, ask } = openStore();
+  const subjectID = add(type, { description: 'a' });
+  const said = { target, subjectID };
+  const author = signIn('MECHANIC');
+  const { comment: first } = await ask('addComment', { ...said, text: 'Seen' }, '{ comment { _id } }');
+  const { comment: second } = await ask('addComment', { ...said, text: 'Twice' }, '{ comment { _id } }');
+  const edit = () => ask('updateComment', { ...said, commentID: first._id, text: 'Not seen' }, '{ comment { _id } }');
+  const remove = ({ _id }: { _id: string }) => ask('removeComment', { ...said, commentID: _id }, '{ comment { _id } }');
+  const texts = () => store.get(type, subjectID)?.comments.map(({ text }: { text: string }) => text);
+
+  signIn('CHIEF_ENGINEER');
+  await expect(edit()).rejects.toThrow('Only its author may change');
+  await expect(remove(first)).rejects.toThrow('Only its author or an administrator');
   signIn('ADMIN');
-  const edit = ask('updateComment', { ...said, commentID: comment._id, text: 'Not seen' }, '{ comment { _id } }');
-  await expect(edit).rejects.toThrow('Only its author');
+  await expect(edit()).rejects.toThrow('Only its author may change');
+  await remove(second);
+  expect(texts()).toEqual(['Seen']);
+  signIn('MECHANIC', {}, author);
+  await edit();
+  expect(texts()).toEqual(['Not seen']);
+  await remove(first);
+  expect(texts()).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssue
 import { GetIssueByIdDocument, useGetIssueByIdQuery } from '../api/generated/operations/GetIssueById.ts';
 import { UpdateIssueDocument } from '../api/generated/operations/UpdateIssue.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
+import { whileInSight } from '../api/whileInSight.ts';
 import { RecordState } from '../records/RecordState.tsx';
 import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { useOpenRecord } from '../records/useOpenRecord.ts';
@@ -21,7 +22,7 @@ import { numberOf } from './numberOf.ts';
 
 export function IssueEditPage() {
   const { id = '' } = useParams();
-  const { data, isError } = useGetIssueByIdQuery({ id }, { select: (answer) => answer.issue });
+  const { data, isError } = useGetIssueByIdQuery({ id }, { select: (answer) => answer.issue, ...whileInSight });
   // Asked for together with the issue, or the form would wait for one after the other.
   useIssueChoices();
   const issue = useOpenRecord(id, data);

@@ -4,6 +4,7 @@ import { useRemoveJobCommentMutation } from '../api/generated/operations/RemoveJ
 import { useUpdateJobCommentMutation } from '../api/generated/operations/UpdateJobComment.ts';
 import type { CommentVars } from '../api/generated/types.ts';
 import { useWrite } from '../api/useWrite.ts';
+import { getUserID, isOwn } from '../frame/base/loginChecks.ts';
 import { useMerge } from '../records/useMerge.tsx';
 import { IconButton } from '../ui/Button.tsx';
 import { cn } from '../ui/cn.ts';
@@ -37,7 +38,7 @@ interface Edit {
   isInDialog: boolean;
 }
 
-/** A comment, which is changed in place, or in a dialog where only its first line shows. */
+/** A comment, which its author changes in place, or in a dialog where only its first line shows. */
 export function JobCommentItem({
   comment,
   collapseComments,
@@ -54,6 +55,7 @@ export function JobCommentItem({
   // What was asked about: another comment may be the last one by now.
   const [deletedID, setDeletedID] = useState('');
   const ids = { target: commentTargetOf(target), subjectID: jobID };
+  const authorID = comment.author?._id;
   const isInPlace = !!edit && !edit.isInDialog;
   const pencil = useFocusHeir(isInPlace);
 
@@ -155,16 +157,18 @@ export function JobCommentItem({
         />
       )}
       <span className="flex shrink-0 print:hidden">
-        <IconButton
-          ref={pencil}
-          icon={Pencil}
-          label={isInPlace ? 'Stop editing' : 'Edit comment'}
-          className="size-5"
-          // Otherwise the field would be left, and saved, before the click ends the editing.
-          onPointerDown={(event) => isInPlace && event.preventDefault()}
-          onClick={isInPlace ? stop : start}
-        />
-        <IconButton icon={Trash2} label="Delete comment" className="size-5" onClick={ask} />
+        {authorID === getUserID() && (
+          <IconButton
+            ref={pencil}
+            icon={Pencil}
+            label={isInPlace ? 'Stop editing' : 'Edit comment'}
+            className="size-5"
+            // Otherwise the field would be left, and saved, before the click ends the editing.
+            onPointerDown={(event) => isInPlace && event.preventDefault()}
+            onClick={isInPlace ? stop : start}
+          />
+        )}
+        {isOwn(authorID) && <IconButton icon={Trash2} label="Delete comment" className="size-5" onClick={ask} />}
       </span>
       {editing.dialog}
       {question}

@@ -5,11 +5,13 @@ import { cn } from '../ui/cn.ts';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../ui/grid/PlainTable.tsx';
 import { ArrowDown, ArrowUp, Check, X } from '../ui/icons.ts';
-import { JobRow, keptAtEnd } from './JobRow.tsx';
+import { isActionFor } from './isActionFor.ts';
+import { JobRow } from './JobRow.tsx';
 import type { EnumJobListLocation, ListedJob, MultiJobAction, SubTaskListProps } from './job-list.ts';
+import { keptAtEnd, keptBeforeSelect, selectWidth } from './kept-columns.ts';
 import { ManageMultipleJobsModal } from './ManageMultipleJobsModal.tsx';
 import { SelectAllJobs } from './SelectAllJobs.tsx';
-import { subTaskIDsOf } from './SelectJobs.tsx';
+import { subTaskIDsOf, subTasksFor } from './SelectJobs.tsx';
 import { type JobListSortOrder, type JobSortKey, nextSortOrder, sortJobs } from './sortJobs.ts';
 import { JobDialogs, useJobDialogs } from './useJobDialogs.tsx';
 
@@ -91,19 +93,17 @@ export function JobListTable({
               {sortHead('Status', 'Status')}
               {sortHead('Priority', 'Priority')}
               <TableHeaderItem>Assigned:</TableHeaderItem>
-              <TableHeaderItem className={cn('whitespace-nowrap print:hidden', keptAtEnd)}>Ackn./Close</TableHeaderItem>
+              <TableHeaderItem className={cn('whitespace-nowrap print:hidden', action ? keptBeforeSelect : keptAtEnd)}>
+                Ackn./Close
+              </TableHeaderItem>
               <TableHeaderItem className="whitespace-nowrap @max-4xl:hidden">Last Change</TableHeaderItem>
               {hasComments && <TableHeaderItem className="@max-[60rem]:hidden print:hidden">Comment</TableHeaderItem>}
               {hasListRights && <TableHeaderItem className="print:hidden">Actions</TableHeaderItem>}
               {action && (
-                <TableHeaderItem className="py-0 print:hidden">
-                  <span className="flex items-center gap-1">
+                <TableHeaderItem className={cn('py-0 print:hidden', keptAtEnd)}>
+                  <span className={cn('flex items-center gap-1', selectWidth)}>
                     Select
-                    <SelectAllJobs
-                      selected={selected.size}
-                      all={selectable.length}
-                      onChange={(isAll) => setChosen(isAll ? selectable : [])}
-                    />
+                    <SelectAllJobs selected={selected} meant={meantFor(action, jobs)} setSelected={setChosen} />
                     <IconButton icon={Check} label="Apply" disabled={!selected.size} onClick={applying.open} />
                     <IconButton icon={X} label="Cancel multi edit" onClick={stop} />
                   </span>
@@ -123,6 +123,7 @@ export function JobListTable({
                     columnCount={columnCount}
                     SubTasks={SubTasks}
                     setJobForAction={setJobForAction}
+                    action={action}
                     selected={action && selected}
                     select={select}
                   />
@@ -142,6 +143,11 @@ export function JobListTable({
     </>
   );
 }
+
+const meantFor = (action: MultiJobAction, jobs: readonly ListedJob[]) =>
+  [...jobs.filter((job) => isActionFor(action, job)), ...jobs.flatMap((job) => subTasksFor(action, job))].map(
+    ({ _id }) => _id,
+  );
 
 interface SortHeadProps {
   sortKey: JobSortKey;

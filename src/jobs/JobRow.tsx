@@ -17,8 +17,9 @@ import { JobComments } from './JobComments.tsx';
 import { JobPrioSelect } from './JobPrioSelect.tsx';
 import { JobRowActions } from './JobRowActions.tsx';
 import { JobTime } from './JobTime.tsx';
-import type { EnumJobListLocation, JobForAction, ListedJob, SubTaskListProps } from './job-list.ts';
+import type { EnumJobListLocation, JobForAction, ListedJob, MultiJobAction, SubTaskListProps } from './job-list.ts';
 import { jobStatus } from './job-status.ts';
+import { keptAtEnd, keptBeforeSelect } from './kept-columns.ts';
 import { SelectJobs, subTaskIDsOf } from './SelectJobs.tsx';
 import { SubtaskCountIcon } from './SubtaskCountIcon.tsx';
 import { useJobAction } from './useJobAction.ts';
@@ -32,13 +33,11 @@ interface JobRowProps {
   columnCount: number;
   SubTasks?: ComponentType<SubTaskListProps>;
   setJobForAction: (job: JobForAction) => void;
-  /** Only while something is to be done to many jobs. */
+  /** What is to be done to many jobs, and to which. */
+  action?: MultiJobAction;
   selected?: ReadonlySet<string>;
   select: (ids: readonly string[], isSelected: boolean) => void;
 }
-
-/** Taking and closing a job are in reach, however narrow the list is. */
-export const keptAtEnd = 'group-data-wide/table:sticky group-data-wide/table:right-0 group-data-wide/table:bg-inherit';
 
 /** A job with its last comment below it, and what opens below that. */
 export const JobRow = memo(function JobRow({
@@ -50,6 +49,7 @@ export const JobRow = memo(function JobRow({
   columnCount,
   SubTasks,
   setJobForAction,
+  action,
   selected,
   select,
 }: JobRowProps) {
@@ -103,7 +103,7 @@ export const JobRow = memo(function JobRow({
         <TableDataCell className="py-0 whitespace-nowrap">
           <Assignees assignees={job.assignees} most={2} shown={1} other="other" />
         </TableDataCell>
-        <TableDataCell className={cn('py-0 whitespace-nowrap print:hidden', keptAtEnd)}>
+        <TableDataCell className={cn('py-0 whitespace-nowrap print:hidden', action ? keptBeforeSelect : keptAtEnd)}>
           {hasRowRights && (
             <>
               <JobActionButton
@@ -128,9 +128,9 @@ export const JobRow = memo(function JobRow({
             {hasRowRights && <JobRowActions {...actions} job={job} target={target} setJobForAction={setJobForAction} />}
           </TableDataCell>
         )}
-        {selected && (
-          <TableDataCell className="py-0 print:hidden">
-            <SelectJobs job={job} selected={selected} select={select} />
+        {action && selected && (
+          <TableDataCell className={cn('py-0 print:hidden', keptAtEnd)}>
+            <SelectJobs job={job} action={action} selected={selected} select={select} />
           </TableDataCell>
         )}
       </tr>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { effectiveChoice, filterOptions, sessionsOf } from './grid/job-filter.ts';
-import { isDone } from './grid/job-rows.ts';
+import { isDone, newestFirst } from './grid/job-rows.ts';
 import { runSheetJobsFile, templateFile } from './job-list-file.ts';
 import { convertJobPriorityEnum, jobPriorityRank } from './job-priorities.ts';
 import { jobStatus, jobStatusRank } from './job-status.ts';
@@ -109,4 +109,10 @@ test('a closed job stays in sight while one has something to do below it', () =>
   ).toBe(true);
   // Of nobody in particular.
   expect(isDone(job({ assigneeIDs: null }, mine))).toBe(true);
+});
+
+test('the newest jobs come first, and a checklist that was added at once stays in its order', () => {
+  const at = ['05-01T08:00:00.100', '05-02T08:00:00.001', '05-02T08:00:00.009', '05-03T08:00:00.000'];
+  const jobs = at.map((time, _id) => ({ _id, createdAt: `2026-${time}Z` })) as never;
+  expect(newestFirst(jobs).map(({ _id }) => _id)).toEqual([3, 1, 2, 0]);
 });

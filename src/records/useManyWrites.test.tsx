@@ -21,7 +21,11 @@ test('many rows go a few at a time, each keeps its outcome, and a second press s
     wrapper: ({ children }) => <QueryClientProvider client={client}>{children}</QueryClientProvider>,
   });
 
-  expect(await act(() => result.current.run(rows))).toEqual([rows[7], rows[107], rows[207]]);
+  // A second click comes before the button is blocked.
+  const clicks = () => Promise.all([result.current.run(rows), result.current.run(rows)]);
+  const refused = [rows[7], rows[107], rows[207]];
+  expect(await act(clicks)).toEqual([refused, refused]);
+  expect(send).toHaveBeenCalledTimes(300);
   expect(most).toBeLessThan(6);
   await waitFor(() => expect(result.current.isPending).toBe(false));
   expect([6, 7].map((index) => result.current.outcomeOf(rows[index]))).toEqual([

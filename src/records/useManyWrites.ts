@@ -19,10 +19,11 @@ const PACE = 200;
 
 /**
  * Writes many rows, a few at a time. Each keeps what became of it, and `run` with the same rows sends only those that
- * aren't stored yet. A row is known by itself: one that is made anew is sent anew.
+ * aren't stored yet, nor on their way. A row is known by itself: one that is made anew is sent anew.
  */
 export function useManyWrites<Row, Answer>({ send, done, failed, refresh }: ManyWrites<Row, Answer>) {
   const outcomes = useRef(new Map<Row, Outcome<Answer>>());
+  const underWay = useRef(new Map<Row, Promise<unknown>>());
   const [shown, setShown] = useState<ReadonlyMap<Row, Outcome<Answer>>>(outcomes.current);
   const [show] = useState(() => throttle(() => setShown(new Map(outcomes.current)), PACE));
   useEffect(() => show.cancel, [show]);
@@ -43,12 +44,23 @@ export function useManyWrites<Row, Answer>({ send, done, failed, refresh }: Many
     refresh,
   });
 
+  const isStored = (row: Row) => outcomes.current.has(row) && !outcomes.current.get(row)?.reason;
+
   /** Resolves to the rows that are still to be stored: those that the server has refused. */
   async function run(rows: readonly Row[]) {
-    const isStored = (row: Row) => outcomes.current.has(row) && !outcomes.current.get(row)?.reason;
-    const rest = rows.filter((row) => !isStored(row));
-    if (!rest.length) return [];
-    await write(rest);
+    const others = rows.flatMap((row) => underWay.current.get(row) ?? []);
+    const rest = rows.filter((row) => !isStored(row) && !underWay.current.has(row));
+    if (rest.length) await sendRest(rest);
+    await Promise.all(others);
+    return rows.filter((row) => !isStored(row));
+  }
+
+  async function sendRest(rest: readonly Row[]) {
+    const sending = write(rest).finally(() => {
+      for (const row of rest) underWay.current.delete(row);
+    });
+    for (const row of rest) underWay.current.set(row, sending);
+    await sending;
     show.flush();
     const refused = rest.filter((row) => !isStored(row));
     const count = rest.length - refused.length;
@@ -59,7 +71,6 @@ export function useManyWrites<Row, Answer>({ send, done, failed, refresh }: Many
       showFailure(text, reasons.length === 1 ? reasons[0] : undefined);
       logger.error(text, reasons.slice(0, 10));
     }
-    return refused;
   }
   /** The same function until another row has its outcome. */
   const outcomeOf = useCallback((row: Row) => shown.get(row), [shown]);

@@ -50,6 +50,10 @@ export function hasRequiredRoles(roles?: readonly string[] | null): boolean {
   return !!role && roles.includes(role);
 }
 
+/** What one person made is that person's, and the administrators'. */
+export const isOwn = (authorID?: string | null): boolean =>
+  hasRequiredRoles(['ADMIN']) || (!!authorID && authorID === getUserID());
+
 /** `fallback` answers for a record that has no team. */
 export const hasRequiredTeam = (teamID?: string | null, fallback = true): boolean =>
   teamID ? getTeamID() === teamID : fallback;

@@ -89,8 +89,12 @@ export const NOTHING = 'nothing';
 /** A table, which is stored as JSON, says nothing to anybody. */
 const isReadable = (text: string) => !/^[{[]/.test(text);
 
+const hoursUntil = (tEnd: string, tStart: string) =>
+  `${((Date.parse(tEnd) - Date.parse(tStart)) / 3_600_000).toFixed(2)} hours`;
+
 /** Without the format of its field a number could be of any unit. */
-function written(value: Value, { format, label }: Edit): string | undefined {
+function written(value: Value, { kind, id, format, label }: Edit): string | undefined {
+  if (kind === 'UpdateTimeSheetEntryMutation') return value ? hoursUntil(value, id.split(' ')[2]) : undefined;
   if (!`${value ?? ''}`.trim()) return label && NOTHING;
   if (typeof value === 'string' && isRecordID(value)) return nameOfRecord(value);
   if (format && Object(value) !== value) return writtenText(value, format as WrittenKind) || undefined;
@@ -141,15 +145,11 @@ function nameOfRecord(id: string): string | undefined {
   }
 }
 
-const hoursUntil = (tEnd: string, tStart: string) =>
-  `${((Date.parse(tEnd) - Date.parse(tStart)) / 3_600_000).toFixed(2)} hours`;
-
 /** What the server holds in its place. Whoever saves a value again replaces that, and wants to have read it. */
 export function standingText(edit: Edit): string | undefined {
-  const { kind, id, value } = edit;
+  const { value } = edit;
   const { value: now, record } = standingFor(edit);
   if (now === undefined || isSame(now, value) || Object(now) === now) return undefined;
-  if (kind === 'UpdateTimeSheetEntryMutation') return now ? hoursUntil(now, id.split(' ')[2]) : undefined;
   return nameIn(record) || written(now, edit);
 }
 

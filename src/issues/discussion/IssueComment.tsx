@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { notNullish } from '../../domain/guards.ts';
 import { readableDayCommaTime } from '../../domain/time.ts';
+import { isOwn } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { FileIcon, Minus } from '../../ui/icons.ts';
 import { currentAddress } from '../../ui/notes/currentAddress.ts';
@@ -24,11 +25,13 @@ export const IssueComment = memo(function IssueComment({ comment, onRemove }: Is
           {' commented at '}
           {readableDayCommaTime(comment.createdAt)}:
         </span>
-        <IconButton
-          icon={Minus}
-          label="Click to remove comment"
-          onClick={({ currentTarget }) => onRemove(comment, currentTarget.closest('article'))}
-        />
+        {isOwn(comment.authorID) && (
+          <IconButton
+            icon={Minus}
+            label="Click to remove comment"
+            onClick={({ currentTarget }) => onRemove(comment, currentTarget.closest('article'))}
+          />
+        )}
       </header>
       {files.length ? (
         <IssueCommentWithFiles text={comment.text} files={files} />

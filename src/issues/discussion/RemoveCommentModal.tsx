@@ -29,8 +29,9 @@ export function RemoveCommentModal({
       setOpen={setOpen}
       confirmButtonLabel="Delete"
       onConfirm={async () => {
-        const neighbours = [article?.nextElementSibling, article?.previousElementSibling];
-        const [next] = neighbours.flatMap((other) => other?.querySelector('button') ?? []);
+        // Comments of colleagues have no button.
+        const near = [article?.nextElementSibling, article?.previousElementSibling, article?.closest('aside')];
+        const [next] = near.flatMap((other) => other?.querySelector('button') ?? []);
         await remove({ commentId: comment._id, subjectId: issueID });
         setHeir(next);
         setOpen(false);

@@ -3,6 +3,7 @@ import { useGetPartInfoForIssueManagerQuery } from '../../api/generated/operatio
 import { Section } from '../../records/Section.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
+import { useDistanceText } from '../../ui/form/useDistanceText.ts';
 import { ChevronDown, ChevronUp, CirclePlus } from '../../ui/icons.ts';
 import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
@@ -14,6 +15,7 @@ export function IssuePartSection() {
   const { value: runSheetID } = useStatefulField('runSheetID');
   const [isOpen, setOpen] = useState(!!partID);
   const { data } = useGetPartInfoForIssueManagerQuery({ id: partID ?? '' }, { enabled: !!partID });
+  const distanceText = useDistanceText();
   const part = (partID && data?.part) || undefined;
   const picking = useDialog((dialog) => (
     <IssuePartPickerDialog
@@ -52,7 +54,7 @@ export function IssuePartSection() {
           {fact('Part Type', part.userEnumPartType?.name)}
           {fact('Part Number', part.partNumber)}
           {fact('Manufacturer Serial', part.manufacturerSerialNumber)}
-          {fact('Mileage', part.lifetimeMileage)}
+          {fact('Mileage', part.lifetimeMileage && distanceText(part.lifetimeMileage))}
         </div>
       )}
       {picking.dialog}

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { JobGrid } from './JobGrid.tsx';
 import { type CombinedFilter, type DropdownFilters, isPlaceChosen } from './job-filter.ts';
+import { newestFirst } from './job-rows.ts';
 import { useChosenRuns, useJobsOfPerson, useJobsOfRuns } from './useJobsOfChoice.ts';
 
 interface JobsGridTableProps {
@@ -20,7 +21,10 @@ export function JobsGridTable({ assigneeID, combinedFilter, localStorageKey, tab
   const ofRuns = useJobsOfRuns(runs, !assigneeID);
   const ofPerson = useJobsOfPerson(isPlaceChosen(filters) ? runs : undefined, assigneeID);
   const { jobs: all, isLoading, isError } = assigneeID ? ofPerson : ofRuns;
-  const jobs = useMemo(() => all?.filter((job) => job.runSheet), [all]);
+  const jobs = useMemo(() => {
+    const ofRunSheets = all?.filter((job) => job.runSheet);
+    return ofRunSheets && assigneeID ? newestFirst(ofRunSheets) : ofRunSheets;
+  }, [all, assigneeID]);
   return (
     <JobGrid
       jobs={jobs}

@@ -5,6 +5,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { useJobSubscriptions } from '../../frame/useJobSubscriptions.ts';
 import { IssueJobFilter } from './IssueJobFilter.tsx';
 import { JobGrid } from './JobGrid.tsx';
+import { newestFirst } from './job-rows.ts';
 
 interface MyIssueJobsTableProps {
   assigneeID: string;
@@ -35,7 +36,10 @@ export function MyIssueJobsTable({
     { placeholderData: keepPreviousData },
   );
   useJobSubscriptions({ assigneeID });
-  const jobs = useMemo(() => data?.jobs?.items?.filter(notNullish).filter((job) => job.parentIssue), [data]);
+  const jobs = useMemo(
+    () => data && newestFirst((data.jobs?.items ?? []).filter(notNullish).filter((job) => job.parentIssue)),
+    [data],
+  );
   return (
     <JobGrid
       jobs={jobs}

@@ -1,3 +1,4 @@
+import { orderBy } from 'es-toolkit';
 import type { JobForAllJobsPageVars } from '../../api/generated/types.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 import { jobStatus } from '../job-status.ts';
@@ -26,6 +27,10 @@ export const detailRow = onceFor(
     commentCount: job.comments?.length ?? 0,
   }),
 );
+
+/** What was added at once, such as a checklist, keeps its order. */
+export const newestFirst = (jobs: readonly JobForAllJobsPageVars[]) =>
+  orderBy(jobs, [({ createdAt }) => createdAt?.slice(0, '2026-12-14T08:00:00'.length) ?? ''], ['desc']);
 
 /** "FP2 Run 3", or the number of the issue. */
 export function locationOf({ runSheet, parentIssue }: JobForAllJobsPageVars): string {

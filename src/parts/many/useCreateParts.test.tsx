@@ -32,6 +32,7 @@ test('a second attempt creates only what the first one could not', async () => {
   send.mockResolvedValue({});
   expect(await create('corrected')).toEqual([]);
   expect(sent()).toEqual(['C corrected']);
-  await create('next');
+  // Clicked twice
+  await act(() => Promise.all([result.current.create(batch('next')), result.current.create(batch('next'))]));
   expect(sent()).toHaveLength(4);
 });

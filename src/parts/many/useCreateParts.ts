@@ -30,6 +30,8 @@ export function useCreateParts() {
       const key = `${keyOf(part)} ${count}`;
       return { key, part: stored.current.get(key) ?? part };
     });
+    // A second click means the same parts.
+    stored.current = new Map(rows.map(({ key, part }) => [key, part]));
     const refused = await run(rows.map(({ part }) => part));
     const isRefused = new Set(refused);
     const kept = refused.length ? rows.filter(({ part }) => !isRefused.has(part)) : [];

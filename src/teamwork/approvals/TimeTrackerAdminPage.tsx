@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { timetrackerProjectsPaths } from '../../frame/base/paths.ts';
 import { Button } from '../../ui/Button.tsx';
@@ -77,7 +78,7 @@ interface GridsProps {
 }
 
 function Grids({ navigation, grouping, onlyWithHours }: GridsProps) {
-  const projects = useProjects();
+  const projects = useProjects(whileInSight);
   const { approvees, sheets, isError, checkSeen } = useApproveeSheets(navigation);
   const { asked, approve, approveWeek } = useApproval(checkSeen);
   useSavedHours();

@@ -1,4 +1,4 @@
-import { groupBy, sumBy } from 'es-toolkit';
+import { groupBy, maxBy, sumBy } from 'es-toolkit';
 import Papa from 'papaparse';
 import { formulaText } from '../../domain/formula-text.ts';
 import { present } from '../../domain/guards.ts';
@@ -46,6 +46,12 @@ export const approveeHeadings = (projects: readonly Named[]) => [
   'Approved by',
 ];
 
+/** Of a day that is approved whole: payroll goes by it. No hours need no approval, but an absence does. */
+function lastApprovalOf(entries: readonly ExportedEntry[]): ExportedEntry | undefined {
+  const isOpen = (entry: ExportedEntry) => !entry.approvedAt && (!!entry.absent || hoursOf(entry) !== 0);
+  return entries.some(isOpen) ? undefined : maxBy(entries, ({ approvedAt }) => Date.parse(approvedAt ?? '') || 0);
+}
+
 /** One row for each day and person. */
 export function buildApproveeExportRows(
   days: readonly string[],
@@ -59,7 +65,7 @@ export function buildApproveeExportRows(
   return days.flatMap((day) =>
     approvees.map(({ name, ofDay }) => {
       const entries = ofDay[day] ?? [];
-      const approved = entries.findLast(({ approvedAt }) => approvedAt);
+      const approved = lastApprovalOf(entries);
       return [
         name,
         dateOf(day),

@@ -29,17 +29,17 @@ export function TimesheetEntryField(props: TimesheetEntryFieldProps) {
   const { day, projectID, personID, projectName, entries = [], instead } = props;
   const id = cellID(personID, projectID, day);
   const open = useOpenValue(kind, id, name);
-  const tEnd = entries[0]?.tEnd ?? day;
+  const tEnd = entries[0]?.tEnd;
   const hours = hoursOf({ tStart: day, tEnd });
   const label = `${projectName ?? ''}, ${dayHeading(day)}`;
 
-  function save(typed: string | number | null) {
+  function save(typed: string | number | null, over: unknown) {
     const next = String(typed ?? day);
     // Nothing needs no entry.
-    if (next === tEnd && !open) return;
+    if (next === (tEnd ?? day) && !open) return;
     const text = `${hoursText(hoursOf({ tStart: day, tEnd: next }))} hours`;
     // The cell says what becomes of it. What is refused was mostly typed over hours that aren't as they were.
-    saveValue(kind, id, HOURS_END, next, { text, label, over: entries[0]?.tEnd }).catch(readHoursAgain);
+    saveValue(kind, id, HOURS_END, next, { text, label, over }).catch(readHoursAgain);
   }
   if (instead && !open?.refusal) return instead;
   return (

@@ -1,5 +1,6 @@
 import { useGetProjectsListQuery } from '../../api/generated/operations/GetProjectsList.ts';
 import type { GetProjectsListQuery } from '../../api/generated/types.ts';
+import type { whileInSight } from '../../api/whileInSight.ts';
 import { present } from '../../domain/guards.ts';
 
 const projectsOf = ({ projects }: GetProjectsListQuery) => present(projects?.items);
@@ -7,4 +8,5 @@ const projectsOf = ({ projects }: GetProjectsListQuery) => present(projects?.ite
 export type Project = ReturnType<typeof projectsOf>[number];
 
 /** What hours are booked on. */
-export const useProjects = () => useGetProjectsListQuery(undefined, { select: projectsOf });
+export const useProjects = (options?: typeof whileInSight) =>
+  useGetProjectsListQuery(undefined, { select: projectsOf, ...options });

@@ -3,6 +3,7 @@ import type { AgGridReact } from 'ag-grid-react';
 import { partition } from 'es-toolkit';
 import { useMemo, useRef, useState } from 'react';
 import { useOpenValues } from '../../api/edits/edits.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { getUserID, hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { isTimeTrackerAdmin } from '../../frame/isTimeTrackerAdmin.ts';
 import { RecordPage } from '../../records/listPage.tsx';
@@ -27,7 +28,7 @@ import { projectTotal, useLatestWeek, WeekProvider, type WeekView } from './week
 export function TimeTrackerPage() {
   const navigation = useTimesheetNavigation();
   const personID = getUserID() ?? '';
-  const projects = useProjects();
+  const projects = useProjects(whileInSight);
   const entries = useWeekEntries(navigation, personID);
   const open = useOpenValues('UpdateTimeSheetEntryMutation');
   useSavedHours();

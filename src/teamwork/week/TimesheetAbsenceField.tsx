@@ -2,11 +2,11 @@ import { fetcher } from '../../api/fetcher.ts';
 import { AddTimeSheetEntryDocument } from '../../api/generated/operations/AddTimeSheetEntry.ts';
 import { RemoveTimeSheetEntryDocument } from '../../api/generated/operations/RemoveTimeSheetEntry.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
-import { plainText } from '../../domain/numbers.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { dayHeading } from '../hours/days.ts';
+import { hoursText } from '../hours/hours.ts';
 import type { HoursEntry } from '../hours/sheet.ts';
 import { hoursQueries } from '../hours/useSavedHours.ts';
 
@@ -46,11 +46,11 @@ export function TimesheetAbsenceField({ day, absence, worked, hasApprovals }: Ti
     >
       {absence ? (
         <>
-          {dateText.format(new Date(day))} will count as worked again, with its {plainText(worked)} working hours.
+          {dateText.format(new Date(day))} will count as worked again, with its {hoursText(worked)} working hours.
         </>
       ) : (
         <>
-          Selecting <b>absent</b> will delete {plainText(worked)} working hours for {dateText.format(new Date(day))}.
+          Selecting <b>absent</b> will delete {hoursText(worked)} working hours for {dateText.format(new Date(day))}.
         </>
       )}
     </ModalConfirm>

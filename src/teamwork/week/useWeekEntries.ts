@@ -2,6 +2,7 @@ import { fetcher } from '../../api/fetcher.ts';
 import { GetTimeSheetEntriesForTimePeriodDocument } from '../../api/generated/operations/GetTimeSheetEntriesForTimePeriod.ts';
 import type { GetTimeSheetEntriesForTimePeriodQuery } from '../../api/generated/types.ts';
 import { useApiQuery } from '../../api/hooks.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { present } from '../../domain/guards.ts';
 import type { HoursEntry } from '../hours/sheet.ts';
 import type { TimesheetNavigation } from '../hours/useTimesheetNavigation.ts';
@@ -20,6 +21,6 @@ export function useWeekEntries({ days, timeFrameToRenderUtc }: TimesheetNavigati
       );
       return { timeSheetEntries: { items: answers.flatMap(({ timeSheetEntries }) => timeSheetEntries?.items ?? []) } };
     },
-    { select: entriesOf },
+    { select: entriesOf, ...whileInSight },
   );
 }

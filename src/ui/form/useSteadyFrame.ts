@@ -4,10 +4,19 @@ import { useFocusInList } from '../useFocusInList.ts';
 /** px */
 const MIN_HEIGHT_OF_SCROLL_BAR = 60;
 
+/** For the last entry, with the field for typing behind it. */
+function makeRoom(frame: HTMLElement, scroller: HTMLElement) {
+  const last = scroller.lastElementChild as HTMLElement | null;
+  const padding = Number.parseFloat(getComputedStyle(scroller).paddingTop) || 0;
+  const missing = (last?.offsetHeight ?? 0) + 2 * padding - scroller.clientHeight;
+  if (missing > 0) frame.style.height = `${frame.offsetHeight + missing}px`;
+}
+
 /**
  * For a frame that shows what is chosen from the list under it. While the list is in use, the frame keeps its height, since
  * a list that moves has another row under the pointer by the next click. What it gives is for the element in the frame that
- * scrolls then: it shows its end when one more is chosen.
+ * scrolls then: it shows its end when one more is chosen. The frame grows once if that has no room, as a long name in a
+ * single line hasn't.
  */
 export function useSteadyFrame(frame: RefObject<HTMLElement | null>, isInUse: boolean, chosen: number) {
   const scroller = useRef<HTMLDivElement>(null);
@@ -37,11 +46,12 @@ export function useSteadyFrame(frame: RefObject<HTMLElement | null>, isInUse: bo
   useLayoutEffect(() => {
     const { current } = scroller;
     if (isInUse && current && chosen > before.current) {
+      if (frame.current) makeRoom(frame.current, current);
       current.scrollTop = current.scrollHeight;
       current.scrollLeft = current.scrollWidth;
     }
     before.current = chosen;
-  }, [isInUse, chosen]);
+  }, [frame, isInUse, chosen]);
   return scroller;
 }
 

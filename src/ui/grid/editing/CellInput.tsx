@@ -24,7 +24,8 @@ interface CellInputProps {
   /** as it is stored */
   value: string | number | null | undefined;
   text?: CellText;
-  onSave: (value: string | number | null) => void;
+  /** `over` is what was stored when the typing began. */
+  onSave: (value: string | number | null, over: CellInputProps['value']) => void;
   label: string;
   /** It leaves room for this many. */
   minChars?: number;
@@ -56,23 +57,24 @@ export function CellInput({
   const valueIn = (text: string) => (text.trim() ? read(text.trim()) : null);
 
   function leave() {
-    const { typed, isIncomplete } = latest.current;
+    const { typed, isIncomplete, over } = latest.current;
     if (typed === undefined && !open?.refusal) return;
     const text = (typed ?? shown).trim();
     const next = isIncomplete ? undefined : valueIn(text);
     if (next === undefined) return setMistaken(true);
     type(undefined);
-    if (text !== shown || open?.refusal) onSave(next);
+    if (text !== shown || open?.refusal) onSave(next, typed === undefined ? value : over);
   }
 
   function type(text: string | undefined, isIncomplete = false) {
-    Object.assign(latest.current, { typed: text, isIncomplete });
+    const over = latest.current.typed === undefined ? value : latest.current.over;
+    Object.assign(latest.current, { typed: text, isIncomplete, over });
     setTyped(text);
     setMistaken(false);
   }
 
   // What events find that come between two drawings.
-  const latest = useRef<{ typed?: string; isIncomplete?: boolean; leave: () => void }>({ leave });
+  const latest = useRef<{ typed?: string; isIncomplete?: boolean; over?: typeof value; leave: () => void }>({ leave });
   useLayoutEffect(() => {
     latest.current.leave = leave;
   });
@@ -94,6 +96,13 @@ export function CellInput({
     // Whoever scans looks at the tyre, not at the screen.
     showErrorNotification(`${label}: ${mistake}`);
   }
+
+  const focused = useRef<HTMLInputElement>(null);
+  // What is typed takes the place of a colleague's new value, too.
+  useLayoutEffect(() => {
+    const { current: field } = focused;
+    if (latest.current.typed === undefined && field?.value === shown) field.select();
+  }, [shown]);
 
   const isPressed = useRef(false);
   /**
@@ -127,7 +136,11 @@ export function CellInput({
       onChange={({ target }) => type(target.value, target.validity.badInput)}
       onMouseDown={press}
       onKeyDown={stay}
+      onFocus={({ currentTarget }) => {
+        focused.current = currentTarget;
+      }}
       onBlur={() => {
+        focused.current = null;
         isPressed.current = false;
         leave();
       }}

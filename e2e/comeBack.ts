@@ -1,0 +1,9 @@
+import type { Page } from 'playwright-core';
+
+/** The window was out of sight for two minutes. */
+export const comeBack = (page: Page) =>
+  page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now.call(Date) + 120_000;
+    dispatchEvent(new Event('visibilitychange'));
+  });
