@@ -5,6 +5,7 @@ import { signIn } from '../api/fetcher.ts';
 import { useGetPersonRightsForAuthQuery } from '../api/generated/operations/GetPersonRightsForAuth.ts';
 import { queryClient } from '../api/queryClient.ts';
 import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
+import { whileInSight } from '../api/whileInSight.ts';
 import { keepOpenForms } from '../ui/form/waitingForms.ts';
 import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { endAbandonedSignOn } from './account/singleSignOn.ts';
@@ -31,9 +32,6 @@ type AuthState = {
   isLoading: boolean;
 };
 
-/** ms in which a person notices new rights; the window has no reload. */
-const PACE = 60_000;
-
 const AuthContext = createContext<AuthState>({
   user: null,
   isLoggedIn: false,
@@ -49,7 +47,7 @@ function usePersonRights() {
   const personID = getUserID();
   const { data, isLoading } = useGetPersonRightsForAuthQuery(
     { personID: personID ?? '' },
-    { enabled: !!personID, refetchInterval: PACE },
+    { enabled: !!personID, ...whileInSight },
   );
   const { isTimeTracker, isTimeTrackerAdmin, hideKPIs } = data?.person ?? noRights;
   const person = useMemo(

@@ -1,7 +1,7 @@
 import { keepPreviousData } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { useGetPartMileagesForAssemblyPageQuery } from '../../api/generated/operations/GetPartMileagesForAssemblyPage.ts';
-import { whileDriving } from '../../api/whileDriving.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { present } from '../../domain/guards.ts';
 import { getPartMileage, type MileageBasis, type PartMileage } from './part-mileage.ts';
 
@@ -13,7 +13,7 @@ export function usePartMileages(
 ): ReadonlyMap<string, PartMileage> {
   const { data } = useGetPartMileagesForAssemblyPageQuery(
     { partIDs: [...partIDs], perPage: partIDs.length, endDate: referenceTime },
-    { enabled: partIDs.length > 0, placeholderData: keepPreviousData, ...whileDriving },
+    { enabled: partIDs.length > 0, placeholderData: keepPreviousData, ...whileInSight },
   );
   return useMemo(() => {
     const parts = present(data?.parts?.items);

@@ -5,7 +5,7 @@ import { useGetUserAndTeamIdQuery } from '../../api/generated/operations/GetUser
 import { useRecalculatePartMileageByIdMutation } from '../../api/generated/operations/RecalculatePartMileageById.ts';
 import type { PartOverviewItem } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { whileDriving } from '../../api/whileDriving.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { partsPaths } from '../../frame/base/paths.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
@@ -90,7 +90,7 @@ function PartsTable({ filter }: { filter: PartsListFilter }) {
         queryDoc={GetDataOverviewPartsDocument}
         queryKey="GetDataOverviewPartsInfiniteQuery"
         localStorageKey="data-overview-parts"
-        {...whileDriving}
+        {...whileInSight}
         defaultSortString="REFERENCE_ASC"
         otherQueryVars={partsQueryVars(filter)}
         tableHeight="100%"

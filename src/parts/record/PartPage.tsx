@@ -1,6 +1,6 @@
 import { useParams } from 'react-router';
 import { useGetPartByIdForPartEditPageQuery } from '../../api/generated/operations/GetPartByIdForPartEditPage.ts';
-import { whileDriving } from '../../api/whileDriving.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { RecordState } from '../../records/RecordState.tsx';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { TrackingMeasurementsPanel } from '../measurements/TrackingMeasurementsPanel.tsx';
@@ -12,7 +12,7 @@ import { usePartMileageFormat } from './usePartMileageFormat.ts';
 /** One physical part: what it is, and its life. */
 export function PartPage() {
   const { id = '' } = useParams();
-  const { data, isError } = useGetPartByIdForPartEditPageQuery({ id }, { enabled: !!id, ...whileDriving });
+  const { data, isError } = useGetPartByIdForPartEditPageQuery({ id }, { enabled: !!id, ...whileInSight });
   const part = useOpenRecord(id, data?.part);
   const format = usePartMileageFormat(part);
   if (!part) return <RecordState data={part} isError={isError} missing="Part not found." />;

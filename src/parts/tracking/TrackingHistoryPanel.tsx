@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useGetPartTrackingQuery } from '../../api/generated/operations/GetPartTracking.ts';
 import { useRegeneratePartTrackingHistoryMutation } from '../../api/generated/operations/RegeneratePartTrackingHistory.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { whileDriving } from '../../api/whileDriving.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { present } from '../../domain/guards.ts';
 import type { TypedUnit } from '../../domain/units.ts';
 import { IconButton } from '../../ui/Button.tsx';
@@ -57,7 +57,7 @@ export function TrackingHistoryPanel({ part, mileageUnit, mileageDecimals }: Tra
 }
 
 function PartTrackingList({ partID }: { partID: string }) {
-  const { data, isError } = useGetPartTrackingQuery({ partID }, whileDriving);
+  const { data, isError } = useGetPartTrackingQuery({ partID }, whileInSight);
   const entries = present(data?.partTracking);
   if (!entries.length)
     return (

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetChassisAssembliesForPartTrackingSourceRecordsPage.ts';
 import { useGetPartInstancesForPartTrackingSourceRecordsPageQuery } from '../../api/generated/operations/GetPartInstancesForPartTrackingSourceRecordsPage.ts';
 import { useGetPartTrackingQuery } from '../../api/generated/operations/GetPartTracking.ts';
-import { whileDriving } from '../../api/whileDriving.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { distanceEntry } from '../../domain/distance-item.ts';
 import { present } from '../../domain/guards.ts';
 import { known } from '../fields/known.ts';
@@ -14,7 +14,7 @@ export function usePartUsage(partID: string) {
   const instances = useGetPartInstancesForPartTrackingSourceRecordsPageQuery(
     { partID },
     {
-      ...whileDriving,
+      ...whileInSight,
       select: ({ partInstances }) =>
         [...new Set(present(partInstances?.items).flatMap(({ superParentID }) => superParentID ?? []))].sort(),
     },
@@ -22,9 +22,9 @@ export function usePartUsage(partID: string) {
   const chassisAssemblyIDs = instances.data ?? [];
   const cars = useGetChassisAssembliesForPartTrackingSourceRecordsPageQuery(
     { chassisAssemblyIDs },
-    { enabled: chassisAssemblyIDs.length > 0, ...whileDriving },
+    { enabled: chassisAssemblyIDs.length > 0, ...whileInSight },
   );
-  const tracking = useGetPartTrackingQuery({ partID }, whileDriving);
+  const tracking = useGetPartTrackingQuery({ partID }, whileInSight);
   const entry = distanceEntry(tracking.data?.partTracking);
   const tree = useMemo(() => {
     const history = entry ? present(entry.history) : undefined;

@@ -1,6 +1,6 @@
 import { distanceBetween } from '../../api/edits/distance-between.ts';
 import { useGetCarSetupForSetupSheetFlexQuery } from '../../api/generated/operations/GetCarSetupForSetupSheetFlex.ts';
-import { whileDriving } from '../../api/whileDriving.ts';
+import { whileInSight } from '../../api/whileInSight.ts';
 import { trackedFormat } from '../../domain/tracked-value.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -44,7 +44,7 @@ function useSetupReadAgain() {
   useGetCarSetupForSetupSheetFlexQuery(
     { id },
     {
-      ...whileDriving,
+      ...whileInSight,
       // Only with the sheet that has read it, and which shows what comes.
       enabled: ({ state }) => !!state.data,
       staleTime: Number.POSITIVE_INFINITY,

@@ -1,6 +1,6 @@
 import { useGetDatesOfTrackedCarsQuery } from '../../../api/generated/operations/GetDatesOfTrackedCars.ts';
 import { usePartTrackingHistoryForSetupSheetTrackingFieldQuery } from '../../../api/generated/operations/PartTrackingHistoryForSetupSheetTrackingField.ts';
-import { whileDriving } from '../../../api/whileDriving.ts';
+import { whileInSight } from '../../../api/whileInSight.ts';
 import { trackedFormat } from '../../../domain/tracked-value.ts';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
 import { findPartInstance } from '../../runtime/part-instances.ts';
@@ -20,10 +20,10 @@ export function PartTrackingField({ fieldKey, backgroundColour, textAlign, limit
   const chassisAssemblyID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
   const tracked = { partID: instance?.partID ?? '', trackingItemIDs: [trackingItemID] };
   const isKnown = !!tracked.partID && !!trackingItemID;
-  const { data: dates } = useGetDatesOfTrackedCarsQuery(tracked, { enabled: isKnown && isUntimed, ...whileDriving });
+  const { data: dates } = useGetDatesOfTrackedCarsQuery(tracked, { enabled: isKnown && isUntimed, ...whileInSight });
   const { data } = usePartTrackingHistoryForSetupSheetTrackingFieldQuery(
     { ...tracked, endDate: until ?? (dates && drivenUntil(dates, chassisAssemblyID)) },
-    { enabled: isKnown && (!isUntimed || !!dates), ...whileDriving },
+    { enabled: isKnown && (!isUntimed || !!dates), ...whileInSight },
   );
   const entry = data?.partTracking?.[0];
   const { value, text } = trackingValueColour(entry ?? {});
