@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
+import { create, remove } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -115,6 +116,25 @@ test('on a small screen no figure of a lap is cut, and Tab brings its comment in
   await page.getByText(/more laps? below/).waitFor({ state: 'detached' });
   await page.locator('[data-moved]').evaluate((table) => table.scrollTo(30, 0));
   await expect.poll(isNoneCut).toBe(true);
+});
+
+test('a run sheet at its own address shows the best laps of the session, and names no box that is not there', async () => {
+  const { server } = world;
+  const [run] = server.store.where('RunSheet', 'info', 'Quali preparation');
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/protocol/runsheets/${run._id}`);
+  await page
+    .getByRole('row', { name: 'Best:' })
+    .filter({ hasText: /1:\d\d/ })
+    .waitFor();
+
+  const { sessionID, contestantID, teamID } = run;
+  const empty = server.store.transaction(() =>
+    create({ ...server, claims: null, address: '' }, 'RunSheet', { sessionID, contestantID, teamID, NRunTiming: 9 }),
+  );
+  await page.goto(`${world.url}#/protocol/runsheets/${empty._id}`);
+  await page.getByText('No laps yet. They come from the timing.', { exact: true }).waitFor();
+  server.store.transaction(() => remove({ ...server, claims: null, address: '' }, 'RunSheet', empty._id));
 });
 
 test('planned laps are drafted, and lap time bands give them their types', async () => {

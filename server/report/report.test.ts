@@ -160,6 +160,24 @@ test('a report for one car says nothing of the issues and plans of another', asy
   expect(await textsOf([])).toHaveLength(7);
 });
 
+test('the run plan says whether fuel is added or all that there is, car by car', async () => {
+  const [ten, nine] = ['10', '9'].map((startNumber) => add('Contestant', { startNumber }));
+  const eventID = add('Event', { name: 'Round 1', contestants: [{ _id: ten }, { _id: nine }] });
+  const sessionID = add('Session', { eventID, name: 'Race' });
+  const runs = [
+    { mFuelRefuel: 60 },
+    { mFuelRefuel: 60, fuelDrainedBeforeRun: true },
+    { fuelDrainedBeforeRun: true },
+    {},
+  ];
+  const selectedRunPlanIDs = [ten, nine].map((contestantID) => add('RunPlan', { sessionID, contestantID, runs }));
+  const { body } = await reportOf(eventID, { runPlan: { active: true, selectedRunPlanIDs } });
+  expect([...body.matchAll(/(?:Start|Add) [\d.]+/g)].map(([text]) => text)).toEqual([
+    ...['Add 60.0', 'Start 60.0', 'Start 0.0', 'Add 60.0', 'Start 60.0', 'Start 0.0'],
+  ]);
+  expect(body.match(/Car \d+ · Race/g)).toEqual(['Car 9 · Race', 'Car 10 · Race']);
+});
+
 test('a setup is compared with those of the same car', async () => {
   const contestants = ['7', '8'].map((startNumber) => ({ _id: add('Contestant', { startNumber }) }));
   const eventID = add('Event', { name: 'Round 1', contestants });

@@ -38,7 +38,7 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
   };
   const addToPlots = () => {
     const { loadedRunSheets, setSelectedRuns } = page.getState();
-    const label = composeRunLabel(loadedRunSheets[run._id]?.runSheet) || run._id;
+    const label = composeRunLabel(loadedRunSheets, run._id) || run._id;
     setSelectedRuns((runs) =>
       runs.some(({ value }) => value === run._id) ? runs : [...runs, { label, value: run._id }],
     );

@@ -2,12 +2,12 @@ import { BopFieldLabelConfig, getCellColorBopTracker } from './bop-fields.ts';
 import { getContrastYIQ } from './colours.ts';
 import type { GridStyledTable } from './grid-styled-table.ts';
 import { notNullish } from './guards.ts';
+import { distinctNames, type NamedSession, withEvents } from './session-names.ts';
 
 type BoostMap = Readonly<Record<string, number | null | undefined>>;
 type BopCar = { carSpec?: string | null; highlightColour?: string | null; pEngineBoost?: BoostMap | null };
-type BopSession = {
+type BopSession = NamedSession & {
   _id: string;
-  name?: string | null;
   bop?: { name?: string | null; carBop?: readonly (BopCar | null)[] | null } | null;
 };
 /** The sessions of `GetBopForTrackerTable`, by start */
@@ -44,10 +44,21 @@ export function groupByCarSpec(sessions: BopSessions): Map<string, CarGroup> {
   return groups;
 }
 
+/** What the limits of each session are called beside each other, by its id: after its bulletin, if that has a name. */
+export function bulletinNames(sessions: BopSessions): ReadonlyMap<string, string> {
+  const items = itemsOf(sessions);
+  const withEvent = withEvents(items);
+  const short = (session: BopSession) => withEvent(session, session.bop?.name || session.name);
+  return distinctNames(items, short, (session) =>
+    session.bop?.name ? `${short(session)} (${session.shortName || session.name})` : short(session),
+  );
+}
+
 /** Boost over engine speed: a trace for each session that limits it. */
 export function buildBoostPlotTraces(sessions: BopSessions, carSpec: string | null | undefined) {
   const boost = carSpec ? groupByCarSpec(sessions).get(carSpec)?.boost : undefined;
-  return itemsOf(sessions).flatMap(({ _id, bop, name }) => {
+  const names = bulletinNames(sessions);
+  return itemsOf(sessions).flatMap(({ _id }) => {
     const points = Object.entries(boost?.get(_id) ?? {})
       .map(([speed, value]) => ({ speed: speed.trim() === '' ? Number.NaN : Number(speed), value }))
       .filter(({ speed, value }) => !Number.isNaN(speed) && notNullish(value))
@@ -55,7 +66,7 @@ export function buildBoostPlotTraces(sessions: BopSessions, carSpec: string | nu
     if (points.length === 0) return [];
     return [
       {
-        name: bop?.name || name || '',
+        name: names.get(_id) ?? '',
         x: points.map(({ speed }) => speed),
         y: points.map(({ value }) => value as number),
         mode: 'lines+markers',
@@ -65,16 +76,16 @@ export function buildBoostPlotTraces(sessions: BopSessions, carSpec: string | nu
   });
 }
 
-export const generateBopTrackerCols = (sessions: BopSessions): GridStyledTable['cols'] => [
-  { label: '', columnWidth: 'w-48' },
-  ...itemsOf(sessions).map(({ bop, name }) => ({
-    label: [name ?? '', bop?.name]
-      .filter(notNullish)
-      .filter((text, index) => index === 0 || text)
-      .join(': '),
-    align: 'text-center' as const,
-  })),
-];
+export function generateBopTrackerCols(sessions: BopSessions): GridStyledTable['cols'] {
+  const items = itemsOf(sessions);
+  const withEvent = withEvents(items);
+  const labelOf = (session: BopSession) =>
+    [withEvent(session, session.name), ...(session.bop?.name ? [session.bop.name] : [])].join(': ');
+  return [
+    { label: '', columnWidth: 'w-48' },
+    ...items.map((session) => ({ label: labelOf(session), align: 'text-center' as const })),
+  ];
+}
 
 type Cell = GridStyledTable['rows'][number][number];
 

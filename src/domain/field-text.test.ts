@@ -68,6 +68,9 @@ test.each<[string, FieldKind]>([
   expect(typedValue(text, kind)).toBeNaN();
 });
 
-test('what was typed in another unit has no more decimals than people read', () => {
+test('what was typed in another unit has no more decimals than people read, and reads as nothing only if it is', () => {
   expect(fieldText(185_000, { typedUnit: { type: 'PRESSURE', unit: 'PSI' }, leastDecimals: 2 })).toBe('26.83');
+  const inches = (metres: number) =>
+    fieldText(metres, { typedUnit: { type: 'LENGTH', unit: 'INCHES' }, leastDecimals: 1 });
+  expect([0.0012, 0.000_001, -1e-12, 0].map(inches)).toEqual(['0.0472', '0.000039', '0.0', '0.0']);
 });

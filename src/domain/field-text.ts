@@ -53,8 +53,10 @@ function withTypedDecimals(value: ServerValue, kind: FieldKind, least: number): 
   const [, decimals = ''] = written(TYPED_DECIMALS + 2)
     .replace(/0+$/, '')
     .split('.');
-  const isTyped = decimals.length <= TYPED_DECIMALS;
-  return written(isTyped ? Math.max(least, decimals.length) : least);
+  if (decimals.length <= TYPED_DECIMALS) return written(Math.max(least, decimals.length));
+  // 1.2 mm are no 0.0 in.
+  const isSeen = (text: string) => /[1-9]/.test(text);
+  return [least, TYPED_DECIMALS, TYPED_DECIMALS + 2].map(written).find(isSeen) ?? written(least);
 }
 
 /** The text of a stored value in a field: it reads back as the value that it shows. */
@@ -65,7 +67,8 @@ export function fieldText(value: ServerValue, { type = 'text', timeZone, maxDeci
   if (!typedUnit && type === 'datetime-local') {
     return typeof value === 'boolean' ? '' : convertUtcToLocalTime(value, timeZone).replace(/:\d\d\.\d+$/, '');
   }
-  if (typeof kind.leastDecimals === 'number') return withTypedDecimals(value, { ...kind, type }, kind.leastDecimals);
+  if (typeof kind.leastDecimals === 'number' && type !== 'select')
+    return withTypedDecimals(value, { ...kind, type }, kind.leastDecimals);
   const text = convertServerValueToDisplayString({
     ...kind,
     value,

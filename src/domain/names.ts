@@ -55,12 +55,17 @@ export const assemblyNameOfRun = (run: NamedRun): string =>
   `${placeOf(run)} R${run.NRunTiming ?? ''} ${run.info ?? ''}`.replace('  ', ' ');
 
 type ListedRun = Pick<NamedRun, 'contestant' | 'NRun' | 'NRunTiming'> & {
-  session?: { shortName?: string | null } | null;
+  session?: { _id?: string | null; shortName?: string | null } | null;
 };
 
-/** #car - session Run number (number in the event) */
-export const runSheetName = ({ contestant, NRun, NRunTiming, session }: ListedRun) =>
-  `#${contestant?.startNumber ?? ''} - ${session?.shortName ?? ''} Run ${NRunTiming ?? ''} (${NRun ?? ''})`;
+/** #car - session Run number (number in the event). Beside other runs the sessions have the given names, by their ids. */
+export function runSheetName(
+  { contestant, NRun, NRunTiming, session }: ListedRun,
+  sessionNames?: ReadonlyMap<string, string>,
+) {
+  const name = sessionNames?.get(session?._id ?? '') ?? session?.shortName ?? '';
+  return `#${contestant?.startNumber ?? ''} - ${name} Run ${NRunTiming ?? ''} (${NRun ?? ''})`;
+}
 
 type NamedSimResult = {
   name?: string | null;

@@ -4,6 +4,7 @@ import { runSheetName } from './names.ts';
 import { parseNumericValue } from './numbers.ts';
 import type { LoadedRun, PlotRunSheet } from './plot/loaded-runs.ts';
 import { compareRuns } from './run-order.ts';
+import { sessionNames } from './session-names.ts';
 import { calculationKey, readFieldValue, type SetupReaders } from './setup-values.ts';
 import type { TypedUnit } from './units.ts';
 import { convertServerValueToDisplayString } from './values.ts';
@@ -99,13 +100,18 @@ function getGroupedRunsToDisplay<Run extends LoadedRun>(grouping: Grouping<Run>)
   const { data, groupBy, groupSetting, startNumberSort } = grouping;
   const listed = (startNumberSort ?? '').split(',').map((startNumber) => startNumber.replace(/\s/g, ''));
   const direction = groupSetting === 'first-to-last' ? 1 : -1;
+  const names = sessionNames(data.map(({ runSheet }) => runSheet?.session));
   const runs = data.flatMap((run) => {
     if (!run.runSheet) return [];
     const startNumber = String(run.runSheet.contestant?.startNumber ?? '');
     const place = startNumber ? listed.indexOf(startNumber) : -1;
     return [
       {
-        run: { ...run, runSheet: run.runSheet as NonNullable<Run['runSheet']>, name: runSheetName(run.runSheet) },
+        run: {
+          ...run,
+          runSheet: run.runSheet as NonNullable<Run['runSheet']>,
+          name: runSheetName(run.runSheet, names),
+        },
         startNumber,
         place: place < 0 ? listed.length : place,
       },

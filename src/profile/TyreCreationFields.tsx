@@ -12,7 +12,7 @@ export function TyreCreationFields({ stored }: { stored: string | null }) {
         step="any"
         name="defaultTyreReferenceTemperature"
         label="Default Tyre Reference Temperature"
-        unit="°C"
+        suffix="°C"
         toolTip="The reference temperature used when calculating pressure compensation"
       />
     </>

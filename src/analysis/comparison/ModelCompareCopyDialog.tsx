@@ -4,6 +4,7 @@ import { useApplyPackageItemsForCopyConfirmMutation } from '../../api/generated/
 import { useWrite } from '../../api/useWrite.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { runSheetName } from '../../domain/names.ts';
+import { sessionNames } from '../../domain/session-names.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
@@ -26,6 +27,7 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
     useMutation: useApplyPackageItemsForCopyConfirmMutation,
     failed: 'Unable to copy the setup data',
   });
+  const names = sessionNames(runs.map(({ runSheet }) => runSheet.session));
   const candidates = runs
     .filter(({ runSheet }) => runSheet._id !== source.runSheet._id)
     .map(({ runSheet }) => ({ ...setupCopyEligibility(runSheet, source.runSheet.setup), runSheet }));
@@ -48,7 +50,7 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
   };
   return (
     <ModalConfirm
-      title={`Copy setup data of ${runSheetName(source.runSheet)}`}
+      title={`Copy setup data of ${runSheetName(source.runSheet, names)}`}
       open
       setOpen={close}
       confirmButtonLabel="Apply"
@@ -69,7 +71,7 @@ export function ModelCompareCopyDialog({ source, tree, runs, close }: CopyDialog
         {candidates.map(({ runSheet, disabled, reason }) => (
           <li key={runSheet._id}>
             <StyledCheckBox
-              label={`${runSheetName(runSheet)} ${reason}`}
+              label={`${runSheetName(runSheet, names)} ${reason}`}
               disabled={disabled}
               checked={targets.includes(runSheet)}
               onChange={({ target }) =>

@@ -52,9 +52,9 @@ test('what a run has at a path, for the eye and to be copied', () => {
     'runSheet.setup.front.spring.specification.name',
   ];
   const shown = paths.map((path) => (path.endsWith('front') ? '' : readCompareTreeValue(first, path)));
-  expect(shown).toEqual([
-    ...[0.05, 'undefined', '', '', 0.032, '1,2,3', 'undefined', 'undefined', 'R1', '??', 'No Instance', '220'],
-  ]);
+  expect(shown).toEqual([0.05, '-', '', '', 0.032, '1,2,3', '-', '-', 'R1', '??', 'No Instance', '220']);
+  const ofNone = paths.slice(5).map((path) => readCompareTreeValue(run('none', null), path));
+  expect(new Set(ofNone)).toEqual(new Set(['-']));
   const children = paths.filter((path) => !path.endsWith('front')).map((path) => ({ label: path, path }));
   // The group's own path would take over all that is below it.
   expect(packageItemsOf([{ label: 'Front', path: 'runSheet.setup.front', children }], first)).toEqual([
@@ -87,11 +87,11 @@ const rowsOf = (runs: LoadedRunSheet[], changesOnly: boolean, delta = false) =>
   );
 
 test('the tree shows what differs, or all, as values or as differences to the first run', () => {
-  const changes = ['Front', 'hRide 50.0 52.0*', 'xToe undefined 1*', 'name P2 P3*'];
+  const changes = ['Front', 'hRide 50.0 52.0*', 'xToe - 1*', 'name P2 P3*'];
   expect(rowsOf([first, second], true)).toEqual(changes);
-  expect(rowsOf([first, second], false)).toEqual([...changes, 'Rear', 'hRide undefined undefined']);
-  expect(rowsOf([first, second], true, true)).toEqual(['Front', 'hRide 0.0 +2.0*', 'xToe undefined 1*', 'name P2 P3*']);
-  expect(rowsOf([second, first], true, true)[2]).toBe('xToe 0 undefined*');
+  expect(rowsOf([first, second], false)).toEqual([...changes, 'Rear', 'hRide - -']);
+  expect(rowsOf([first, second], true, true)).toEqual(['Front', 'hRide 0.0 +2.0*', 'xToe - 1*', 'name P2 P3*']);
+  expect(rowsOf([second, first], true, true)[2]).toBe('xToe 0 -*');
   expect([rowsOf([first, first], true), rowsOf([first], true)]).toEqual([[], []]);
   expect(compareTreeSchema.parse({ not: 'a list' })).toEqual([]);
 });

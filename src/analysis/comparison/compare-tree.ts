@@ -81,7 +81,8 @@ function textOf(value: unknown, difference: number | undefined, node: CompareTre
     run.runSheet.setup?.chassisSpec,
   );
   if (difference !== undefined)
-    return formatSelectionDeltaDisplay(difference, typedUnit ?? WITHOUT_UNIT, decimals).formattedDisplayValue;
+    return formatSelectionDeltaDisplay(difference, typedUnit ?? WITHOUT_UNIT, { limitDecimals: decimals })
+      .formattedDisplayValue;
   if (typeof value === 'string' || !notNullish(value)) return value ?? '';
   if (typeof value === 'object') return JSON.stringify(value);
   return convertServerValueToDisplayString({ value: value as ServerValue, typedUnit, limitDecimals: decimals });

@@ -53,9 +53,10 @@ export function readSetupValueForCopy({ runSheet }: LoadedRunSheet, path: string
 /** The same for the eye, in words where there is none. */
 export function readCompareTreeValue(run: LoadedRunSheet, path: string): unknown {
   const { setup } = run.runSheet;
+  if (!setup && isSetupPath(path)) return '-';
   if (path.includes('.spec.')) {
     const value = readSetupValueForCopy(run, path);
-    return typeof value === 'object' && value ? Object.values(value).join() : (value ?? 'undefined');
+    return typeof value === 'object' && value ? Object.values(value).join() : (value ?? '-');
   }
   if (path.includes('.part.')) {
     const instance = partAt(setup, path);
@@ -65,5 +66,5 @@ export function readCompareTreeValue(run: LoadedRunSheet, path: string): unknown
   }
   if (!path.includes('runSheet.setup')) return '';
   const value = pathReader(path)(run);
-  return notNullish(value) ? value : 'undefined';
+  return notNullish(value) ? value : '-';
 }

@@ -45,6 +45,13 @@ test.each([
   expect(colorLoadedRunSheets(colorSettings, colored, context)).toBe(colored);
 });
 
+test('many runs all have colours of their own', () => {
+  const treeRuns = Array.from({ length: 42 }, (_, place) => `r${place}`);
+  const all = runs(...treeRuns.map((id) => run(id)));
+  const colored = colorLoadedRunSheets(undefined, all, { primary: 'r0', secondary: 'r1', treeRuns: treeRuns.slice(2) });
+  expect(new Set(Object.values(colorsOf(colored))).size).toBe(42);
+});
+
 test('the runs of a car are numbered in the order of time, those to come last', () => {
   const at = (hour: string) => `2024-06-15T${hour}:00:00Z`;
   const all = runs(

@@ -1,4 +1,4 @@
-import { primaryRunColor, returnColormap, returnRunColormap, secondaryRunColor } from '../../domain/colours.ts';
+import { primaryRunColor, returnColormap, runColorAt, secondaryRunColor } from '../../domain/colours.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 import type { SimColoringMethod } from '../../domain/sim-coloring.ts';
 import { numberLoadedRunSheets } from './numbering.ts';
@@ -19,7 +19,6 @@ type Context = { primary?: string | null; secondary?: string | null; treeRuns: r
 export function colorLoadedRunSheets(settings: ColorSettings | undefined, runs: Runs, context: Context): Runs {
   const { method, contestant, session, runOverrides } = settings ?? defaultColorSettings;
   const isRainbow = !method || method === 'RAINBOW';
-  const colors = returnRunColormap();
   const places = new Map(context.treeRuns.filter((id) => runs[id]).map((id, index) => [id, index]));
   let next = places.size;
   return withChanges(runs, (run, id) => {
@@ -28,7 +27,7 @@ export function colorLoadedRunSheets(settings: ColorSettings | undefined, runs: 
     else if (isRainbow && id === context.secondary) color = secondaryRunColor;
     else {
       const place = places.get(id) ?? next++;
-      if (isRainbow) color = colors[place % colors.length];
+      if (isRainbow) color = runColorAt(place);
       else if (method === 'CONTESTANT') color = contestant[run.runSheet.contestantID ?? ''];
       else color = session[run.runSheet.sessionID ?? ''];
     }

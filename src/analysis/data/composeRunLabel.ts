@@ -1,13 +1,17 @@
-interface LabelledRun {
-  NRun?: number | null;
-  NRunTiming?: number | null;
-  contestant?: { startNumber?: string | null } | null;
-  session?: { name?: string | null; shortName?: string | null } | null;
-}
+import { onceFor } from '../../domain/onceFor.ts';
+import { sessionNames } from '../../domain/session-names.ts';
+import type { OverviewData } from './overview-data.ts';
 
-/** Such as "FP1 - #7 - Run 3 (4)" */
-export function composeRunLabel(run: LabelledRun | null | undefined): string {
+type Loaded = OverviewData['loadedRunSheets'];
+
+const namesOf = onceFor((loaded: Loaded) =>
+  sessionNames(Object.values(loaded).map(({ runSheet }) => runSheet.session)),
+);
+
+/** Of a loaded run, such as "FP1 - #7 - Run 3 (4)" */
+export function composeRunLabel(loaded: Loaded, runSheetID: string | null | undefined): string {
+  const run = loaded[runSheetID ?? '']?.runSheet;
   if (!run) return '';
-  const session = run.session?.shortName || run.session?.name || '';
+  const session = namesOf(loaded).get(run.session?._id ?? '') ?? '';
   return `${session} - #${run.contestant?.startNumber ?? ''} - Run ${run.NRunTiming ?? ''} (${run.NRun ?? ''})`;
 }

@@ -15,7 +15,7 @@ export function usePlotSource({ dataGroup, timeBase }: Partial<PlotTabConfig>) {
   const isSim = timeBase === 'Sim';
   const simsOf = (data: OverviewData) => (isSim && dataGroup ? plottedSimResults(data, dataGroup) : none);
   const labelOf = (data: OverviewData) => (result: OverviewData['loadedSimResults'][string]) =>
-    composeRunLabel(data.loadedRunSheets[result.runSheetID ?? '']?.runSheet) || (result.name ?? '');
+    composeRunLabel(data.loadedRunSheets, result.runSheetID) || (result.name ?? '');
   return {
     runs: usePage(useShallow((data) => (isSim ? none : plottedRuns(data)))),
     simResults: usePage(useShallow(simsOf)),

@@ -7,7 +7,7 @@ import { TabNodeContext } from '../../workspace/TabNodeContext.ts';
 import { useKpiOverviewContext } from '../data/contexts.tsx';
 import { useWhileShown } from '../plots/useWhileShown.ts';
 import type { KpiTableTabConfig } from './kpi-table-config.ts';
-import { columnsOf, headOf, inOrder, type KpiTableRow, rowsOf } from './kpi-table-data.ts';
+import { columnsOf, headsOf, inOrder, type KpiTableRow, rowsOf } from './kpi-table-data.ts';
 
 const getRowId = ({ data }: GetRowIdParams<KpiTableRow>) => data.lap;
 
@@ -29,7 +29,7 @@ function KpiTable() {
   const runs = useDeferredValue(useWhileShown(loaded));
   const ordered = useMemo(() => inOrder(runs), [runs]);
   const rowData = useRows(ordered);
-  const heads = useUnlessEqual(ordered.map(headOf));
+  const heads = useUnlessEqual(headsOf(ordered));
   const fields = config?.fields;
   const columnDefs = useMemo(() => columnsOf(heads, fields), [heads, fields]);
   return (

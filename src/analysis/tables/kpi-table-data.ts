@@ -1,6 +1,7 @@
 import type { CellClassParams, ColDef, ColGroupDef, ValueFormatterParams, ValueGetterParams } from 'ag-grid-community';
 import { shownLaps } from '../../domain/lap-values.ts';
 import { fixedText } from '../../domain/numbers.ts';
+import { carNames, sessionNames } from '../../domain/session-names.ts';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { kpiTableCellStyle, kpiTableCellValue } from './kpi-table-cell.ts';
 import { type KpiTableField, numberOf } from './kpi-table-config.ts';
@@ -56,14 +57,18 @@ function columnOf(runSheetID: string, field: KpiTableField, minWidth: number): C
   };
 }
 
-/** What the columns tell of a run: it stays while laps come in. */
-export const headOf = ({ NRunConsecutive, runSheet: { _id, contestant } }: LoadedRunSheet) => ({
-  id: _id,
-  title: `Chassis ${contestant?.startNumber ?? ''} - Run ${NRunConsecutive || ''}`,
-});
+/** What the columns tell of each run: it stays while laps come in. */
+export function headsOf(runs: readonly LoadedRunSheet[]) {
+  const cars = carNames(runs.map(({ runSheet }) => runSheet));
+  const sessions = sessionNames(runs.map(({ runSheet }) => runSheet.session));
+  return runs.map(({ runSheet: { _id, contestantID, NRunTiming, session } }) => ({
+    id: _id,
+    title: `Chassis ${cars.get(contestantID ?? '')} - ${sessions.get(session?._id ?? '') ?? ''} - Run ${NRunTiming ?? ''}`,
+  }));
+}
 
 export const columnsOf = (
-  heads: readonly ReturnType<typeof headOf>[],
+  heads: ReturnType<typeof headsOf>,
   fields: readonly KpiTableField[] = [],
 ): (ColDef | ColGroupDef)[] => [
   lapColumn,
@@ -72,7 +77,7 @@ export const columnsOf = (
       groupId: id,
       headerName: title,
       // Few columns must still have room for the run above them.
-      children: fields.map((field) => columnOf(id, field, 150 / fields.length)),
+      children: fields.map((field) => columnOf(id, field, Math.max(150, 32 + 6 * title.length) / fields.length)),
     }),
   ),
 ];

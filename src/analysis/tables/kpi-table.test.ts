@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { LoadedRunSheet } from '../data/overview-data.ts';
 import { kpiTableCellStyle, kpiTableCellValue } from './kpi-table-cell.ts';
 import type { KpiTableField } from './kpi-table-config.ts';
-import { columnsOf, headOf, inOrder, rowsOf } from './kpi-table-data.ts';
+import { columnsOf, headsOf, inOrder, rowsOf } from './kpi-table-data.ts';
 
 const field = (more: Partial<KpiTableField>): KpiTableField => ({ id: '1', channel: 'v', ...more });
 
@@ -34,7 +34,17 @@ test('a limit colours what is beyond it, the lower one first', () => {
 });
 
 const run = (id: string, NRunConsecutive: number, laps: object[]) =>
-  ({ NRunConsecutive, runSheet: { _id: id, laps, contestant: { startNumber: '7' } } }) as unknown as LoadedRunSheet;
+  ({
+    NRunConsecutive,
+    runSheet: {
+      _id: id,
+      laps,
+      contestant: { startNumber: '7' },
+      contestantID: 'c',
+      NRunTiming: 1,
+      session: { _id: 's', shortName: 'FP2' },
+    },
+  }) as unknown as LoadedRunSheet;
 
 test('runs stand side by side, and a new lap changes its row alone', () => {
   const laps = [{ v: 1 }, { v: 2 }];
@@ -47,10 +57,10 @@ test('runs stand side by side, and a new lap changes its row alone', () => {
   const next = rowsOf([runs[0], run('b', 2, [...laps, { v: 9 }, { v: 10, NLapRunManual: 0 }])], rows);
   expect([next[0] === rows[0], next[1] === rows[1], next.length]).toEqual([true, true, 3]);
 
-  const [, group] = columnsOf(runs.map(headOf), [field({ channel: 'lapKPI.v' })]);
+  const [, group] = columnsOf(headsOf(runs), [field({ channel: 'lapKPI.v' })]);
   expect(group).toMatchObject({
-    headerName: 'Chassis 7 - Run 1',
+    headerName: 'Chassis 7 - FP2 - Run 1',
     children: [{ colId: 'a-lapKPI-v', headerName: 'lapKPI.v' }],
   });
-  expect(columnsOf(runs.map(headOf))).toHaveLength(1);
+  expect(columnsOf(headsOf(runs))).toHaveLength(1);
 });

@@ -28,7 +28,7 @@ export function MileageSummaryPanel() {
   return (
     <div className="flex h-full flex-col gap-2 overflow-auto p-2">
       {cars.map((car) => (
-        <MileageContestantBlock key={car.startNumber} car={car} />
+        <MileageContestantBlock key={car.id} car={car} />
       ))}
     </div>
   );
@@ -64,9 +64,9 @@ function MileageContestantBlock({ car }: { car: CarMileage }) {
         </FoldButton>
         <Box label="Total Distance: ">{kilometres(distance, 0)}</Box>
         <Box label="Total Laps: ">{laps}</Box>
-        {drivers.map(({ name, distance }, index) =>
-          name ? (
-            <Box key={name} label={`Driver ${index + 1}: `}>
+        {drivers.map(({ id, name, distance }, index) =>
+          id ? (
+            <Box key={id} label={`Driver ${index + 1}: `}>
               {name} - {kilometres(distance, 1)}
             </Box>
           ) : (
@@ -81,14 +81,14 @@ function MileageContestantBlock({ car }: { car: CarMileage }) {
   );
 }
 
-const number = 'text-right tabular-nums';
+const number = 'text-right whitespace-nowrap tabular-nums';
 const lapTime = (time: number | null) => (time && Number.isFinite(time) ? timeString(time) : '-');
 
 function MileageSessionTable({ sessions }: Pick<CarMileage, 'sessions'>) {
   const [open, setOpen] = useState<readonly string[]>([]);
-  const rows = sessions.flatMap(({ name, runs, distance, laps, fastestLap }) => {
-    const isOpen = open.includes(name);
-    const fold = () => setOpen(isOpen ? open.filter((one) => one !== name) : [...open, name]);
+  const rows = sessions.flatMap(({ id, name, runs, distance, laps, fastestLap }) => {
+    const isOpen = open.includes(id);
+    const fold = () => setOpen(isOpen ? open.filter((one) => one !== id) : [...open, id]);
     const summary = [
       {
         value: (

@@ -1,28 +1,43 @@
 import { groupBy, sortBy, sumBy } from 'es-toolkit';
 import type { MileageSummaryRunSheetVars } from '../../api/generated/types.ts';
 import { lapsOfDistance } from '../../domain/driven-laps.ts';
+import { carNames, sessionNames } from '../../domain/session-names.ts';
 
 export type MileageRun = Omit<MileageSummaryRunSheetVars, 'contestant'> & {
-  contestant: { startNumber: string | null } | null;
+  contestant: { _id: string; startNumber: string | null } | null;
 };
 
-const byName = <Entry>(groups: Record<string, Entry>) => sortBy(Object.entries(groups), [([name]) => name]);
 const distanceOf = (runs: readonly MileageRun[]) => sumBy(runs, ({ mileage }) => mileage ?? 0);
 export const drivenCount = (run: MileageRun) => lapsOfDistance(run).length;
 const lapsOf = (runs: readonly MileageRun[]) => sumBy(runs, drivenCount);
 
+/** Runs by an id, in the order of the names that the ids have */
+const byName = (runs: readonly MileageRun[], idOf: (run: MileageRun) => string, names: ReadonlyMap<string, string>) =>
+  sortBy(
+    Object.entries(groupBy(runs, idOf)).map(([id, runs]) => ({ id, name: names.get(id) ?? '', runs })),
+    ['name'],
+  );
+
 /** What each car has driven, with its drivers in their order, whoever is missing last, and its sessions by name. */
-export const summarizeMileage = (runSheets: readonly MileageRun[]) =>
-  byName(groupBy(runSheets, ({ contestant }) => contestant?.startNumber ?? '')).map(([startNumber, runs]) => {
-    const byDriver = Object.entries(groupBy(runs, ({ driver }) => driver?.name ?? ''));
-    const drivers = [...byDriver.filter(([name]) => name), ...byDriver.filter(([name]) => !name)];
-    const sessions = byName(groupBy(runs, ({ session }) => session?.name ?? ''));
+export function summarizeMileage(runSheets: readonly MileageRun[]) {
+  const carIDOf = ({ contestant }: MileageRun) => contestant?._id ?? '';
+  const numbers = carNames(runSheets.map((run) => ({ ...run, contestantID: carIDOf(run) })));
+  const names = sessionNames(
+    runSheets.map(({ session }) => session),
+    true,
+  );
+  return byName(runSheets, carIDOf, numbers).map(({ id, name: startNumber, runs }) => {
+    const byDriver = Object.entries(groupBy(runs, ({ driver }) => driver?._id ?? ''));
+    const drivers = [...byDriver.filter(([id]) => id), ...byDriver.filter(([id]) => !id)];
+    const sessions = byName(runs, ({ session }) => session?._id ?? '', names);
     return {
+      id,
       startNumber,
       distance: distanceOf(runs),
       laps: lapsOf(runs),
-      drivers: drivers.map(([name, own]) => ({ name, distance: distanceOf(own) })),
-      sessions: sessions.map(([name, own]) => ({
+      drivers: drivers.map(([id, own]) => ({ id, name: own[0].driver?.name ?? '', distance: distanceOf(own) })),
+      sessions: sessions.map(({ id, name, runs: own }) => ({
+        id,
         name,
         runs: own,
         distance: distanceOf(own),
@@ -31,6 +46,7 @@ export const summarizeMileage = (runSheets: readonly MileageRun[]) =>
       })),
     };
   });
+}
 
 export type CarMileage = ReturnType<typeof summarizeMileage>[number];
 

@@ -65,7 +65,7 @@ test('mileage by car, driver and session', () => {
         tLapManual: 95,
       })),
       NRun: 1,
-      contestant: { startNumber: car },
+      contestant: { _id: car, startNumber: car },
       driver: driver && { _id: driver, name: driver },
       session: { _id: session, name: session, shortName: null },
     }) as unknown as MileageRun;

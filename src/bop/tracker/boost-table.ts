@@ -1,5 +1,5 @@
 import { getCellColorBopTracker } from '../../domain/bop-fields.ts';
-import { type BopSessions, filled, groupByCarSpec, itemsOf } from '../../domain/bop-tracker.ts';
+import { type BopSessions, bulletinNames, filled, groupByCarSpec, itemsOf } from '../../domain/bop-tracker.ts';
 import type { GridStyledTable } from '../../domain/grid-styled-table.ts';
 import { compareNaturally } from '../../domain/sorting.ts';
 
@@ -14,7 +14,7 @@ export const bopValueText = (value: unknown) =>
 
 export const bopBoostTableColumns = (sessions: BopSessions): GridStyledTable['cols'] => [
   { label: '', columnWidth: 'w-40' },
-  ...itemsOf(sessions).map(({ bop, name }) => ({ label: bop?.name || name || '', align: 'text-center' as const })),
+  ...[...bulletinNames(sessions).values()].map((label) => ({ label, align: 'text-center' as const })),
 ];
 
 /** A block for each car, with a row for each engine speed that any session limits. Without a choice all cars are shown. */

@@ -1,4 +1,10 @@
-import { type BopSessions, buildBoostPlotTraces, groupByCarSpec, itemsOf } from '../../domain/bop-tracker.ts';
+import {
+  type BopSessions,
+  buildBoostPlotTraces,
+  bulletinNames,
+  groupByCarSpec,
+  itemsOf,
+} from '../../domain/bop-tracker.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { plotColors } from '../../ui/plot-theme.ts';
 
@@ -7,7 +13,8 @@ const colorAt = (index: number) => plotColors[index % plotColors.length];
 /** One limit of each car over the bulletins that have a name. What is empty is a gap. */
 export function bopPlotTraces(sessions: BopSessions, field: string) {
   const named = itemsOf(sessions).filter(({ bop }) => !!bop?.name);
-  const x = named.map(({ bop }) => bop?.name ?? '');
+  const names = bulletinNames(sessions);
+  const x = named.map(({ _id }) => names.get(_id) ?? '');
   return [...groupByCarSpec(sessions).values()].flatMap(({ bopName, highlightColour, sessions }, index) => {
     const y = named.map(({ _id }) => {
       const value = (sessions.get(_id) as Record<string, unknown> | undefined)?.[field];

@@ -72,7 +72,7 @@ export function EventConsumptionTable({ layoutID, raceSeriesID }: EventConsumpti
           <NumberField
             {...field}
             typedUnit={column === 'laptimes' ? seconds : undefined}
-            unit={column === 'fuelRequired' ? 'kg' : undefined}
+            suffix={column === 'fuelRequired' ? 'kg' : undefined}
           />
         )}
       </>

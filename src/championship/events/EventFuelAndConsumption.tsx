@@ -12,7 +12,7 @@ export function EventFuelAndConsumption({ raceSeriesID }: Props) {
   const { control } = useFormContext<EventFormValues>();
   return (
     <Section title="Fuel and Consumption">
-      <NumberField control={control} name="DFuel" label="Fuel Density" unit="kg/l" className="w-48" />
+      <NumberField control={control} name="DFuel" label="Fuel Density" suffix="kg/l" className="w-48" />
       <EventConsumptionTabs raceSeriesID={raceSeriesID} />
     </Section>
   );

@@ -13,7 +13,6 @@ export const OverviewTab = () => (
 const wholeNumbers = new Set(['expectedRaceLaps']);
 const lapTimes = new Set(['trackRecordRace', 'trackRecordQuali']);
 const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
-/** May be typed behind the number. */
 const units: Record<string, string> = { ATKModePenalty: 's', pitDistance: 'm', pitLength: 'm', pitLoss: 's' };
 
 const numbersTab = (fields: Record<string, string>) => () => (
@@ -26,7 +25,7 @@ const numbersTab = (fields: Record<string, string>) => () => (
         as="number"
         step={wholeNumbers.has(name) ? 1 : 'any'}
         typedUnit={lapTimes.has(name) ? seconds : undefined}
-        unit={units[name]}
+        suffix={units[name]}
       />
     ))}
   </div>

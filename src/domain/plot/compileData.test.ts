@@ -127,6 +127,29 @@ test('laps are left out by type and by their values', () => {
   expect(shown({ ...filter('>=', 182, 'calculations.twice'), calculationData })).toBe(2);
 });
 
+test('a formula gets the lap time that plots show, and is a gap without one', () => {
+  const items = [{ parameter: 'pace', functionString: 'return lap.tLapMax + lap.fuel' }];
+  const options = { calculationData: { calculations: { items } } };
+  const source = run('7', 1, [90, 999, null, 92], 'A', { fuel: null });
+  Object.assign(source.runSheet?.laps?.[1] ?? {}, { tLapManual: 91 });
+  const { plotData } = compile([source], { yChannel: [{ name: 'calculations.pace' }] }, options);
+  expect(plotData.map(({ y }) => y)).toEqual([[90, 91, null, 92]]);
+});
+
+test('two events beside each other have places and names of their own', () => {
+  const of = (event: string) => {
+    const one = run('7', 1, [90]);
+    const session = { ...sessions.A, _id: event, event: { ...paris, _id: event, name: event } };
+    return { ...one, runSheet: { ...one.runSheet, sessionID: event, session } };
+  };
+  const runs = [of('Monza'), of('Spa')];
+  const byRun = { timeBase: 'Run', xChannel: { name: 'RunName' }, yChannel: [{ name: 'NRun' }] } as const;
+  expect(xOf(compile(runs, byRun))).toEqual([['Monza A - Run 1', 'Spa A - Run 1']]);
+  expect(compile(runs, {}).plotData.map(({ name }) => name)).toEqual([
+    ...['7 - Monza A - 1 - tLapMax', '7 - Spa A - 1 - tLapMax'],
+  ]);
+});
+
 test('formulas may call the lap by its name or setup', () => {
   const items = [
     { parameter: 'old', functionString: 'return setup.tLapMax * 2' },

@@ -1,5 +1,6 @@
 import { assertUnreachable } from '../guards.ts';
 import { onceFor } from '../onceFor.ts';
+import { carNames, sessionNames } from '../session-names.ts';
 import type { SetupReaders } from '../setup-values.ts';
 import type { PreparedRun } from './loaded-runs.ts';
 import type { PlotChannel, PlotDataConfig, PlotLineMode, PlotLineStyle, PlotMarkerSymbol } from './plot-config.ts';
@@ -40,11 +41,14 @@ function traceKey(method: ColoringMethod, { runSheet }: PreparedRun, { name }: P
   }
 }
 
-function traceName(method: ColoringMethod, { runSheet }: PreparedRun, channel: PlotChannel): string {
+/** How the cars and sessions of all runs are called, by their ids */
+type Names = { cars: ReadonlyMap<string, string>; sessions: ReadonlyMap<string, string> };
+
+function traceName(method: ColoringMethod, { runSheet }: PreparedRun, channel: PlotChannel, names: Names): string {
   const label = channel.label || channel.name;
-  const startNumber = runSheet.contestant?.startNumber ?? '';
-  if (method === 'CONTESTANT') return `#${startNumber} - ${label}`;
-  return [startNumber, runSheet.session?.shortName ?? '', runSheet.NRunTiming ?? '', label].join(' - ');
+  const car = names.cars.get(runSheet.contestantID ?? '') ?? '';
+  if (method === 'CONTESTANT') return `#${car} - ${label}`;
+  return [car, names.sessions.get(runSheet.session?._id ?? '') ?? '', runSheet.NRunTiming ?? '', label].join(' - ');
 }
 
 type Group = { parts: (readonly Point[])[]; run: PreparedRun; channel: PlotChannel };
@@ -90,7 +94,13 @@ export function compileData({
   const method = isByLap ? lapColoringMethod : 'CONTESTANT';
   const clocks = displayClocks(userTimeZoneSetting);
   const sessions = shiftedSessions(runs);
-  const ofRun = isByLap ? lapPoints(runs, config, clocks, sessions, memory) : runPoints(config, clocks, setupReaders);
+  const names = {
+    cars: carNames(runs.map(({ runSheet }) => runSheet)),
+    sessions: sessionNames(sessions.map(({ session }) => session)),
+  };
+  const ofRun = isByLap
+    ? lapPoints(runs, config, clocks, sessions, memory)
+    : runPoints(config, clocks, setupReaders, names.sessions);
 
   const groups = new Map<string, Group>();
   for (const run of runs) {
@@ -113,12 +123,13 @@ export function compileData({
     const { parts } = group;
     const { dropped, points, ...values } = valuesOf(parts.length === 1 ? parts[0] : parts.flat());
     if (dropped.length > 0) console.warn('unexpected empty x values for: ', key, dropped);
-    return points.length > 0 ? [{ ...lookOf(points, group, method, sizeOf), ...values }] : [];
+    return points.length > 0 ? [{ ...lookOf(points, group, method, names, sizeOf), ...values }] : [];
   });
 
   const isShifted = config.xChannel.name === 'tDaySessionShift';
   const showsSessions = config.showSessionsInPlot && (isShifted || config.xChannel.name === 'tDay');
-  return { plotData, ...sessionMarks(showsSessions ? sessions : [], { clocks, isDarkMode, isShifted }) };
+  const look = { clocks, isDarkMode, isShifted, names: names.sessions };
+  return { plotData, ...sessionMarks(showsSessions ? sessions : [], look) };
 }
 
 /** Of a run that hasn't changed they stay the same lists, so that nobody need look through them again. */
@@ -138,9 +149,10 @@ const lookOf = (
   points: readonly Point[],
   { channel, run }: Group,
   method: ColoringMethod,
+  names: Names,
   sizeOf: (point: Point) => number,
 ): Omit<PlotTrace, 'x' | 'y' | 'z'> => ({
-  name: traceName(method, run, channel),
+  name: traceName(method, run, channel, names),
   mode: channel.mode ?? (channel.markerSymbol === 'none' ? 'lines' : 'lines+markers'),
   line: { dash: channel.lineStyle ?? 'solid' },
   marker: {

@@ -1,3 +1,4 @@
+import type { NamedSession } from '../session-names.ts';
 import type { ComparedSetup } from '../setup-values.ts';
 import type { Instant } from '../zones.ts';
 
@@ -11,10 +12,7 @@ export type PlotLap = {
   tLapManual?: number | null;
 };
 
-export type PlotSession = {
-  _id?: ID;
-  name?: string | null;
-  shortName?: string | null;
+export type PlotSession = NamedSession & {
   tSessionStart?: Instant;
   tSessionEnd?: Instant;
   event?: { track?: { timeZone?: string | null } | null } | null;

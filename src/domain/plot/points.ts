@@ -169,7 +169,9 @@ function runValue(channel: PlotChannel, config: PlotDataConfig, readers: SetupRe
   });
 }
 
-function runAxis(config: PlotDataConfig, clocks: DisplayClocks, readers: SetupReaders) {
+type SessionNames = ReadonlyMap<string, string>;
+
+function runAxis(config: PlotDataConfig, clocks: DisplayClocks, readers: SetupReaders, names: SessionNames) {
   const { xChannel } = config;
   if (xChannel.name === 'tDay') {
     return ({ runSheet }: PreparedRun) => {
@@ -178,15 +180,21 @@ function runAxis(config: PlotDataConfig, clocks: DisplayClocks, readers: SetupRe
     };
   }
   if (xChannel.name === 'RunName') {
-    return ({ runSheet }: PreparedRun) => `${runSheet.session?.shortName ?? ''} - Run ${runSheet.NRunTiming ?? ''}`;
+    return ({ runSheet }: PreparedRun) =>
+      `${names.get(runSheet.session?._id ?? '') ?? ''} - Run ${runSheet.NRunTiming ?? ''}`;
   }
   const read = runValue(xChannel, config, readers);
   return (run: PreparedRun) => read(run).y;
 }
 
 /** One point a run */
-export function runPoints(config: PlotDataConfig, clocks: DisplayClocks, setupReaders: SetupReaders): PointBuilder {
-  const readX = runAxis(config, clocks, setupReaders);
+export function runPoints(
+  config: PlotDataConfig,
+  clocks: DisplayClocks,
+  setupReaders: SetupReaders,
+  names: SessionNames,
+): PointBuilder {
+  const readX = runAxis(config, clocks, setupReaders, names);
   const readers: Readers<RunValue> = new Map();
   return (run) => {
     const x = readX(run);

@@ -51,6 +51,11 @@ const customTest =
     };
   };
 
+const lapTime = lapReader('tLapMax');
+
+/** Of what a lap lacks, formulas make 0. A lap without a time has no result, and no 0 either. */
+const withLapTime = (lap: PlotLap) => ({ ...lap, tLapMax: lapTime(lap) ?? Number.NaN });
+
 /** Adds the results of the person's own formulas to a lap. */
 function lapCalculator({ calculationData }: LapChoice) {
   const calculations = (calculationData?.calculations?.items ?? []).filter(notNullish).flatMap((calculation) => {
@@ -61,10 +66,11 @@ function lapCalculator({ calculationData }: LapChoice) {
   if (calculations.length === 0) return (lap: PlotLap): PreparedLap => lap;
   return (lap: PlotLap, runSheet: PlotRunSheet): PreparedLap => {
     const results: [string, unknown][] = [];
+    const timed = withLapTime(lap);
     for (const one of calculations) {
       try {
         // Older formulas call the lap `setup`.
-        results.push([one.parameter, one.evaluate(lap, runSheet, lap)]);
+        results.push([one.parameter, one.evaluate(timed, runSheet, timed)]);
       } catch (error) {
         // Thousands of laps fail alike.
         if (!one.hasFailed) console.warn('Calculation unsuccessful:', one.calculation, lap, runSheet, error);

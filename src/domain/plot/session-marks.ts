@@ -1,6 +1,7 @@
 import type { ConstantLine, PlotAnnotation } from './plot-config.ts';
 import { type DisplayClocks, type ShiftedSession, wallClockText } from './time-axis.ts';
 
+type View = { clocks: DisplayClocks; isDarkMode: boolean; isShifted: boolean; names: ReadonlyMap<string, string> };
 type Marks = { constantLines: ConstantLine[]; sessionAnnotations: PlotAnnotation[] };
 
 /** At the upper edge, since a place among the values would stretch their axis down to 0. */
@@ -9,7 +10,7 @@ const atTop = { y: 1, yref: 'paper', xanchor: 'left', yanchor: 'top' } as const;
 /** A band and a label for each session on an axis of time. */
 export function sessionMarks(
   sessions: readonly ShiftedSession[],
-  { clocks, isDarkMode, isShifted }: { clocks: DisplayClocks; isDarkMode: boolean; isShifted: boolean },
+  { clocks, isDarkMode, isShifted, names }: View,
 ): Marks {
   const marks: Marks = { constantLines: [], sessionAnnotations: [] };
   for (const { end, id, offset, session, start } of sessions) {
@@ -20,7 +21,7 @@ export function sessionMarks(
     const x = wallClockText(from - shift);
     marks.sessionAnnotations.push({
       x,
-      text: session.shortName ?? session.name ?? '',
+      text: names.get(session._id ?? '') ?? '',
       font: { color: isDarkMode ? '#ffffff' : '#000000' },
       showarrow: false,
       ...atTop,

@@ -12,8 +12,8 @@ export type RunSheetStyle = RunSheetStyleVars;
 
 export interface BlockViewProps<Kind extends BlockKind> {
   block: BlockOf<Kind>;
-  /** Laps are typed in by hand. Only the lap table asks. */
-  lapManual: boolean;
+  /** Laps are typed in by hand; undefined where nobody can choose that. Only the lap table asks. */
+  lapManual?: boolean;
 }
 
 /** The names under which the server takes the kinds. */

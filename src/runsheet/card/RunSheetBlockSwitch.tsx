@@ -41,7 +41,7 @@ const views: { [Kind in BlockKind]: ComponentType<BlockViewProps<Kind>> } = {
 
 interface RunSheetBlockSwitchProps {
   block?: RunSheetStyleBlock | null;
-  lapManual: boolean;
+  lapManual?: boolean;
 }
 
 export function RunSheetBlockSwitch({ block, lapManual }: RunSheetBlockSwitchProps) {

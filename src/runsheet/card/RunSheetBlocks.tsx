@@ -46,7 +46,7 @@ interface RunSheetBlocksProps {
 }
 
 /** The blocks of a run sheet style, each in its place. */
-export const RunSheetBlocks = ({ blocks, lapManual = false }: RunSheetBlocksProps) => (
+export const RunSheetBlocks = ({ blocks, lapManual }: RunSheetBlocksProps) => (
   <div className="grid grid-cols-6 gap-1 p-1">
     {blocks.map(
       (block, index) =>

@@ -32,7 +32,8 @@ export const LapTableBlockView = memo((props: LapTableBlockViewProps) => (
 
 const USUAL_SECTORS = 3;
 
-function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
+function Laps({ block, lapManual }: LapTableBlockViewProps) {
+  const isManual = !!lapManual;
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const eventID = useRunSheetContext(({ runSheet }) => runSheet?.session?.eventID) ?? '';
   const ofSession = useRunSheetContext(({ runSheet }) => runSheet?.session?.event);
@@ -100,7 +101,8 @@ function Laps({ block, lapManual: isManual }: LapTableBlockViewProps) {
       )}
       {hasNoLaps && !isManual && isEditable && runSheetID && (
         <p className="px-2 py-1 text-muted print:hidden">
-          No laps yet. They come from the timing, or tick "Manual" above to type them in.
+          No laps yet. They come from the timing
+          {lapManual === undefined ? '.' : ', or tick "Manual" above to type them in.'}
         </p>
       )}
       {dialog}

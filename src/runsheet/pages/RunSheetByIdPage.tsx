@@ -3,6 +3,7 @@ import { useParams } from 'react-router';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import type { GetRunSheetByIdQuery } from '../../api/generated/types.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
+import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
 import { DeletedRun } from '../card/DeletedRun.tsx';
@@ -29,7 +30,9 @@ function FollowedRunSheet({ id }: { id: string }) {
   const deleted = useDeletedRun(id);
   return (
     <SessionDriverContextProvider {...place}>
-      {deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}
+      <BestValuesContextProvider {...place}>
+        {deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}
+      </BestValuesContextProvider>
     </SessionDriverContextProvider>
   );
 }

@@ -19,6 +19,6 @@ export function useTyreDeltaValue(corner: Corner, field: TyrePressure, { typedUn
     comparingScopes,
     differs,
     delta,
-    ...formatSelectionDeltaDisplay(delta, typedUnit, limitDecimals),
+    ...formatSelectionDeltaDisplay(delta, typedUnit, { limitDecimals }),
   };
 }

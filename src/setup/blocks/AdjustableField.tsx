@@ -57,8 +57,8 @@ function useField(props: KindFieldProps, member: MeasuredMember) {
     () => partValuePath({ specificationID, readingLocation, index, member }),
     [specificationID, readingLocation, index, member],
   );
-  const { fieldKey, label, userCanEdit, hideUnits, backgroundColour, textAlign, limitDecimals } = props;
-  const look = { fieldKey, label, userCanEdit, hideUnits, backgroundColour, textAlign, limitDecimals };
+  const { fieldKey, label, userCanEdit, hideUnits, backgroundColour, textAlign, decimals } = props;
+  const look = { fieldKey, label, userCanEdit, hideUnits, backgroundColour, textAlign, decimals };
   return { ...fieldPropsOf(look), path, changeKey, hasChanged };
 }
 
@@ -125,14 +125,14 @@ function BooleanField(props: KindFieldProps) {
 
 const ofAxes = (member: MeasuredMember, axes: readonly string[]) =>
   function AxesField(props: KindFieldProps) {
-    const { fieldKey, label, changeKey, typedUnit, limitDecimals, hideUnits } = props;
+    const { fieldKey, label, changeKey, typedUnit, decimals, hideUnits } = props;
     const { path, ...field } = useField(props, member);
     const value = useSetupFlexContext(({ carSetup }) => valueAt(carSetup, path));
     const { isSecondaryDeltaView, axisDeltas, axisChanged } = useSetupFieldAxisDiffDisplay({
       fieldKey: changeKey,
       axes,
       typedUnit,
-      limitDecimals,
+      leastDecimals: decimals,
     });
     const paths = useMemo(() => axes.map((axis) => [...path, axis]), [path]);
     return (
@@ -140,7 +140,9 @@ const ofAxes = (member: MeasuredMember, axes: readonly string[]) =>
         {axes.map((axis, at) => {
           const name = `${label} ${axis}`;
           if (isSecondaryDeltaView) {
-            const own = { formattedDisplayValue: fieldText(value?.[axis], { typedUnit, limitDecimals }) || '-' };
+            const own = {
+              formattedDisplayValue: fieldText(value?.[axis], { typedUnit, leastDecimals: decimals }) || '-',
+            };
             const look = { hideUnits, typedUnit, textAlign: props.textAlign };
             return <SetupDiffReadonlyField key={axis} {...look} {...(axisDeltas?.[axis] ?? own)} aria-label={name} />;
           }

@@ -19,6 +19,13 @@ test.each<[string, unknown, unknown, TypedUnit | undefined, string, boolean]>([
   expect(shown).toMatchObject({ formattedDisplayValue: text, hasChanged });
 });
 
+test('a difference has the decimals that were typed', () => {
+  const shown = (current: number) =>
+    differenceOf({ key: 'a', prev: 0.0542, current }, 'own', { typedUnit: mm, leastDecimals: 1 });
+  expect(shown(0.05424)).toEqual({ formattedDisplayValue: '+0.04', hasChanged: true, delta: expect.any(Number) });
+  expect(shown(0.0542 + 1e-16)).toMatchObject({ formattedDisplayValue: '0.0', hasChanged: false });
+});
+
 test('without a difference a field shows its value, and each axis has its own', () => {
   expect(differenceOf(undefined, '50.0', { typedUnit: mm })).toEqual({
     formattedDisplayValue: '50.0',

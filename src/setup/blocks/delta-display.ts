@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
+import { type FieldKind, fieldText } from '../../domain/field-text.ts';
 import { toSI } from '../../domain/si.ts';
 import { isWithoutUnit, type TypedUnit } from '../../domain/units.ts';
-import { convertServerValueToDisplayString } from '../../domain/values.ts';
 import type { SetupChange } from '../runtime/compareSetups.ts';
 
 export interface ShownDifference {
@@ -9,9 +9,10 @@ export interface ShownDifference {
   hasChanged: boolean;
 }
 
-export interface ValueFormat {
+type Decimals = Pick<FieldKind, 'limitDecimals' | 'leastDecimals'>;
+
+export interface ValueFormat extends Decimals {
   typedUnit?: TypedUnit | null;
-  limitDecimals?: number | null;
 }
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && !Number.isNaN(value);
@@ -23,15 +24,10 @@ const nothingIn = ({ type, unit }: TypedUnit) => (isWithoutUnit(type) || !unit ?
 export function formatSelectionDeltaDisplay(
   delta: number | null | undefined,
   typedUnit: TypedUnit,
-  limitDecimals?: number | null,
+  decimals: Decimals,
 ): ShownDifference {
-  const text = convertServerValueToDisplayString({
-    value: isNumber(delta) ? delta + nothingIn(typedUnit) : undefined,
-    typedUnit,
-    limitDecimals,
-    tyrePressureShorthand: true,
-    emptyValueSymbol: '-',
-  });
+  const value = isNumber(delta) ? delta + nothingIn(typedUnit) : undefined;
+  const text = fieldText(value, { ...decimals, typedUnit, tyrePressureShorthand: true }) || '-';
   const shown = Number(text) || 0;
   // "-0.0" would be a difference to nothing.
   const isNothing = shown === 0 && text.startsWith('-') && text !== '-';
@@ -52,13 +48,13 @@ const textOf = (value: unknown) =>
 export function differenceOf(
   change: SetupChange | undefined,
   own: string | undefined,
-  { typedUnit, limitDecimals }: ValueFormat,
+  { typedUnit, ...decimals }: ValueFormat,
 ): ShownDifference & { delta?: number } {
   if (!change) return { formattedDisplayValue: own || '-', hasChanged: false };
   const { prev, current } = change;
   if (typedUnit && isNumber(prev) && isNumber(current)) {
     const delta = current - prev;
-    return { ...formatSelectionDeltaDisplay(delta, typedUnit, limitDecimals), delta };
+    return { ...formatSelectionDeltaDisplay(delta, typedUnit, decimals), delta };
   }
   return { formattedDisplayValue: own || textOf(current), hasChanged: !isEqual(current, prev) };
 }

@@ -40,15 +40,15 @@ interface DisplayedAxes extends ValueFormat {
 }
 
 /** The same for a value of three axes. Which of them have changed it tells everywhere. */
-export function useSetupFieldAxisDiffDisplay({ fieldKey, axes, typedUnit, limitDecimals }: DisplayedAxes) {
+export function useSetupFieldAxisDiffDisplay({ fieldKey, axes, typedUnit, leastDecimals }: DisplayedAxes) {
   const isSecondaryDeltaView = useSetupFlexContext((view) => view.isSecondaryDeltaView);
   const change = useSetupFlexContext(({ changesByKey }) => changesByKey.get(fieldKey));
   return useMemo(() => {
     const axisDeltas: AxisDifferences | null = change
-      ? axisDifferencesOf(change, axes, { typedUnit, limitDecimals })
+      ? axisDifferencesOf(change, axes, { typedUnit, leastDecimals })
       : null;
     const axisChanged =
       axisDeltas && Object.fromEntries(Object.entries(axisDeltas).map(([axis, { hasChanged }]) => [axis, hasChanged]));
     return { isSecondaryDeltaView, axisDeltas, axisChanged };
-  }, [isSecondaryDeltaView, change, axes, typedUnit, limitDecimals]);
+  }, [isSecondaryDeltaView, change, axes, typedUnit, leastDecimals]);
 }

@@ -42,7 +42,7 @@ export function DisplayChangesInAssignedUnits({ setupKey, prev, current, unit }:
     const isNothing = prev === undefined && current === 0;
     return <span className="leading-6">{isNothing ? null : ` ${name}: ${textOf(prev)} -> ${textOf(current)} `}</span>;
   }
-  const look = { typedUnit: ownUnit as TypedUnit, limitDecimals: 1 };
+  const look = { typedUnit: ownUnit as TypedUnit, leastDecimals: 1 };
   return (
     <span className="inline-flex items-center gap-1">
       {name}:

@@ -38,7 +38,7 @@ const setupWith = (hRide: number, bar: string, disc: number) =>
     },
   }) as unknown as FlexSetup;
 
-const [carSetup, compareCarSetup] = [setupWith(0.052, 'P2', 0.031), setupWith(0.05, 'P1', 0.032)];
+const [carSetup, compareCarSetup] = [setupWith(0.05225, 'P2', 0.031), setupWith(0.05, 'P1', 0.032)];
 const keys = [
   'front.hRide',
   'front.antiRollBar.specification',
@@ -90,7 +90,7 @@ function textOf(name: string) {
 }
 
 test('fields show their values, and in the view of differences what is different', () => {
-  expect(show(false)).toEqual(['52.0', 'P2', '0.0', '31.0']);
+  expect(show(false)).toEqual(['52.25', 'P2', '0.0', '31.0']);
   // The sheet doesn't read it, so what somebody writes there would vanish.
   expect(screen.getByLabelText<HTMLInputElement>('brakeSystem.rBrakeF').disabled).toBe(true);
   for (const name of ['front.hRide', 'powertrainFront.dAirRestrictor'])
@@ -98,7 +98,7 @@ test('fields show their values, and in the view of differences what is different
 });
 
 test('where differences show, nothing can be typed', () => {
-  expect(show(true)).toEqual(['+2.0', 'P2', '0.0', '-1.0']);
+  expect(show(true)).toEqual(['+2.25', 'P2', '0.0', '-1.0']);
   expect(screen.getByLabelText<HTMLInputElement>('front.hRide').readOnly).toBe(true);
 });
 

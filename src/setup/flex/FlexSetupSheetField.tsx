@@ -5,6 +5,7 @@ import { GetCarSetupForSetupSheetFlexDocument } from '../../api/generated/operat
 import { pathsReadBy } from '../../api/read-paths.ts';
 import { unitOfSetupValue } from '../../domain/adjustable-properties.ts';
 import { fieldText } from '../../domain/field-text.ts';
+import { notNullish } from '../../domain/guards.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { createRecordField, type RecordFieldProps } from '../../records/createRecordField.tsx';
 import { SetupDiffReadonlyField } from '../blocks/SetupDiffReadonlyField.tsx';
@@ -63,6 +64,8 @@ export function FlexSetupSheetField({
   const isDifference = useSetupFlexContext((view) => view.isSecondaryDeltaView);
   const isRead = !!rest.path || isReadBySheet[query](`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
   const typedUnit = ownUnit || givenUnit;
+  const isPressure = typedUnit?.type === 'PRESSURE' && !notNullish(rest.limitDecimals);
+  const leastDecimals = rest.leastDecimals ?? (isPressure ? 2 : undefined);
   const latest = useLatestSetup();
   const lowerValues = (chosen: ServerValue) => {
     const isFilled = ([name]: [string, ServerValue]) => valueAt(latest().carSetup, pathOf(name)) != null;
@@ -70,10 +73,13 @@ export function FlexSetupSheetField({
     return { ...cleared, ...below?.(chosen) };
   };
   if (isDifference && rest.type !== 'checkbox')
-    return <Difference {...rest} name={name} typedUnit={typedUnit} changeKey={changeKey} />;
+    return (
+      <Difference {...rest} leastDecimals={leastDecimals} name={name} typedUnit={typedUnit} changeKey={changeKey} />
+    );
   return (
     <SetupField
       {...rest}
+      leastDecimals={leastDecimals}
       name={name}
       below={lowerValues}
       typedUnit={typedUnit}
@@ -95,13 +101,19 @@ const optionLabelOfValue = (options: ReactNode, value: ServerValue): string | un
 
 /** The field where differences show in place of values. */
 function Difference({ name, path, groupPath, changeKey, children, ...rest }: FlexSetupSheetFieldProps) {
-  const { type, typedUnit, limitDecimals, converter } = rest;
+  const { type, typedUnit, limitDecimals, leastDecimals, converter } = rest;
   const place = useMemo(() => path ?? pathOf(name, groupPath, '$pairs'), [path, name, groupPath]);
   const stored: ServerValue = useSetupFlexContext(({ carSetup }) => valueAt(carSetup, place));
   const value = converter?.fromServer && stored !== undefined ? converter.fromServer(stored) : stored;
   const absoluteDisplayValue =
     type === 'select' && !typedUnit ? optionLabelOfValue(children, value) : fieldText(value, rest);
-  const shown = useSetupFieldDiffDisplay({ changeKey, typedUnit, limitDecimals, absoluteDisplayValue });
+  const shown = useSetupFieldDiffDisplay({
+    changeKey,
+    typedUnit,
+    limitDecimals,
+    leastDecimals,
+    absoluteDisplayValue,
+  });
   return (
     <SetupDiffReadonlyField
       formattedDisplayValue={shown.formattedDisplayValue}

@@ -40,7 +40,7 @@ export function RenderSwitch({ item, label, ...switches }: RenderSwitchProps) {
       userCanEdit={mayEditSetup && canEditLayoutItem(item) && !kind.isReadOnly}
       backgroundColour={backgroundColor || undefined}
       textAlign={textAlignOf(item)}
-      limitDecimals={decimals || undefined}
+      decimals={decimals || undefined}
     />
   );
 }

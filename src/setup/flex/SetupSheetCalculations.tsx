@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import type { CalculationVars } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
-import type { TypedUnit } from '../../domain/units.ts';
 import type { ServerValue } from '../../domain/values.ts';
 import { calculationsPaths } from '../../frame/base/paths.ts';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
@@ -11,7 +10,7 @@ import { Icon } from '../../ui/Icon.tsx';
 import { Info, Pencil } from '../../ui/icons.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { type FlexSetup, useSetupFlexContext } from '../runtime/SetupContext.tsx';
-import { calculateForSetup, FAILED } from './parts/setup-calculation.ts';
+import { calculateForSetup, FAILED, unitOfResult } from './parts/setup-calculation.ts';
 
 type Calculation = CalculationVars;
 
@@ -19,8 +18,6 @@ type Calculation = CalculationVars;
 export interface SheetCalculations {
   isListed: (calculation: Calculation) => boolean;
   calculate: (calculation: Calculation, setup: FlexSetup) => ServerValue;
-  /** Without it numbers show as they are. */
-  unitOf?: (calculation: Calculation) => TypedUnit;
   /** What is said of one that fails. */
   failure: string;
 }
@@ -38,7 +35,7 @@ export const SetupSheetCalculations = ({ of = ofFlexibleSheet }: { of?: SheetCal
   </Folded>
 );
 
-function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalculations) {
+function CalculationTable({ isListed, calculate, failure }: SheetCalculations) {
   const openPage = usePageOpener();
   const openList = openPage(calculationsPaths.getIndexPath());
   const setup = useSetupFlexContext(({ carSetup }) => carSetup);
@@ -46,9 +43,9 @@ function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalcula
   const results = useMemo(
     () =>
       setup?.chassisSpec?.calculations?.flatMap((one) =>
-        one?.isActive && isListed(one) ? { ...one, typedUnit: unitOf?.(one), result: calculate(one, setup) } : [],
+        one?.isActive && isListed(one) ? { ...one, result: calculate(one, setup) } : [],
       ),
-    [setup, isListed, calculate, unitOf],
+    [setup, isListed, calculate],
   );
   if (!calculations?.length)
     return (
@@ -73,14 +70,18 @@ function CalculationTable({ isListed, calculate, unitOf, failure }: SheetCalcula
         </tr>
       </thead>
       <tbody className="divide-y divide-line-soft border-y border-line-soft">
-        {results?.map(({ _id, name, result, typedUnit }) => (
+        {results?.map(({ _id, name, result, displayUnit }) => (
           <tr key={_id} className="h-6">
             <td className="px-2">{name}</td>
             <td className="px-2 wrap-anywhere tabular-nums">
               {result === FAILED ? (
                 <Failure text={failure} />
-              ) : typedUnit && typeof result === 'number' ? (
-                <NonEditableValueField value={result} typedUnit={typedUnit} className="w-fit px-0" />
+              ) : typeof result === 'number' ? (
+                <NonEditableValueField
+                  value={result}
+                  typedUnit={unitOfResult(result, displayUnit)}
+                  className="w-fit px-0"
+                />
               ) : (
                 String(result ?? '')
               )}

@@ -30,7 +30,8 @@ export interface LayoutFieldProps extends LayoutSwitches {
   userCanEdit: boolean;
   backgroundColour?: string;
   textAlign?: TextAlign;
-  limitDecimals?: number;
+  /** What was typed shows at least so many, what is calculated exactly so many. */
+  decimals?: number;
   /** Everything on one line, where a table shows the field. */
   showInline?: boolean;
 }

@@ -5,8 +5,16 @@ import { FlexSetupSheetField } from './FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from './layout-field.ts';
 
 /** What a layout says of a field, as the field itself takes it. */
-export const fieldPropsOf = ({ fieldKey, label, hideAddPartButton, showInline, ...look }: LayoutFieldProps) => ({
+export const fieldPropsOf = ({
+  fieldKey,
+  label,
+  decimals,
+  hideAddPartButton,
+  showInline,
+  ...look
+}: LayoutFieldProps) => ({
   ...look,
+  leastDecimals: decimals,
   name: fieldKey,
   'aria-label': label,
 });

@@ -40,7 +40,7 @@ type EntryProps = { result: LoadedSimResult; dataGroup: string };
 function SimulationPlotLegendEntry({ result, dataGroup }: EntryProps) {
   const { _id, manualColor, runSheetID, simType } = result;
   // Without a name of their own, those of several runs are called the same.
-  const run = useTreeOverview((data) => composeRunLabel(data.loadedRunSheets[runSheetID ?? '']?.runSheet));
+  const run = useTreeOverview((data) => composeRunLabel(data.loadedRunSheets, runSheetID));
   const isShown = useTreeOverview((data) => !!data.selectedSimulations[dataGroup]?.includes(_id));
   const setSelectedSimulations = useTreeOverview((data) => data.setSelectedSimulations);
   const updateSimulationColorById = useTreeOverview((data) => data.updateSimulationColorById);

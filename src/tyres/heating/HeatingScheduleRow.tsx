@@ -38,7 +38,6 @@ interface StageFieldProps {
   value: number | null;
   /** Of the field's value. */
   label: string;
-  /** May be typed behind the number. */
   unit: string;
   /** In the stages of the tyre. */
   number: number;
@@ -50,8 +49,8 @@ function StageField({ tyre, stageID, name, value, label, unit, number }: StageFi
   return (
     <BaseFieldErrorBoundary
       type="number"
-      unit={unit}
-      className="w-16"
+      suffix={unit}
+      className="w-19"
       textAlign="right"
       disabled={hasRequiredRoles(['READ_ONLY'])}
       aria-label={`${label} of stage ${number}, ${tyre.name}`}

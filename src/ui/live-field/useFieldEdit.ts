@@ -71,7 +71,7 @@ export type FieldValueProps = FieldKind & {
 /** What makes the field write its value in this way, and nothing of how it looks. */
 export const formatOf = (props: FieldKind): FieldKind =>
   pick(props, [
-    ...(['type', 'typedUnit', 'limitDecimals', 'maxDecimals', 'fixedDecimals'] as const),
+    ...(['type', 'typedUnit', 'limitDecimals', 'maxDecimals', 'fixedDecimals', 'leastDecimals'] as const),
     ...(['tyrePressureShorthand', 'timeZone'] as const),
   ]);
 

@@ -3,7 +3,13 @@ import type { PlotConfig } from '../../domain/plot/plot-config.ts';
 import { LazyTracePlot } from '../../ui/domain/LazyTracePlot.tsx';
 import type { XRange } from '../../ui/domain/TracePlot.tsx';
 import { lookOf, WeatherLegend } from './WeatherLegend.tsx';
-import { type WeatherChannel, WeatherChannels, type WeatherTraceKey, weatherTraces } from './weather-channels.ts';
+import {
+  lineStyles,
+  type WeatherChannel,
+  WeatherChannels,
+  type WeatherTraceKey,
+  weatherTraces,
+} from './weather-channels.ts';
 import type { WeatherTraceSet } from './weather-traces.ts';
 
 type WeatherChannelPlotProps = {
@@ -36,7 +42,9 @@ export function WeatherChannelPlot({
   const traces = useMemo(
     () =>
       [weatherDataArray, [runSheetData]]
-        .flatMap((sets) => keys.flatMap((key) => sets.map(({ traceOf }) => traceOf(key, wordsFor(key, keys)))))
+        .flatMap((sets) =>
+          keys.flatMap((key, place) => sets.map(({ traceOf }) => traceOf(key, wordsFor(key, keys), lineStyles[place]))),
+        )
         // What a station doesn't measure would only stand in the legend.
         .filter(({ y }) => y.some(isNumber)),
     [weatherDataArray, runSheetData, keys],

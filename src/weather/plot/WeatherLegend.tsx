@@ -27,11 +27,11 @@ export const WeatherLegend = memo(({ hidden, setHidden, traces }: WeatherLegendP
             onClick={() => setHidden(xor(hidden, [lookOf(trace)]))}
             className={cn('flex items-center gap-1 hover:text-strong', isHidden && 'opacity-40')}
           >
-            <svg aria-hidden viewBox="0 0 20 8" className="h-2 w-5" stroke={marker.color} fill={marker.color}>
+            <svg aria-hidden viewBox="0 0 32 8" className="h-2 w-8" stroke={marker.color} fill={marker.color}>
               {mode === 'markers' ? (
-                <circle cx={10} cy={4} r={2.5} />
+                <circle cx={16} cy={4} r={2.5} />
               ) : (
-                <line x1={0} x2={20} y1={4} y2={4} strokeWidth={2} strokeDasharray={line ? '7 2 2 2' : undefined} />
+                <line x1={0} x2={32} y1={4} y2={4} strokeWidth={2} strokeDasharray={line?.dash} />
               )}
             </svg>
             {name}

@@ -9,7 +9,6 @@ type TraceKind = {
   quantity?: Quantity;
   /** What names it beside the other traces of its plot */
   words?: string;
-  dash?: 'dashdot';
   /** The name of its markers, one a run sheet */
   marker: string;
 };
@@ -19,11 +18,11 @@ const trace = (
   marker: string,
   more: Omit<TraceKind, 'value' | 'marker'> = {},
 ): TraceKind => ({ value, marker, ...more });
-const temperature = (words: string, dash?: 'dashdot') => ({ quantity: 'temperature' as const, words, dash });
+const temperature = (words: string) => ({ quantity: 'temperature' as const, words });
 
 export const weatherTraces = {
   TAir: trace('TAir', 'Air', temperature('Air')),
-  TTrack: trace('TTrack', 'Track', temperature('Track', 'dashdot')),
+  TTrack: trace('TTrack', 'Track', temperature('Track')),
   pAmbient: trace('pAmbient', 'Ambient', { quantity: 'pressure' }),
   rHumidity: trace('rHumidity', 'Humidity', { quantity: 'ratio' }),
   TWindChill: trace('TWindChill', 'Wind Chill', temperature('Wind Chill')),
@@ -39,11 +38,22 @@ export const weatherTraces = {
   vBattery: trace('VBattery', 'Battery'),
   TInternal: trace('TInternal', 'Internal Temp', temperature('Internal')),
   TAirOfficial: trace('TAirOfficial', 'Air Official', temperature('Air Official')),
-  TTrackOfficial: trace('TTrackOfficial', 'Track Official', temperature('Track Official', 'dashdot')),
+  TTrackOfficial: trace('TTrackOfficial', 'Track Official', temperature('Track Official')),
 } satisfies Record<string, TraceKind>;
 export type WeatherTraceKey = keyof typeof weatherTraces;
 
 const channel = (label: string, ...traces: WeatherTraceKey[]) => ({ label, traces });
+
+/** Dashes and gaps of the traces of one plot, by their places in it; the first one is a whole line. */
+export const lineStyles = [
+  undefined,
+  '9px,3px,3px,3px',
+  '3px,3px',
+  '6px,6px',
+  '16px,4px',
+  '16px,3px,3px,3px',
+  '9px,3px,3px,3px,3px,3px',
+];
 
 /** What one weather plot shows. The keys stand in saved layouts. */
 export const WeatherChannels = {

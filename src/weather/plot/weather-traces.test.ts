@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { AllWeatherDataScalarVars } from '../../api/generated/types.ts';
 import { runSheetMarkers } from './run-sheet-markers.ts';
+import { lineStyles, WeatherChannels } from './weather-channels.ts';
 import type { WeatherDocument } from './weather-documents.ts';
 import { weatherSessionRanges } from './weather-sessions.ts';
 import { type WeatherTraceOptions, weatherTraceSets } from './weather-traces.ts';
@@ -49,6 +50,11 @@ test('days of all documents lie over the first one, each in a colour of its own'
     '2026-06-01 12:00',
   ]);
   expect(new Set(traces.map(({ marker }) => marker.color)).size).toBe(3);
+});
+
+test('each line of a plot has a style of its own', () => {
+  for (const { traces } of Object.values(WeatherChannels))
+    expect(new Set(lineStyles.slice(0, traces.length)).size).toBe(traces.length);
 });
 
 test('the tenth document has the colour of the first, and a new reading leaves the traces of others alone', () => {

@@ -23,8 +23,8 @@ export type WeatherTrace = {
 /** The traces of a document, or of one of its days. Each is worked out when somebody first shows it. */
 export type WeatherTraceSet = {
   x: WeatherTrace['x'];
-  /** `words` tell it apart from other traces of its plot. */
-  traceOf: (key: WeatherTraceKey, words?: string) => WeatherTrace;
+  /** `words` and `dash` tell it apart from other traces of its plot. */
+  traceOf: (key: WeatherTraceKey, words?: string, dash?: string) => WeatherTrace;
 };
 
 export type WeatherTraceOptions = {
@@ -134,17 +134,14 @@ export function weatherTraceSets(
       const marker = { color: colors[index % colors.length] };
       return {
         x: stretch.x,
-        traceOf: (key, words = weatherTraces[key].words) => {
-          const { dash } = weatherTraces[key];
-          return {
-            name: [kind, words, stretch.start].filter(Boolean).join(' '),
-            x: stretch.x,
-            y: valuesOf(stretch, key, units),
-            z: [],
-            marker,
-            ...(dash && { line: { dash } }),
-          };
-        },
+        traceOf: (key, words = weatherTraces[key].words, dash) => ({
+          name: [kind, words, stretch.start].filter(Boolean).join(' '),
+          x: stretch.x,
+          y: valuesOf(stretch, key, units),
+          z: [],
+          marker,
+          ...(dash && { line: { dash } }),
+        }),
       };
     });
 }

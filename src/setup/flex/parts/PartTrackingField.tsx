@@ -10,7 +10,7 @@ import { drivenUntil, trackedUntil } from './tracked-until.ts';
 import { trackingValueColour } from './tracking-colour.ts';
 
 /** What a part of the car has run when the setup is driven: tracking.<specification>.<tracking item>.<location>. */
-export function PartTrackingField({ fieldKey, backgroundColour, textAlign, limitDecimals }: LayoutFieldProps) {
+export function PartTrackingField({ fieldKey, backgroundColour, textAlign, decimals }: LayoutFieldProps) {
   const [, specificationID = '', trackingItemID = '', readingLocation] = fieldKey.split('.');
   const instance = useSetupFlexContext(({ carSetup }) =>
     findPartInstance(carSetup, { specificationID, readingLocation }),
@@ -27,13 +27,13 @@ export function PartTrackingField({ fieldKey, backgroundColour, textAlign, limit
   );
   const entry = data?.partTracking?.[0];
   const { value, text } = trackingValueColour(entry ?? {});
-  const { typedUnit, decimals } = trackedFormat(entry?.trackingItem ?? {});
+  const { typedUnit, decimals: ownDecimals } = trackedFormat(entry?.trackingItem ?? {});
   const ownText = typedUnit.type === 'STRING' ? entry?.snapshot?.valueString : undefined;
   return (
     <NonEditableValueField
       value={ownText ?? value}
       typedUnit={typedUnit}
-      limitDecimals={limitDecimals ?? decimals}
+      limitDecimals={decimals ?? ownDecimals}
       backgroundColour={backgroundColour}
       textColour={text || undefined}
       textAlign={textAlign}

@@ -1,5 +1,7 @@
+import { returnUnitTypeForDisplayUnit } from '../../../domain/display-units.ts';
 import { buildFormulaFunction, type FormulaFunction, NOT_BUILT } from '../../../domain/formula/buildFormulaFunction.ts';
 import { convertSpecsToValues } from '../../../domain/measurements.ts';
+import type { TypedUnit } from '../../../domain/units.ts';
 import type { ServerValue } from '../../../domain/values.ts';
 import { logger } from '../../../frame/base/log.ts';
 import { partInstancesOf } from '../../runtime/part-instances.ts';
@@ -23,6 +25,12 @@ interface Calculation {
 }
 
 export const FAILED = 'Calculation Error';
+
+/** A number without a unit is still rounded like one. */
+export function unitOfResult(result: ServerValue, displayUnit: string | null | undefined): TypedUnit {
+  const unit = returnUnitTypeForDisplayUnit(displayUnit);
+  return unit.type === 'STRING' && typeof result === 'number' ? { type: 'NUMBER', unit: null } : unit;
+}
 
 /** The result of a calculation for a setup, or why there is none. */
 export function calculateForSetup({ functionString, debugMode }: Calculation, setup: FlexSetup): ServerValue {

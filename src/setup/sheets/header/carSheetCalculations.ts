@@ -1,14 +1,11 @@
-import { returnUnitTypeForDisplayUnitEnum } from '../../../domain/display-units.ts';
 import { buildFormulaFunction } from '../../../domain/formula/buildFormulaFunction.ts';
 import { logger } from '../../../frame/base/log.ts';
 import { FAILED } from '../../flex/parts/setup-calculation.ts';
 import type { SheetCalculations } from '../../flex/SetupSheetCalculations.tsx';
 
-/** The sheets of the car models show results with their units. */
 export const carSheetCalculations: SheetCalculations = {
   // Others need a lap or a run, which no setup has.
   isListed: ({ type }) => !type || type === 'CAR_SETUP',
-  unitOf: ({ displayUnit }) => returnUnitTypeForDisplayUnitEnum(displayUnit ?? 'NONE'),
   failure: 'Something went wrong with this calculation.',
   calculate({ functionString }, setup) {
     if (!functionString) return FAILED;
