@@ -210,6 +210,49 @@ test('laps typed while the server is away arrive though the window was closed ov
   await expect.poll(() => laps().map(({ tLapManual }) => tLapManual), { timeout: 15_000 }).toEqual([110, 111]);
 });
 
+test('a planned lap is driven when somebody types the very time without a network, before or after another type', async () => {
+  const page = await world.open();
+  await openRun(page, 'tom');
+  await page.getByLabel('Manual', { exact: true }).check();
+  const { store } = world.server;
+  const before = store.all('RunSheet').length;
+  await page.getByTestId('add-run-button').first().click();
+  await expect.poll(() => store.all('RunSheet').length).toBe(before + 1);
+  const [{ _id: runSheetID }] = store.all('RunSheet').slice(-1);
+  const own = page.getByRole('article').filter({ hasText: runSheetID });
+  await own.getByLabel('Draft Laps', { exact: true }).selectOption('PUSH');
+  await own.getByLabel('Amount', { exact: true }).fill('2');
+  await own.getByRole('button', { name: /^\+ Draft 2 .* Laps$/ }).click();
+  const field = (name: string, number: number) => own.getByLabel(`${name}, lap ${number}`, { exact: true });
+  const laps = () =>
+    store.where('Lap', 'runSheetID', runSheetID).map(({ lapType, tLapManual }) => `${lapType} ${tLapManual}`);
+  await field('Lap time', 2).waitFor();
+  const [planned] = laps();
+  const time = planned.split(' ')[1];
+
+  await page.context().setOffline(true);
+  const typeTime = async (number: number, text: string) => {
+    await field('Lap time', number).click();
+    await page.keyboard.press('ControlOrMeta+A');
+    await page.keyboard.type(text);
+    await page.keyboard.press('Enter');
+  };
+  const choose = async (number: number, type: string) => {
+    await field('Type', number).focus();
+    await field('Type', number).selectOption(type);
+  };
+  await typeTime(1, time);
+  await choose(1, 'COOL');
+  await choose(2, 'COOL');
+  await choose(2, 'PUSH');
+  await typeTime(2, time);
+  // A request that was cut off is looked after first.
+  await page.getByText(/waiting$/).waitFor();
+  await page.context().setOffline(false);
+  await expect.poll(() => store.get('RunSheet', runSheetID)?.drivenLapCount, { timeout: 30_000 }).toBe(2);
+  expect(laps()).toEqual([`COOL ${time}`, planned]);
+});
+
 test('of two comments typed while the server is away the newer one stays, whatever page was open meanwhile', async () => {
   const page = await world.open();
   await openRun(page, 'tom');

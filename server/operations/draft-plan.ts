@@ -74,7 +74,7 @@ function pair(
 ) {
   const byAge = inOrder(runs, '_id');
   const ownerOf = (runSheetID: string) => byAge.find((run) => run.runSheetID === runSheetID);
-  const free = runSheets.filter((runSheet) => isGiven(runSheet) && !ownerOf(runSheet._id));
+  const free = new Set(runSheets.filter((runSheet) => isGiven(runSheet) && !ownerOf(runSheet._id)));
   const links = runs.map((run) => runSheets.find(({ _id }) => _id === run.runSheetID && ownerOf(_id) === run));
   const isLinked = links.some(Boolean);
   let last = -1;
@@ -83,8 +83,11 @@ function pair(
     const isBeforeNext = (one: Stored) => !!next && runSheets.indexOf(one) < runSheets.indexOf(next);
     const isOffered = (one: Stored) =>
       !isLinked || (begun.has(one._id) ? isBeforeNext(one) : !isLeft(one) || run._id < one._id);
-    const runSheet = links[index] ?? free.find((one) => runSheets.indexOf(one) > last && isOffered(one));
-    if (runSheet) last = runSheets.indexOf(runSheet);
+    const runSheet = links[index] ?? [...free].find((one) => runSheets.indexOf(one) > last && isOffered(one));
+    if (runSheet) {
+      free.delete(runSheet);
+      last = runSheets.indexOf(runSheet);
+    }
     return [run, runSheet];
   });
 }

@@ -223,6 +223,18 @@ test('two planned runs that were driven in the other order stay apart', async ()
   expect(await draft([first, second])).toEqual([second, first]);
 });
 
+test('a run that somebody has added by hand goes to one of the new planned runs, not to several', async () => {
+  const { ask, runPlanID, draft } = await openPlan([{}]);
+  const [driven] = await draft();
+  await ask('forceAddLap', { runSheetID: driven, lap: { tLapManual: 90 } }, '{ _id }');
+  const { runSheet } = await ask('incrementRunSheet', { prevRunSheetID: driven, record: {} }, '{ runSheet { _id } }');
+  await ask('insertRunInRunPlan', { runPlanID, run: {}, NRun: 1 }, '{ _id }');
+  await ask('addRunToRunPlan', { runPlanID, runs: [{}] }, '{ _id }');
+  const linked = await draft();
+  expect(linked.slice(0, 2)).toEqual([runSheet._id, driven]);
+  expect(new Set(linked).size).toBe(3);
+});
+
 test('a plan for another event leaves behind what is not there', async () => {
   const { add, ask } = openStore();
   const contestantID = add('Contestant', {});

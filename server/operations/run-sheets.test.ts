@@ -238,6 +238,18 @@ test('a run hands on what is left of it, whatever was planned', async () => {
   expect(before(next)[0]).toBe(44);
 });
 
+test('a run that is split before its planned laps keeps all that it has driven', async () => {
+  const { add, ask, get, store } = openStore();
+  const trackLayoutIDs = [add('TrackLayout', { lapLengthOfficial: 5000 })];
+  const sessionID = add('Session', { eventID: add('Event', { trackLayoutIDs }) });
+  const runSheetID = add('RunSheet', { sessionID, contestantID: 'c', NRun: 1, NRunTiming: 1 });
+  await ask('applyLapSequenceToRunSheet', { runSheetID, lapType: 'PUSH', lapCount: 3 }, '{ success }');
+  const [driven, planned] = store.where('Lap', 'runSheetID', runSheetID);
+  await ask('updateLapByID', { _id: driven._id, record: { tLapManual: 90 } }, '{ recordId }');
+  const { _id: next } = await ask('splitRunSheet', { runSheetID, lapID: planned._id }, '{ _id }');
+  expect([runSheetID, next].map((id) => get('RunSheet', id).mileage || 0)).toEqual([5000, 0]);
+});
+
 test('a lap is planned until it has a time of its own, whichever that is', async () => {
   const { add, ask, get } = openStore();
   const referenceLaptimes = [{ PUSH: 100, IN: 130 }];

@@ -360,6 +360,31 @@ test('what is typed into a lap goes where the lap stands now, though the run was
   close(world);
 });
 
+test('the time that a lap is planned with is sent when somebody types it without a connection', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], 'GetRunSheetByID');
+  world.trouble = 0;
+  const record = () => server.recordOf(world.ids[0]);
+  Object.assign(record().laps[0], { tLapManual: 103.2, NLapRunManual: 0 });
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(3000);
+  const [{ queue }] = world.windows;
+  const isWritten = async (text?: string) => {
+    const before = record().updatedAt;
+    world.restart(10_000);
+    const laps = { $items: { '_id=l1': { tLapManual: 103.2 } } };
+    const saved = queue.save(world.kind, { id: world.ids[0], record: { laps } }, { text });
+    await pass(60_000);
+    await saved;
+    return record().updatedAt !== before;
+  };
+  expect(await isWritten('1:43.2')).toBe(true);
+  // What another lap type brings along is there already.
+  expect(await isWritten()).toBe(false);
+  expect(queue.edits).toEqual([]);
+  close(world);
+});
+
 test('the distance of a run follows its two ends, though each is typed by another person and a window closes', async () => {
   for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
     const server = modelServer();

@@ -587,7 +587,7 @@ export class EditQueue {
     if (isThere) {
       // It may have been there before, without what follows from it or was chosen with it.
       if (!this.#followersOf(edit, record).every(([path, value]) => isSame(valueAt(record, path), value))) return true;
-      if (tells) return true;
+      if (tells || this.#wayOf(edit).isProposed?.(edit, record ?? {})) return true;
       if (!this.#openWith(edit).every((one) => isSameAt(one.path, valueAt(record, one.path), one.value))) return true;
       edit.seen = 'there';
       edit.heldIn = heldIn(record, edit);

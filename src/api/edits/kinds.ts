@@ -81,6 +81,8 @@ export interface Way {
    * only when it knows that, too.
    */
   tells?(record: Fields, ask: Ask): Promise<{ document: AnyOperation; variables: Fields } | undefined>;
+  /** The record has the value only as a proposal: whoever types the same means it, so it is sent all the same. */
+  isProposed?(edit: Edit, record: Fields): boolean;
   /** Why the value has no place in the record any more, as its person reads it. */
   misses?(edit: Edit, record: Fields): string | undefined;
   /**
@@ -169,8 +171,12 @@ const runSheet = way(UpdateRunsheetDocument, {
   isSaved: (answer) => !!answer?.updateRunSheet?.recordId,
 });
 
+/** The type of a lap and the time that a planned one gets with it. A typed time has a text. */
+const isOfType = ({ path, text }: Edit) => path[3] === 'lapType' || (path[3] === 'tLapManual' && !text);
+
 const lap = way(UpdateLapByIdDocument, {
-  target: lapID,
+  // Together with a type, a typed time would count as planned.
+  target: (edit) => `${lapID(edit)} ${isOfType(edit)}`,
   variables(edits, after) {
     const { lapKPI, ...record } = innerInput(edits, after, 3);
     const kpis = lapKPI && { lapKPI: Object.entries(lapKPI) };
@@ -178,6 +184,8 @@ const lap = way(UpdateLapByIdDocument, {
     return { id: lapID(edits[0]), record: { ...record, ...kpis } };
   },
   isSaved: (answer) => !!answer?.updateLapByID?.record,
+  isProposed: (edit, record) =>
+    edit.path[3] === 'tLapManual' && !isOfType(edit) && valueAt(record, edit.path.slice(0, 3))?.NLapRunManual === 0,
 });
 
 /** laps, $items, _id=5f, data, $items, source=MANUAL, mFuelLapEnd */

@@ -16,12 +16,12 @@ export function useRunSheet(runSheetID?: string | null) {
 
   const runSheet = data?.runSheet ?? undefined;
   const best = useBestValuesContext();
-  const laps = useMemo(() => runSheet?.laps?.filter((lap) => lap !== null) ?? noLaps, [runSheet?.laps]);
   const typed = useTypedLaps(id);
   const fromLaps = useMemo(() => {
-    const { bestLapTime, pushLapTimes } = findBestLapTime(withTypedLaps(laps, typed));
+    const laps = withTypedLaps(runSheet?.laps?.filter((lap) => lap !== null) ?? noLaps, typed);
+    const { bestLapTime, pushLapTimes } = findBestLapTime(laps);
     return { laps, laptimes: pushLapTimes, bestLapTime, bestSecRun: findBestSectorsForLaps(laps) };
-  }, [laps, typed]);
+  }, [runSheet?.laps, typed]);
 
   return useMemo(
     () => ({

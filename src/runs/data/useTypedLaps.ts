@@ -22,4 +22,4 @@ export const useTypedLaps = (runSheetID: string): string =>
 
 /** Only the server knows that such a lap isn't planned any more. */
 export const withTypedLaps = <Lap extends RecordedLap & { _id: string }>(laps: readonly Lap[], typed: string) =>
-  typed ? laps.map((lap) => (typed.includes(lap._id) ? { ...lap, NLapRunManual: null } : lap)) : laps;
+  typed ? laps.map((lap, place) => (typed.includes(lap._id) ? { ...lap, NLapRunManual: place + 1 } : lap)) : laps;

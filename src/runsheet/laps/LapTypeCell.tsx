@@ -14,7 +14,7 @@ import { withLapType } from './lap-values.ts';
 export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
   const { runSheetID, block, isEditable, lapTypeConfig, isLapTypeConfigLoading, referenceLaptimes, writer } =
     useLapTable();
-  const { lapType } = row;
+  const { lapType, NLapRunManual } = row;
   const entry = lapType && lapTypeConfig.get(lapType);
   const isForeign = !!lapType && !entry && !isLapTypeConfigLoading;
   const code = lapType && (entry?.displayString ?? defaultLapTypeIconMap[lapType].displayString);
@@ -58,7 +58,12 @@ export function LapTypeCell({ row, rowKey, name }: LapCellProps) {
           path={row._id && lapValuePath(row._id, 'lapType')}
           save={(value, typing) => {
             const chosen = (value || null) as EnumLapType | null;
-            return writer.save(rowKey, (lap) => withLapType(lap, chosen, referenceLaptimes), typing);
+            // Only the row knows of a time that is typed and not yet saved.
+            return writer.save(
+              rowKey,
+              (lap) => withLapType({ ...lap, NLapRunManual }, chosen, referenceLaptimes),
+              typing,
+            );
           }}
         />
         {isForeign && <Icon icon={TriangleAlert} className="text-error" contentElement={foreignHint} />}
