@@ -78,6 +78,13 @@ test('from an empty database to a run in a session', async () => {
     await session.getByLabel('Local Time').nth(0).fill(`2027-05-01T${start}`);
     await session.getByLabel('Local Time').nth(1).fill(`2027-05-01T${end}`);
   }
+  // Correcting the event's start also corrects what it was compared with.
+  await times('Local Time').nth(0).fill('2027-05-01T17:00');
+  await press(page, 'Save');
+  const refusal = page.getByText('Session start time must be at or after event start time');
+  await refusal.first().waitFor();
+  await times('Local Time').nth(0).fill('2027-05-01T08:00');
+  await expect.poll(() => refusal.count()).toBe(0);
   await save(page);
   await follow(page, 'Round 1');
   await page.getByText('Qualifying', { exact: true }).waitFor();

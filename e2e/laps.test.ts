@@ -22,7 +22,8 @@ const entry = (page: Page) => page.getByRole('row', { name: 'New lap' });
 test('an engineer types in lap after lap, and a colleague sees them come', async () => {
   const [engineer, colleague] = await Promise.all([world.open(), world.open()]);
   await openRun(engineer, 'tom');
-  await engineer.getByTestId('add-run-button').first().click();
+  const runs = world.server.store.all('RunSheet').length;
+  await engineer.getByTestId('add-run-button').first().dblclick({ delay: 150 });
   await engineer.getByLabel('Manual', { exact: true }).check();
   await entry(engineer).waitFor();
   await openRun(colleague, 'marta');
@@ -39,7 +40,8 @@ test('an engineer types in lap after lap, and a colleague sees them come', async
     await engineer.keyboard.press('Tab');
   }
 
-  const [{ _id: runSheetID }] = world.server.store.all('RunSheet').slice(-1);
+  const [{ _id: runSheetID }, ...others] = world.server.store.all('RunSheet').slice(runs);
+  expect(others).toEqual([]);
   const laps = () => world.server.store.where('Lap', 'runSheetID', runSheetID);
   await expect.poll(() => laps().map(({ tLapManual }) => tLapManual)).toEqual([118.2, 105.123, 104.5, 101.6]);
   expect(laps().map(({ NLapRun }) => NLapRun)).toEqual([1, 2, 3, 4]);
@@ -55,6 +57,10 @@ test('an engineer types in lap after lap, and a colleague sees them come', async
   const { lapType } = laps()[1];
   // The types on the way to the wanted one are nobody's choice.
   for (let step = 0; step < 9 && (await type.inputValue()) !== 'PUSH'; step++) await type.press('ArrowDown');
+  // PR comes first, but "P" is a type by itself.
+  await type.press('ArrowDown');
+  await type.press('p');
+  expect(await type.inputValue()).toBe('PUSH');
   expect(laps()[1].lapType).toBe(lapType);
   await type.press('Enter');
   await expect.poll(() => laps()[1]).toMatchObject({ lapComment: 'Traffic', lapType: 'PUSH', tLapManual: 105.123 });

@@ -142,7 +142,7 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
   const [groupID] = spec.specificationGroupIDs;
   layOut(setup, [
     ...['frontLeft.spring.specification', 'part.springSpecs.FRONT_LEFT.select', 'customSimulationPayload'],
-    ...[`specGroup.${groupID}.specification`, `specGroup.${groupID}.adjustables.0.FRONT_LEFT`],
+    ...[`specGroup.${groupID}.specification`, `specGroup.${groupID}.adjustables.0.FRONT_LEFT`, 'mBallasts.nose'],
   ]);
   change((context) => {
     const specificationID = store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID;
@@ -158,13 +158,29 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
   // The run has driven without this part.
   const question = page.getByTestId('correction');
   const part = page.getByRole('combobox', { name: 'part.springSpecs.FRONT_LEFT.select' });
+  const ballast = field(page, 'mBallasts.nose');
+  // It comes while its person is in the middle of the next value.
+  let isTyping = false;
+  await page.route(/graphql/, async (route) => {
+    if (route.request().postData()?.includes('query GetMileageSummaryData'))
+      await expect.poll(() => isTyping, { timeout: 60_000 }).toBe(true);
+    await route.continue();
+  });
   for (const answer of ['Cancel', 'Correct th']) {
     await part.click();
     await page.getByRole('option', { name: 'SP-07' }).click();
+    await ballast.fill('1');
+    isTyping = true;
+    await page.keyboard.type('2.75', { delay: 400 });
+    expect(await question.count()).toBe(0);
+    await page.keyboard.press('Tab');
+    isTyping = false;
     await question.getByRole('button', { name: answer }).click();
+    expect(await ballast.inputValue()).toBe('12.75');
     await question.waitFor({ state: 'detached' });
     if (answer === 'Cancel') expect(springs()).toEqual([]);
   }
+  await page.unroute(/graphql/);
   await expect.poll(springs).toEqual(['FRONT_LEFT']);
 
   const group = page.getByRole('combobox', { name: `specGroup.${groupID}.specification` });

@@ -87,3 +87,17 @@ test('an engineer regroups the laps of a timing file and writes them into the ru
   // What is stored now shows beside the imported runs.
   await page.getByRole('list').filter({ hasText: 'Quali preparation' }).getByText('6 laps').waitFor();
 });
+
+test('the car that is chosen here is the one of the run sheets, too, without a reload', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  const shown = page.getByRole('combobox', { name: 'Contestant', exact: true });
+  const before = (await shown.textContent()) ?? '';
+  await page.goto(`${world.url}#/timing-import/`);
+  await page.getByRole('combobox', { name: 'Pick Contestant' }).click();
+  const other = page.getByRole('option').filter({ hasNotText: before }).first();
+  const chosen = await other.textContent();
+  await other.click();
+  await page.goBack();
+  await expect.poll(() => shown.textContent()).toBe(chosen);
+});

@@ -20,7 +20,7 @@ interface DashboardRunTabStripProps {
 export function DashboardRunTabStrip({ selection, setSelection, label }: DashboardRunTabStripProps) {
   const { eventID, sessionID, contestantID, runSheetID } = selection;
   const { runSheets, loading, error } = useSessionDriverContext();
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
   const select = useCallback((runSheetID: string) => setSelection({ runSheetID }), [setSelection]);
   useChosenRun(runSheetID, runSheets, select);
 

@@ -12,7 +12,7 @@ export function PrimaryRuns() {
   const selection = useProtocolDashboardContext((data) => data.primarySelection);
   const setSelection = useProtocolDashboardContext((data) => data.setPrimarySelection);
   const [isManual, setIsManual] = useDashboardManualMode();
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
   const { eventID, sessionID, contestantID } = selection;
   return (
     <section aria-label="Primary selection" className="@container min-w-0 flex-[55]">

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { type FieldValues, FormProvider, type UseFormReturn, useFormState } from 'react-hook-form';
 import { ModalFormRHC } from '../ui/form/ModalFormRHC.tsx';
+import { useCheckedAgain } from '../ui/form/useCheckedAgain.ts';
 import { useWaitingChanges } from '../ui/form/waitingForms.ts';
 import type { RowDialogProps } from './dialogs.ts';
 
@@ -33,6 +34,7 @@ export function NewRecordModal<Values extends FieldValues, Checked>({
   children,
 }: NewRecordModalProps<Values, Checked>) {
   const { isDirty, isSubmitting } = useFormState({ control: form.control });
+  useCheckedAgain(form);
   const [first] = useState(() => form.getValues());
   useWaitingChanges(form, first, useRef(first), { isOn: open && !isFollowed });
   const save = form.handleSubmit((record) =>

@@ -23,6 +23,7 @@ export function useQuestion() {
       confirmButtonLabel={asked.yes}
       cancelButtonLabel="Back"
       onConfirm={() => answer(true)}
+      whileTyping="wait"
     >
       {asked.text}
     </ModalConfirm>

@@ -65,6 +65,7 @@ export function useWholeSave<Version>({ known: first, read, what }: WholeSave<Ve
           ask(undefined);
           question.act();
         }}
+        whileTyping="wait"
       >
         {question.text}
       </ModalConfirm>

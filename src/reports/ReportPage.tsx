@@ -4,7 +4,7 @@ import { useReportConfiguratorRunSheetsQuery } from '../api/generated/operations
 import type { ReportConfiguratorQuery, ReportConfiguratorRunSheetsQuery } from '../api/generated/types.ts';
 import { present } from '../domain/guards.ts';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
-import { SelectionContextProvider, useSelection } from '../frame/SelectionContext.tsx';
+import { useSelection } from '../frame/SelectionContext.tsx';
 import { ContextMenu } from '../runs/selection/ContextMenu.tsx';
 import { DataState } from '../ui/DataState.tsx';
 import { LeaveConfirm } from '../ui/dialog/LeaveConfirm.tsx';
@@ -51,18 +51,12 @@ const tabs: { name: string; page?: Page; Content: ComponentType<ReportPageProps>
   { name: 'Preview + Download', Content: ReportPreviewPage },
 ];
 
-/** Puts together the report of an event, which the server renders. */
-export const ReportPage = () => (
-  <SelectionContextProvider>
-    <Report />
-  </SelectionContextProvider>
-);
-
 const eventOf = ({ event }: ReportConfiguratorQuery) => event;
 const runSheetsOf = ({ runSheets }: ReportConfiguratorRunSheetsQuery) => present(runSheets?.items);
 const noRunSheets: ReturnType<typeof runSheetsOf> = [];
 
-function Report() {
+/** Puts together the report of an event, which the server renders. */
+export function ReportPage() {
   const { selection, updateSelection } = useSelection();
   const { eventID, seasonID } = selection;
   const { data: event, isError } = useReportConfiguratorQuery(

@@ -2,7 +2,10 @@ import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useEffect, useRef, useState } from 'react';
 import { expect, test } from 'vitest';
+import { Modal } from './dialog/Modal.tsx';
+import { ModalConfirm } from './dialog/ModalConfirm.tsx';
 import { FloatingPopup } from './FloatingPopup.tsx';
+import { Menu } from './Menu.tsx';
 
 /** Takes the keyboard to its entry as soon as it is there. */
 function Entry({ name }: { name: string }) {
@@ -44,5 +47,34 @@ test('a panel that takes the keyboard at once gives it back to where it came fro
     await waitFor(() => expect(document.activeElement?.textContent).toBe(`Entry of ${name}`));
     await userEvent.keyboard('{Escape}');
     await waitFor(() => expect(document.activeElement).toBe(opener));
+  }
+});
+
+test('what hangs open closes for a dialog above it, but not for the one that it belongs to', async () => {
+  let ask = (_isOpen: boolean) => {};
+  function Page() {
+    const [isAsking, setAsking] = useState(false);
+    ask = setAsking;
+    return (
+      <>
+        <Modal open onClose={() => {}} label="Form">
+          <Opener name="list" />
+          <Menu trigger={<button type="button">menu</button>} entries={[{ title: 'Entry of menu' }]} />
+        </Modal>
+        <ModalConfirm open={isAsking} setOpen={setAsking} title="Leave?" onConfirm={() => {}} />
+      </>
+    );
+  }
+  render(<Page />);
+  for (const name of ['list', 'menu']) {
+    await userEvent.click(await screen.findByRole('button', { name }));
+    await screen.findByText(`Entry of ${name}`);
+    if (name === 'list') act(() => screen.getByText('list').focus());
+    screen.getByText(`Entry of ${name}`);
+    act(() => ask(true));
+    await screen.findByRole('dialog', { name: 'Leave?' });
+    await waitFor(() => expect(screen.queryByText(`Entry of ${name}`)).toBeNull());
+    act(() => ask(false));
+    await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Leave?' })).toBeNull());
   }
 });

@@ -5,6 +5,7 @@ import { Popover } from '@base-ui/react/popover';
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useMemo, useRef } from 'react';
 import { cn } from './cn.ts';
 import { watchFrameFocus } from './frameFocus.ts';
+import { useClosedByDialogs } from './useClosedByDialogs.ts';
 
 export const popup = 'rounded-sm border border-line bg-raised py-1 text-base text-text shadow-float outline-none';
 export const popupItem =
@@ -77,6 +78,11 @@ export function FloatingPopup({
   const isListAbove = useMemo(() => open && !!list && opensAbove(floatingPositionRef, list), [open]);
   const leaveForFrame = useEffectEvent(() => onClickOutside?.());
   useEffect(() => (open ? watchFrameFocus(() => leaveForFrame()) : undefined), [open]);
+  useClosedByDialogs(
+    open,
+    () => onClickOutside?.(),
+    () => elementOf(floatingPositionRef),
+  );
   const panel = useRef<HTMLDivElement>(null);
   /** Whether the keyboard is in the panel, even if what had the focus is gone by now. */
   const hasKeyboard = useRef(false);

@@ -6,6 +6,7 @@ import { ChevronDown } from './icons.ts';
 import { isToldByEnd } from './isToldByEnd.ts';
 import { Labelled } from './Labelled.tsx';
 import { useMeantChoice } from './useMeantChoice.ts';
+import { useTypedOption } from './useTypedOption.ts';
 
 type SelectProps = Omit<ComponentProps<'select'>, 'prefix' | 'size'> &
   ControlLook & {
@@ -37,6 +38,7 @@ export function NativeSelect({
   ...given
 }: SelectProps) {
   const rest = { ...given, ...useMeantChoice(given, onChoose) };
+  const chooseTyped = useTypedOption();
   const isForm = size === 'form';
   const select = useRef<HTMLSelectElement>(null);
   const shown = useRef('');
@@ -91,6 +93,10 @@ export function NativeSelect({
         )}
         style={{ textAlign }}
         {...rest}
+        onKeyDown={(event) => {
+          rest.onKeyDown?.(event);
+          chooseTyped(event);
+        }}
       >
         {children}
       </select>

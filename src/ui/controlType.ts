@@ -3,6 +3,7 @@ export function controlType(type: string | undefined) {
   // Its own number field takes no decimal comma, and counts when the wheel turns over it.
   if (type === 'number' || type === 'percent') return { type: 'text', inputMode: 'decimal' } as const;
   if (type === 'time') return { type: 'text' };
-  // Without a last minute a year has six digits.
+  // Without a last day a year has six digits.
+  if (type === 'date') return { type, max: '9999-12-31' };
   return type === 'datetime-local' ? { type, max: '9999-12-31T23:59' } : { type };
 }

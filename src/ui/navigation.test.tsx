@@ -63,10 +63,17 @@ test('a tab of a form is not left while a field of it can not be saved', async (
   );
   const router = createMemoryRouter([{ path: '/', element: form, children }], { initialEntries: ['/names'] });
   render(<RouterProvider router={router} />);
-  await userEvent.click(screen.getByText('Others'));
   const field = screen.getByLabelText('name');
+  await userEvent.type(field, 'b{Backspace}');
+  await userEvent.click(screen.getByText('Others'));
   expect([router.state.location.pathname, document.activeElement]).toEqual(['/names', field]);
   await userEvent.type(field, 'bolt');
+  await userEvent.click(screen.getByText('Others'));
+  expect(await screen.findByText('others')).toBeTruthy();
+
+  // What was empty before holds nobody.
+  await userEvent.click(screen.getByText('Names'));
+  await screen.findByLabelText('name');
   await userEvent.click(screen.getByText('Others'));
   expect(await screen.findByText('others')).toBeTruthy();
 });

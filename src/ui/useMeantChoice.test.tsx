@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { StyledSelectSmall } from './StyledSelectSmall.tsx';
 
@@ -37,4 +38,34 @@ test('a pick from the open list is one at once', () => {
   );
   fireEvent.change(screen.getByRole('combobox'), { target: { value: 'b' } });
   expect(chosen.mock.calls).toEqual([['b']]);
+});
+
+test('letters choose as in any browser, but a text that is typed whole wins', () => {
+  vi.useFakeTimers();
+  const TypeSelect = () => {
+    const [type, setType] = useState('O');
+    return (
+      <StyledSelectSmall value={type} onChange={({ target }) => setType(target.value)}>
+        {['O', 'PR', 'PL', 'P', 'Push twice'].map((text) => (
+          <option key={text}>{text}</option>
+        ))}
+      </StyledSelectSmall>
+    );
+  };
+  render(<TypeSelect />);
+  const select = screen.getByRole<HTMLSelectElement>('combobox');
+  for (const [keys, value] of [
+    ['p', 'P'],
+    ['pl', 'PL'],
+    ['p', 'P'],
+    ['pp', 'Push twice'],
+    ['push t', 'Push twice'],
+    ['x', 'Push twice'],
+    ['o', 'O'],
+  ]) {
+    for (const key of keys) fireEvent.keyDown(select, { key });
+    expect([keys, select.value]).toEqual([keys, value]);
+    vi.advanceTimersByTime(2_000);
+  }
+  vi.useRealTimers();
 });

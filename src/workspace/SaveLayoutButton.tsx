@@ -51,6 +51,7 @@ export function SaveLayoutButton() {
           setAskingFirst(false);
           start(true);
         }}
+        whileTyping="wait"
       >
         Somebody else has changed this layout since you opened it. Saving yours takes those changes back.
       </ModalConfirm>

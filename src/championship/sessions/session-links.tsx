@@ -5,6 +5,7 @@ import { useWrite } from '../../api/useWrite.ts';
 import { useStoredValue } from '../../records/useStoredValue.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
+import { instantText } from '../instantText.ts';
 
 export type SessionRow = SessionInfoForSessionsList;
 
@@ -19,22 +20,25 @@ function useSessionValue<Value>(id: string, stored: Value, recordOf: (value: Val
   return useStoredValue(stored, (value) => update({ id, record: recordOf(value) }));
 }
 
+const nameOf = ({ name, shortName, tSessionStart }: SessionRow) =>
+  name ? `${name} ${shortName ? `(${shortName})` : ''}` : shortName || instantText(tSessionStart);
+
 type LinkProps = { session: SessionRow; sessions: readonly SessionRow[]; field: 'prevSessionID' | 'nextSessionID' };
 
 function LinkedSessionSelect({ session, sessions, field }: LinkProps) {
   const [value, change] = useSessionValue(session._id, session[field], (id) => ({ [field]: id }));
   return (
     <StyledSelectSmall
-      aria-label={`${field === 'prevSessionID' ? 'Previous' : 'Next'} session of ${session.name}`}
+      aria-label={`${field === 'prevSessionID' ? 'Previous' : 'Next'} session of ${nameOf(session)}`}
       value={value ?? ''}
       onChoose={(id) => change(id || null)}
     >
       <option value="">None</option>
       {sessions
         .filter(({ _id }) => _id !== session._id)
-        .map(({ _id, name, shortName }) => (
-          <option key={_id} value={_id}>
-            {`${name} ${shortName ? `(${shortName})` : ''}`}
+        .map((other) => (
+          <option key={other._id} value={other._id}>
+            {nameOf(other)}
           </option>
         ))}
     </StyledSelectSmall>
@@ -47,7 +51,7 @@ function MergeTimingSessionsCheckbox({ session }: { session: SessionRow }) {
   }));
   return (
     <StyledCheckBox
-      aria-label={`Merge timing sessions of ${session.name}`}
+      aria-label={`Merge timing sessions of ${nameOf(session)}`}
       checked={isLinked}
       onChange={({ target }) => change(target.checked)}
     />

@@ -27,6 +27,7 @@ export function CorrectionDialog({ corrections, answer }: CorrectionDialogProps)
       confirmButtonLabel={isOne ? 'Correct this run' : 'Correct these runs'}
       onConfirm={() => answer(true)}
       testID="correction"
+      whileTyping="wait"
     >
       <ul>
         {corrections.slice(0, SHOWN).map(({ runSheetID, run, mileage, text }) => (

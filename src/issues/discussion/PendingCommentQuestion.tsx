@@ -19,6 +19,7 @@ export const PendingCommentQuestion = ({ text, close, addComment, discard }: Pen
     cancelButtonLabel="Discard"
     onConfirm={() => addComment().catch(close)}
     onCancel={discard}
+    whileTyping="wait"
   >
     <p>You have unsaved changes in the discussion field. Do you want to add this comment to the issue?</p>
     <pre className="mt-3 max-h-60 overflow-y-auto text-left whitespace-pre-wrap wrap-anywhere">{text}</pre>

@@ -47,7 +47,7 @@ export function AssemblyTemplateListPage() {
         editPath={editPath}
         actions={actions}
         buttonGroupElement={
-          <Button icon={Plus} isLoading={add.isPending} onClick={() => add.start(newTemplate)}>
+          <Button addsOne icon={Plus} isLoading={add.isPending} onClick={() => add.start(newTemplate)}>
             Add new assembly template
           </Button>
         }

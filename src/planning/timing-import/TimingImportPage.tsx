@@ -1,10 +1,11 @@
 import { useCallback, useMemo, useState } from 'react';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
-import { SelectionContextProvider, useSelection } from '../../frame/SelectionContext.tsx';
+import { useSelection } from '../../frame/SelectionContext.tsx';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { SelectBox } from '../../ui/SelectBox.tsx';
+import { keptFooter } from '../../ui/stateful-form/FullPageForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
 import { ApplyTimingImportDialog } from './ApplyTimingImportDialog.tsx';
 import { type Connection, connectedCar } from './connectedCar.ts';
@@ -16,13 +17,7 @@ import { useImportedCars } from './useImportedCars.ts';
 import { useTimingImportContestants } from './useTimingImportContestants.ts';
 
 /** Turns a timing file into runs and laps of a session. */
-export const TimingImportPage = () => (
-  <SelectionContextProvider>
-    <TimingImport />
-  </SelectionContextProvider>
-);
-
-function TimingImport() {
+export function TimingImportPage() {
   const { selection, updateSelection } = useSelection();
   const { seasonID, eventID, sessionID, contestantID } = selection;
   const { contestants, isLoading, isError } = useTimingImportContestants(seasonID, eventID);
@@ -89,7 +84,7 @@ function TimingImport() {
             importedCar={importedCar}
             onChange={(change) => car && file.changeRuns(car.startNumber, change)}
           />
-          <div className="sticky bottom-0 z-1 bg-page py-2">
+          <footer className={keptFooter}>
             <Button
               primary
               className="w-fit"
@@ -105,7 +100,7 @@ function TimingImport() {
             >
               Write to Runs
             </Button>
-          </div>
+          </footer>
         </section>
       </div>
       {sessionID && (

@@ -4,7 +4,7 @@ import { SessionDebriefUpdatedDocument } from '../../api/generated/operations/Se
 import { queryClient } from '../../api/queryClient.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { useAfterReconnect } from '../../api/useAfterReconnect.ts';
-import { SelectionContextProvider, useSelection } from '../../frame/SelectionContext.tsx';
+import { useSelection } from '../../frame/SelectionContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
@@ -18,12 +18,7 @@ interface SessionChoice {
 /** The debrief of the session that its page shows, or of one chosen here where the page has none. */
 export function SessionDebriefPanel() {
   const intendedFor = useFlexLayoutContext((layout) => layout.intendedFor);
-  if (intendedFor === 'RUNSHEET') return <DashboardDebrief />;
-  return (
-    <SelectionContextProvider>
-      <ChosenDebrief />
-    </SelectionContextProvider>
-  );
+  return intendedFor === 'RUNSHEET' ? <DashboardDebrief /> : <ChosenDebrief />;
 }
 
 const DashboardDebrief = () => (

@@ -1,5 +1,6 @@
 import type { GetEventForContextMenuQuery } from '../../api/generated/types.ts';
 import { hasBegun, isAhead, isLive, isOver, type SessionTimes } from '../../domain/session-times.ts';
+import { readableDayCommaTime } from '../../domain/time.ts';
 import { Bell, FlagTriangleRight, Hourglass, type LucideIcon } from '../../ui/icons.ts';
 
 type Event = NonNullable<GetEventForContextMenuQuery['event']>;
@@ -16,7 +17,7 @@ const iconOf = (session: Session, now: number) =>
 export const sessionOptions = (sessions: readonly Session[], now: number): SessionOption[] =>
   sessions.map((session) => ({
     ...session,
-    shortName: session.shortName || session.name,
+    shortName: session.shortName || session.name || readableDayCommaTime(session.tSessionStart),
     isLive: isLive(session, now),
     icon: iconOf(session, now),
   }));

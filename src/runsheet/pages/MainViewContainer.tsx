@@ -22,7 +22,7 @@ export function MainViewContainer({ isRunCompare = false }: { isRunCompare?: boo
   const showsTabs = data?.person?.viewConfig?.showRunSheetsAsTabs === true;
   const [isManual, setIsManual] = useManualMode();
   const [isFolded, setIsFolded] = useState(false);
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
 
   const view = { isFolded, isManual, isRunCompare };
   const actions = [

@@ -25,7 +25,7 @@ export function ProtocolSetupSheetsPage() {
   const { selection, updateSelection } = useSelection();
   const { seasonID, eventID, sessionID, contestantID } = selection;
   const [showsHidden, setShowsHidden] = useShowAllContestants();
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
   return (
     <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>
       <div className="-m-2 flex h-[calc(100%+16px)] min-w-0 flex-col print:h-auto">
@@ -60,7 +60,7 @@ type RunViewProps = { eventID?: string | null; sessionID?: string | null; contes
 export function ProtocolSetupSheetRunView({ eventID, sessionID, contestantID }: RunViewProps) {
   const { runSheets, loading, error } = useSessionDriverContext();
   const [selectedRun, setSelectedRun] = useState<string>(() => config_default.get('selected-run') ?? '');
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
   const place = `${sessionID} ${contestantID}`;
   const shownID = useShownRun({ place, runSheets, chosenID: selectedRun, otherwise: runSheets[0] });
   const deleted = useDeletedRun(shownID);

@@ -31,7 +31,7 @@ export function RunSheetListView({
 }: RunSheetViewProps & { runSheetID?: string | null }) {
   const { sessionID, contestantID } = selection;
   const { runSheets, loading, error } = useSessionDriverContext();
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
 
   const list = useKeptInView({
     name: `${isRunCompare} ${sessionID} ${contestantID}`,

@@ -28,7 +28,7 @@ export function RunSheetTabsView({
 }: RunSheetTabsViewProps) {
   const { eventID, sessionID, contestantID } = selection;
   const { runSheets, loading, error } = useSessionDriverContext();
-  const [sessionError, setSessionError] = useState(false);
+  const [sessionError, setSessionError] = useState('');
 
   const last = runSheets.at(-1);
   const shownID = useShownRun({

@@ -1,7 +1,7 @@
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { Menu } from '../../ui/Menu.tsx';
-import { SessionError } from './RunButton.tsx';
+import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { type AddRunProps, useAddRun } from './useAddRun.ts';
 import { useInsertRun } from './useInsertRun.ts';
 
@@ -19,7 +19,7 @@ export function AddRunToEndOfSessionButton({
 }: AddRunToEndOfSessionButtonProps) {
   const { add, isAdding, canAdd } = useAddRun(props);
   const { insertRun, isInserting } = useInsertRun();
-  if (props.sessionError) return <SessionError />;
+  if (props.sessionError) return <WarningMessage condensed text={props.sessionError} />;
 
   async function copy() {
     const variables = { insertAfterRunSheetID: lastRunSheetOfThisSessionID, sourceRunSheetID: runSheetID };

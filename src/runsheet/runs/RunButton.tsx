@@ -3,15 +3,20 @@ import { Plus } from '../../ui/icons.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { type AddRunProps, useAddRun } from './useAddRun.ts';
 
-export const SessionError = () => (
-  <WarningMessage condensed text="Error creating run sheet: session doesn't exist or was deleted" />
-);
-
 /** Adds a run. With `showInfoMessages` it stands in for a list without runs. */
 export function RunButton({ showInfoMessages, ...props }: AddRunProps & { showInfoMessages?: boolean }) {
   const { add, isAdding, canAdd } = useAddRun(props);
   const button = (
-    <Button primary condensed icon={Plus} isLoading={isAdding} disabled={!canAdd} onClick={add} testId="add-run-button">
+    <Button
+      primary
+      condensed
+      addsOne
+      icon={Plus}
+      isLoading={isAdding}
+      disabled={!canAdd}
+      onClick={add}
+      testId="add-run-button"
+    >
       {isAdding ? 'Adding' : 'Add Run'}
     </Button>
   );
@@ -19,7 +24,7 @@ export function RunButton({ showInfoMessages, ...props }: AddRunProps & { showIn
   return (
     <div className="flex flex-col items-center gap-4 p-6">
       {props.sessionError ? (
-        <SessionError />
+        <WarningMessage condensed text={props.sessionError} />
       ) : (
         <WarningMessage level="neutral" text="The selected contestant has no RunSheet for this session yet." />
       )}

@@ -12,9 +12,9 @@ export interface AddRunProps {
   eventID?: string | null;
   sessionID?: string | null;
   contestantID?: string | null;
-  /** The session has refused a run. Shared by all buttons of a view, until something else is selected. */
-  sessionError: boolean;
-  setSessionError: (hasError: boolean) => void;
+  /** Why the session has refused a run. Shared by all buttons of a view, until something else is selected. */
+  sessionError: string;
+  setSessionError: (reason: string) => void;
   setSelectedRun?: (runSheetID: string) => void;
 }
 
@@ -34,7 +34,7 @@ export function useAddRun({
   const takesPart = !event?.contestants?.length || event.contestants.some((one) => one?._id === contestantID);
   const isInEvent = !!contestantID && takesPart && !!event?.sessions?.some((session) => session?._id === sessionID);
 
-  const reset = useEffectEvent(() => setSessionError(false));
+  const reset = useEffectEvent(() => setSessionError(''));
   useEffect(() => reset(), [eventID, sessionID, contestantID]);
 
   const addRun = useWrite({
@@ -57,7 +57,7 @@ export function useAddRun({
   const add = () =>
     addRun(undefined).catch((error) => {
       // A server out of reach says nothing about the session.
-      if (error instanceof ServerRefusal) setSessionError(true);
+      if (error instanceof ServerRefusal) setSessionError(error.message);
     });
   return { add, isAdding, canAdd: isInEvent && !isAdding && !sessionError };
 }

@@ -4,6 +4,7 @@ import { useGetTimeSheetEntriesForTimePeriodForAllTimeApproveesQuery } from '../
 import { present } from '../../domain/guards.ts';
 import { downloadFile } from '../../frame/base/downloadFile.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
+import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { Input } from '../../ui/Input.tsx';
@@ -62,9 +63,10 @@ const DayField = ({ label, day, setDay }: DayFieldProps) => (
       defaultValue={fieldText(day)}
       onChange={({ target }) => {
         const [year, month, date] = target.value.split('-').map(Number);
-        if (year >= 1900) setDay(new Date(year, month - 1, date));
+        if (year >= 1900 && target.validity.valid) setDay(new Date(year, month - 1, date));
       }}
       onBlur={({ target }) => {
+        if (target.validity.rangeOverflow) showErrorNotification('A year has four digits');
         target.value = fieldText(day);
       }}
     />

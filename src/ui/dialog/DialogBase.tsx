@@ -1,8 +1,19 @@
 import { Dialog } from '@base-ui/react/dialog';
-import { createContext, type FormEvent, type ReactNode, type RefObject, useContext, useRef, useState } from 'react';
+import {
+  createContext,
+  type FormEvent,
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useReducer,
+  useRef,
+  useState,
+} from 'react';
 import { IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { X } from '../icons.ts';
+import { afterTyping, comesTooLate, isTyping } from '../typing.ts';
 
 const DialogPanel = createContext<HTMLElement | null>(null);
 
@@ -33,6 +44,11 @@ export type DialogBaseProps = {
   onEdit?: (event: FormEvent) => void;
   /** A dialog about this one, which closes before it. */
   question?: ReactNode;
+  /**
+   * While somebody types elsewhere. A dialog that was asked for before closes unseen. One that comes by itself, or whose
+   * answer is needed, waits; one that answers what was done outside the page opens.
+   */
+  whileTyping?: 'close' | 'wait' | 'open';
 };
 
 /** Whether a key or a press belongs to a dialog above this one, such as the page's question about what is left. */
@@ -48,9 +64,26 @@ function focusAfter(target: HTMLElement | null | undefined) {
   return false;
 }
 
+/** Whether a dialog stands on the screen: it never takes the focus from somebody who types. */
+function useRightMoment({ open, onCloseRequest, whileTyping = onCloseRequest ? 'close' : 'wait' }: DialogBaseProps) {
+  const wasOpen = useRef(false);
+  const [, lookAgain] = useReducer((count: number) => count + 1, 0);
+  const isInTheWay = { close: comesTooLate, wait: isTyping, open: () => false }[whileTyping];
+  const isOpen = open && (wasOpen.current || !isInTheWay());
+  wasOpen.current = isOpen;
+  const isHeld = open && !isOpen;
+  useEffect(() => {
+    if (!isHeld) return;
+    if (whileTyping === 'wait') return afterTyping(lookAgain);
+    onCloseRequest?.();
+  }, [isHeld]);
+  return isOpen;
+}
+
 /** The window of every dialog. A screen takes `DialogShell`, which asks before it closes over unsaved changes. */
 export function DialogBase(props: DialogBaseProps) {
-  const { open, onCloseRequest, isQuestion, question } = props;
+  const { onCloseRequest, isQuestion, question } = props;
+  const open = useRightMoment(props);
   const [panel, setPanel] = useState<HTMLElement | null>(null);
   // Before anything inside is drawn: a field that focuses itself would count as what had the focus before.
   const before = useRef<Element | null>(null);

@@ -4,7 +4,7 @@ type LeaveConfirmProps = { leave: string; onLeave: () => void; onStay: () => voi
 
 /** The question before something is left that holds unsaved changes. `leave` is the button that does it. */
 export const LeaveConfirm = ({ leave, onLeave, onStay, layer }: LeaveConfirmProps) => (
-  <ModalConfirm open setOpen={onStay} onConfirm={onLeave} confirmButtonLabel={leave} layer={layer}>
+  <ModalConfirm open setOpen={onStay} onConfirm={onLeave} confirmButtonLabel={leave} layer={layer} whileTyping="open">
     You have unsaved changes. Are you sure?
   </ModalConfirm>
 );

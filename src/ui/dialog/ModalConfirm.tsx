@@ -1,5 +1,5 @@
 import { Dialog } from '@base-ui/react/dialog';
-import { type ReactNode, type RefObject, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, type RefObject, useRef, useState } from 'react';
 import { isPromise } from '../../domain/guards.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
@@ -30,6 +30,7 @@ type ModalConfirmProps = {
   initialFocus?: RefObject<HTMLElement | null>;
   /** What has the focus afterwards, where that isn't what had it before. */
   finalFocus?: () => HTMLElement | null | undefined;
+  whileTyping?: ComponentProps<typeof DialogBase>['whileTyping'];
 };
 
 /** A question before something that can't be taken back, or that deserves a second look. */
@@ -53,6 +54,7 @@ export function ModalConfirm({
   testID = 'confirmation-modal',
   initialFocus,
   finalFocus,
+  whileTyping,
 }: ModalConfirmProps) {
   const [isPending, setPending] = useState(false);
   const cancel = useRef<HTMLButtonElement>(null);
@@ -81,6 +83,7 @@ export function ModalConfirm({
       // A key pressed a moment too late must not delete anything.
       initialFocus={initialFocus ?? (isDestructive && !removeCancelButton ? cancel : undefined)}
       finalFocus={finalFocus}
+      whileTyping={whileTyping}
       className={cn('w-120', modalGrowHorizontal && 'w-fit', modalClassName)}
       bodyClassName="flex flex-col items-center gap-2 px-8 pt-6 pb-4 text-center"
     >

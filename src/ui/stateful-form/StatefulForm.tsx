@@ -24,6 +24,7 @@ import type { MergeRules } from '../../domain/mergeRecord.ts';
 import { logger } from '../../frame/base/log.ts';
 import { cn } from '../cn.ts';
 import { formFields } from '../fieldLook.tsx';
+import { useCheckedAgain } from '../form/useCheckedAgain.ts';
 import { useFollowedRecord } from '../form/useFollowedRecord.ts';
 
 export type FormActions<Values> = {
@@ -81,6 +82,7 @@ export function StatefulForm<Values extends FieldValues>({
     resolver: async (values) => resolve(values, await findErrors(values, { validate, validationSchema, validators })),
   });
 
+  useCheckedAgain(form);
   const { known, keepSaved } = useFollowedRecord(form, initialValues, mergeRules, enableReinitialize);
 
   async function submit(values: Values) {

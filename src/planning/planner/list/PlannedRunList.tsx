@@ -85,6 +85,7 @@ export function PlannedRunList() {
         <Button
           condensed
           primary
+          addsOne
           icon={Plus}
           disabled={!isEditable}
           onClick={() => void add(newRun(nextNumber(latest())))}

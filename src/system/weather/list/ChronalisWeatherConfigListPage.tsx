@@ -83,6 +83,7 @@ export function ChronalisWeatherConfigListPage() {
         />
       )}
       <Button
+        addsOne
         icon={Plus}
         className="w-fit"
         disabled={create.isPending}

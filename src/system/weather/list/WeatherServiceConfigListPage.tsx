@@ -125,7 +125,7 @@ export function WeatherServiceConfigListPage() {
         </div>
       )}
       <div className="flex gap-2">
-        <Button icon={Plus} disabled={create.isPending} onClick={() => create.start({ record: newConfig })}>
+        <Button addsOne icon={Plus} disabled={create.isPending} onClick={() => create.start({ record: newConfig })}>
           New Config
         </Button>
         <Button isLoading={stop.isPending} onClick={stopping.open}>

@@ -4,6 +4,7 @@ import { cn } from '../../cn.ts';
 import { waitingLook } from '../../live-field/fieldEdit.ts';
 import { withStanding } from '../../live-field/standing.ts';
 import { useMeantChoice } from '../../useMeantChoice.ts';
+import { useTypedOption } from '../../useTypedOption.ts';
 import type { CellPlace } from './CellInput.tsx';
 import { cellField, choiceField, roomFor, unusedField, waitingCell } from './cell-look.ts';
 import { FieldWhenUsed } from './FieldWhenUsed.tsx';
@@ -88,10 +89,15 @@ function UsedSelect({
     if (next !== 'mixed' && next !== current) onSave(next || null);
     else if (mixed && !next) onSave(null);
   });
+  const chooseTyped = useTypedOption();
   return (
     <select
       ref={ref}
       {...choice}
+      onKeyDown={(event) => {
+        choice.onKeyDown?.(event);
+        chooseTyped(event);
+      }}
       aria-label={label}
       aria-invalid={!!refusal || undefined}
       title={refusal}
