@@ -181,6 +181,21 @@ test('whoever noted laps without a connection hears which ones a colleague has n
     .toEqual([111.1, 112.1, 113]);
 });
 
+test('run sheets follow the end of their session, and mark what comes after it', async () => {
+  const page = await world.open({ viewport: { width: 1500, height: 1000 } });
+  const [run] = await openPractice(page, 'tom');
+  const end = store().get('Session', run.sessionID)?.tSessionEnd;
+  const laps = page.locator(`article[data-run="${run._id}"] td`).getByTestId('display-time');
+  const marked = laps.and(page.locator('.text-error, .text-warning'));
+  await laps.first().waitFor();
+  expect(await marked.count()).toBe(0);
+  const move = (tSessionEnd: string) => does((context) => update(context, 'Session', run.sessionID, { tSessionEnd }));
+  move(run.startTime);
+  await marked.first().waitFor();
+  move(end);
+  await expect.poll(() => marked.count()).toBe(0);
+});
+
 test('an open planner follows the times of its session and the tyre sets of the car', async () => {
   const [run] = runsOfCar();
   const { eventID } = store().get('Session', run.sessionID) as Stored;

@@ -227,3 +227,38 @@ test('a session goes to paper run by run, and only when all of it is there', asy
   const pages = paper.match(/\/Type \/Page\b/g)?.length ?? 0;
   expect([pages >= runs, pages % runs]).toEqual([true, 0]);
 });
+
+test('on paper no block lies over another, wherever a page ends', async () => {
+  const { store } = world.server;
+  const [run] = store.where('RunSheet', 'info', 'Race fuel');
+  store.transaction(() => {
+    for (let number = 1; number <= 44; number++)
+      create({ ...world.server, claims: null, address: '' }, 'Job', {
+        runSheetID: run._id,
+        description: `Check ${number}`,
+      });
+  });
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/protocol/runsheets/${run._id}`);
+  await page.getByText('Check 44').last().waitFor();
+  await page.emulateMedia({ media: 'print' });
+  // Columns break like pages, and here one can measure.
+  const covered = await page.getByRole('group', { name: 'Run 1', exact: true }).evaluate((card) => {
+    Object.assign(card.style, { columnWidth: `${card.clientWidth}px`, columnFill: 'auto' });
+    const blocks = [...card.querySelectorAll('section')].map(({ parentElement }) => parentElement as HTMLElement);
+    const isOver = (a: DOMRect, b: DOMRect) =>
+      Math.min(a.right, b.right) - Math.max(a.left, b.left) > 2 &&
+      Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top) > 2;
+    return [400, 500, 600, 700, 800, 900].map((height) => {
+      card.style.height = `${height}px`;
+      return [...card.querySelectorAll('tr')].filter((row) =>
+        blocks.some(
+          (block) =>
+            !block.contains(row) &&
+            [...block.getClientRects()].some((part) => [...row.getClientRects()].some((one) => isOver(part, one))),
+        ),
+      ).length;
+    });
+  });
+  expect(covered).toEqual([0, 0, 0, 0, 0, 0]);
+});

@@ -13,7 +13,7 @@ beforeAll(() => addDemoData({ schema, store }, now));
 
 /** The server writes these itself. */
 const UNWRITABLE =
-  /BestValues.sessionID|ChatThread.personID|Event.updatedAt|ReportNote.eventID|RunSheet.(changesAt|countsFrom|drivenLapCount|hasBegun)|SimResult.simulated|File._id|TyreHandling._id|Field "(_id|(bevelSet|differential|dropGear|gear|gearBox)SpecIDs)" is not defined/;
+  /BestValues.sessionID|ChatThread.personID|Event.updatedAt|ReportNote.eventID|RunSheet.(changesAt|countsFrom|drivenLapCount|hasBegun|sessionOverAt|tSessionRemainingEndRun)|SimResult.simulated|File._id|TyreHandling._id|Field "(_id|(bevelSet|differential|dropGear|gear|gearBox)SpecIDs)" is not defined/;
 
 test('every value is one that the contract knows', () => {
   const faults = new Set<string>();

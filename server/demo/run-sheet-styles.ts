@@ -69,6 +69,8 @@ const lapTable = (isElectric: boolean) => ({
   lapKPIs,
   showLapTypeColors: true,
 });
+/** Shows once somebody asks for it above the table: in a place where they see that. */
+const timeRemaining = column('SESSION_TIME_REMAINING', 'Remaining');
 const energy = (isElectric: boolean) => ({
   type: 'FUEL',
   energyType: isElectric ? 'ELECTRIC' : 'COMBUSTION',
@@ -94,7 +96,12 @@ const comment = (title: string, field: string) => ({ type: 'COMMENT', title, fie
 
 /** One block of every kind. Beside a block stand others that are about as high together. */
 const everything = (isElectric: boolean) => [
-  { ...lapTable(isElectric), width: 4, height: 2 },
+  {
+    ...lapTable(isElectric),
+    lapColumns: (isElectric ? electricColumns : lapColumns).toSpliced(3, 0, timeRemaining),
+    width: 4,
+    height: 2,
+  },
   { ...weather, x: 4, width: 2 },
   { ...energy(isElectric), x: 4, width: 2 },
   { ...tyres, width: 4, height: 2 },

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Fields } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
 
 test('what others hang on is not deleted', async () => {
@@ -84,4 +85,19 @@ test('a session follows its neighbour until somebody chooses another one, or non
   expect(await links()).toEqual({ prevSessionID: first, nextSessionID: third });
   await ask('updateSession', { _id: second, record: { prevSessionID: null, nextSessionID: first } }, '{ recordId }');
   expect(await links()).toEqual({ prevSessionID: null, nextSessionID: first });
+});
+
+test('a session has the time up to its planned end, unless somebody has said another', async () => {
+  const { add, ask } = openStore();
+  const tSessionEnd = new Date(Date.now() + 3_600_000).toISOString();
+  const _id = add('Session', { tSessionEnd });
+  const read = () => ask('session', { _id }, '{ timeRemaining timeRemainingUpdatedAt }');
+  const over = ({ timeRemaining, timeRemainingUpdatedAt }: Fields) =>
+    (Date.parse(timeRemainingUpdatedAt) + timeRemaining * 1000 - Date.parse(tSessionEnd)) / 1000;
+  expect(over(await read())).toBeCloseTo(0, 1);
+  await ask('updateSession', { _id, record: { timeRemaining: 600 } }, '{ recordId }');
+  expect((await read()).timeRemaining).toBe(600);
+  await ask('updateSession', { _id, record: { timeRemaining: null } }, '{ recordId }');
+  expect(over(await read())).toBeCloseTo(0, 1);
+  expect(await ask('session', { _id: add('Session', {}) }, '{ timeRemaining }')).toEqual({ timeRemaining: null });
 });

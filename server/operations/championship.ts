@@ -107,6 +107,11 @@ export const fields: ComputedFields = {
     const entries: Stored[] = store.get('Event', eventID)?.contestants ?? [];
     return entries.flatMap(({ _id }) => store.get('Contestant', _id) ?? []);
   },
+  // Nobody tells this server how long a session still goes on: it has the time up to its planned end.
+  'Session.timeRemaining': ({ timeRemaining, tSessionEnd }) =>
+    timeRemaining ?? (tSessionEnd && (Date.parse(tSessionEnd) - Date.now()) / 1000),
+  'Session.timeRemainingUpdatedAt': ({ timeRemaining, timeRemainingUpdatedAt, tSessionEnd }) =>
+    timeRemaining == null && tSessionEnd ? new Date().toISOString() : timeRemainingUpdatedAt,
   'Session.nextSessionID': (session, _, context) => linkedSession(context, session, 'nextSessionID'),
   'Session.prevSessionID': (session, _, context) => linkedSession(context, session, 'prevSessionID'),
 };

@@ -3,7 +3,3 @@ import type { Fields } from '../store.ts';
 
 /** Seconds, also those that a lap is only planned with; nothing for a lap without a time. */
 export const timeOf = ({ tLapMax, tLapManual }: Fields): number | undefined => firstLapTime(tLapMax, tLapManual);
-
-/** When a service saw the end of a lap. */
-export const seenAt = ({ tDay, data }: Fields): string | undefined =>
-  tDay ?? data?.find((entry: Fields) => entry.tDay)?.tDay;

@@ -44,8 +44,9 @@ export function runClock(store: Store): () => void {
   };
 
   for (const run of store.all('RunSheet')) {
-    // Those that were stored before runs knew whether they have begun are worked out, too.
-    if (run.hasBegun === undefined) due.set(run._id, 0);
+    // Those that were stored before runs knew this of themselves are worked out, too.
+    const knowsTime = run.tSessionRemainingStartRun == null || run.tSessionRemainingEndRun != null;
+    if (run.hasBegun === undefined || !knowsTime) due.set(run._id, 0);
     else note(run._id, run);
   }
   store.events.on('change', listener);

@@ -250,6 +250,49 @@ test('a run that is split before its planned laps keeps all that it has driven',
   expect([runSheetID, next].map((id) => get('RunSheet', id).mileage || 0)).toEqual([5000, 0]);
 });
 
+test('the time left of a session goes by the clock, and by lap times only without one', async () => {
+  const { add, ask, get } = openStore();
+  const sessionID = add('Session', {});
+  const at = (minute: number, second = 0) => new Date(Date.UTC(2026, 4, 1, 22, minute, second)).toISOString();
+  const runs: string[] = [];
+  const run = (record: Fields) => {
+    runs.push(
+      add('RunSheet', {
+        sessionID,
+        contestantID: 'c',
+        prevRunSheetID: runs.at(-1),
+        NRunTiming: runs.length + 1,
+        ...record,
+      }),
+    );
+    return runs.at(-1) as string;
+  };
+  const lap = (runSheetID: string, NLapRun: number, record: Fields) => add('Lap', { runSheetID, NLapRun, ...record });
+  const change = (_id: string, record: Fields) => ask('updateRunSheet', { _id, record }, '{ recordId }');
+  const left = () => runs.map((id) => get('RunSheet', id).tSessionRemainingStartRun);
+
+  const first = run({ tSessionRemainingOverride: 10_800, startTimeManual: at(0) });
+  lap(first, 1, { tLapMax: 100, tDay: at(1, 40) });
+  // A red flag: the lap has no time.
+  lap(first, 2, { tLapMax: 999, tDay: at(61, 40), lapType: 'IN' });
+  // The stop of a minute is in the lap out of the pits, too.
+  const second = run({ startTimeManual: at(62, 40) });
+  lap(second, 1, { lapType: 'OUT', tLapMax: 160, tDay: at(64, 20) });
+  const third = run({ tWaitBeforeRun: 60 });
+  const typed = lap(third, 1, { tLapManual: 100 });
+  run({ tWaitBeforeRun: 30 });
+  run({ startTimeManual: at(80) });
+  expect(left()).toEqual([10_800, 7040, 6880, 6750, 6000]);
+
+  await ask('updateLapByID', { _id: typed, record: { tLapManual: 120 } }, '{ recordId }');
+  expect(left()).toEqual([10_800, 7040, 6880, 6730, 6000]);
+  await change(first, { startTimeManual: at(1) });
+  expect(left()).toEqual([10_800, 7100, 6940, 6790, 6060]);
+  await change(third, { tSessionRemainingOverride: 5000 });
+  // The car hasn't driven the fourth.
+  expect(left()).toEqual([10_800, 7100, 5000, 4850, 4880]);
+});
+
 test('a lap is planned until it has a time of its own, whichever that is', async () => {
   const { add, ask, get } = openStore();
   const referenceLaptimes = [{ PUSH: 100, IN: 130 }];

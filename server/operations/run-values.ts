@@ -1,13 +1,14 @@
 import { comparableLapTime, hasBegun } from '../../src/domain/driven-laps.ts';
+import { seenAt } from '../../src/domain/time-of-laps.ts';
 import { millisecondsOf } from '../../src/domain/zones.ts';
 import type { ComputedFields } from '../context.ts';
 import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
 import { draftedValues } from './drafted-values.ts';
-import { linked } from './driven.ts';
-import { recordedLaps } from './driven-laps.ts';
-import { seenAt, timeOf } from './lap-times.ts';
+import { recordedLaps, type StoredLap } from './driven-laps.ts';
+import { timeOf } from './lap-times.ts';
 import { drivenIn, runsToMeasure, takeTyped } from './run-distance.ts';
 import { isSkipped, lapsUsed, runsBefore } from './runs-of-car.ts';
+import { later, round, sessionTime } from './session-time.ts';
 
 /** The run sheets whose laps this change touches: two, if it moves a lap. */
 export const runSheetsOf = ({ collection, before, after }: Change): string[] =>
@@ -73,6 +74,7 @@ export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false)
   const startTime = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? laps[0]?.tDayPitOut;
   const run = { ...runSheet, startTime };
   const used = lapsUsed(store, run, now);
+  const endTime = runSheet.endTimeLTS ?? runSheet.endTimeManual ?? endByLaps(startTime, used);
   const previous = runBefore(store, runSheet);
   const event = store.get('Event', store.get('Session', runSheet.sessionID)?.eventID);
   const times = laps.flatMap((lap) => comparableLapTime(lap) ?? []);
@@ -87,11 +89,11 @@ export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false)
     lapCount: laps.length,
     fastestLap: times.length ? Math.min(...times) : undefined,
     startTime,
-    endTime: runSheet.endTimeLTS ?? runSheet.endTimeManual ?? endByLaps(startTime, used),
+    endTime,
     hasBegun: hasBegun({ ...run, laps }, now),
     changesAt: nextChange(run, now),
     ...drivenIn(store, run, isMeasuredAnew),
-    ...sessionTime(store, runSheet, previous, startTime, now),
+    ...sessionTime(store, { ...run, endTime }, previous, used, now),
     ...Object.assign({}, ...amounts),
   };
 }
@@ -192,7 +194,7 @@ function consumption({ required, ofLap, ofData }: Quantity, lap: Stored, lists: 
 }
 
 /** The last lap that a service saw in time, and the laps after it. */
-function endByLaps(startTime: string | undefined, laps: Stored[]): string | undefined {
+function endByLaps(startTime: string | undefined, laps: StoredLap[]): string | undefined {
   let after = 0;
   for (const lap of laps.toReversed()) {
     const seen = seenAt(lap);
@@ -201,35 +203,6 @@ function endByLaps(startTime: string | undefined, laps: Stored[]): string | unde
   }
   return startTime && laps.length ? later(startTime, after) : undefined;
 }
-
-const later = (instant: string, seconds: number) => new Date(Date.parse(instant) + seconds * 1000).toISOString();
-const secondsBetween = (from: string, to: string) => (Date.parse(to) - Date.parse(from)) / 1000;
-
-/** Time left in the session is known only from a run on where somebody typed it. Runs that were skipped took none. */
-function sessionTime(
-  store: Store,
-  runSheet: Stored,
-  before: Stored | undefined,
-  startTime: string | undefined,
-  now: number,
-) {
-  const tells = (run: Stored) => run.tSessionRemainingOverride != null || !isSkipped(store, run, now);
-  const previous = before && [...linked(store, before, 'prevRunSheetID')].find(tells);
-  const isSameSession = previous?.sessionID === runSheet.sessionID;
-  const turnaround = isSameSession && previous?.endTime && startTime && secondsBetween(previous.endTime, startTime);
-  let remaining: number | undefined = runSheet.tSessionRemainingOverride ?? undefined;
-  if (remaining == null && isSameSession && previous?.tSessionRemainingStartRun != null) {
-    const driven = lapsUsed(store, previous, now).reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0);
-    remaining = round(previous.tSessionRemainingStartRun - driven - (runSheet.tWaitBeforeRun ?? (turnaround || 0)));
-  }
-  return {
-    tGarageTurnaround: typeof turnaround === 'number' ? turnaround : runSheet.tGarageTurnaround,
-    tSessionRemainingStartRun: remaining,
-  };
-}
-
-/** Sums of decimal fractions end in noise, which would look like a change. */
-const round = (value: number) => Number(value.toFixed(6));
 
 export const fields: ComputedFields = {
   'WeatherData.DAir': (weather) => airDensity(weather) ?? weather.DAir,

@@ -23,3 +23,11 @@ export const html = (parts: TemplateStringsArray, ...contents: Content[]): Marku
 
 /** For what another part of the program has made. */
 export const trusted = (text: string) => new Markup(text);
+
+/** For the cells of a table: a word as long as a link may break anywhere, since it would make its column as wide. */
+export const breakable = (content: Content): Markup =>
+  trusted(
+    textOf(content).replace(/<[^>]*>|(?:&#\d+;|[^\s<&]){26,}/g, (part) =>
+      part.startsWith('<') ? part : `<span class="long">${part}</span>`,
+    ),
+  );

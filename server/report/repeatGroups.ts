@@ -34,6 +34,8 @@ const width = 1024;
 
 export async function repeatGroups({ send }: Page) {
   await send('Emulation.setDeviceMetricsOverride', { width, height: 700, deviceScaleFactor: 1, mobile: false });
+  // Paper has no scroll bar that takes some of it.
+  await send('Emulation.setScrollbarsHidden', { hidden: true });
   await send('Emulation.setEmulatedMedia', { media: 'print' });
   const { exceptionDetails } = await send('Runtime.evaluate', {
     expression: `document.fonts.ready.then(${nest})`,

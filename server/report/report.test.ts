@@ -178,6 +178,29 @@ test('the run plan says whether fuel is added or all that there is, car by car',
   expect(body.match(/Car \d+ · Race/g)).toEqual(['Car 9 · Race', 'Car 10 · Race']);
 });
 
+test('a run without a setup changes nothing, and the next one is compared with the last setup', async () => {
+  const contestantID = add('Contestant', { startNumber: '7' });
+  const eventID = add('Event', { name: 'Round 1', contestants: [{ _id: contestantID }] });
+  const sessionID = add('Session', { eventID, name: 'Race' });
+  for (const [index, setupInfo] of ['soft', null, 'soft', 'hard'].entries()) {
+    const setupID = setupInfo && add('CarSetup', { setupInfo });
+    add('RunSheet', { sessionID, contestantID, NRun: index + 1, NRunTiming: index + 1, setupID });
+  }
+  const element = {
+    field: 'setup.setupInfo',
+    unitType: { type: 'STRING', unit: null },
+    gain: 1,
+    offset: 0,
+    decimals: 0,
+  };
+  const fields = [{ label: 'Info', textAlign: 'text-left', elements: [element] }];
+  const tableConfig = { groupBy: '', fontSize: 'text-xs', horizontal: false, fields };
+  const { body } = await reportOf(eventID, { carSetup: { active: true, tableConfig } });
+  expect([...body.matchAll(/<span class="(\w*)">([^<]*)/g)].map(([, mark, text]) => text + mark)).toEqual([
+    ...['soft', '-', 'soft', 'hardchange'],
+  ]);
+});
+
 test('a setup is compared with those of the same car', async () => {
   const contestants = ['7', '8'].map((startNumber) => ({ _id: add('Contestant', { startNumber }) }));
   const eventID = add('Event', { name: 'Round 1', contestants });
@@ -196,18 +219,45 @@ test('a setup is compared with those of the same car', async () => {
   ]);
 });
 
+/** What an expression gives in a page that is ready for paper. */
+const onPaper = (content: string, expression: string) =>
+  withPage(async (opened) => {
+    const { frameTree } = await opened.send('Page.getFrameTree');
+    const html = `<style>${reportStyle()}</style>${content}`;
+    await opened.send('Page.setDocumentContent', { frameId: frameTree.frame.id, html });
+    await repeatGroups(opened);
+    return (await opened.send('Runtime.evaluate', { expression, returnByValue: true })).result.value;
+  });
+
+test.runIf(hasBrowser())(
+  'a long link breaks in its column, ordinary words do not, and all tables are as wide',
+  async () => {
+    const link = `https://example.com/${'some-folder/'.repeat(30)}?a=1&b='2'`;
+    const columns: Column<string>[] = Array.from({ length: 12 }, (_, index) => ({
+      head: `Comment ${index}`,
+      kind: 'sentence',
+      show: (row) => (index === 3 ? `${row} ${link}` : 'Underbody'),
+    }));
+    const tables = [1, 15].map((count) => {
+      const groups = ['one', 'two'].map((heading) => ({ heading, rows: Array<string>(count).fill('Aquaplaning') }));
+      return table(columns, groups, 'dense').text;
+    });
+    const read = `[[...document.querySelectorAll('table')].map((one) => Math.round(one.getBoundingClientRect().right - innerWidth)),
+    [...document.querySelectorAll('td:not(.groups, :nth-child(4))')].filter((cell) => {
+      const word = document.createRange();
+      word.selectNodeContents(cell);
+      return word.getClientRects().length > 1;
+    }).length]`;
+    expect(await onPaper(`<body>${tables.join('')}</body>`, read)).toEqual([[0, 0, 0, 0], 0]);
+  },
+);
+
 test.runIf(hasBrowser())('the groups of a long table repeat their names, and its columns stay in line', async () => {
   const columns: Column<string>[] = ['Part', 'Life'].map((head) => ({ head, show: (row) => row }));
   const groups = ['short', 'rather long'].map((heading) => ({ heading, rows: Array<string>(9).fill(heading) }));
-  const page = `<style>${reportStyle()}</style>${table(columns, groups, 'compact').text}`;
   const read = `[[...document.querySelectorAll('thead')].map((head) => head.innerText.trim()),
     [...new Set([...document.querySelectorAll('td:last-child:not(.groups)')].map((cell) => Math.round(cell.getBoundingClientRect().x)))].length]`;
-  const found = await withPage(async (opened) => {
-    const { frameTree } = await opened.send('Page.getFrameTree');
-    await opened.send('Page.setDocumentContent', { frameId: frameTree.frame.id, html: page });
-    await repeatGroups(opened);
-    return (await opened.send('Runtime.evaluate', { expression: read, returnByValue: true })).result.value;
-  });
+  const found = await onPaper(table(columns, groups, 'compact').text, read);
   expect(found).toEqual([['Part\tLife', 'short', 'rather long'], 1]);
 });
 

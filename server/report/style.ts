@@ -19,7 +19,7 @@ export function reportStyle(): string {
 const own = `
 *, ::before, ::after { box-sizing: border-box }
 html { -webkit-print-color-adjust: exact; print-color-adjust: exact }
-body { margin: 0; background: #fff; color: var(--color-text); font: 9.5pt/1.45 var(--font-sans); font-variant-numeric: tabular-nums }
+body { margin: 0; background: #fff; color: var(--color-text); font: 9.5pt/1.45 var(--font-sans); font-variant-numeric: tabular-nums; overflow-wrap: anywhere }
 h1, h2, h3, p, dl, dd, figure { margin: 0; font-weight: inherit; font-size: inherit }
 small { font-size: .85em; color: var(--color-muted); font-weight: 400 }
 img, svg { max-width: 100% }
@@ -69,6 +69,7 @@ table.data { width: 100%; border-collapse: collapse; font-size: 8.5pt; line-heig
 thead { display: table-header-group; break-inside: avoid }
 tr, .short { break-inside: avoid }
 .data :is(th, td) { text-align: left; vertical-align: top; padding: 1.1mm 1.6mm; overflow-wrap: break-word }
+.long { overflow-wrap: anywhere }
 .data :is(th, td):first-child { padding-left: 0 }
 .data :is(th, td):last-child { padding-right: 0 }
 .data thead th { color: var(--color-muted); font-size: 7.5pt; font-weight: 500; vertical-align: bottom; border-bottom: .35mm solid var(--color-line) }
@@ -110,7 +111,7 @@ img.document { display: block; max-height: 165mm; border: .2mm solid var(--color
 
 .setups + .setups { break-inside: avoid }
 .setups { border-collapse: collapse; line-height: 1.3; margin-bottom: 5mm; font-stretch: 88% }
-.setups :is(th, td) { border: .2mm solid var(--color-line); padding: .7mm 1.4mm; text-align: left; vertical-align: top }
+.setups :is(th, td) { border: .2mm solid var(--color-line); padding: .7mm 1.4mm; text-align: left; vertical-align: top; overflow-wrap: break-word }
 .setups th { font-weight: 600; color: var(--color-strong) }
 .setups thead th { background: var(--color-surface); vertical-align: bottom }
 .setups span + span { margin-left: 1.5mm }

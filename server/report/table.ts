@@ -1,4 +1,4 @@
-import { type Content, html, Markup } from './markup.ts';
+import { breakable, type Content, html, Markup } from './markup.ts';
 
 export interface Column<Row> {
   head: string;
@@ -31,8 +31,9 @@ export function table<Row>(
   );
   const bodies = shown.map(
     ({ heading, rows }) =>
-      html`<tbody>${heading && html`<tr class="group"><th colspan="${columns.length}">${heading}</th></tr>`}${rows.map(
-        (row) => html`<tr>${columns.map(({ kind, show }) => html`<td class="${kind}">${show(row)}</td>`)}</tr>`,
+      html`<tbody>${heading && html`<tr class="group"><th colspan="${columns.length}">${breakable(heading)}</th></tr>`}${rows.map(
+        (row) =>
+          html`<tr>${columns.map(({ kind, show }) => html`<td class="${kind}">${breakable(show(row))}</td>`)}</tr>`,
       )}</tbody>`,
   );
   const isShort = shown.reduce((count, { rows }) => count + rows.length, 0) <= SHORT;

@@ -81,11 +81,16 @@ export function fieldText(value: ServerValue, { type = 'text', timeZone, maxDeci
   return type === 'select' && typedUnit ? String(Number(Number(text).toFixed(4))) : text;
 }
 
-/** What a person typed, as it is stored: null for nothing, not-a-number for what can't be read. */
-export function typedValue(input: string, { type = 'text', timeZone, ...kind }: FieldKind) {
+/**
+ * What a person typed, as it is stored: null for nothing, not-a-number for what can't be read. A time that comes twice, when
+ * clocks go back, is the one nearer to what `stood` there.
+ */
+export function typedValue(input: string, { type = 'text', timeZone, ...kind }: FieldKind, stood?: ServerValue) {
   if (!kind.typedUnit && type === 'datetime-local') {
     // A year that is still being typed is one of the first centuries.
-    return input === '' ? null : (/^[1-9]\d{3}-/.test(input) && convertLocalTimeToUtc(input, timeZone)) || Number.NaN;
+    if (input === '') return null;
+    const near = typeof stood === 'boolean' ? null : stood;
+    return (/^[1-9]\d{3}-/.test(input) && convertLocalTimeToUtc(input, timeZone, near)) || Number.NaN;
   }
   const isClock = kind.typedUnit?.unit === 'SECONDS' && input.includes(':');
   const value = parseInputStringToServerValue(isClock ? { input, type: 'time' } : { ...kind, input, type });

@@ -56,7 +56,13 @@ const cameIn = { ...begun, laps: [{ tLapMax: 125, data: [{ tDayPitIn: at('14:07:
 const next = { _id: 'b', NRunTiming: 2 };
 test.each([
   ['a run on track ends as planned', [begun], '14:08:00', ['14:05:00', '14:10:55', '14:11:55', '14:17:45']],
-  ['one that stands ends now', [begun], '14:20:00', ['14:05:00', '14:20:00', '14:21:00', '14:26:50']],
+  ['one that stands has its last lap ahead', [begun], '14:20:00', ['14:05:00', '14:22:10', '14:23:10', '14:29:00']],
+  [
+    'one whose laps are typed may be over',
+    [{ ...begun, laps: [{ tLapManual: 125 }] }],
+    '14:20:00',
+    ['14:05:00', '14:20:00', '14:21:00', '14:26:50'],
+  ],
   ['one that was cut short has ended', [cameIn], '14:07:30', ['14:05:00', '14:07:05', '14:08:05', '14:13:55']],
   ['the next one starts late', [cameIn, next], '14:30:00', ['14:05:00', '14:07:05', '14:30:00', '14:35:50']],
   [

@@ -4,6 +4,7 @@ import {
   hasBegun,
   isFollowed,
   isOver,
+  isSent,
   lapsOfDistance,
   type RecordedLap,
   type RecordedRun,
@@ -136,7 +137,9 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
   const sessionEnd = instant(session?.tSessionEnd) ?? now;
   // After the session nothing comes any more.
   const clock = Math.min(now, sessionEnd);
-  const notPast = (time: Maybe) => (time === undefined ? undefined : Math.max(time, clock));
+  /** Not before this number of seconds from now */
+  const notPast = (time: Maybe, seconds: Maybe = 0) =>
+    time === undefined ? undefined : Math.max(time, clock + seconds * 1000);
   const layout = session?.event?.trackLayouts?.[0];
   const tyresAfter = projectTyres(tyreMileages ?? null, session?._id);
   let planned: Maybe = instant(session?.tSessionStart) ?? now;
@@ -177,7 +180,10 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     const expectedStart = isSkipped ? undefined : plus(resolved, wait);
     const resolvedStart = instant(driven?.startTime) ?? (isBegun ? expectedStart : notPast(expectedStart));
     const expectedEnd = plus(resolvedStart, inMilliseconds(lapTime));
-    const resolvedEnd = isDone ? (instant(driven?.endTime) ?? expectedEnd) : notPast(expectedEnd);
+    // The timing sends laps at once: those after the one that is under way are all ahead. Typed ones often come later.
+    const lapsAhead = laps.some(isSent) ? lapsToDrive?.slice(1) : [];
+    const timeAhead = calcRunningTimeForLapSequence(lapsAhead, lapTimes);
+    const resolvedEnd = isDone ? (instant(driven?.endTime) ?? expectedEnd) : notPast(expectedEnd, timeAhead);
     // Longer than its laps where the car stands, or comes late.
     const resolvedDuration = inSeconds(minus(resolvedEnd, resolvedStart)) ?? lapTime;
     if (!isSkipped) resolved = resolvedEnd;

@@ -40,6 +40,15 @@ test.each(clocks)('%s at %s shows %s', (zone, instant, wallClock) => {
   expect(convertLocalTimeToUtc(wallClock)).toBe(first);
 });
 
+test('a time that comes twice is the one nearer to what stood there', () => {
+  const typed = (near: string | null, time = '2026-10-25T02:49') => convertLocalTimeToUtc(time, 'Europe/Paris', near);
+  expect(typed('2026-10-25T01:48:00Z')).toBe('2026-10-25T01:49:00.000Z');
+  expect(typed('2026-10-25T00:48:00Z')).toBe('2026-10-25T00:49:00.000Z');
+  expect(typed(null)).toBe('2026-10-25T00:49:00.000Z');
+  expect(typed('2026-10-25T01:48:00Z', '2026-10-25T01:59')).toBe('2026-10-24T23:59:00.000Z');
+  expect(typed('2026-10-25T00:48:00Z', '2026-10-25T03:01')).toBe('2026-10-25T02:01:00.000Z');
+});
+
 test('a time that the clocks leave out is an hour later', () => {
   expect(convertLocalTimeToUtc('2024-03-31T02:30', 'Europe/Paris')).toBe('2024-03-31T01:30:00.000Z');
 });

@@ -100,15 +100,21 @@ function readWallClock(text: string): number {
 const day = 86_400_000;
 
 /**
- * The instant at which a clock in the zone shows the given time. When clocks go back, a time that comes twice is the
- * first of the two; when they go forward, a time left out is read as if they hadn't yet (02:30 is 03:30).
+ * The instant at which a clock in the zone shows the given time. When clocks go back, a time comes twice: it is the one
+ * nearer to `near`, else the first. When they go forward, a time left out is read as if they hadn't yet (02:30 is 03:30).
  */
-export function convertLocalTimeToUtc(wallClock: string | null | undefined, zone?: string | null): string {
+export function convertLocalTimeToUtc(
+  wallClock: string | null | undefined,
+  zone?: string | null,
+  near?: Instant,
+): string {
   if (!wallClock || (zone && !isKnownZone(zone))) return '';
   const wall = readWallClock(wallClock);
   if (Number.isNaN(wall)) return /[Zz]$|[+-]\d\d:?\d\d$/.test(wallClock) ? isoText(Date.parse(wallClock)) : '';
   const before = zoneOffset(wall - day, zone);
   const after = zoneOffset(wall + day, zone);
-  const isAfterChange = zoneOffset(wall - before, zone) !== before && zoneOffset(wall - after, zone) === after;
-  return isoText(wall - (isAfterChange ? after : before));
+  const [first, second] = [wall - before, wall - after];
+  const known = millisecondsOf(near);
+  const isBefore = zoneOffset(first, zone) === before && !(Math.abs(second - known) < Math.abs(first - known));
+  return isoText(!isBefore && zoneOffset(second, zone) === after ? second : first);
 }

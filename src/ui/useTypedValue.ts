@@ -30,8 +30,8 @@ type Typing = {
   hasLeft?: boolean;
 };
 
-function read(text: string, kind: TypedValueKind): { value: TypedValue; refusal?: string } {
-  const value = typedValue(text, kind) as TypedValue;
+function read(text: string, kind: TypedValueKind, before: TypedValue): { value: TypedValue; refusal?: string } {
+  const value = typedValue(text, kind, before) as TypedValue;
   if (Number.isNaN(value)) return { value: null, refusal: refusalOf(kind) };
   if (typeof value !== 'number') return { value };
   if (Number(kind.step) === 1 && !kind.typedUnit && !Number.isInteger(value))
@@ -59,7 +59,7 @@ export function useTypedValue(
   // that changes meanwhile takes its place.
   const [stored, setTyping] = useState<Typing | null>(null);
   const typing = stored && Object.is(stored.value, held) ? stored : null;
-  const refusal = typing ? read(typing.text, kind).refusal : undefined;
+  const refusal = typing ? read(typing.text, kind, typing.before).refusal : undefined;
 
   // The browser then holds back the form, whoever checks its values.
   useLayoutEffect(() => control.current?.setCustomValidity(refusal ?? ''), [refusal]);
@@ -68,7 +68,7 @@ export function useTypedValue(
     control.current = element;
     const text = element.value;
     const before = typing ? typing.before : held;
-    const next = read(text, kind);
+    const next = read(text, kind, before);
     let { value } = next;
     // Back at the text of a rounded value, which is that value again.
     if (text === fieldText(before, kind)) value = before;

@@ -2,7 +2,7 @@ import { comparisonTables, runFormatter } from '../../../src/analysis/comparison
 import { getContrastYIQ } from '../../../src/domain/colours.ts';
 import { unknownTracking } from '../../../src/domain/limits.ts';
 import { loadRuns } from '../loadRuns.ts';
-import { html, trusted } from '../markup.ts';
+import { breakable, html, trusted } from '../markup.ts';
 import { readSetups } from '../readSetups.ts';
 import { only, type Report } from '../report.ts';
 
@@ -15,7 +15,7 @@ const COLUMNS = 10;
 /** On paper nobody can look for the reason. */
 const shownOf = (label: string) => (unknownTracking.some((text) => text === label) ? '-' : label);
 
-/** The setups of the runs, with a mark at each value that differs from the same car's run before. */
+/** The setups of the runs, with a mark at each value that differs from the same car's last setup before. */
 export async function carSetupPage(report: Report) {
   const { onlyRunSheetIds, tableConfig: config } = report.config.pageConfigs.carSetup;
   if (!config?.fields.length) return [];
@@ -34,14 +34,26 @@ export async function carSetupPage(report: Report) {
 
   const carOf = new Map(runs.map(({ runSheet }) => [runSheet._id, runSheet.contestantID]));
   return tables.flatMap(({ runs, cells }) => {
-    const isFirstOfCar = (run: number) => carOf.get(runs[run].id) !== carOf.get(runs[run - 1]?.id);
+    /** A run without a setup still has values of its own. */
+    const textOf = (field: number, run: number, place: number) => {
+      const text = shownOf(cells[field][run][place].label);
+      return text === '-' && !runs[run].setupID ? undefined : text;
+    };
+    const hasChanged = (field: number, run: number, place: number) => {
+      const text = textOf(field, run, place);
+      const isBefore = ({ id }: (typeof runs)[number], one: number) =>
+        one < run && carOf.get(id) === carOf.get(runs[run].id) && textOf(field, one, place) !== undefined;
+      const before = runs.findLastIndex(isBefore);
+      return text !== undefined && before >= 0 && textOf(field, before, place) !== text;
+    };
     const cell = (field: number, run: number) => {
       const { background, textAlign } = fields[field];
       const style = [`text-align:${alignments[textAlign]}`, colour(background)].filter(Boolean).join(';');
-      const values = cells[field][run].map(
-        ({ label, highlight }) =>
-          html`<span class="${highlight === 'change' && isFirstOfCar(run) ? '' : (highlight ?? '')}">${shownOf(label)}</span>`,
-      );
+      const values = cells[field][run].map(({ label, highlight }, place) => {
+        const limit = highlight === 'change' ? undefined : highlight;
+        const mark = limit ?? (hasChanged(field, run, place) ? 'change' : '');
+        return html`<span class="${mark}">${breakable(shownOf(label))}</span>`;
+      });
       return html`<td style="${style}">${values}</td>`;
     };
     const heading = (field: number) =>

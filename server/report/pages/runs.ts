@@ -65,7 +65,7 @@ export function runsPage({ store, sessions, runs: all, name, clock, config, time
   );
   const chosen = only(all, onlyRunSheetIds);
   const groups = sessions.map(({ _id, name, tSessionStart }) => ({
-    heading: html`${name}${tSessionStart && html` <small>${dayOf(tSessionStart, timeZone)}</small>`}`,
+    heading: html`${name}${tSessionStart && html` <small>· ${dayOf(tSessionStart, timeZone)}</small>`}`,
     rows: chosen.filter(({ sessionID }) => sessionID === _id),
   }));
   const runs = table(shown, groups, columns.length > MANY ? 'dense' : undefined);

@@ -84,6 +84,29 @@ test('sessions move together, on the clock of the track', () => {
   expect(reset.constantLines).toEqual([]);
 });
 
+test('in the night when clocks go back, a session has one clock', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const night = { ...session('N', '', ''), tSessionStart: '2026-10-25T00:30Z', tSessionEnd: '2026-10-25T02:00Z' };
+  const { runSheet, ...rest } = run('7', 1, [90, 91]);
+  const laps = ['00:50', '01:10'].map((time) => ({ tLapMax: 90, tDay: `2026-10-25T${time}Z` }));
+  const runs = prepareCompileDataData({ sourceData: [{ ...rest, runSheet: { ...runSheet, session: night, laps } }] });
+  const memory = new WeakMap();
+  const shownAt = (now: string) => {
+    vi.setSystemTime(now);
+    const config = {
+      timeBase: 'Lap',
+      xAxisType: 'TIME',
+      xChannel: { name: 'tDay' },
+      yChannel: [{ name: 'tLapMax' }],
+    } as const;
+    const { plotData } = compileData({ sourceDataWithFilteredLapsAndCalcData: runs, config, memory });
+    return plotData[0].x.map((time) => `${time}`.slice(11, 16));
+  };
+  expect(shownAt('2026-10-25T00:55Z')).toEqual(['02:50', '03:10']);
+  expect(shownAt('2026-12-01T00:00Z')).toEqual(['01:50', '02:10']);
+  vi.useRealTimers();
+});
+
 test('a trace for each run, each car in a session, or each car', () => {
   const runs = [run('7', 1, [90, null, 92, null]), run('7', 2, [93]), run('7', 3, [94], 'B')];
   const traces = (lapColoringMethod: ColoringMethod) =>

@@ -101,7 +101,7 @@ type PointBuilder = (run: PreparedRun) => PointsOf;
  * The points of runs that haven't changed since the last time. One memory serves one plot, for as long as its settings
  * and its clock stay the same.
  */
-export type PointMemory = WeakMap<PreparedRun, { place: number; pointsOf: PointsOf }>;
+export type PointMemory = WeakMap<PreparedRun, { place: number; offset?: number; pointsOf: PointsOf }>;
 
 type Readers<Value> = Map<PlotChannel, Value>;
 
@@ -145,10 +145,12 @@ export function lapPoints(
 
   return (run) => {
     const place = placeOf(run);
+    // All points of a session move when its clock goes back.
+    const offset = clocks(run.runSheet.session)(0);
     const known = memory.get(run);
-    if (known?.place === place) return known.pointsOf;
+    if (known?.place === place && known.offset === offset) return known.pointsOf;
     const pointsOf = onceFor(build(run, place));
-    memory.set(run, { place, pointsOf });
+    memory.set(run, { place, offset, pointsOf });
     return pointsOf;
   };
 }

@@ -6,13 +6,19 @@ type WallClock = number;
 
 export const wallClockText = (time: WallClock) => new Date(time).toISOString().slice(0, -1);
 
-/** Reads the instants of a session on the clock on which they are shown. */
+/**
+ * Reads the instants of a session on the clock on which they are shown. Its offset is the same for the whole session, or
+ * lines would run back over themselves when clocks go back: as it is now, or was at its end.
+ */
 export const displayClocks = (timeZoneSetting: string) => (session: PlotSession | null | undefined) => {
   const trackZone = session?.event?.track?.timeZone;
   const zones: Record<string, string> = { UTC: 'UTC', TRACK: trackZone && isKnownZone(trackZone) ? trackZone : 'UTC' };
+  const zone = zones[timeZoneSetting];
+  const [start, end] = [session?.tSessionStart, session?.tSessionEnd].map(millisecondsOf);
+  const offset = zoneOffset(Math.min(Math.max(Date.now(), start), end), zone);
   return (instant: Instant): WallClock | undefined => {
     const time = millisecondsOf(instant);
-    return Number.isNaN(time) ? undefined : time + zoneOffset(time, zones[timeZoneSetting]);
+    return Number.isNaN(time) ? undefined : time + (Number.isNaN(offset) ? zoneOffset(time, zone) : offset);
   };
 };
 export type DisplayClocks = ReturnType<typeof displayClocks>;

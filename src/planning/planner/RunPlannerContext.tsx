@@ -11,11 +11,11 @@ import { notNullish } from '../../domain/guards.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useNow } from '../../frame/useNow.ts';
+import { useMovedSession } from '../../runs/data/useMovedSession.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { useCalculateTZEvent } from '../../ui/domain/track-time-zones.ts';
 import { isRunPlanEditable } from '../isRunPlanEditable.ts';
 import { useRunPlanEventTyreMileageContext } from '../tyre-mileage/RunPlanEventTyreMileageContext.tsx';
-import { useMovedSession } from '../useMovedSession.ts';
 import {
   buildRunPlanDriverData,
   buildRunPlanSessionData,

@@ -2,12 +2,12 @@ import { dashboardTabSchema, useScopedRun } from '../../analysis/dashboard-tab.t
 import { useGetSessionTimelineDataQuery } from '../../api/generated/operations/GetSessionTimelineData.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useFollowedRuns } from '../../runs/data/useFollowedRuns.ts';
+import { useMovedSession } from '../../runs/data/useMovedSession.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import type { PanelSettingsProps } from '../../workspace/panel-settings.ts';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
-import { useMovedSession } from '../useMovedSession.ts';
 import { drivenRuns } from './driven-runs.ts';
 import { SessionTimeline } from './SessionTimeline.tsx';
 

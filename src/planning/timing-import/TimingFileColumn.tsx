@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
@@ -31,6 +32,7 @@ export function TimingFileColumn({ cars, load, changeRuns, connected, onConnect,
 
   const found = cars?.filter(({ startNumber }) => startNumber === filter);
   const shown = found?.length ? found : cars;
+  const repeated = sumBy(cars ?? [], (car) => car.repeated ?? 0);
   return (
     <section aria-labelledby="timing-data" className="flex flex-col gap-3">
       <h2 id="timing-data" className="text-lg font-semibold text-strong">
@@ -58,6 +60,12 @@ export function TimingFileColumn({ cars, load, changeRuns, connected, onConnect,
       >
         Load File
       </Button>
+      {repeated > 0 && (
+        <p className="text-muted">
+          {repeated === 1 ? '1 line stands twice in the file and was' : `${repeated} lines repeat others and were`} left
+          out.
+        </p>
+      )}
       {cars && (
         <PlainCustomSelect
           select="single"

@@ -24,6 +24,8 @@ export interface ImportedCar {
   /** As the file writes it: "07" is another car than "7". */
   startNumber: string;
   runs: readonly ImportedRun[];
+  /** Lines that the file has once more, character by character. They were left out. */
+  repeated?: number;
 }
 
 /** A lap keeps it through every move. */

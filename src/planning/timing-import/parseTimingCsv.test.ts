@@ -52,9 +52,20 @@ test('a lap out of the pits begins a run, whatever stands before it', () => {
 });
 
 test('laps with the same number or none are told apart', () => {
-  const [{ runs }] = read(lap('7', '4'), lap('7', '4'), lap('7', '?'), lap('7', '?'), 'x,carLap,7', lap('7', '5'));
+  const other = '92.6,0,31.2';
+  const lines = [lap('7', '4'), lap('7', '4', other), lap('7', '?'), lap('7', '?', other), 'x,carLap,7', lap('7', '5')];
+  const [{ runs }] = read(...lines);
   const time = Date.parse('2026-05-01T10:00:00Z');
   expect(runs[0].laps.map(importedLapId)).toEqual([
     ...['lap-4', 'lap-4#2', `lap-${time}`, `lap-${time}#2`, 'lap-999', 'lap-5'],
+  ]);
+});
+
+test('a line that the file repeats is no lap of its own', () => {
+  const cars = read(lap('7', '1'), lap('8', '1'), lap('7', '2'), lap('7', '1'), lap('7', '2'), `${lap('7', '2')} `);
+  const laps = cars.map(({ runs }) => runs[0].laps.map(({ NLapSession }) => NLapSession));
+  expect([laps, cars.map(({ repeated }) => repeated)]).toEqual([
+    [[1, 2, 2], [1]],
+    [2, undefined],
   ]);
 });

@@ -48,18 +48,21 @@ const isPlainNumber = (startNumber: string) => /^(0|[1-9]\d*)$/.test(startNumber
 
 /** The cars of a timing file: plain numbers first, in their order, then the others in the order of the file. */
 export function parseTimingCsv(text: string): ImportedCar[] {
-  const cars = new Map<string, ImportedLap[]>();
+  const cars = new Map<string, { laps: ImportedLap[]; repeated: number }>();
+  const known = new Set<string>();
   for (const line of text.split(text.includes('\r\n') ? '\r\n' : '\n').slice(1)) {
     const fields = line.split(',');
     const [, messageType, startNumber = ''] = fields;
     if (messageType !== 'carLap') continue;
-    const laps = cars.get(startNumber);
-    if (laps) laps.push(readLap(fields));
-    else cars.set(startNumber, [readLap(fields)]);
+    const car = cars.get(startNumber) ?? { laps: [], repeated: 0 };
+    cars.set(startNumber, car);
+    if (known.has(line)) car.repeated++;
+    else car.laps.push(readLap(fields));
+    known.add(line);
   }
   const [numbered, named] = partition([...cars.keys()], isPlainNumber);
-  return [...numbered.sort((a, b) => Number(a) - Number(b)), ...named].map((startNumber) => ({
-    startNumber,
-    runs: groupLapsIntoRuns(tellTwinsApart(cars.get(startNumber) ?? [])),
-  }));
+  return [...numbered.sort((a, b) => Number(a) - Number(b)), ...named].map((startNumber) => {
+    const { laps = [], repeated } = cars.get(startNumber) ?? {};
+    return { startNumber, runs: groupLapsIntoRuns(tellTwinsApart(laps)), ...(repeated && { repeated }) };
+  });
 }

@@ -4,9 +4,11 @@ import { RunSheetRemovedDocument } from '../../api/generated/operations/RunSheet
 import { SessionDriverRunAddedDocument } from '../../api/generated/operations/SessionDriverRunAdded.ts';
 import { SessionDriverRunUpdatedDocument } from '../../api/generated/operations/SessionDriverRunUpdated.ts';
 import type { GetRunsForSessionByDriverQuery } from '../../api/generated/types.ts';
+import { queryClient } from '../../api/queryClient.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { noteDeleted } from './deleted-runs.ts';
 import { followRuns } from './followRuns.ts';
+import { useMovedSession } from './useMovedSession.ts';
 
 export type RunSummary = NonNullable<
   NonNullable<NonNullable<GetRunsForSessionByDriverQuery['runSheets']>['items']>[number]
@@ -57,5 +59,10 @@ export function SessionDriverContextProvider(props: SessionDriverContextProvider
     () => ({ runSheets: items?.filter((run) => run !== null) ?? noRuns, loading: isPending, error }),
     [items, isPending, error],
   );
+  useMovedSession(runs.runSheets[0]?.session, () => {
+    follow();
+    for (const { _id: id } of runs.runSheets)
+      void queryClient.invalidateQueries({ queryKey: ['GetRunSheetByID', { id }] });
+  });
   return <SessionDriverContext value={runs}>{children}</SessionDriverContext>;
 }

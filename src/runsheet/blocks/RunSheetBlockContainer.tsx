@@ -33,7 +33,7 @@ export function RunSheetBlockContainer({
       data-testid={testId}
       className={cn(
         'isolate flex min-h-0 grow overflow-auto bg-surface print:overflow-visible',
-        isOpen && 'flex-col',
+        isOpen && 'flex-col print:block',
         // On paper nobody can open it.
         !content && 'print:hidden',
       )}

@@ -38,6 +38,20 @@ test('blocks stand where the style says, else one below the other over the full 
   expect(screen.getByText('Pre Run Brake Temps:')).toBeTruthy();
 });
 
+test('blocks that no straight cut parts are all there, once', () => {
+  const places = [
+    [0, 0, 4, 1],
+    [4, 0, 2, 2],
+    [0, 1, 2, 2],
+    [2, 1, 2, 1],
+    [2, 2, 4, 1],
+    [0, 3, 6, 1],
+  ];
+  show(...places.map(([x, y, width, height], index) => comment(`Block ${index}`, { x, y, width, height })));
+  const names = screen.getAllByRole('button', { name: /^Block/ }).map(({ textContent }) => textContent);
+  expect(names.sort()).toEqual(places.map((_, index) => `Block ${index}`));
+});
+
 test('a kind of block that nobody knows fails its run sheet and nothing else', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   show({ __typename: 'NewBlock' });

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
 import { blockPlace } from '../../ui/block-grid/block-place.ts';
+import { PlacedBlocks } from '../../ui/block-grid/PlacedBlocks.tsx';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetBlockSwitch } from './RunSheetBlockSwitch.tsx';
 
@@ -47,20 +48,20 @@ interface RunSheetBlocksProps {
 
 /** The blocks of a run sheet style, each in its place. */
 export const RunSheetBlocks = ({ blocks, lapManual }: RunSheetBlocksProps) => (
-  <div className="grid grid-cols-6 gap-1 p-1">
-    {blocks.map(
-      (block, index) =>
-        block && (
-          <div
-            // Not by id: each save of the style gives all blocks new ones, and what is open here stays open.
-            key={`${index} ${block.__typename}`}
-            className="flex min-w-0 flex-col border border-line-soft"
-            data-theme={themeOf(block)}
-            style={cellStyle(block, index)}
-          >
-            <RunSheetBlockSwitch block={block} lapManual={lapManual} />
-          </div>
-        ),
-    )}
+  <div className="grid grid-cols-6 gap-1 p-1 print:block">
+    <PlacedBlocks blocks={blocks}>
+      {(block, index) => (
+        <div
+          // Not by id: each save of the style gives all blocks new ones, and what is open here stays open.
+          key={`${index} ${block.__typename}`}
+          // Nor does a flexbox grow on paper with what goes on on the next page.
+          className="flex min-w-0 flex-col border border-line-soft print:block"
+          data-theme={themeOf(block)}
+          style={cellStyle(block, index)}
+        >
+          <RunSheetBlockSwitch block={block} lapManual={lapManual} />
+        </div>
+      )}
+    </PlacedBlocks>
   </div>
 );

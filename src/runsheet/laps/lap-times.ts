@@ -1,4 +1,6 @@
+import { lapsOfUse, type RecordedRun } from '../../domain/driven-laps.ts';
 import { firstLapTime } from '../../domain/time.ts';
+import { timeOfLaps } from '../../domain/time-of-laps.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
 import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
 
@@ -23,21 +25,34 @@ export function getLapStartTime(lap: TimedLap, previousEnd: number): number {
   return lap.tDay ? millisecondsOf(lap.tDay) - getLapTime(lap) * 1000 : previousEnd;
 }
 
-type Session = { tSessionEnd?: string | null } | null;
-type RunOfSession = Pick<Partial<RunSheet>, 'tSessionRemainingStartRun'> & {
-  session?: Session;
-  laps?: readonly (TimedLap | null)[] | null;
-};
+interface RunOfSession extends RecordedRun, Pick<Partial<RunSheet>, 'tSessionRemainingStartRun'> {
+  startTimeLTS?: string | null;
+  startTimeManual?: string | null;
+  session?: { tSessionEnd?: string | null } | null;
+}
 
-/** Milliseconds that are left of the session after the lap at a position of the run; the row to type in follows all laps. */
-export function getSessionTimeRemaining(runSheet: RunOfSession | null | undefined, position: number) {
+/**
+ * Milliseconds that are left of the session after the lap at a position of the run; the rows to type in follow all laps.
+ * `runs` are those of the car in the session: laps that it never drove take no time.
+ */
+export function getSessionTimeRemaining(
+  runSheet: RunOfSession | null | undefined,
+  position: number,
+  runs: readonly RecordedRun[] = [],
+) {
   const { tSessionRemainingStartRun, session } = runSheet ?? {};
   const laps = runSheet?.laps ?? [];
-  if (tSessionRemainingStartRun) {
-    let seconds = tSessionRemainingStartRun;
+  if (runSheet && tSessionRemainingStartRun) {
+    const taking = new Set(lapsOfUse(runSheet, runs));
+    const upToHere = Array.from({ length: position + 1 }, (_, place) => laps[place]);
+    const start = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? runSheet.startTime;
     // A lap without a time still shows that time passes.
-    for (let i = 0; i <= position; i++) seconds -= firstLapTime(laps[i]?.tLapMax, laps[i]?.tLapManual) ?? 1;
-    return seconds * 1000;
+    const passed = timeOfLaps(
+      start,
+      upToHere.filter((lap) => !lap || taking.has(lap)),
+      1,
+    );
+    return (tSessionRemainingStartRun - passed) * 1000;
   }
   const left = millisecondsOf(session?.tSessionEnd) - millisecondsOf(laps[position]?.tDay);
   return Number.isNaN(left) ? undefined : left;

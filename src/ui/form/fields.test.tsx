@@ -97,6 +97,14 @@ test('a date-time field shows and takes the clock of its zone', () => {
   expect(held()).toBeNull();
 });
 
+test('in the night when clocks go back, a date-time field stays in its hour', () => {
+  const { held, input } = open('2024-11-03T06:48:00.000Z', (control) => (
+    <DateTimeField control={control} name="value" label="Field" displayTimezone="America/New_York" />
+  ));
+  fireEvent.change(input, { target: { value: '2024-11-03T01:49' } });
+  expect(held()).toBe('2024-11-03T06:49:00.000Z');
+});
+
 test.each([
   ['shorthand of a tyre pressure', '185', 185_000, '1.85'],
   ['with its point', '1.85', 185_000, '1.85'],

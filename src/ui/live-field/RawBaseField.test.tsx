@@ -71,6 +71,12 @@ test.each([
   ['a lap time', { type: 'time', currentServerValue: 80 }, '1:23,456', 83.456],
   ['one that was only proposed', { type: 'time', currentServerValue: 102.6, isProposed: true }, '1:42.6', 102.6],
   [
+    'the second 1:49 of a night',
+    { type: 'datetime-local', timeZone: 'America/New_York', currentServerValue: '2024-11-03T06:48:00.000Z' },
+    '2024-11-03T01:49',
+    '2024-11-03T06:49:00.000Z',
+  ],
+  [
     'a tyre pressure in short',
     { typedUnit: { type: 'PRESSURE', unit: 'BAR' }, tyrePressureShorthand: true },
     '185',

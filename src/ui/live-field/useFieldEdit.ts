@@ -90,7 +90,7 @@ function typingOf(value: ServerValue, props: FieldValueProps): FieldTyping {
 const countsAgain = ({ isProposed, waiting }: FieldValueProps) => isProposed || !!waiting?.refusal;
 
 function parsedValue(input: string, props: FieldValueProps) {
-  const value = typedValue(input, props);
+  const value = typedValue(input, props, props.currentServerValue);
   return value === null && props.fallbackValue ? props.fallbackValue : value;
 }
 

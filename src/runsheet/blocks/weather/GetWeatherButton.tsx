@@ -51,6 +51,7 @@ export function GetWeatherButton() {
 function WeatherDocuments({ eventID, close }: { eventID: string; close: () => void }) {
   const { data, isError } = useGetWeatherForGetWeatherButtonQuery({ eventIDs: [eventID] });
   const documents = (data?.weatherAll?.items ?? []).filter((one) => one?.type === 'MEASUREMENT');
+  const trackTimeZone = useRunSheetContext(({ session }) => session?.event?.track?.timeZone);
   const latest = useLatestRunSheet();
   const write = useWriteRunSheet();
 
@@ -84,7 +85,7 @@ function WeatherDocuments({ eventID, close }: { eventID: string; close: () => vo
           className="flex min-h-7 w-full items-center gap-3 px-3 text-left -outline-offset-2 hover:bg-hover"
         >
           <span className="flex-1">{document.source}</span>
-          <DisplayTime dateTime={document.time} useUserPreference />
+          <DisplayTime dateTime={document.time} useUserPreference trackTimeZone={trackTimeZone} />
         </button>
       ),
   );

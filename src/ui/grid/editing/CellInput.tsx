@@ -54,7 +54,7 @@ export function CellInput({
     ? mistake
     : waiting?.refusal && withStanding(waiting.refusal, show?.(value) ?? write(value));
 
-  const valueIn = (text: string) => (text.trim() ? read(text.trim()) : null);
+  const valueIn = (text: string) => (text.trim() ? read(text.trim(), stored) : null);
 
   function leave() {
     const { typed, isIncomplete, over } = latest.current;

@@ -8,8 +8,8 @@ export interface CellText {
   write: (stored: Stored) => string;
   /** How it reads while nobody types, where that is another text; also within a field that has none. */
   show?: (stored: Stored) => string;
-  /** Gets a trimmed text with something in it; gives nothing for what can't be such a value. */
-  read: (text: string) => string | number | undefined;
+  /** Gets a trimmed text with something in it, and what stood there; gives nothing for what can't be such a value. */
+  read: (text: string, stored?: Stored) => string | number | undefined;
   /** Said beside a text that can't be read. */
   mistake?: string;
   isNumber?: true;
@@ -49,8 +49,8 @@ const minute = { type: 'datetime-local' } as const;
 export const dateCell: CellText = {
   write: (value) => fieldText(value, minute).slice(0, 16),
   show: (value) => (value ? new Date(value).toLocaleString(undefined, { dateStyle: 'short', timeStyle: 'short' }) : ''),
-  read(text) {
-    const instant = typedValue(text, minute);
+  read(text, stored) {
+    const instant = typedValue(text, minute, stored);
     return typeof instant === 'string' ? instant : undefined;
   },
   mistake: 'Not a date',

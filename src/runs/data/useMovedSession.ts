@@ -1,9 +1,10 @@
-import { SessionTimesUpdatedDocument } from '../api/generated/operations/SessionTimesUpdated.ts';
-import { useSubscription } from '../api/subscriptions.ts';
+import { SessionTimesUpdatedDocument } from '../../api/generated/operations/SessionTimesUpdated.ts';
+import { useSubscription } from '../../api/subscriptions.ts';
 
 interface Shown {
   _id: string;
-  tSessionStart: string | null;
+  /** Not every screen shows it. */
+  tSessionStart?: string | null;
   tSessionEnd: string | null;
 }
 
@@ -13,8 +14,8 @@ export function useMovedSession(shown: Shown | null | undefined, readAgain: () =
   useSubscription(
     { query: SessionTimesUpdatedDocument, variables: { sessionID }, pause: !sessionID },
     (_, { sessionUpdated: now }) => {
-      const isMoved = now?.tSessionStart !== shown?.tSessionStart || now?.tSessionEnd !== shown?.tSessionEnd;
-      if (now && isMoved) readAgain();
+      const { tSessionStart = now?.tSessionStart, tSessionEnd } = shown ?? {};
+      if (now && (now.tSessionStart !== tSessionStart || now.tSessionEnd !== tSessionEnd)) readAgain();
       return undefined;
     },
   );
