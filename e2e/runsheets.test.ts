@@ -231,17 +231,20 @@ test('a session goes to paper run by run, and only when all of it is there', asy
 test('on paper no block lies over another, wherever a page ends', async () => {
   const { store } = world.server;
   const [run] = store.where('RunSheet', 'info', 'Race fuel');
+  const long = 'Torque all wheel nuts, and look at their clips. '.repeat(4).trim();
   store.transaction(() => {
-    for (let number = 1; number <= 44; number++)
+    for (let number = 0; number <= 44; number++)
       create({ ...world.server, claims: null, address: '' }, 'Job', {
         runSheetID: run._id,
-        description: `Check ${number}`,
+        description: number ? `Check ${number}` : long,
       });
   });
   const page = await world.open();
   await world.signIn(page, 'tom', `/protocol/runsheets/${run._id}`);
   await page.getByText('Check 44').last().waitFor();
   await page.emulateMedia({ media: 'print' });
+  const isCut = page.getByTitle(long).evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
+  expect(await isCut).toBe(false);
   // Columns break like pages, and here one can measure.
   const covered = await page.getByRole('group', { name: 'Run 1', exact: true }).evaluate((card) => {
     Object.assign(card.style, { columnWidth: `${card.clientWidth}px`, columnFill: 'auto' });

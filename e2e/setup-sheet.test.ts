@@ -112,3 +112,11 @@ test('on paper a setup sheet has all its tabs', async () => {
   await page.evaluate(() => dispatchEvent(new Event('afterprint')));
   await expect.poll(() => page.getByText('Brake discs front').count()).toBe(0);
 });
+
+test("whoever reads the track's clock sees when a setup without a run was changed, too", async () => {
+  const [setup] = world.server.store.where('CarSetup', 'setupInfo', 'As it left the workshop');
+  const page = await world.open();
+  await page.evaluate(() => localStorage.setItem('timezone.preference', '"TRACK"'));
+  await world.signIn(page, 'admin', `/setupsheets/${setup._id}`);
+  await page.getByText(/^Last Modified: .* @ .*\d:\d\d/).waitFor();
+});

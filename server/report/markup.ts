@@ -27,7 +27,7 @@ export const trusted = (text: string) => new Markup(text);
 /** For the cells of a table: a word as long as a link may break anywhere, since it would make its column as wide. */
 export const breakable = (content: Content): Markup =>
   trusted(
-    textOf(content).replace(/<[^>]*>|(?:&#\d+;|[^\s<&]){26,}/g, (part) =>
+    textOf(content).replace(/<[^>]*>|(?:&#?\w+;|[^\s<&]){26,}/g, (part) =>
       part.startsWith('<') ? part : `<span class="long">${part}</span>`,
     ),
   );

@@ -3,7 +3,7 @@ import { parseTableNote, type TableNote } from '../../src/reports/note-editor/ta
 import { inOrder } from '../list.ts';
 import type { Fields } from '../store.ts';
 import { markdown } from './markdown.ts';
-import { type Content, html, type Markup, trusted } from './markup.ts';
+import { breakable, type Content, html, type Markup, trusted } from './markup.ts';
 import type { Report } from './report.ts';
 
 /** px */
@@ -31,8 +31,12 @@ function tableNote({ columnWeights, rows, ...look }: TableNote, cell: (text: str
 }
 
 /** A note or debrief as its editor shows it; nothing for an empty one. */
-export function noteContent({ picture }: Report, text: string | undefined, mode: unknown): Markup | undefined {
-  const show = (text: string) => markdown(text, picture);
+export function noteContent(
+  { picture }: Pick<Report, 'picture'>,
+  text: string | undefined,
+  mode: unknown,
+): Markup | undefined {
+  const show = (text: string) => breakable(markdown(text, picture));
   const table = mode === 'table' ? parseTableNote(text ?? '') : undefined;
   if (table) return table.rows.flat().some((cell) => cell.trim()) ? tableNote(table, show) : undefined;
   return mode !== 'table' && text?.trim() ? html`<div class="note-text">${show(text)}</div>` : undefined;

@@ -9,6 +9,7 @@ import type { Fields } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
 import { finishReport } from './attachments.ts';
 import { endReportBrowser, hasBrowser, withPage } from './browser.ts';
+import { noteContent } from './notes.ts';
 import { repeatGroups } from './repeatGroups.ts';
 import { openReport } from './report.ts';
 import { reportPage } from './reportPage.ts';
@@ -249,6 +250,15 @@ test.runIf(hasBrowser())(
       return word.getClientRects().length > 1;
     }).length]`;
     expect(await onPaper(`<body>${tables.join('')}</body>`, read)).toEqual([[0, 0, 0, 0], 0]);
+
+    // The same in a note.
+    const note = noteContent({ picture: () => undefined }, `|a|b|\n|-|-|\n|Underbody|${link}|`, 'markdown');
+    const column = `[...document.querySelectorAll('td')].map((cell) => {
+      const word = document.createRange();
+      word.selectNodeContents(cell);
+      return word.getClientRects().length > 1;
+    })`;
+    expect(await onPaper(`<body>${note?.text}</body>`, column)).toEqual([false, true]);
   },
 );
 

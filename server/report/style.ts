@@ -54,6 +54,7 @@ h2 + .block, h2 + .notes { margin-top: 0 }
 .note-text > :last-child { margin-bottom: 0 }
 .note-text :is(h1, h2, h3, h4, h5, h6) { border: 0; padding: 0; break-after: avoid }
 .note-text table, .note-table { border-collapse: collapse }
+.note-text :is(td, th) { overflow-wrap: break-word }
 .note-text p { orphans: 2; widows: 2 }
 .note:has(img) { break-inside: avoid }
 .note-text pre { white-space: pre-wrap; overflow: visible }

@@ -130,7 +130,10 @@ export function JobCommentItem({
       {!isInPlace ? (
         <span
           title={isCollapsed ? stored : undefined}
-          className={cn('min-w-0', isCollapsed ? 'truncate' : 'wrap-anywhere whitespace-pre-wrap')}
+          className={cn(
+            'min-w-0',
+            isCollapsed ? 'truncate print:whitespace-normal' : 'wrap-anywhere whitespace-pre-wrap',
+          )}
         >
           {stored}
         </span>

@@ -90,7 +90,10 @@ export const JobRow = memo(function JobRow({
           </button>
         </TableDataCell>
         <TableDataCell className="w-full max-w-0 min-w-32 py-0 font-medium text-strong">
-          <div className="max-w-100 truncate" title={job.description ?? undefined}>
+          <div
+            className="max-w-100 truncate print:max-w-none print:whitespace-normal"
+            title={job.description ?? undefined}
+          >
             {job.description}
           </div>
         </TableDataCell>

@@ -3,6 +3,7 @@ import { useGetRunSheetEventInfoQuery } from '../../api/generated/operations/Get
 import { useUnclaimCarSetupMutation } from '../../api/generated/operations/UnclaimCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { OwningTeamSelect } from '../../championship/master-data/OwningTeamSelect.tsx';
+import { laptopZone } from '../../domain/zones.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { useCalculateTZEvent } from '../../ui/domain/track-time-zones.ts';
@@ -20,7 +21,8 @@ export function SetupSheetMetaInfos() {
   const { data } = useGetRunSheetEventInfoQuery({ id: runSheetID }, { enabled: !!runSheetID });
   const { trackTZ } = useCalculateTZEvent({ eventID: data?.runSheet?.session?.event?._id });
   if (!id) return null;
-  const time = { useUserPreference: true, trackTimeZone: trackTZ };
+  // A setup that no run has is on no track.
+  const time = { useUserPreference: true, trackTimeZone: runSheetID ? trackTZ : laptopZone() };
   return (
     <div className="flex min-h-5 grow flex-wrap items-center gap-x-2 text-xs text-muted">
       <span>Setup: {id}</span>
