@@ -137,6 +137,32 @@ test('an issue is created once, whatever becomes of its comment', async () => {
   await page.close();
 });
 
+test('who goes on with a comment and adds it is not asked about it any more', async () => {
+  const { _id, comments } = issueNamed('Rear bumper mount cracked after contact');
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  await world.signIn(page, 'tom', `/issue-manager/${_id}`);
+  await page.getByLabel('Root Cause').fill('Thread worn');
+  await writeComment(page, 'It was');
+  let goOn = () => {};
+  const hasGoneOn = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('mutation UpdateIssue(')) await hasGoneOn;
+    await route.continue();
+  });
+  await save(page);
+  await page.locator('aside [contenteditable=true]').click();
+  await page.keyboard.type(' the thread');
+  goOn();
+  await toast(page, 'Issue updated');
+  await page.getByRole('button', { name: 'Add comment/files' }).click();
+  await expect.poll(() => world.server.store.get('IssueQuery', _id)?.comments).toHaveLength(comments.length + 1);
+  await page.getByRole('article').filter({ hasText: 'the thread' }).waitFor();
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.close();
+});
+
 test('a part and other issues are linked, and the list finds older priorities', async () => {
   const title = 'Windscreen wiper lifts at speed';
   const page = await world.open({ viewport: { width: 1600, height: 1000 } });

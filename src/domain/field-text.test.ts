@@ -24,6 +24,7 @@ test.each<[FieldKind, string, number | string | boolean]>([
   [{ type: 'number', leastDecimals: 1 }, '2.0', 2],
   [{ type: 'number', leastDecimals: 1 }, '2.25', 2.25],
   [{ typedUnit: bar, leastDecimals: 2 }, '1.855', 185_500],
+  [{ typedUnit: { type: 'LENGTH', unit: 'METRES' }, leastDecimals: 1 }, '0.05425', 0.054_25],
   [{ type: 'percent' }, '7', 0.07],
   [{ typedUnit: bar, tyrePressureShorthand: true }, '1.85', 185_000],
   [{ typedUnit: bar }, '185.00', 18_500_000],

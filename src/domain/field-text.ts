@@ -54,6 +54,9 @@ function withTypedDecimals(value: ServerValue, kind: FieldKind, least: number): 
     .replace(/0+$/, '')
     .split('.');
   if (decimals.length <= TYPED_DECIMALS) return written(Math.max(least, decimals.length));
+  // In metres a ride height begins with zeros, which don't count.
+  const [, small] = /^-?0\.(0*\d{1,4}?)0*$/.exec(written(10)) ?? [];
+  if (small) return written(Math.max(least, small.length));
   // 1.2 mm are no 0.0 in.
   const isSeen = (text: string) => /[1-9]/.test(text);
   return [least, TYPED_DECIMALS, TYPED_DECIMALS + 2].map(written).find(isSeen) ?? written(least);

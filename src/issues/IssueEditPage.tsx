@@ -75,12 +75,16 @@ function EditedIssue({ issue }: { issue: Issue }) {
           else goBack();
         }}
         draft={draft}
-        addComment={addComment}
+        addComment={(text) => {
+          // Whoever adds it needs no question any more.
+          setAsking(false);
+          return addComment(text);
+        }}
       />
       {question}
       {isAsking && (
         <PendingCommentQuestion
-          text={draft.getState()}
+          draft={draft}
           close={() => setAsking(false)}
           addComment={() => addComment(draft.getState()).then(leave)}
           discard={leave}

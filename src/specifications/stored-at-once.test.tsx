@@ -1,15 +1,17 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ComponentType } from 'react';
-import { Route, Routes } from 'react-router';
+import { Route, Routes, useLocation } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { Fields } from '../../server/store.ts';
 import { answersOf } from '../../server/testing/answers.ts';
 import { openStore } from '../../server/testing/ask.ts';
 import { openScreen } from '../records/openScreen.tsx';
 import { ChassisSpecEditorPage } from './editor/ChassisSpecEditorPage.tsx';
+import { BrakesPage } from './editor/form-tabs.tsx';
 import { PowerUnits } from './elements/powertrain/PowerUnits.tsx';
 import { ChassisMeasurementsPage } from './measurement-points/ChassisMeasurementsPage.tsx';
+import { RegulationSetsPage } from './regulations/RegulationSetsPage.tsx';
 import { CustomSimulationModelsPage } from './simulation-models/CustomSimulationModelsPage.tsx';
 import { TrackingSourcesPage } from './tracking-sources/TrackingSourcesPage.tsx';
 
@@ -134,4 +136,22 @@ test('a model that the search has put out of sight is not imported', async () =>
   expect(screen.getByRole('button', { name: 'Import' })).toHaveProperty('disabled', true);
   await userEvent.clear(search);
   await waitFor(() => expect(screen.getByRole('button', { name: 'Import' })).toHaveProperty('disabled', false));
+});
+
+test('a new row without a name is not stored from another tab, either', async () => {
+  const Tabs = () => (useLocation().pathname.endsWith('brakes') ? <BrakesPage /> : <RegulationSetsPage />);
+  const { id } = await openTab(Tabs, { released: false, regulationSets: [{ name: 'Sprint' }] });
+  await press('Add Regulation Set');
+  await userEvent.click(screen.getByRole('tab', { name: 'Brakes' }));
+  await userEvent.type(await screen.findByLabelText('Min %'), '46');
+  await press('Save');
+  await screen.findByText('A regulation set needs a name');
+  expect(get('AnySpecification', id).regulationSets).toHaveLength(1);
+
+  await userEvent.click(screen.getByRole('tab', { name: 'Regulation Sets' }));
+  await userEvent.type((await screen.findAllByLabelText('Name')).at(-1) as HTMLElement, 'GT3');
+  await press('Save');
+  await waitFor(() =>
+    expect(get('AnySpecification', id).regulationSets).toMatchObject([{ name: 'Sprint' }, { name: 'GT3' }]),
+  );
 });

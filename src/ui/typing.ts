@@ -1,17 +1,23 @@
 // Whether somebody is typing. Dialogs that come late ask, since they would take the focus in the middle of a word or number.
 
-/** ms after the last key: who ends a field with Tab or Enter often goes on typing at once. */
+/** ms after the last key or press: who ends a field with Tab or Enter, or presses into the next, often goes on at once. */
 const REST = 1_000;
 
-const textField =
-  'textarea, [contenteditable=true], input:not([type=checkbox], [type=radio], [type=file], [type=range], [type=color])';
-const isText = (target: EventTarget | null) => target instanceof Element && target.matches(textField);
+const textField = 'textarea, input:not([type=checkbox], [type=radio], [type=file], [type=range], [type=color])';
+const isText = (target: EventTarget | null) =>
+  target instanceof HTMLElement && (target.matches(textField) || target.isContentEditable);
+
+/** Whether a key is as good as a click: it opens a row, chooses in a menu, or takes what a list under a text offers. */
+const isPress = ({ key, target }: KeyboardEvent) =>
+  isText(target)
+    ? key === 'Enter' && (target as Element).hasAttribute('aria-activedescendant')
+    : key === 'Enter' || key === ' ';
 
 /** The field with a text that was neither left nor sent. */
 let unfinished: EventTarget | null = null;
 /** Whether something was typed since the last press: who has asked for something before has gone on. */
 let hasGoneOn = false;
-let lastKey = -Infinity;
+let lastMove = -Infinity;
 /** The page hears a press or a key at this moment: what opens now was asked for by it. */
 let isAsking = false;
 
@@ -21,15 +27,11 @@ const isUnfinished = () => !!unfinished && document.activeElement === unfinished
 export const comesTooLate = () => !isAsking && (isUnfinished() || hasGoneOn);
 
 /** Whether a dialog that nobody has asked for would take away what is being typed. */
-export const isTyping = () => isUnfinished() || (hasGoneOn && performance.now() - lastKey < REST);
+export const isTyping = () => isUnfinished() || (hasGoneOn && performance.now() - lastMove < REST);
 
-/** Calls once nobody is typing. The answer takes that back. */
-export function afterTyping(call: () => void) {
-  const timer = setInterval(() => {
-    if (isTyping()) return;
-    clearInterval(timer);
-    call();
-  }, 100);
+/** Calls while nobody is typing, until the answer ends that: somebody may go on before the call has had its effect. */
+export function whileNobodyTypes(call: () => void) {
+  const timer = setInterval(() => isTyping() || call(), 100);
   return () => clearInterval(timer);
 }
 
@@ -38,6 +40,7 @@ export function watchTyping() {
     for (const type of types) window.addEventListener(type, call, true);
   };
   hear(['keydown', 'pointerdown', 'pointerup', 'click'], () => {
+    lastMove = performance.now();
     isAsking = true;
     setTimeout(() => (isAsking = false));
   });
@@ -49,7 +52,7 @@ export function watchTyping() {
     unfinished = hasGoneOn ? target : null;
   });
   hear(['keydown'], (event) => {
-    lastKey = performance.now();
+    if (isPress(event as KeyboardEvent)) hasGoneOn = false;
     if ((event as KeyboardEvent).key === 'Enter') unfinished = null;
   });
   hear(['focusout'], ({ target }) => {

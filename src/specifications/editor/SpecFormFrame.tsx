@@ -11,6 +11,7 @@ import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { closedText } from '../version/closedText.ts';
 import { type Measurements, MeasurementsContext } from '../version/units.ts';
 import { ChassisSpecHeader } from './ChassisSpecHeader.tsx';
+import { findNamelessRows, NamelessRows } from './nameless-rows.tsx';
 import { EditorTabs } from './SpecTabs.tsx';
 
 type SpecFormFrameProps = Pick<
@@ -40,6 +41,8 @@ export function SpecFormFrame({ title, closesTo, ...form }: SpecFormFrameProps) 
       </div>
       <FullPageForm<FieldValues>
         {...form}
+        // Their own fields check them only while their tab is open.
+        validate={(values) => findNamelessRows(values, form.initialValues)}
         className="max-w-none"
         validateOnBlur={false}
         isReadOnly={isReadOnly}
@@ -50,6 +53,7 @@ export function SpecFormFrame({ title, closesTo, ...form }: SpecFormFrameProps) 
       >
         <FormUnits>
           <ChassisSpecHeader />
+          <NamelessRows />
           <EditorTabs />
         </FormUnits>
       </FullPageForm>

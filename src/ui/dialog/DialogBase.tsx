@@ -13,7 +13,7 @@ import {
 import { IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { X } from '../icons.ts';
-import { afterTyping, comesTooLate, isTyping } from '../typing.ts';
+import { comesTooLate, isTyping, whileNobodyTypes } from '../typing.ts';
 
 const DialogPanel = createContext<HTMLElement | null>(null);
 
@@ -74,7 +74,7 @@ function useRightMoment({ open, onCloseRequest, whileTyping = onCloseRequest ? '
   const isHeld = open && !isOpen;
   useEffect(() => {
     if (!isHeld) return;
-    if (whileTyping === 'wait') return afterTyping(lookAgain);
+    if (whileTyping === 'wait') return whileNobodyTypes(lookAgain);
     onCloseRequest?.();
   }, [isHeld]);
   return isOpen;

@@ -29,7 +29,8 @@ test('a question that comes by itself waits until nobody types, and whoever goes
   act(() => ask());
   await pause(1_200);
   await userEvent.keyboard('2.75');
-  await userEvent.tab();
+  await pause(1_200);
+  await userEvent.click(screen.getByLabelText('Toe'));
   await pause(300);
   await userEvent.keyboard('3');
   await pause(1_200);
@@ -76,6 +77,30 @@ test('a dialog that was asked for opens late only for those who have not gone on
       await userEvent.type(screen.getByLabelText('Clicks'), '3{F2}');
       await screen.findByRole('dialog', { name: 'Assign' });
     }
+    unmount();
+  }
+});
+
+test('a key opens a row or takes what a list offers, also after one has typed, and somewhat later', async () => {
+  function List() {
+    const [isOpen, setOpen] = useState(false);
+    // As grids tell of keys, or after a question to the server.
+    const openBy = ({ key }: { key: string }) => key === 'Enter' && setTimeout(() => setOpen(true), 10);
+    return (
+      <>
+        <input aria-label="Search" aria-activedescendant="run" onKeyDown={openBy} />
+        {/* biome-ignore lint/a11y: as a cell of a grid */}
+        <div tabIndex={0} onKeyDown={openBy}>
+          Run 1
+        </div>
+        <ModalConfirm open={isOpen} setOpen={setOpen} title="Run 1" onConfirm={() => {}} />
+      </>
+    );
+  }
+  for (const keys of ['run{Enter}', 'run{Tab}{Enter}']) {
+    const { unmount } = render(<List />);
+    await userEvent.type(screen.getByLabelText('Search'), keys);
+    await screen.findByRole('dialog', { name: 'Run 1' });
     unmount();
   }
 });
