@@ -47,3 +47,35 @@ test('clicks stay at their adjusters when the car gets a new version, and who lo
   await sheet.getByText('1 change not saved').click();
   await sheet.getByText('The damper has no adjuster "Rebound LS" any more.').waitFor();
 });
+
+test('an open sheet and the build of the car know what a draft has by now', async () => {
+  const { store } = world.server;
+  // Of a car whose draft nobody has changed yet.
+  const setup = store.where('CarSetup', 'title', 'Quali').at(-1) as Stored;
+  const draft = specOf(specOf(setup.chassisSpecID).nextIterationID);
+  const [battery, part] = ['000000000000000000ba77e1', '000000000000000000ba77e2'];
+  store.transaction(() => {
+    store.put('AnySpecification', { _id: battery, type: 'CUSTOM', name: 'Battery', readingsRequired: 'SINGLE' });
+    store.put('AnySpecification', { ...draft, customSpecIDs: [...draft.customSpecIDs, battery] });
+    const [{ partStatus, teamIDs }] = store.where('Part', 'reference', 'H24-003-N4-0');
+    store.put('Part', { _id: part, reference: 'BAT-1', specificationID: battery, partStatus, teamIDs });
+    store.put('CarSetup', { ...setup, chassisSpecID: draft._id });
+  });
+  const [page, sheet] = [await world.open(), await world.open()];
+  await world.signIn(sheet, 'admin', `/setupsheets/${setup._id}`);
+  const damper = sheet.getByTestId('setupsheetfield-frontLeft.damper.specificationID');
+  await damper.waitFor();
+
+  await world.signIn(page, 'admin', `/specifications/chassis-specs/${draft._id}/suspension-components/dampers`);
+  await page.getByTestId('icon-edit').first().click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Name').nth(1).fill('Slow Bump');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await sheet.getByLabel('Damper front left Slow Bump').waitFor();
+  await expect.poll(() => damper.locator('option', { hasText: /^Norvik N4$/ }).count()).toBe(1);
+
+  await page.goto(`${world.url}#/assemblies/${setup.chassisAssemblyID}`);
+  await page.getByRole('button', { name: 'Add Part' }).click();
+  await page.getByRole('menuitem', { name: 'From existing' }).click();
+  await page.getByTestId('add-existing-part-modal').getByText('BAT-1').waitFor();
+});

@@ -142,6 +142,14 @@ test('a row is added to the table, once it says what it shows', async () => {
 test('values are copied into another setup, and a refusal can be tried again', async () => {
   const { page, last, before } = await openPanel('compareTree');
   write('CarSetup', last.setupID, { brakeSystem: { rBrakeF: 0.57 } });
+  const { chassisAssemblyID, frontLeft } = store().get('CarSetup', before.setupID) as Stored;
+  const ofSpring = { specificationID: frontLeft.spring.specificationID };
+  const [partID, _id] = ['00000000000000000005b712', '00000000000000000005b713'];
+  store().transaction(() => {
+    store().put('Part', { _id: partID, reference: 'spring', ...ofSpring });
+    const place = { parentID: chassisAssemblyID, readingLocation: 'FRONT_LEFT' };
+    store().put('PartInstance', { _id, partID, ...place, ...ofSpring });
+  });
   await expect.poll(() => readRow(page, 'Brake balance')).toEqual(['57.0', '55.0*']);
   const name = `Run ${last.NRunTiming} (${last.NRun})`;
   await page
@@ -156,7 +164,7 @@ test('values are copied into another setup, and a refusal can be tried again', a
       : route.continue(),
   );
   await dialog.getByRole('button', { name: 'Apply' }).click();
-  // With other springs, the run would have been driven without those that were on the car.
+  // With another spring, the run would have been driven without the one that was on the car.
   await page.getByRole('button', { name: 'Correct this run' }).click();
   await page.getByText('The workshop has the car').waitFor();
   await page.unroute('**/graphql');
@@ -165,6 +173,7 @@ test('values are copied into another setup, and a refusal can be tried again', a
   const [source, target] = [last, before].map(({ setupID }) => store().get('CarSetup', setupID) as Stored);
   expect(target.brakeSystem).toEqual({ ...target.brakeSystem, rBrakeF: 0.57 });
   expect(target.frontLeft.spring).toEqual(source.frontLeft.spring);
+  expect(store().get('PartInstance', _id)).toBeUndefined();
   expect(target.title).not.toBe(source.title);
   await page.getByText('No differences between these runs').waitFor();
 });

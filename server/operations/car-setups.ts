@@ -1,10 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
+import { namesOf, placesByName } from '../../src/domain/adjusters.ts';
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import { inOrder } from '../list.ts';
 import { flatten, updateAt, valueAt } from '../paths.ts';
 import { isUsed } from '../removal.ts';
 import { mayEditSetup } from '../rights.ts';
-import type { Change, Fields, Stored } from '../store.ts';
+import type { Change, Fields, Store, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
@@ -266,7 +267,22 @@ const NO_VALUE = /^(_id|chassisAssembly|contestant|createdAt|isLocked|lastModifi
 export function setValue(context: Context, setup: Stored, path: string, value: unknown) {
   if (NO_VALUE.test(path)) throw new Error(`"${path}" is no value of a setup`);
   const type = context.schema.getType('CarSetup');
-  update(context, 'CarSetup', setup._id, weighed(setup, updateAt(context.schema, type, setup, path, value)));
+  const record = updateAt(context.schema, type, setup, path, value);
+  const [, end] = /^(\w+)\.damper\.specification(ID)?$/.exec(path) ?? [];
+  if (end) Object.assign(record[end].damper, clicksWith(context.store, setup[end]?.damper, value));
+  update(context, 'CarSetup', setup._id, weighed(setup, record));
+}
+
+/** The clicks stay where another damper has an adjuster of that name, as they do on the setup sheet. */
+function clicksWith(store: Store, damper: Fields | undefined, specificationID: unknown): Fields {
+  const former = store.get('AnySpecification', damper?.specificationID);
+  if (!former || !damper?.adjusters) return {};
+  const clicks: Fields[] = damper.adjusters;
+  const chosen = store.get('AnySpecification', `${specificationID}`);
+  const places = placesByName(namesOf(former.damperAdjusters), namesOf(chosen?.damperAdjusters));
+  const length = Math.max(clicks.length, places.length);
+  const clicksAt = (place = -1) => clicks[place]?.value ?? null;
+  return { adjusters: Array.from({ length }, (_, at) => ({ ...clicks[at], value: clicksAt(places[at]) })) };
 }
 
 export const fields: ComputedFields = {

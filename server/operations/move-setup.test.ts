@@ -141,3 +141,28 @@ test('clicks are passed on to their adjuster, up to a run with another damper', 
     [1, 2],
   ]);
 });
+
+test('a package leaves clicks at their adjusters, whichever damper it chooses', async () => {
+  const { ids, addSetup, adjust, ask, damperOf } = await openCar();
+  const [first, second] = [addSetup(ids.draft), addSetup(ids.draft)];
+  const own = await adjust('HS LS LR HR');
+  // The setups wait: they would lose the clicks of LS.
+  const newest = await adjust('HS LR HR');
+  const record = { type: 'DAMPER', chassisSpecID: ids.draft, damperAdjusters: named('LR HS') };
+  const other = (await ask('addSpecification', { record }, recordId)).recordId;
+  const clicks = (place: number, value: number) => ({ path: `frontLeft.damper.adjusters[${place}].value`, value });
+  const choose = (value: string) => ({ path: 'frontLeft.damper.specification', value });
+  const apply = (...packageItems: Fields[]) =>
+    ask('applyPackageItems', { packageItems, carSetupIDs: [second] }, '{ success }');
+  await apply(choose(newest), clicks(1, 9));
+  expect(damperOf(second)).toEqual([own, 12, 7, 9, 4]);
+  await apply(choose(other));
+  expect(damperOf(second)).toEqual([other, 9, 12, null, null]);
+
+  // The same figure as in the first one, but of another adjuster.
+  await apply(clicks(0, 12));
+  const between = { baselineSetupID: first, candidateSetupID: second, name: 'p' };
+  const { _id: packageID } = await ask('createPackage', between, '{ _id }');
+  await ask('applyPackage', { packageID, carSetupIDs: [first] }, '{ success }');
+  expect(damperOf(first).slice(0, 3)).toEqual([other, 12, 12]);
+});

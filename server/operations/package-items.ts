@@ -34,7 +34,12 @@ export function itemsBetween(context: Context, baseline: Stored, candidate: Stor
   if (differs('aeroPackage.specification'))
     for (const path of before.keys()) if (path.startsWith('aero.')) before.delete(path);
 
-  const changed = [...new Set([...before.keys(), ...after.keys()])].filter(differs);
+  // The clicks of another damper mean other adjusters, also where the figures are the same.
+  const isOfOtherDamper = (path: string) =>
+    /\.damper\.adjusters\b/.test(path) && differs(path.replace(/adjusters.*/, 'specification'));
+  const changed = [...new Set([...before.keys(), ...after.keys()])].filter(
+    (path) => differs(path) || isOfOtherDamper(path),
+  );
   const weighed = new Set(changed.map((path) => /^(mass\w+)\.mCar/.exec(path)?.[1]));
   const derived = [...after.keys()].filter((path) => weighed.has(DERIVED.exec(path)?.[1]) && DERIVED.test(path));
   return [...new Set([...changed, ...derived])].sort().map((path) => ({ path, value: after.get(path) ?? null }));

@@ -87,7 +87,11 @@ export function setByKey(context: Context, setup: Stored, key: string, value: Va
   if (!powertrain) {
     // A torsion bar takes the place of the spring.
     const place = key.replace('.torsionBar.', '.spring.').replace(/\.differentialConfig$/, '$&Name');
-    removeOldPart(context, setup, place, value);
+    const [, end, slot] = /^(\w+)\.(\w+)\.specification$/.exec(place) ?? [];
+    const chosen = setup[end]?.[slot]?.specificationID;
+    // The setup has it already, perhaps in a former version, to which its clicks belong.
+    if (chosen && isSameFamily(context, chosen, value)) return;
+    removeOldPart(context, setup, place);
     return setValue(context, setup, place, value);
   }
   if (value != null) find(context, 'AnySpecification', value);
@@ -132,11 +136,11 @@ function buildIn(context: Context, parentID: string, specificationGroupID: strin
 }
 
 /** frontLeft.spring.specification: its part was made to the former one. */
-function removeOldPart(context: Context, setup: Stored, key: string, value: Value) {
+function removeOldPart(context: Context, setup: Stored, key: string) {
   const [, end, slot] =
     /^(\w+)\.(antiRollBar|damper|helperSpring|reboundSpring|spring)\.specification$/.exec(key) ?? [];
   const specificationID = setup[end]?.[slot]?.specificationID;
-  if (!specificationID || isSameFamily(context, specificationID, value) || !setup.chassisAssemblyID) return;
+  if (!specificationID || !setup.chassisAssemblyID) return;
   const readingLocation = end.replace(/[A-Z]/, '_$&').toUpperCase();
   const old = partAt(context, setup.chassisAssemblyID, { specificationID, readingLocation });
   if (old) remove(context, 'PartInstance', old._id);

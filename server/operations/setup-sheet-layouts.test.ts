@@ -56,6 +56,18 @@ test('the last layout for everybody stays while the specification has setups, in
   const otherCar = add('AnySpecification', { type: 'CHASSIS' });
   const others = [layout(first, 'own', 'FULL', { targetUserIDs: [last] }), layout(otherCar, 'other car')];
   const setup = add('CarSetup', { chassisSpecID: second });
+  // What was chosen decides alone, so the others don't help.
+  const chosen = [layout(second, 'chosen'), layout(second, 'workshop', 'FULL', { targetRoles: ['MECHANIC'] })];
+  const choose = (setupSheetStyleIDs: string[]) =>
+    ask(
+      'updateSpecification',
+      { _id: second, currentChassisSpecID: second, record: { setupSheetStyleIDs } },
+      '{ recordId }',
+    );
+  await choose(chosen);
+  await expect(remove(chosen[0])).rejects.toThrow('that is chosen for version 2');
+  await choose([]);
+  for (const id of chosen) await remove(id);
   for (const id of [spare, ...others]) await remove(id);
   await expect(remove(last)).rejects.toThrow('The setups of "car" need it');
   await ask('removeCarSetup', { _id: setup }, '{ recordId }');

@@ -24,6 +24,10 @@ export function formerPlaces(before: Names, after: Names): (number | undefined)[
   });
 }
 
+/** Where another damper's adjusters stood in the former one: only their names tell. -1 for those that it didn't have. */
+export const placesByName = (before: Names, after: Names): number[] =>
+  after.map((name) => (name ? before.indexOf(name) : -1));
+
 /** The second of two entries with one name is another one. */
 const numbered = (names: Names): string[] =>
   names.map((name, place) => `${names.slice(0, place).filter((one) => one === name).length} ${name ?? ''}`);

@@ -18,9 +18,10 @@ export const adjusters: { formerPlaces(before: Names, after: Names): readonly (n
 /** frontLeft, damper, adjusters, $list, 2, value */
 const isClicks = (path: Path) => path[1] === 'damper' && path[2] === 'adjusters' && path[3] === '$list';
 
+/** Nothing while the record doesn't show the damper yet that was chosen: its adjusters stand at their places in that one. */
 export function damperAt(setup: Value, path: Path): SeenDamper | undefined {
-  const specification = isClicks(path) && setup?.[path[0]]?.damper?.specification;
-  return specification
+  const { specification, specificationID } = (isClicks(path) && setup?.[path[0]]?.damper) || {};
+  return specification && specification._id === specificationID
     ? {
         name: specification.name ?? '',
         adjusters: (specification.damperAdjusters ?? []).map((adjuster: Value) => adjuster?.name ?? ''),

@@ -37,7 +37,7 @@ export interface Assembly {
   userEnumAssemblyTypeID: string | null;
   /** Of a car. */
   carSetupID?: string | null;
-  carSetup: { runSheet: { _id: string; endTime: string | null } | null } | null;
+  carSetup: { chassisSpecID: string | null; runSheet: { _id: string; endTime: string | null } | null } | null;
   /** Of what is built into something. */
   parentID?: string | null;
   partInstances: readonly (PartInstance | null)[] | null;

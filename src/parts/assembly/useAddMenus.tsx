@@ -7,6 +7,7 @@ import { AvailableSubAssembliesPicker } from './AvailableSubAssembliesPicker.tsx
 import type { Assembly } from './assembly.ts';
 import { CreatePartInAssembly } from './CreatePartInAssembly.tsx';
 import { CreateSubAssemblyModal } from './CreateSubAssemblyModal.tsx';
+import { useAssemblyOfToday } from './useAssemblyOfToday.ts';
 
 interface PickerModalProps {
   open: boolean;
@@ -31,7 +32,8 @@ const PickerModal = ({ open, setOpen, testid, label, children }: PickerModalProp
 );
 
 /** The ways to build something into an assembly: `menus` for the head of its grid, and `dialogs` to draw beside that. */
-export function useAddMenus(assembly: Assembly, obstacle?: string) {
+export function useAddMenus(built: Assembly, obstacle?: string) {
+  const assembly = useAssemblyOfToday(built);
   const newPart = useDialog((dialog) => <CreatePartInAssembly {...dialog} assembly={assembly} />);
   const existingPart = useDialog((dialog) => (
     <PickerModal {...dialog} testid="add-existing-part" label="Add an existing part">

@@ -215,6 +215,33 @@ test('a choice that was renamed or removed since still shows, and a key finds an
   }
 });
 
+test('what was chosen without a connection shows its own adjusters and positions', () => {
+  const damperSpecs = [{ _id: 'new', name: 'new', damperAdjusters: [{ name: 'HS' }] }];
+  const antiRollBarSpecs = [{ _id: 'new', antiRollBarConfigs: [{ position1: 'Soft' }] }];
+  queryClient.setQueryData(['GetChassisDamperSpecById', { id: 'c1' }], { specification: { damperSpecs } });
+  queryClient.setQueryData(['GetChassisAntiRollBarSpecById', { id: 'c1' }], { specification: { antiRollBarSpecs } });
+  const former = { _id: 'old', damperAdjusters: [{ name: 'LS' }], antiRollBarConfigs: [{ position1: 'P1' }] };
+  const chosen = { specificationID: 'new', specification: former };
+  const setup = {
+    _id: 's4',
+    chassisSpecID: 'c1',
+    front: { antiRollBar: chosen },
+    frontLeft: { damper: { ...chosen, adjusters: [{ value: 5 }] } },
+  } as unknown as FlexSetup;
+  render(
+    <QueryClientProvider client={queryClient}>
+      <SetupRuntimeStaticProvider value={{ ...defaultSetupRuntime, carSetup: setup }}>
+        {['frontLeft.damper.specification', 'front.antiRollBar.specification'].map((fieldKey) => (
+          <RenderSwitch key={fieldKey} item={{ fieldKey, type: 'INPUT' } as never} label="Fitted" />
+        ))}
+      </SetupRuntimeStaticProvider>
+    </QueryClientProvider>,
+  );
+  expect(textOf('Fitted front left HS')).toBe('5');
+  const positions = screen.getByLabelText<HTMLSelectElement>('Fitted front position 1');
+  expect([...positions.options].map(({ text }) => text)).toEqual(['', 'Soft']);
+});
+
 test('a value that changes redraws its own field, and no other', async () => {
   const fieldKeys = [
     ...['front.hRide', 'frontLeft.aCamber', 'front.antiRollBar.specification', 'frontLeft.damper.specification'],

@@ -17,14 +17,17 @@ import {
   stepOfElement,
   stepsOf,
 } from './aero-positions.ts';
+import { useCorrectedSpecs } from './useCorrectedSpecs.ts';
 
-function useAeroPackages() {
+function useAeroPackages(chosenID: string | null | undefined) {
   const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
-  const { data } = useGetChassisAeroSpecByIdQuery({ id }, { enabled: !!id });
-  return useMemo(() => {
+  const { data, refetch } = useGetChassisAeroSpecByIdQuery({ id }, { enabled: !!id });
+  const packages = useMemo(() => {
     const spec = data?.specification;
     return spec && 'aeroPackageSpecs' in spec ? spec.aeroPackageSpecs?.filter(notNullish) : undefined;
   }, [data]);
+  useCorrectedSpecs(packages, chosenID, refetch);
+  return packages;
 }
 
 /** What the setup has, and the element doesn't offer any more. */
@@ -35,8 +38,8 @@ export function AeroElementPositionSelect(props: LayoutFieldProps) {
   const { fieldKey } = props;
   const [name, list] = [fieldKey.slice('aero.'.length, fieldKey.lastIndexOf('.')), fieldKey.split('.').at(-1)];
   const isNamed = list === 'positionNames';
-  const packages = useAeroPackages();
   const packageID = useSetupFlexContext(({ carSetup }) => carSetup?.aeroPackage?.specificationID);
+  const packages = useAeroPackages(packageID);
   const elements = useSetupFlexContext(({ carSetup }) => carSetup?.aeroPackage?.aeroElements);
   const latest = useLatestSetup();
   const specs = versionIn(packages, packageID)?.aeroElementSpecs?.filter(notNullish) ?? [];

@@ -9,6 +9,7 @@ import type { LayoutFieldProps } from '../layout-field.ts';
 import { placeOf } from './offered-specs.ts';
 import { SpecificationSelect } from './SpecificationSelect.tsx';
 import { specificationKinds } from './specification-kinds.ts';
+import { useChosenSpec } from './useChosenSpec.ts';
 
 const positions = ['position1', 'position2'] as const;
 
@@ -17,9 +18,7 @@ export function AntiRollBarField(props: LayoutFieldProps) {
   const { fieldKey, label, backgroundColour, userCanEdit } = props;
   const axle = placeOf(fieldKey) as 'front' | 'rear';
   const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
-  const configs = useSetupFlexContext(
-    ({ carSetup }) => carSetup?.[axle]?.antiRollBar?.specification?.antiRollBarConfigs,
-  );
+  const configs = useChosenSpec('antiRollBar', fieldKey)?.antiRollBarConfigs;
   const hasPosition = useSetupFlexContext(({ carSetup }) => !!carSetup?.[axle]?.antiRollBar?.position1);
   if (!isHere) return <FieldNote>No Car Setup Defined.</FieldNote>;
   const hasChoice = hasPosition || configs?.some((config) => config?.position1);

@@ -2,28 +2,26 @@ import { Fragment } from 'react';
 import { pathOf } from '../../../api/edits/record-path.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
-import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldNote } from '../FieldHint.tsx';
 import { FlexSetupSheetField } from '../FlexSetupSheetField.tsx';
 import type { LayoutFieldProps } from '../layout-field.ts';
 import { placeOf } from './offered-specs.ts';
 import { SpecificationSelect } from './SpecificationSelect.tsx';
 import { specificationKinds } from './specification-kinds.ts';
-
-type Place = 'frontLeft' | 'frontRight' | 'rearLeft' | 'rearRight' | 'front' | 'rear';
+import { useChosenSpec } from './useChosenSpec.ts';
 
 /** The damper, and how far each of its adjusters is open. */
 export function DamperSpecField(props: LayoutFieldProps) {
   const { fieldKey, label, showInline, backgroundColour, userCanEdit } = props;
-  const place = placeOf(fieldKey) as Place;
-  const specification = useSetupFlexContext(({ carSetup }) => carSetup?.[place]?.damper?.specification);
+  const place = placeOf(fieldKey);
+  const specification = useChosenSpec('damper', fieldKey);
   const adjusters = specification?.damperAdjusters?.filter(notNullish);
 
   const select = <SpecificationSelect {...props} kind={specificationKinds.damper} />;
   const fields = adjusters?.map(({ name }, index) => {
     const list = `${place}.damper.adjusters`;
     return (
-      <div key={index} className="row-start-3 min-w-0 flex-1">
+      <div key={`${specification?.name} ${index}`} className="row-start-3 min-w-0 flex-1">
         <FlexSetupSheetField
           name={showInline ? `${list}[${index}].value` : `${list}.${index}.value`}
           path={pathOf(`${list}[${index}].value`)}

@@ -18,7 +18,7 @@ type Powertrain = 'powertrainFront' | 'powertrainCentral' | 'powertrainRear';
 export function DifferentialConfigSelect(props: LayoutFieldProps) {
   const powertrain = placeOf(props.fieldKey) as Powertrain;
   const chosenID = useSetupFlexContext(({ carSetup }) => carSetup?.[powertrain]?.differentialSpecID);
-  const specs = useSpecsOfChassis(specificationKinds.differential, props.fieldKey);
+  const specs = useSpecsOfChassis(specificationKinds.differential, props.fieldKey, chosenID);
   const chosen = versionIn(specs?.all, chosenID);
   const names = chosen?.differentialConfigs?.filter(notNullish).map(({ name }) => name ?? '') ?? [];
   const name = `${powertrain}.differentialConfigName`;

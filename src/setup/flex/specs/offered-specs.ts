@@ -15,6 +15,7 @@ export interface OfferedSpec {
   axle?: string | null;
   powertrainLocation?: string | null;
   allowableGearNums?: readonly (number | null)[] | null;
+  antiRollBarConfigs?: readonly ({ position1?: string | null; position2?: string | null } | null)[] | null;
   damperAdjusters?: readonly ({ name?: string | null } | null)[] | null;
   differentialConfigs?: readonly ({ name?: string | null } | null)[] | null;
 }

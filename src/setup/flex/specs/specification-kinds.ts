@@ -26,7 +26,11 @@ import {
 type SpecsQuery = (
   variables: { id: string },
   options: { enabled: boolean },
-) => { data?: { specification: object | null }; isError: boolean };
+) => {
+  data?: { specification: object | null };
+  isError: boolean;
+  refetch: (options: { cancelRefetch: boolean }) => unknown;
+};
 
 /** A kind of element of which a setup chooses the specification, among those of its chassis. */
 export interface SpecificationKind {

@@ -6,6 +6,7 @@ import { compareNaturally } from '../../../domain/sorting.ts';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import type { OfferedSpec } from './offered-specs.ts';
 import type { SpecificationKind } from './specification-kinds.ts';
+import { useCorrectedSpecs } from './useCorrectedSpecs.ts';
 
 interface Specs {
   /** Those that fit. */
@@ -35,9 +36,14 @@ function listsFrom(answer: object, { list, fits, isSorted }: SpecificationKind, 
 const none: Specs = { offered: [], all: [], options: null };
 
 /** The specifications that the setup's chassis has for the place of a key; nothing until they are known. */
-export function useSpecsOfChassis(kind: SpecificationKind, fieldKey: string): Specs | undefined {
+export function useSpecsOfChassis(
+  kind: SpecificationKind,
+  fieldKey: string,
+  chosenID: string | null | undefined,
+): Specs | undefined {
   const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
-  const { data, isError } = kind.useSpecs({ id }, { enabled: !!id });
-  if (data?.specification) return listsFrom(data.specification, kind, fieldKey);
-  return data || isError ? none : undefined;
+  const { data, isError, refetch } = kind.useSpecs({ id }, { enabled: !!id });
+  const specs = data?.specification ? listsFrom(data.specification, kind, fieldKey) : undefined;
+  useCorrectedSpecs(specs?.all, chosenID, refetch);
+  return specs ?? (data || isError ? none : undefined);
 }

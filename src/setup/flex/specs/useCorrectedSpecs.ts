@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import { type SpecificationVersion, versionIn } from '../../../domain/specification-versions.ts';
+
+/**
+ * Setups on a draft get its corrected elements at once, also while their sheet is open. A list that was read before lacks
+ * them, so it is read again when it doesn't know what is chosen.
+ */
+export function useCorrectedSpecs(
+  list: readonly SpecificationVersion[] | undefined,
+  chosenID: string | null | undefined,
+  refetch: (options: { cancelRefetch: boolean }) => unknown,
+) {
+  const isMissing = !!list && !!chosenID && !versionIn(list, chosenID);
+  // Once for each choice: one that was deleted stays missing. All fields of a sheet share the request.
+  useEffect(() => {
+    if (isMissing) void refetch({ cancelRefetch: false });
+  }, [isMissing, chosenID, refetch]);
+}
