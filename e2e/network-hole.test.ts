@@ -71,14 +71,14 @@ test('a page that was never opened waits for the network, and the rest of the wi
   await page.getByRole('heading', { name: 'Manage Logins' }).waitFor();
 });
 
-test('a list asks again when its request was lost on the way', async () => {
+test.each(['breaks', 'is never answered'])('a list asks again when its request %s', async (end) => {
   const page = await world.open();
   const lost: string[] = [];
   await page.route('**/graphql', (route) => {
     const text = route.request().postData() ?? '';
     if (!text.includes('query GetDataOverviewParts') || lost.length) return route.continue();
     lost.push(text);
-    return route.abort();
+    return end === 'breaks' ? route.abort() : undefined;
   });
   await world.signIn(page, 'sven', '/parts/');
   await page.locator('.ag-row', { hasText: 'BD-380' }).first().waitFor();

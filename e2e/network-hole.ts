@@ -9,6 +9,7 @@ export async function openRoad(server: string) {
   const { port, hostname } = new URL(server);
   const sockets = new Set<Socket>();
   const lost: string[] = [];
+  let late: (() => void)[] | undefined;
   let isOpen = true;
   let isCut = false;
   let broken: string | undefined;
@@ -30,10 +31,15 @@ export async function openRoad(server: string) {
         }
         isLost ||= !isOpen;
         if (isLost) lost.push(String(data));
+        else if (late) late.push(() => to.write(data));
         else to.write(data);
       });
       from.on('error', () => {});
-      from.on('close', () => isLost || to.destroy());
+      from.on('close', () => {
+        if (isLost) return;
+        if (late) late.push(() => to.end());
+        else to.destroy();
+      });
     }
   });
   await new Promise<void>((resolve) => road.listen(0, '127.0.0.1', resolve));
@@ -48,6 +54,10 @@ export async function openRoad(server: string) {
     breakAfter(text: string) {
       broken = text;
     },
+    /** In a dead spot everything waits, also what was given up meanwhile, and arrives when `carry` is called. */
+    hold() {
+      late = [];
+    },
     /** Without a network nobody has to wait for an answer: every request fails at once. */
     cut() {
       isCut = true;
@@ -56,6 +66,9 @@ export async function openRoad(server: string) {
     carry() {
       isOpen = true;
       isCut = false;
+      const waiting = late ?? [];
+      late = undefined;
+      for (const arrive of waiting) arrive();
     },
     close() {
       for (const socket of sockets) socket.destroy();

@@ -260,3 +260,33 @@ test('a note saves what it shows as soon as it is left', async () => {
   const session = () => world.server.store.where('Session', 'eventID', eventID).find((one) => one.shortName === 'FP2');
   await expect.poll(() => session()?.debriefNotes).toContain('Last cell');
 });
+
+test('a debrief whose machine dies while it is written is saved by the next window, and never over a newer one', async () => {
+  const page = await openReport('tom');
+  const stored = () =>
+    world.server.store.where('Session', 'eventID', eventID).find(({ shortName }) => shortName === 'FP1')?.debriefNotes;
+  async function writeAndDie(page: Page, text: string) {
+    await write(page, 'FP1 Debrief', text);
+    const kept = () => page.evaluate(() => Object.values(localStorage).join());
+    await expect.poll(kept, { timeout: 10_000 }).toContain(text);
+    page.goto('chrome://crash').catch(() => {});
+    await page.waitForEvent('crash');
+  }
+  await writeAndDie(page, ' The rear steps out');
+  expect(stored()).not.toContain('The rear');
+  const second = await page.context().newPage();
+  await second.goto(`${world.url}#/protocol/report`);
+  await expect.poll(stored).toContain('The rear steps out');
+  await expect.poll(() => textOf(second, 'FP1 Debrief').innerText()).toContain('The rear steps out');
+
+  await writeAndDie(second, ' in turn 4');
+  const marta = await openReport('marta');
+  await write(marta, 'FP1 Debrief', ' no more');
+  await leave(marta);
+  await expect.poll(stored).toContain('steps out no more');
+  const third = await page.context().newPage();
+  await third.goto(`${world.url}#/home`);
+  await third.getByText('1 change not saved').click();
+  await third.getByRole('dialog').getByText('steps out in turn 4').waitFor();
+  expect(stored()).toContain('steps out no more');
+});

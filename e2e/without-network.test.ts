@@ -98,3 +98,38 @@ test('what is typed without a network, over two starts of the program, arrives, 
   await page.keyboard.press('Tab');
   await expect.poll(() => stored()?.info).toBe('Long run');
 });
+
+test('whoever types in a dead spot is told of the value that it replaces, and puts that back with one click', async () => {
+  const { store } = world.server;
+  const [run] = store.where('RunSheet', 'mFuelAdded', 55);
+  const arrive = async (person: 'marta' | 'tom', address: string) => {
+    const page = await world.open();
+    await page.evaluate((address) => localStorage.setItem('api.address', JSON.stringify(address)), address);
+    await world.signIn(page, person, `/protocol/runsheets/${run._id}`);
+    return page;
+  };
+  const fuel = (page: Page) => page.getByTestId('runsheetfield-mFuelAdded');
+  async function type(page: Page, value: string) {
+    await fuel(page).fill(value);
+    await page.keyboard.press('Tab');
+  }
+  const stored = () => store.get('RunSheet', run._id)?.mFuelAdded;
+  const [far, near] = await Promise.all([arrive('marta', road.address), arrive('tom', world.address)]);
+  await type(near, '9');
+  await expect.poll(() => fuel(far).inputValue()).toBe('9');
+  // The server was just heard, so the value goes out.
+  road.hold();
+  await type(far, '10.5');
+  await type(near, '11.5');
+  await expect.poll(stored).toBe(11.5);
+  road.carry();
+  await expect.poll(stored).toBe(10.5);
+  await far.getByText('1 change not saved').click();
+  const dialog = far.getByRole('dialog');
+  for (const text of ['Fuel added: 11.5 kg', 'Now there: 10.5 kg']) await dialog.getByText(text).waitFor();
+  expect(await fuel(far).inputValue()).toBe('10.5');
+  await dialog.getByRole('button', { name: 'Put Back' }).click();
+  await expect.poll(stored).toBe(11.5);
+  await dialog.getByText('Everything is saved').waitFor();
+  await expect.poll(() => fuel(far).inputValue()).toBe('11.5');
+});

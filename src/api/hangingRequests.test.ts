@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { freeConnection, giveUpHangingRequests, givingUp } from './hangingRequests.ts';
+import { freeConnection, giveUpHangingRequests, givingUp, NoAnswer } from './hangingRequests.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -33,6 +33,25 @@ test('after a hole in the network a lost read ends at once, and a lost write whe
   await vi.advanceTimersByTimeAsync(20_000);
   expect(slow.now).toBe('saved');
   expect(write.now).toBe('The server has not answered. It may have saved this.');
+});
+
+test('a read whose answer does not begin is asked again, ever more patiently, and one that has begun is left alone', async () => {
+  const sent: number[] = [];
+  const start = performance.now();
+  const dead = givingUp((signal) => {
+    sent.push((performance.now() - start) / 1000);
+    return new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason)));
+  }, false);
+  const failed = dead.catch((error) => error);
+  const long = givingUp(async (signal, begins) => {
+    begins();
+    await new Promise((resolve) => setTimeout(resolve, 100_000));
+    return signal.aborted;
+  }, false);
+  await vi.advanceTimersByTimeAsync(300_000);
+  expect(sent).toEqual([0, 20, 60, 140]);
+  expect(await failed).toBeInstanceOf(NoAnswer);
+  expect(await long).toBe(false);
 });
 
 test('what the browser would hold back behind lost requests is not written later without another look', async () => {

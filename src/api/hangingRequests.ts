@@ -9,20 +9,42 @@ const AT_ONCE = 6;
 /** Milliseconds after which somebody else may have changed what is about to be written. */
 const OLD = 1_000;
 
+/** Milliseconds in which the answer to a read has to begin. Then it is asked again, each time with twice the patience. */
+const BEGINNING = 20_000;
+/** So often a read is sent. Some answers take a busy server longer. */
+const TRIES = 4;
+
+/** Has not answered a read, however often it was asked. */
+export class NoAnswer extends Error {
+  override name = 'NoAnswer';
+}
+
 /** What is being asked, since when, and whether it writes. */
 const requests = new Map<AbortController, { since: number; isWrite: boolean }>();
 
+/** Sends a request, and tells when its answer begins. */
+type Ask<Answer> = (signal: AbortSignal, begins: () => void) => Promise<Answer>;
+
 /** A request that can be given up. `signal` is the caller's own. */
-export async function givingUp<Answer>(
-  ask: (signal: AbortSignal) => Promise<Answer>,
-  isWrite: boolean,
-  signal?: AbortSignal,
-): Promise<Answer> {
+export async function givingUp<Answer>(ask: Ask<Answer>, isWrite: boolean, signal?: AbortSignal): Promise<Answer> {
+  if (isWrite) return once(ask, isWrite, signal);
+  // The browser may have sent it on a connection that a router has forgotten.
+  for (let tries = 1, patience = BEGINNING; ; tries++, patience *= 2)
+    try {
+      return await once(ask, isWrite, signal, patience);
+    } catch (error) {
+      if (!(error instanceof NoAnswer) || tries === TRIES) throw error;
+    }
+}
+
+async function once<Answer>(ask: Ask<Answer>, isWrite: boolean, signal?: AbortSignal, patience?: number) {
   const end = new AbortController();
   requests.set(end, { since: performance.now(), isWrite });
+  const late = patience && setTimeout(() => end.abort(new NoAnswer('The server has not answered.')), patience);
   try {
-    return await ask(signal ? AbortSignal.any([signal, end.signal]) : end.signal);
+    return await ask(signal ? AbortSignal.any([signal, end.signal]) : end.signal, () => clearTimeout(late));
   } finally {
+    clearTimeout(late);
     requests.delete(end);
   }
 }

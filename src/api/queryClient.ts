@@ -1,6 +1,7 @@
 import { MutationCache, onlineManager, type Query, QueryClient } from '@tanstack/react-query';
 import { showFailure } from '../frame/base/notifications.tsx';
 import { isTest } from '../frame/base/settings.ts';
+import { NoAnswer } from './hangingRequests.ts';
 import { reasonOf } from './reasonOf.ts';
 import { Withdrawn } from './writeCheck.ts';
 
@@ -16,7 +17,11 @@ export const queryClient = new QueryClient({
     },
   }),
   defaultOptions: {
-    queries: { refetchOnWindowFocus: false, gcTime: 7 * 24 * 3_600_000, ...(isTest && { retry: false }) },
+    queries: {
+      refetchOnWindowFocus: false,
+      gcTime: 7 * 24 * 3_600_000,
+      retry: (failures, error) => !isTest && failures < 3 && !(error instanceof NoAnswer),
+    },
   },
 });
 

@@ -1,3 +1,4 @@
+import { QueryClient, QueryObserver } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { logger } from '../frame/base/log.ts';
@@ -74,6 +75,26 @@ beforeEach(async () => {
 });
 afterAll(() => vi.useRealTimers());
 
+// Before any connection was lost
+test('on a slow line the first answers show, and are asked for once more when the first connection stands', async () => {
+  refetch.mockImplementation((...given) => QueryClient.prototype.invalidateQueries.apply(queryClient, given));
+  client.reinitializeSubscriptionClient();
+  let value = 0;
+  const shown: unknown[] = [];
+  const stop = new QueryObserver(queryClient, {
+    queryKey: ['slow'],
+    queryFn: async () => {
+      const now = ++value;
+      await new Promise((resolve) => setTimeout(resolve, 3000));
+      return now;
+    },
+  }).subscribe(({ data }) => shown.at(-1) !== data && shown.push(data));
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(shown).toEqual([1, 2]);
+  stop();
+  refetch.mockResolvedValue();
+});
+
 test('signed in, one socket stands with the token of the moment, and listeners move along', async () => {
   const { result, unmount } = renderHook(() =>
     client.useSubscription({ query }, (before: number | undefined, { lap }) => (before ?? 0) + lap),
@@ -98,7 +119,6 @@ test('signed in, one socket stands with the token of the moment, and listeners m
     { authorization: 'ben' },
     1,
   ]);
-  expect(refetch).not.toHaveBeenCalled();
 
   unmount();
   await tick();

@@ -1,3 +1,4 @@
+import type { Query } from '@tanstack/react-query';
 import { type Client, createClient } from 'graphql-ws';
 import { useEffect, useRef, useState } from 'react';
 import { logger } from '../frame/base/log.ts';
@@ -11,6 +12,9 @@ import { queryClient } from './queryClient.ts';
 const PATIENCE = 5_000;
 /** Milliseconds that a new connection may take, until the server has said yes. Where packets vanish, nobody says no. */
 const OPENING = 10_000;
+
+/** Milliseconds for which the server counts as in reach after it was heard. */
+const JUST_NOW = 1_000;
 
 const waitBefore = (retries: number) => Math.min((retries + 1) ** 2 * 1000, 60_000);
 
@@ -30,8 +34,28 @@ interface Subscriber {
 const subscribers = new Set<Subscriber>();
 let wasClosed = false;
 let endWait = () => {};
+/** The open connection of the socket. */
+let line: WebSocket | undefined;
+let heardAt = Number.NEGATIVE_INFINITY;
+/** Who waits until the server is heard. */
+const waiting = new Set<() => void>();
+let isLeaving = false;
 /** None once somebody else has signed in in another window. */
 let socket: Client | undefined = buildSocketClient();
+
+/**
+ * Asks again for all that was asked so far. What is still on its way comes first, or a slow line would begin anew with it;
+ * after a break it may be lost, and waits only for those who have nothing else to show.
+ */
+function readAgain() {
+  const isOnItsWay = ({ state }: Query) => !wasClosed || state.data === undefined;
+  const late = queryClient.getQueryCache().findAll({ fetchStatus: 'fetching', predicate: isOnItsWay });
+  void queryClient.invalidateQueries(undefined, { cancelRefetch: wasClosed });
+  for (const query of late) {
+    const askAgain = () => queryClient.invalidateQueries({ queryKey: query.queryKey, exact: true });
+    query.fetch().then(askAgain, askAgain);
+  }
+}
 
 /** While somebody is signed in, the socket stands, whether a screen listens or not. */
 export function buildSocketClient(): Client {
@@ -65,21 +89,23 @@ export function buildSocketClient(): Client {
         clearTimeout(opening);
         opening = setTimeout(() => client.terminate(), OPENING);
       },
-      connected() {
+      message: hear,
+      connected(connection) {
         clearTimeout(opening);
         if (client !== socket) return;
+        line = connection as WebSocket;
         logger.log('subscription connected successfully');
         setConnection('open');
-        // Subscriptions begin anew in this turn. What changed before one of them stands must be in the answers.
-        if (!wasClosed) return;
-        giveUpHangingRequests();
-        setTimeout(() => void queryClient.invalidateQueries());
+        if (wasClosed) giveUpHangingRequests();
+        // Subscriptions begin in this turn. What changed before one of them stands must be in the answers.
+        setTimeout(readAgain);
       },
       closed() {
         clearTimeout(silence);
         clearTimeout(opening);
         // One that was given up on purpose has missed nothing.
         if (client !== socket) return;
+        line = undefined;
         logger.log('subscription disconnected');
         setConnection('lost');
         wasClosed = true;
@@ -100,6 +126,7 @@ export function buildSocketClient(): Client {
 export function reinitializeSubscriptionClient() {
   logger.log('reinitialising subscription client');
   const before = socket;
+  line = undefined;
   socket = isTakenOver() ? undefined : buildSocketClient();
   if (!socket) setConnection('closed');
   for (const subscriber of subscribers) {
@@ -109,9 +136,46 @@ export function reinitializeSubscriptionClient() {
   void before?.dispose();
 }
 
+function hear() {
+  heardAt = performance.now();
+  for (const goOn of waiting) goOn();
+  waiting.clear();
+}
+
 /** Ends the wait for the next try, since the server was just heard. */
-export const reconnectNow = () => endWait();
-addEventListener('online', reconnectNow);
+export function reconnectNow() {
+  hear();
+  endWait();
+}
+addEventListener('online', () => endWait());
+
+// There is no time left to ask.
+addEventListener(
+  'beforeunload',
+  () => {
+    isLeaving = true;
+    setTimeout(() => {
+      isLeaving = false;
+    }, JUST_NOW);
+  },
+  { capture: true },
+);
+
+/**
+ * Does the server hear what is sent now? In a dead spot it would arrive some time later, over what others have typed
+ * meanwhile.
+ */
+export async function isInReach(): Promise<boolean> {
+  const asked = performance.now();
+  if (isLeaving || asked - heardAt < JUST_NOW) return true;
+  if (!line) return !wasClosed;
+  line.send(JSON.stringify({ type: 'ping' }));
+  await new Promise<void>((resolve) => {
+    waiting.add(resolve);
+    setTimeout(resolve, PATIENCE);
+  });
+  return heardAt >= asked;
+}
 
 /** A subscription that the server ends is begun anew, at first soon, then ever more seldom. */
 function listen(subscriber: Subscriber, ends = 0) {

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
-import { saveValue, saveValues, useOpenValue } from '../api/edits/edits.ts';
+import { forgetDraft, keepDraft, saveValue, saveValues, useOpenValue } from '../api/edits/edits.ts';
 import { type Kind, kinds } from '../api/edits/kinds.ts';
 import { type Path, pathOf, valueAt } from '../api/edits/record-path.ts';
 import type { ServerValue } from '../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../ui/live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../ui/live-field/RawBaseField.tsx';
-import type { SaveValue } from '../ui/live-field/useFieldEdit.ts';
+import type { FieldTyping, SaveValue } from '../ui/live-field/useFieldEdit.ts';
 import { useDescription } from './useDescription.ts';
 
 /** Where the fields find their record. `createLive` makes such views. */
@@ -104,9 +104,17 @@ export function createRecordField<View>({ kind, queryOf, testid, useView, record
       saving.then(onSuccess, onSuccess);
       if (saved) saving.then(saved, () => {});
     };
+    // Half a number is none.
+    const isText = !rest.typedUnit && !converter && ['text', 'textarea'].includes(rest.type ?? 'text');
+    const draft = (typed?: ServerValue, typing?: FieldTyping) => {
+      if (!id) return;
+      if (typed === undefined) forgetDraft(kind, id, path);
+      else keepDraft(kind, id, path, typed, { ...typing, view });
+    };
     return (
       <BaseFieldErrorBoundary
         {...rest}
+        keepDraft={isText ? draft : undefined}
         currentServerValue={value === undefined ? '' : value}
         updateValueOnServer={save}
         waiting={open && { ...open, value: shown(open.value) }}

@@ -57,6 +57,7 @@ vi.mock('./local-cache.ts', () => ({
 
 const listeners = new Map<string, (message: { data: object }) => void>();
 vi.mock('../../api/subscriptions.ts', () => ({
+  isInReach: async () => true,
   subscriptionClient: {
     subscription: (query: string, variables: object = {}) => ({
       subscribe(next: (message: { data: object }) => void) {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
+import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { isTogether, type Owner } from './edit.ts';
 import { type Fields, valueAt, valuesOf } from './record-path.ts';
 import { close, demand, pass, settled } from './test-clock.ts';
@@ -54,12 +55,13 @@ async function history(seed: number, servers: TestServer[], query: TestedQuery) 
     else world.trouble = pick([0, 0.1, 0.5, 1]);
     for (const { queue } of world.windows) {
       for (const edit of queue.edits) {
-        if (!edit.refusal || random() > 0.2) continue;
+        if (!edit.refusal || edit.isReplaced || random() > 0.2) continue;
         for (const one of queue.edits) if (isTogether(one, edit)) world.discarded.add(Number(one.value));
         queue.discard(edit);
       }
     }
   };
+  world.late = 0.05;
   for (let i = 0; i < 60; i++) {
     await act();
     await pass(below(random() < 0.7 ? 300 : 4000), () => checkShown(world));
@@ -67,6 +69,7 @@ async function history(seed: number, servers: TestServer[], query: TestedQuery) 
 
   // Everybody comes back and stays.
   world.trouble = 0;
+  world.late = 0;
   const owners = new Set(world.typed.map(({ server, person }) => JSON.stringify({ server, person })));
   for (const owner of owners) {
     for (const machine of world.machines) {
@@ -95,7 +98,8 @@ function checkShown(world: World) {
     const record = owner && window.record();
     if (!owner || !record) continue;
     const isOwn = (one: Owner) => one.server === owner.server && one.person === owner.person;
-    const edits = new Map(window.queue.edits.filter(isOwn).map((edit) => [`${edit.path}`, edit]));
+    const open = window.queue.edits.filter((one) => isOwn(one) && !one.isReplaced);
+    const edits = new Map(open.map((edit) => [`${edit.path}`, edit]));
     for (const field of world.fields) {
       const shown = toNumber(valueAt(record, field.path));
       const edit = edits.get(`${field.path}`);
@@ -190,20 +194,39 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
   const isLast = end === values.at(-1) || by(values.at(-1) ?? null)?.at > by(end)?.at;
   demand(isLast || !open.includes(by(end)), () => `${where}: ${end} was undone`);
 
+  // Whoever replaces a value that he has not seen is told of it.
+  for (let i = 1; i < effects.length; i++) {
+    const [before, after] = [by(effects[i - 1].value), by(effects[i].value)];
+    if (!before || !after || !effects[i].isMeant || after.isBlind || before.person === after.person) continue;
+    const [heardAt = 0, seenAt = Number.POSITIVE_INFINITY] = [before, after].map(({ value }) =>
+      after.window.heard.get(value),
+    );
+    // Its person knew it, or the window has missed one of both.
+    if (heardAt <= after.at || seenAt > effects[i].at + 30_000) continue;
+    // Another's list had undone it, and nobody has told that it was back.
+    if (values.indexOf(before.value) < i - 1) continue;
+    demand(world.told.has(before.value), () => `${where}: ${after.value} replaced ${before.value} without a word`);
+  }
+
   // A value may only give way to one that is newer, or as good as new: typed just now, or its window could not know.
   for (let i = 1; i < meant.length; i++) {
     const { value, sentAt = 0, lookedAt = 0 } = meant[i];
     const [before, after] = [by(meant[i - 1].value), by(value)];
     if (before.at <= after.at) continue;
     const isOwn = before.window === after.window && before.person === after.person;
-    demand(!isOwn, () => `${where}: ${value} came after a later one`);
+    // The window that knows better sends the later one again.
+    const isMended = meant.slice(i + 1).some((later) => by(later.value)?.at >= before.at);
+    demand(!isOwn || isMended, () => `${where}: ${value} came after a later one`);
     // Of two values that were typed within a second, either may win.
     const since = effects.findLastIndex(({ at }) => at < lookedAt);
     const stood = effects.slice(since).filter(({ at }) => at <= sentAt);
     const isRace = stood.some((effect) => effect.value !== before.value);
     const isFair = isRace || sentAt - after.at < 1000 || before.at - after.at < 1000;
     demand(isFair, () => `${where}: ${value} replaced a newer one`);
-    demand(field.isEntry || values.indexOf(value) > i, () => `${where}: ${value} came back`);
+    demand(
+      field.isEntry || isMended || world.told.has(before.value) || values.indexOf(value) > i,
+      () => `${where}: ${value} came back`,
+    );
   }
 }
 
@@ -501,5 +524,66 @@ test('a waiting value goes out though the clock of the machine is set back', asy
   world.trouble = 0;
   await pass(30_000);
   expect(world.recordOf('server0')).toMatchObject({ weather: { TTrack: 7 } });
+  close(world);
+});
+
+test('what is typed after the clock of the server was set back shows in all windows again', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], 'GetCarSetup');
+  world.trouble = 0;
+  for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+  await pass(3000);
+  const [ann, ben] = world.windows;
+  ann.type(world.fields[0], 1);
+  await pass(5000);
+  server.clock = 0;
+  ann.type(world.fields[0], 2);
+  await pass(40_000);
+  for (const window of [ann, ben])
+    for (const { name } of world.views) expect(window.record(name)).toMatchObject({ frontLeft: { hRide: 2 } });
+  close(world);
+});
+
+test('a text that is being written is saved when its window is gone, and never over a newer one', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], 'GetRunSheetByID');
+  world.trouble = 0;
+  const machine = new Machine(world, { server: 'server0', person: 'ann' });
+  machine.open();
+  machine.open();
+  await pass(3000);
+  const [first, second] = world.windows;
+  const { kind, ids } = world;
+  const write = (window: Window, value: string) =>
+    window.queue.keepDraft({ kind, id: ids[0], path: ['info'], value, label: 'Info' });
+  const stored = () => server.recordOf(ids[0]).info;
+
+  write(first, 'The rear');
+  await pass(60_000);
+  write(first, 'The rear steps out');
+  await pass(60_000);
+  expect([stored(), ...[first, second].map(({ queue }) => queue.edits.length)]).toEqual([undefined, 0, 0]);
+  first.crash();
+  await pass(20_000);
+  expect([stored(), second.queue.edits]).toEqual(['The rear steps out', []]);
+
+  write(second, 'The rear steps out in turn 4');
+  server.answer('ben', UpdateRunsheetDocument, { id: ids[0], record: { info: 'Fine now' } });
+  await pass(3000);
+  write(second, 'The rear steps out in turn 4 and 5');
+  machine.open();
+  second.crash();
+  await pass(20_000);
+  expect(stored()).toBe('Fine now');
+  const [{ queue }] = world.windows;
+  expect(queue.edits).toMatchObject([{ value: 'The rear steps out in turn 4 and 5', refusal: expect.any(String) }]);
+
+  // What was left is saved as ever, or was given up.
+  write(world.windows[0], 'Never mind');
+  queue.forgetDraft({ kind, id: ids[0], path: ['info'] });
+  world.windows[0].crash();
+  machine.open();
+  await pass(20_000);
+  expect(stored()).toBe('Fine now');
   close(world);
 });

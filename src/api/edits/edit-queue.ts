@@ -1,5 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
-import { isEqual } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import type { AnyOperation } from '../operation.ts';
 import { clicksPath, damperAt, withoutAdjuster } from './damper-clicks.ts';
 import {
@@ -39,6 +39,7 @@ import {
   wholeOf,
 } from './record-path.ts';
 import { RecordViews, type ViewedRecord } from './record-views.ts';
+import { ReplacedValues } from './replaced-values.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
 
 // An edit's life:
@@ -47,6 +48,7 @@ import type { TypedElsewhere } from './typed-elsewhere.ts';
 //   sent       in a request of its record, which has one under way at a time. A cut one is looked after, then sent again
 //   in doubt   refused by the server when it went alone, which its field says at once. It is sent some more times
 //   refused    for good, or since somebody else has changed the value meanwhile: its person tries again or gives it up
+//   replaced   a colleague's value, that gave way to one of this person unseen: who puts it back, saves it as an own one
 //   saved      confirmed, and watched until the record is known to hold it. An entry of a list that another save has undone
 //              is open again
 //
@@ -78,6 +80,7 @@ const MOST_STEPS = 5;
 const GONE = 'This lap does not exist any more.';
 const DELETED = 'Somebody has deleted this record meanwhile.';
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
+const REPLACED = 'Somebody else had saved this. Your value came later, and has replaced it.';
 const WRITTEN_IN = 'Somebody else has written in it since. Delete it all the same?';
 const CUT_OFF =
   'The connection was lost before this was saved. It changes later runs, too, so it is not repeated unasked.';
@@ -96,6 +99,8 @@ export interface Surroundings {
   /** Null while nobody is signed in. */
   owner(): Owner | null;
   request(document: AnyOperation, variables: Fields): Promise<Value>;
+  /** Does the server hear at once what is sent now? */
+  isInReach(): Promise<boolean>;
   /** Has the server answered no? Any other error leaves open whether it was reached. */
   isRefusal(error: unknown): boolean;
   elsewhere: TypedElsewhere;
@@ -139,8 +144,13 @@ interface Read {
 export class EditQueue {
   /** In the order in which they were typed. */
   #edits: readonly QueuedEdit[] = [];
+  readonly #replaced = new ReplacedValues();
+  /** What colleagues had saved and this person's values have replaced, until the person has decided. */
+  #lost: readonly QueuedEdit[] = [];
+  #drafts: readonly QueuedEdit[] = [];
   /** Those of the person who is signed in, as they were asked for last. */
   #own: { in?: readonly QueuedEdit[]; of: Owner | null; edits: readonly QueuedEdit[] } = { of: null, edits: [] };
+  #listed: { own?: readonly Edit[]; all: readonly Edit[] } = { all: [] };
   #isReached = true;
   readonly #views: RecordViews;
   readonly #reads = new Set<Read>();
@@ -150,6 +160,8 @@ export class EditQueue {
   #sent: readonly Sent[] = [];
   /** Reads that are about to begin. */
   readonly #soon = new Map<string, Promise<unknown>>();
+  /** Records of which a state was dropped for its date, until they are read again. */
+  readonly #dropped = new Set<string>();
   readonly #listeners = new Set<() => void>();
   readonly #around: Surroundings;
   /** Which record a query reads, by the name of the query. */
@@ -238,8 +250,8 @@ export class EditQueue {
     const known = [...now, ...shown];
     const before = this.#edits.find((one) => !one.isSaved && isSameField(one, { ...owner, ...edit }));
     const { place, instead } = before ?? this.#around.noteOf?.(edit) ?? {};
-    return new Promise((resolve, reject) =>
-      this.#add({
+    return new Promise((resolve, reject) => {
+      const begun: QueuedEdit = {
         ...owner,
         ...edit,
         ...(place && { place }),
@@ -254,8 +266,11 @@ export class EditQueue {
         former: [],
         ...(refusal && { refusal }),
         waiting: refusal ? [] : [{ resolve, reject }],
-      }),
-    );
+      };
+      this.#drafts = this.#drafts.filter((one) => !isSameField(one, begun));
+      this.#add(begun);
+      this.#replaced.begin(begun, this.#views.server(edit));
+    });
   }
 
   /** Keeps a value that its person has still to decide about, as if the server had refused it. */
@@ -264,11 +279,37 @@ export class EditQueue {
     this.#changed();
   }
 
+  /**
+   * Keeps a text while somebody writes it, in case that its window ends without a word. What is saved there takes its place.
+   * `over` is what the text shall replace, if its person may not replace what stands there now.
+   */
+  keepDraft(edit: Omit<Edit, keyof Owner>, over = [valueAt(this.#views.server(edit), edit.path)]) {
+    const owner = this.#around.owner();
+    if (!owner) return;
+    const draft = { ...owner, ...edit, isDraft: true };
+    const before = this.#drafts.find((one) => isSameField(one, draft));
+    const { place } = before ?? this.#around.noteOf?.(edit) ?? {};
+    const rest = { typedAt: Date.now(), kept: [], around: [], former: [], waiting: [] };
+    this.#drafts = [
+      ...this.#drafts.filter((one) => one !== before),
+      { ...draft, ...rest, known: before?.known ?? over, place },
+    ];
+    this.#store();
+  }
+
+  forgetDraft(of: Omit<Edit, keyof Owner | 'value'>) {
+    const left = this.#drafts.filter((one) => !isSameRecord(one, of) || !isSamePath(one.path, of.path));
+    if (left.length === this.#drafts.length) return;
+    this.#drafts = left;
+    this.#store();
+  }
+
   /** Sends what was refused once more, as if it had just been typed. */
   async retry(edit: Edit) {
     this.#demandOwn(edit);
     const { kind, id, text, label, format, view, isForwarded } = edit;
     const record = recordWith(this.#refusedWith(edit).map(({ path, value }) => [path, value]));
+    this.#forget(edit);
     const saving = this.save(kind, { id, record }, { view, isForwarded, together: true });
     const again = this.#edits.find((one) => isSameField(one, edit));
     if (again) this.describe(again, { text, label, format });
@@ -279,6 +320,7 @@ export class EditQueue {
   discard(edit: Edit) {
     this.#demandOwn(edit);
     for (const one of this.#refusedWith(edit)) this.#remove(one);
+    this.#forget(edit);
     this.#changed();
     this.#look(edit);
   }
@@ -289,33 +331,44 @@ export class EditQueue {
     this.#changed();
   }
 
-  #refusedWith = (edit: Edit) => this.#edits.filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
+  #refusedWith = (edit: Edit) =>
+    edit.isReplaced ? [edit] : this.#edits.filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
+
+  #forget(replaced: Edit) {
+    this.#lost = this.#lost.filter((one) => one !== replaced);
+  }
 
   /** Takes over what other windows have left, and goes on where sending has ended, as at sign-out. */
   async resume() {
     await this.#around.store.takeOver((left) => {
       const restsUntil = performance.now() + PAUSE;
-      for (const stored of left) {
-        const edit = fromStored(stored, restsUntil);
-        const isLater = (other: QueuedEdit) =>
-          isSameRecord(other, edit) &&
-          isSameOwner(other, edit) &&
-          // Of a choice each has its place behind those before it, though all were typed in one moment.
-          (isTogether(other, edit) ? other.typedAt > edit.typedAt : other.typedAt >= edit.typedAt);
-        const later = this.#edits.filter(isLater);
-        const placed = [
-          ...this.#sent.filter((one) => isLater(one.edit)).map((one) => one.placed),
-          ...later.map((other) => this.#placedBy(other)),
-        ];
-        if (placed.some((one) => isCovered(edit.path, one))) continue;
-        this.#add(edit, later);
-        if (edit.isSaved) void this.#watch(edit);
-        // Its person wants to know what stands there instead.
-        if (edit.refusal) this.#look(edit);
-      }
+      for (const stored of left) this.#takeOver(stored, restsUntil);
       this.#changed();
     });
     this.#sendAll();
+  }
+
+  #takeOver(stored: StoredEdit, restsUntil = 0) {
+    const edit: QueuedEdit = { ...fromStored(stored, restsUntil), isDraft: undefined };
+    if (edit.isReplaced) {
+      this.#lost = [...this.#lost, edit];
+      return;
+    }
+    const isLater = (other: QueuedEdit) =>
+      isSameRecord(other, edit) &&
+      isSameOwner(other, edit) &&
+      // Of a choice each has its place behind those before it, though all were typed in one moment.
+      (isTogether(other, edit) ? other.typedAt > edit.typedAt : other.typedAt >= edit.typedAt);
+    const later = this.#edits.filter(isLater);
+    const placed = [
+      ...this.#sent.filter((one) => isLater(one.edit)).map((one) => one.placed),
+      ...later.map((other) => this.#placedBy(other)),
+    ];
+    if (placed.some((one) => isCovered(edit.path, one))) return;
+    this.#add(edit, later);
+    if (edit.isSaved) void this.#watch(edit);
+    // Its person wants to know what stands there instead.
+    if (edit.refusal) this.#look(edit);
   }
 
   /** Takes in a record, or a part of one, as the server has pushed it for one of the queries that show it. */
@@ -343,7 +396,12 @@ export class EditQueue {
    * What the signed-in person has typed and isn't known to be part of the server's records. A new list after each change.
    */
   get edits(): readonly Edit[] {
-    return this.#ownEdits();
+    const own = this.#ownEdits();
+    if (this.#listed.own !== own) {
+      const lost = this.#lost.filter((one) => this.isOwn(one));
+      this.#listed = { own, all: lost.length ? [...own, ...lost] : own };
+    }
+    return this.#listed.all;
   }
 
   /** Call it when somebody else is signed in, or nobody: what others have typed waits for them, out of sight. */
@@ -379,13 +437,14 @@ export class EditQueue {
     const key = JSON.stringify([of.server, of.person, of.kind, of.id]);
     if (this.#sending.has(key)) return;
     this.#sending.add(key);
-    while (this.isOwn(of)) {
-      const open = this.#editsOf(of).filter(isOpen);
-      const due = open.filter((edit) => open.every((other) => !isTogether(other, edit) || isDue(other)));
-      if (!due.length) break;
+    while (this.isOwn(of) && this.#dueOf(of).length) {
+      const isInReach = await this.#around.isInReach();
+      // Somebody may have typed meanwhile, or left.
+      const due = this.#dueOf(of);
+      if (!due.length || !this.isOwn(of)) break;
       const [way, batch] = this.#batchOf(due);
       try {
-        await this.#deliver(of, way, batch);
+        await this.#deliver(of, way, batch, isInReach);
         this.#setReached(true);
       } catch (error) {
         const isRefusal = this.#around.isRefusal(error);
@@ -395,6 +454,11 @@ export class EditQueue {
       }
     }
     this.#sending.delete(key);
+  }
+
+  #dueOf(of: RecordName): QueuedEdit[] {
+    const open = this.#editsOf(of).filter(isOpen);
+    return open.filter((edit) => open.every((other) => !isTogether(other, edit) || isDue(other)));
   }
 
   /** What goes in the next request. */
@@ -426,10 +490,11 @@ export class EditQueue {
     void pass(PAUSE).then(() => this.#sendAll());
   }
 
-  async #deliver(of: RecordName & Owner, way: Way, batch: readonly QueuedEdit[]) {
+  async #deliver(of: RecordName & Owner, way: Way, batch: readonly QueuedEdit[], isInReach: boolean) {
     // A record that was never read is read first: only then can be told later whether somebody else has changed it. And
     // what can't be repeated is sent only when the server was just heard.
     if (
+      !isInReach ||
       way.isOnce ||
       way.readsFirst ||
       batch.some((edit) => !isFresh(edit) || isEntry(edit.path) || !edit.known.length || !this.#views.knows(edit))
@@ -460,6 +525,7 @@ export class EditQueue {
       edit.around = withKnown(edit.around, edit.followed);
       const placed: Placed = [[edit.path, edit.value], ...edit.followed];
       this.#sent = [...this.#sent, { edit, placed, at: performance.now() }];
+      this.#replaced.send(edit, placed, before);
       edit.others = way.idsIn?.(before);
     }
     this.#changed();
@@ -575,11 +641,10 @@ export class EditQueue {
     const { isOnce, misses, isMade, replacesNobody, tells } = this.#wayOf(edit);
     if (isMade) return !this.#isFound(edit);
     const { elsewhere } = this.#around;
-    const mayGiveWay = !isOnce && !replacesNobody && !isItem(edit.path);
     // The other window sends what was typed there.
-    if (mayGiveWay && elsewhere.isNewerThan(edit)) {
-      for (const { resolve } of edit.waiting) resolve();
-      this.#remove(edit);
+    if (this.#latestOf(edit)) {
+      this.#giveWay(edit);
+      if (edit.isSent && isThere) this.#sendLatest(edit);
       return false;
     }
     // The record may hold the value already, and later ones not.
@@ -597,9 +662,50 @@ export class EditQueue {
       else this.#refuse(edit, CUT_OFF);
     } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
     else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now)) return true;
-    else if (mayGiveWay && elsewhere.has(edit, now)) return true;
+    else if (this.#mayGiveWay(edit) && elsewhere.has(edit, now)) return true;
     else this.#refuse(edit, !record ? DELETED : isItem(edit.path) ? WRITTEN_IN : OVERTAKEN);
     return false;
+  }
+
+  #mayGiveWay(edit: Edit): boolean {
+    const { isOnce, replacesNobody } = this.#wayOf(edit);
+    return !isOnce && !replacesNobody && !isItem(edit.path);
+  }
+
+  /** What the same person has typed in its place in another window since. */
+  #latestOf = (edit: QueuedEdit) => (this.#mayGiveWay(edit) ? this.#around.elsewhere.since(edit) : undefined);
+
+  #giveWay(edit: QueuedEdit) {
+    for (const { resolve } of edit.waiting) resolve();
+    this.#remove(edit);
+  }
+
+  #overtake(edit: QueuedEdit) {
+    if (this.#latestOf(edit)) this.#giveWay(edit);
+    else this.#refuse(edit, OVERTAKEN);
+  }
+
+  async #lookForLatest(edit: QueuedEdit): Promise<void> {
+    try {
+      await this.#readSoon(edit);
+    } catch {
+      return this.isOwn(edit) ? this.#lookForLatest(edit) : undefined;
+    }
+    this.#sendLatest(edit);
+  }
+
+  /** That may have come to the server before this one, and is sent again from here. */
+  #sendLatest(edit: QueuedEdit) {
+    const latest = this.#latestOf(edit);
+    if (!latest || latest.refusal || !isSameAt(edit.path, valueAt(this.#views.server(edit), edit.path), edit.value))
+      return;
+    // Later records have what was carried on to them. Only this one has lost it.
+    for (const one of this.#around.elsewhere.together(latest)) {
+      const known = one === latest ? [...one.known, edit.value] : one.known;
+      this.#takeOver({ ...one, known, isForwarded: false, isSent: false, isSaved: false });
+    }
+    this.#changed();
+    this.#sendAll();
   }
 
   /** Has the server made a record of this? Then whoever waits for it hears its id. */
@@ -621,11 +727,12 @@ export class EditQueue {
   /** The server has saved it. What has its record shown since? */
   #confirm(edit: QueuedEdit) {
     if (edit.seen === 'undone') return this.#repair(edit);
-    if (edit.seen === 'unclear') return this.#refuse(edit, OVERTAKEN);
+    if (edit.seen === 'unclear') return this.#overtake(edit);
     const isNew = !edit.isSaved;
     edit.isSaved = true;
     edit.doubt = undefined;
     if (isNew) void this.#settle(edit);
+    if (isNew && this.#latestOf(edit)) void this.#lookForLatest(edit);
     for (const { resolve } of edit.waiting) resolve();
     edit.waiting = [];
     if (edit.seen === 'replaced' || (edit.seen && !isEntry(edit.path))) this.#remove(edit);
@@ -635,7 +742,7 @@ export class EditQueue {
   /** Another's save has undone it, so it is due again. */
   #repair(edit: QueuedEdit) {
     edit.repairs = (edit.repairs ?? 0) + 1;
-    if (edit.repairs > REPAIRS) return this.#refuse(edit, OVERTAKEN);
+    if (edit.repairs > REPAIRS) return this.#overtake(edit);
     edit.isSaved = false;
     edit.seen = undefined;
     // The later records have it. Only this one has lost it.
@@ -667,7 +774,7 @@ export class EditQueue {
     else if (!isEntry(edit.path) || this.#hasMoved(edit, now) || isSame(value, edit.value)) this.#remove(edit);
     else if (fateOf(edit, now) === 'undone') this.#repair(edit);
     // Its push was missed, and nobody can tell whether the other value came there on purpose.
-    else this.#refuse(edit, OVERTAKEN);
+    else this.#overtake(edit);
     this.#changed();
     this.#sendAll();
   }
@@ -704,7 +811,8 @@ export class EditQueue {
   #take(of: ViewedRecord, answer: Fields, saved: readonly QueuedEdit[] = [], count = Number.POSITIVE_INFINITY) {
     const record: Fields = answer[this.#around.kinds[of.kind].field];
     const isOvertaken = this.#views.isOvertaken(of, record);
-    if (!isOvertaken)
+    if (isOvertaken) void this.#readDropped(of);
+    else
       for (const read of this.#reads)
         if (read.count < count && isSameRecord(read.of, of) && this.#views.viewOf(read.of) === this.#views.viewOf(of))
           read.arrived = { ...read.arrived, ...record };
@@ -713,17 +821,25 @@ export class EditQueue {
     if (!isOvertaken && this.#sent.some(isOver)) this.#sent = this.#sent.filter((one) => !isOver(one));
     const now = this.#views.server(of);
     this.#followAdjusters(of, now);
+    this.#tellReplaced(of, record);
+
+    // What was refused may stand there after all: it came late, or somebody has typed the same.
+    const isThere = ({ path, value }: Edit) => isSameAt(path, valueAt(now, path), value);
+    const come = this.#editsOf(of).filter(
+      (edit) => edit.refusal === OVERTAKEN && this.#views.knows(edit) && this.#refusedWith(edit).every(isThere),
+    );
+    for (const edit of come) this.#remove(edit);
 
     const edits = this.#editsOf(of).filter((edit) => !edit.refusal && this.#views.knows(edit));
     this.#views.share(
       of,
       this.#withFollowers(now, edits).all.map(({ path }) => path),
     );
-    let hasChanged = false;
+    let hasChanged = come.length > 0;
     for (const edit of edits) {
       if (this.#hasMoved(edit, now)) continue;
       const { seen } = edit;
-      if (isSameAt(edit.path, valueAt(now, edit.path), edit.value)) {
+      if (isThere(edit)) {
         edit.seen = edit.isSent || edit.isSaved ? 'there' : undefined;
         if (edit.seen) edit.heldIn = heldIn(now, edit);
       } else if (seen === 'there') edit.seen = fateOf(edit, now);
@@ -754,6 +870,10 @@ export class EditQueue {
       const moved = edit.isSaved ? [] : [{ ...edit, path: clicksPath(edit.path, edit.damper, damper), damper }];
       this.#edits = this.#edits.flatMap((one) => (one === edit ? moved : one));
     }
+    this.#replaced.forget((edit) => {
+      const damper = isSameRecord(edit, of) ? damperAt(record, edit.path) : undefined;
+      return !!damper && !!edit.damper && !isEqual(damper, edit.damper);
+    });
     if (this.#edits !== before) this.#changed();
     for (const edit of this.#editsOf(of)) {
       const reason = edit.refusal ? undefined : withoutAdjuster(edit.path);
@@ -761,18 +881,59 @@ export class EditQueue {
     }
   }
 
+  /** Nobody puts a colleague's value back unasked: two windows that did would undo each other. */
+  #tellReplaced(of: ViewedRecord, record: Fields) {
+    const server = this.#around.owner()?.server;
+    if (!server) return;
+    const now = this.#views.server(of);
+    const isBack = (one: QueuedEdit) =>
+      one.server === server && isSameRecord(one, of) && isSameAt(one.path, valueAt(now, one.path), one.value);
+    const replaced = this.#replaced
+      .take({ ...of, server }, record, (path) => this.#views.reads(of, path))
+      .filter(([by, value]) => !this.#around.elsewhere.has(by, value));
+    const lost = replaced.map(
+      ([by, value]): QueuedEdit => ({
+        ...pick(by, ['server', 'person', 'kind', 'id', 'path', 'view', 'label', 'format', 'place']),
+        ...{ value, refusal: REPLACED, isReplaced: true, typedAt: Date.now() },
+        ...{ kept: [], around: [], known: [], former: [], waiting: [] },
+      }),
+    );
+    const before = this.#lost.filter((one) => !isBack(one) && !lost.some((other) => isSameField(one, other)));
+    if (!lost.length && before.length === this.#lost.length) return;
+    this.#lost = [...before, ...lost];
+    this.#changed();
+  }
+
   /** Runs a read of a record. What arrives meanwhile lies over the answer, unless that is newer. */
   async #reading(of: ViewedRecord, read: () => Promise<Value>): Promise<[answer: Value, count: number]> {
     const { field } = this.#around.kinds[of.kind];
     const own: Read = { of, count: ++this.#countOfReads, arrived: {} };
+    const owner = this.#around.owner();
     this.#reads.add(own);
     try {
       const answer = await read();
       const record = answer?.[field];
       if (!record || record.updatedAt > own.arrived.updatedAt) return [answer, own.count];
+      if (owner && this.isOwn(owner)) this.#tellReplaced(of, record);
       return [{ ...answer, [field]: { ...record, ...own.arrived } }, own.count];
     } finally {
       this.#reads.delete(own);
+    }
+  }
+
+  /** A server whose clock was set back gives its newest states older dates. */
+  async #readDropped(of: RecordName) {
+    const owner = this.#around.owner();
+    const key = JSON.stringify([owner, of.kind, of.id]);
+    if (!owner || this.#dropped.has(key)) return;
+    this.#dropped.add(key);
+    await pass(LATE);
+    this.#dropped.delete(key);
+    if (!this.isOwn(owner)) return;
+    try {
+      for (const one of this.#views.shownIn(of)) await this.#read({ ...owner, ...one });
+    } catch {
+      void this.#readDropped(of);
     }
   }
 
@@ -924,11 +1085,16 @@ export class EditQueue {
     this.#changed();
   }
 
+  #store() {
+    // A saved list entry is kept until it has been watched, though the window may close before.
+    const unsaved = this.#edits.filter((edit) => !edit.isSaved || isEntry(edit.path));
+    this.#around.store.save([...unsaved, ...this.#lost, ...this.#drafts].map(toStored));
+  }
+
   /** Stores the edits, lays them over what the cache shows, and tells who listens. */
   #changed() {
     this.#edits = [...this.#edits];
-    // A saved list entry is kept until it has been watched, though the window may close before.
-    this.#around.store.save(this.#edits.filter((edit) => !edit.isSaved || isEntry(edit.path)).map(toStored));
+    this.#store();
     const concerned = [...this.#views.covered, ...this.#ownEdits()];
     for (const of of new Map(concerned.map((one) => [`${one.kind} ${one.id}`, one])).values()) this.#show(of);
     for (const listener of this.#listeners) listener();

@@ -8,6 +8,8 @@ const PREFIX = 'mutations.';
 export const KEPT_LAPS = 'laps.';
 /** In milliseconds. Without locks, a window counts as gone when it has left a list alone for so long. */
 const ABANDONED = 60_000;
+/** The same for a text that is being written: the clock of a window that nobody looks at ticks once a minute. */
+const ABANDONED_DRAFT = 300_000;
 
 /** One damaged entry must not keep the others from being sent. */
 const isEdit = (edit: StoredEdit | null) =>
@@ -58,7 +60,7 @@ export function followOtherWindows(tell: (edits: StoredEdit[]) => void) {
  * lock as long as it lives, so the others can tell what belongs to nobody any more. Pages that came over plain http
  * have no locks.
  */
-export function browserStore<Item extends { typedAt: number }>(
+export function browserStore<Item extends { typedAt: number; isDraft?: boolean }>(
   prefix: string,
   isItem: (item: Item | null) => boolean,
 ): EditStore<Item> {
@@ -75,7 +77,10 @@ export function browserStore<Item extends { typedAt: number }>(
     }
   };
   // A time in the future is one of before the clock was corrected.
-  const isAbandoned = (name: string) => read(name).every(({ typedAt }) => Math.abs(Date.now() - typedAt) > ABANDONED);
+  const isAbandoned = (name: string) =>
+    read(name).every(
+      ({ typedAt, isDraft }) => Math.abs(Date.now() - typedAt) > (isDraft ? ABANDONED_DRAFT : ABANDONED),
+    );
   /** What this tab had before it was reloaded. */
   let ownLeft = locks ? [] : read(own);
 

@@ -55,6 +55,10 @@ export interface Edit extends Owner, RecordName {
    * refused and tried again as one.
    */
   choice?: string;
+  /** Not the person's own: a colleague's value, which has given way to theirs before they had seen it. */
+  isReplaced?: boolean;
+  /** A text that somebody is still writing. It is saved only when its window is gone. */
+  isDraft?: boolean;
 }
 
 /** Values at their places, in the order in which they are laid into a record. */
@@ -113,6 +117,8 @@ type Kept =
   | 'isForwarded'
   | 'refusal'
   | 'choice'
+  | 'isReplaced'
+  | 'isDraft'
   | 'typedAt'
   | 'known'
   | 'damper'

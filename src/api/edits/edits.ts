@@ -10,6 +10,7 @@ import { fetcher, ServerRefusal } from '../fetcher.ts';
 import { freeConnection } from '../hangingRequests.ts';
 import { onFound } from '../persistence.ts';
 import { queryClient } from '../queryClient.ts';
+import { isInReach } from '../subscriptions.ts';
 import { type Edit, isSameOwner, isSameRecord, isTogether, type Owner, type Placed, type RecordName } from './edit.ts';
 import { EditQueue, type Typing } from './edit-queue.ts';
 import { browserEditStore, followOtherWindows, KEPT_LAPS, keptEdits, keptItems } from './edit-store.ts';
@@ -50,6 +51,7 @@ export const editQueue = new EditQueue({
     }
     return fetcher(document, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
   },
+  isInReach,
   isRefusal: (error) => error instanceof ServerRefusal && !error.message.startsWith('You must be logged in'),
   noteOf: (edit) => notes.of?.(edit),
 });
@@ -82,7 +84,7 @@ whenPersonChanges(() => {
   signedIn = owner();
   editQueue.changePerson();
   if (!left || signedIn) return;
-  const edits = keptEdits().filter((edit) => !edit.isSaved && isSameOwner(edit, left));
+  const edits = keptEdits().filter((edit) => !edit.isSaved && !edit.isDraft && isSameOwner(edit, left));
   const laps = keptLaps().filter((lap) => lap && isSameOwner(lap, left));
   // Values that were chosen as one are one change.
   const count = uniqBy(edits, (edit) => edit.choice ?? edit).length + laps.length;
@@ -118,6 +120,11 @@ export const saveValues = (kind: Kind, id: string, values: Placed, typing?: Typi
 export const keepValue = (kind: Kind, id: string, path: Path, value: Value, refusal: string) =>
   editQueue.keep({ kind, id, path, value }, refusal);
 
+/** Keeps a text while it is being written: should this window end without a word, another one saves it. */
+export const keepDraft = (kind: Kind, id: string, path: Path, value: Value, typing?: Typing, over?: Value[]) =>
+  editQueue.keepDraft({ kind, id, path, value, ...typing }, over);
+export const forgetDraft = (kind: Kind, id: string, path: Path) => editQueue.forgetDraft({ kind, id, path });
+
 /**
  * Takes in a record that the server has pushed. What this person has typed and not yet saved stays over it. `query` is the
  * one that reads it, where several do.
@@ -132,6 +139,7 @@ export const kindOfQuery = (name: string) =>
 coverLists({ client: queryClient, kinds, queue: editQueue });
 
 const isOpen = (edit: Edit) => editQueue.stateOf(edit) !== 'saved';
+const isTyped = ({ isReplaced }: Edit) => !isReplaced;
 
 /** Resolves when the server has all that was typed for this record, or has refused it. */
 export function whenSaved(id: string): Promise<void> {
@@ -203,7 +211,8 @@ function valuesNow(): readonly OpenValue[] {
   if (openIn === editQueue.edits) return openValues;
   openIn = editQueue.edits;
   const before = openAt;
-  openValues = openIn.map((edit) => {
+  // A colleague's value that was replaced is none of this person's: the field shows what stands there.
+  openValues = openIn.filter(isTyped).map((edit) => {
     const { kind, id, path, value, text, doubt, refusal = doubt } = edit;
     const marks = {
       isSaved: !isOpen(edit) || undefined,
@@ -352,7 +361,7 @@ export function useRefusedEdits(): readonly Edit[] {
 
 /** Has the server refused a value of this record? Then the record may be gone, or somebody else's. */
 export const useHasRefusal = (id: string | null | undefined): boolean =>
-  useQueue(() => openEdits().some((edit) => edit.id === id && !!edit.refusal));
+  useQueue(() => openEdits().some((edit) => edit.id === id && !!edit.refusal && isTyped(edit)));
 
 /**
  * What the server holds where a value was typed, and the record that it names: beside `tyreSetID` stands `tyreSet`.
@@ -370,7 +379,8 @@ export const discardEdit = (edit: Edit) => editQueue.discard(edit);
 /** Gives up what was refused at one place of a record. */
 export function discardValue(kind: Kind, id: string, path: Path) {
   const edit = openEdits().find(
-    (one) => (one.refusal ?? one.doubt) && isSameRecord(one, { kind, id }) && isSamePath(one.path, path),
+    (one) =>
+      (one.refusal ?? one.doubt) && isTyped(one) && isSameRecord(one, { kind, id }) && isSamePath(one.path, path),
   );
   if (edit) editQueue.discard(edit);
 }

@@ -65,7 +65,7 @@ export class RecordViews {
 
   /** Has any query read the place? */
   knows(of: RecordName & { readonly path: Path }): boolean {
-    return this.#all(of).some((one) => this.shown(one) && this.#reads(one, of.path));
+    return this.#all(of).some((one) => this.shown(one) && this.reads(one, of.path));
   }
 
   /** Has a newer state come first? */
@@ -106,7 +106,7 @@ export class RecordViews {
     if (!newest) return;
     for (const one of all)
       for (const path of paths) {
-        if (!this.#reads(one, path)) continue;
+        if (!this.reads(one, path)) continue;
         const value = valueAt(newest, path);
         const state = this.#stateOf(one);
         const record = this.#serverIn(one);
@@ -124,7 +124,7 @@ export class RecordViews {
     const { field, tidy = (record: Fields) => record } = this.#kinds[of.kind];
     for (const one of this.#all(of)) {
       const record = this.#serverIn(one);
-      const seen = placed.filter(([path]) => this.#reads(one, path));
+      const seen = placed.filter(([path]) => this.reads(one, path));
       const state = this.#stateOf(one);
       if (!record) {
         if (!seen.length) state.covered = undefined;
@@ -151,7 +151,7 @@ export class RecordViews {
   }
 
   /** A value that a query doesn't read must not turn up in its answer. */
-  #reads(of: ViewedRecord, path: Path): boolean {
+  reads(of: ViewedRecord, path: Path): boolean {
     const { views, field } = this.#kinds[of.kind];
     if (Object.keys(views).length < 2) return true;
     return readers(views[this.viewOf(of)].read)(`${field}.${nameOf(path).replaceAll(/\[.+?\]/g, '')}`);
@@ -167,6 +167,9 @@ export class RecordViews {
     this.#views.set(key, state);
     return state;
   }
+
+  /** The queries that show the record at the moment. */
+  shownIn = (of: RecordName) => this.#all(of).filter((one) => this.shown(one));
 
   /** The record as the cache shows it. */
   shown(of: ViewedRecord): Fields | undefined {

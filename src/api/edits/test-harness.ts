@@ -1,5 +1,5 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query';
-import { memoize } from 'es-toolkit';
+import { isEqual, memoize } from 'es-toolkit';
 import { seeded } from '../../../tools/random.ts';
 import { AddRunToRunPlanDocument } from '../generated/operations/AddRunToRunPlan.ts';
 import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
@@ -28,6 +28,7 @@ import {
   recordWith,
   type Value,
   valueAt,
+  valuesOf,
 } from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
 
@@ -45,6 +46,8 @@ export interface TestServer {
   split(id: string): string;
   onWrite: (id: string) => void;
   recordOf(id: string): Fields;
+  /** Milliseconds. Each write takes one. */
+  clock: number;
 }
 
 const isMap = (value: Value) => value && typeof value === 'object' && !Array.isArray(value);
@@ -125,8 +128,8 @@ function selected(value: Value, path: string, document: string): Value {
 /** The least that the contract asks of a server. */
 export function modelServer(): TestServer {
   const records = new Map<string, Fields>();
-  let count = 0;
   const server: TestServer = {
+    clock: 1e6,
     onWrite() {},
     recordOf: (id) => records.get(id) as Fields,
     add() {
@@ -166,7 +169,7 @@ export function modelServer(): TestServer {
       if (variables.newNRunOrder && variables.newNRunOrder.length !== record.runs?.length)
         return { errors: [{ message: 'The new order must name each run once' }] };
       const [after, answer] = write(record, variables);
-      records.set(id, { ...after, updatedAt: new Date(++count).toISOString() });
+      records.set(id, { ...after, updatedAt: new Date(++server.clock).toISOString() });
       server.onWrite(id);
       return { data: answer };
     },
@@ -225,6 +228,8 @@ export interface Typed extends Owner {
   machine: Machine;
   window: Window;
   at: number;
+  /** Typed before the window had the record: its person could see nothing there. */
+  isBlind: boolean;
   acceptedAt?: number;
   isRefused?: boolean;
   /** All that was chosen with it, if it says something only together with that. */
@@ -254,6 +259,10 @@ export class World {
   readonly #effects = new Map<string, Map<Field, Effect[]>>();
   /** How often a request is cut off. */
   trouble = 0.15;
+  /** How often a request takes long to the server, as in a dead spot. */
+  late = 0;
+  /** Values of colleagues of which somebody has read that an own one has replaced them. */
+  readonly told = new Set<number>();
   requests = 0;
   isDown = false;
   /** How often the server was started anew. What is under way meanwhile is cut off. */
@@ -382,11 +391,13 @@ export class Window {
   });
   readonly queue: EditQueue;
   readonly elsewhere = new TypedElsewhere();
-  #isGone = false;
+  #goneAt = Number.POSITIVE_INFINITY;
   /** The connection over which the server pushes. What one has sent arrives in order, or is lost with it. */
   #socket = { isOpen: false, lastArrival: 0 };
   #stopWatching: (() => void)[] = [];
   #lookedAt = 0;
+  /** When the window has heard of a value first. */
+  readonly heard = new Map<number, number>();
 
   constructor(machine: Machine) {
     this.machine = machine;
@@ -396,12 +407,15 @@ export class Window {
       elsewhere: this.elsewhere,
       client: this.client,
       owner: () => machine.owner,
+      isInReach: async () => true,
       isRefusal: (error) => error instanceof Refusal && !error.message.startsWith('You must be logged in'),
       request: (document, variables) => this.#request(document, variables, true),
       store: {
         save: (edits) => {
           if (this.#isGone) return;
           machine.stored.set(this, JSON.stringify(edits));
+          for (const { isReplaced, variables } of edits)
+            if (isReplaced) machine.world.told.add(Number(valuesOf(variables.record)[0][1]));
           for (const window of machine.windows) if (window !== this) window.elsewhere.take(structuredClone(edits));
         },
         takeOver: async (take) => {
@@ -466,7 +480,10 @@ export class Window {
         if (this.#socket !== socket || this.#isGone) return;
         // Of a plan comes only a part, so it is read again.
         if (kind === 'UpdateRunPlanMutation') void this.client.invalidateQueries();
-        else this.queue.receive(kind, pushed, name);
+        else {
+          this.#hear(pushed);
+          this.queue.receive(kind, pushed, name);
+        }
       }, socket.lastArrival - Date.now());
     }
   }
@@ -482,6 +499,7 @@ export class Window {
       machine,
       window: this,
       at: Date.now(),
+      isBlind: !this.record(),
     };
     world.typed.push(typed);
     const isBad = field.name === 'weather TAir' && world.random() < 0.1;
@@ -538,9 +556,20 @@ export class Window {
     return this.client.getQueryData<Fields>([query, world.variablesOf(world.idOf(owner?.server as string))])?.[field];
   }
 
+  #hear(record: Fields) {
+    for (const { path } of this.machine.world.fields) {
+      const value = toNumber(valueAt(record, path));
+      if (value && !this.heard.has(value)) this.heard.set(value, Date.now());
+    }
+  }
+
+  get #isGone() {
+    return this.#goneAt <= Date.now();
+  }
+
   /** Closed or killed: nothing more happens in it, but its requests may still reach the server. */
   crash() {
-    this.#isGone = true;
+    this.#goneAt = Date.now();
     for (const stop of this.#stopWatching) stop();
     this.disconnect();
     this.machine.windows.delete(this);
@@ -562,7 +591,7 @@ export class Window {
     const server = world.servers[owner?.server ?? 'server0'];
     const person = owner && !isExpired ? owner.person : null;
     return new Promise((resolve, reject) => {
-      const there = this.#delay();
+      const there = this.#delay() + (world.late && world.random() < world.late ? world.below(15_000) : 0);
       const open = this.queue.edits.filter((edit) => !['saved', 'refused'].includes(this.queue.stateOf(edit)));
       const meant = open.map(({ value }) => Number(value));
       const request: World['request'] = {
@@ -580,6 +609,7 @@ export class Window {
         request.isHeard = true;
         if (isQueue && answer.data && world.views.some(({ read }) => read === document))
           this.#lookedAt = Math.max(this.#lookedAt, at);
+        if (answer.data && isEqual(owner, machine.owner)) this.#hear(answer.data[kinds[world.kind].field]);
         if (!answer.errors) return resolve(answer.data);
         const [{ message }] = answer.errors;
         if (isExpired && machine.isExpired) machine.signOut();
@@ -589,6 +619,8 @@ export class Window {
       if (!isLost) {
         setTimeout(() => {
           if (world.isDown || world.restarts !== restarts) return fail();
+          // What a closed window has sent arrives soon or never.
+          if (Date.now() > this.#goneAt + 2500) return;
           const at = Date.now();
           world.request = request;
           // A server that can't reach its own database answers without a word about it.
@@ -598,7 +630,8 @@ export class Window {
           setTimeout(() => answer(given, at), this.#delay());
         }, there);
       }
-      if (isCut) setTimeout(fail, this.#delay(there + 2500));
+      // What takes long is cut off after a while, and arrives soon after that or never.
+      if (isCut) setTimeout(fail, Math.max(this.#delay(there + 2500), there - 2500));
     });
   }
 }

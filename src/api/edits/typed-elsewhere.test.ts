@@ -10,8 +10,8 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('of what one person types in two windows while the server is away, the last entry stands', async () => {
-  for (let seed = 1; seed <= 50; seed++) {
+test('of what one person types in two windows, the last entry stands, though the server is away or hears it late', async () => {
+  for (let seed = 1; seed <= 100; seed++) {
     const world = new World(seed, [modelServer()], 'GetRunSheetByID');
     world.trouble = 0;
     const machine = new Machine(world, { server: 'server0', person: 'ann' });
@@ -19,7 +19,8 @@ test('of what one person types in two windows while the server is away, the last
     machine.open();
     while (!world.windows.every((window) => window.record())) await pass(1000);
 
-    world.restart(30_000);
+    if (seed % 2) world.restart(30_000);
+    else world.late = 0.3;
     // The server refuses some of the air temperatures.
     const fields = world.fields.filter(({ name }) => name !== 'weather TAir');
     const last = new Map<Field, number>();
@@ -29,7 +30,8 @@ test('of what one person types in two windows while the server is away, the last
       world.pick(world.windows).type(field, count);
       await pass(world.below(1500));
     }
-    await pass(90_000);
+    world.late = 0;
+    await pass(120_000);
     for (const [{ name, path }, value] of last) {
       const shown = [world.recordOf('server0'), ...world.windows.map((window) => window.record())];
       const now = shown.map((record) => toNumber(valueAt(record, path)));

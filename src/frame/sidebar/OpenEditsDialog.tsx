@@ -77,7 +77,7 @@ function RefusedEdit({ edit }: { edit: Edit }) {
       buttons={
         <>
           <Button condensed onClick={() => retryEdit(edit)}>
-            Try Again
+            {edit.isReplaced ? 'Put Back' : 'Try Again'}
           </Button>
           <Button condensed destructive ghost onClick={() => discardEdit(edit)}>
             Discard
@@ -107,7 +107,7 @@ function NewLap({ lap }: { lap: WaitingLap }) {
   return <Entry place={runName(runSheet) || lap.place || 'Run sheet'} words={wordsOfLap(lap)} />;
 }
 
-const keyOf = ({ id, path }: Edit) => `${id} ${path.join('.')}`;
+const keyOf = ({ id, path, isReplaced }: Edit) => `${id} ${path.join('.')} ${isReplaced}`;
 
 const List = ({ title, children }: { title?: string; children: ReactNode }) => (
   <section className="not-first:mt-4">

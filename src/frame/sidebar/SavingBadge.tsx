@@ -68,7 +68,7 @@ export function SavingBadge({ collapsed }: { collapsed: boolean }) {
             icon={TriangleAlert}
             look="text-error underline"
             text={`${changes(refused.length)} not saved`}
-            hint="The server has refused them. See why."
+            hint="They wait for your decision. See why."
           />
         </button>
       )}

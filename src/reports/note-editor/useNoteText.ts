@@ -1,5 +1,13 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef } from 'react';
-import { changeValue, discardValue, keepValue, saveValue, useOpenValue } from '../../api/edits/edits.ts';
+import {
+  changeValue,
+  discardValue,
+  forgetDraft,
+  keepDraft,
+  keepValue,
+  saveValue,
+  useOpenValue,
+} from '../../api/edits/edits.ts';
 import type { Path } from '../../api/edits/record-path.ts';
 import { modeOf } from '../../api/edits/report-texts.ts';
 import { logger } from '../../frame/base/log.ts';
@@ -75,7 +83,11 @@ export function useNoteText({ kind, id, path, remote }: NotePlace) {
         conflict.reason ?? 'Somebody else has changed this text while you were writing.',
       );
   });
-  usePendingEdit(hasEdit() || !!state.conflict, () => leave());
+  usePendingEdit(hasEdit() || !!state.conflict, () => leave(), {
+    // A colleague's text that came meanwhile is not replaced unasked.
+    keep: () => keepDraft(kind, id, path, latest.current.value.text, {}, latest.current.conflict && []),
+    forget: () => forgetDraft(kind, id, path),
+  });
   const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = true;

@@ -8,6 +8,11 @@ import { config_default } from '../../frame/base/settings.ts';
 import { RunSheetContextProvider, useRunSheetContext } from './RunSheetContext.tsx';
 import { RunSheetField } from './RunSheetField.tsx';
 
+vi.mock('../../api/subscriptions.ts', async (original) => ({
+  ...(await original<object>()),
+  isInReach: async () => true,
+}));
+
 const record = { _id: 'r1', updatedAt: '1', info: 'old', weather: { TAir: 290 }, tyreFL: { hTyreTread: [1, 2, 3] } };
 /** The server's answers, held back until a test lets them go. */
 const send = vi.fn((_address: string, _request: { body: string }) => new Promise<Response>(() => {}));

@@ -46,6 +46,7 @@ function startServer(laps: Stored[] = []) {
     let isOpen = true;
     let edits: StoredEdit[] = JSON.parse(left.edits);
     const queue = new EditQueue({
+      isInReach: async () => true,
       kinds,
       elsewhere: new TypedElsewhere(),
       client,

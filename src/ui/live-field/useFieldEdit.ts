@@ -60,6 +60,8 @@ export type FieldValueProps = FieldKind & {
   /** Keeps a colleague's text beside the user's own when both write. */
   allowMultiUserEdit?: boolean;
   rows?: number;
+  /** Keeps a text while it is being written. Without a value it forgets it. */
+  keepDraft?: (value?: ServerValue, typing?: FieldTyping) => void;
   /** The owner takes the text at the end of the edit by itself. */
   leavesSavingToOwner?: boolean;
   label?: string;
@@ -184,7 +186,14 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   }
 
   const savesItself = !props.leavesSavingToOwner;
-  usePendingEdit(edit.state === 'editing' && savesItself, commit);
+  usePendingEdit(edit.state === 'editing' && savesItself, commit, {
+    keep() {
+      const { props, edit } = latest.current;
+      const value = parsedValue(edit.value, props);
+      props.keepDraft?.(value, typingOf(value, props));
+    },
+    forget: () => latest.current.props.keepDraft?.(),
+  });
 
   // A control that is blocked while someone types loses the focus without a word.
   const leaveBlocked = useEffectEvent(() => edit.state === 'editing' && savesItself && commit());
