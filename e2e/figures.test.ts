@@ -23,6 +23,7 @@ test('a figure counts as cut where a person would read another one', async () =>
       ${box('overflow:auto;position:relative', `550.25${strip}`)}
       ${box('overflow:hidden;text-overflow:ellipsis', 'Practice 6')}
       ${box('overflow:hidden;text-overflow:ellipsis', 'A sentence goes on and says so, also with a 7')}
+      ${box('overflow:auto;-webkit-text-fill-color:transparent', wide('660'))}
       <input style="width:40px" value="880.125"><input value="880.250">
       <select style="width:40px"><option>990.125 mm</option></select><select><option>990.250 mm</option></select>
     </div>`);
@@ -47,6 +48,24 @@ test.each([1280, 1366, 1536])('every figure can be read whole in a window of %i 
     await page.getByText(text).first().waitFor();
     await expect.poll(() => page.evaluate(findCutFigures), { message: path }).toEqual([]);
   }
+  await page.context().close();
+});
+
+test('of a column at the edge only the figures that are cut give way to "…"', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/tyres/tyresheet/event-tyres/');
+  const rims = page.getByRole('gridcell', { name: /^RIM\d+FL/ }).first();
+  const shown = () =>
+    rims.evaluate((cell) => ({
+      texts: [...cell.querySelectorAll('[title]')]
+        .filter((text) => !/^rgba.* 0\)$/.test(getComputedStyle(text).webkitTextFillColor))
+        .map((text) => text.getAttribute('title')),
+      hasDots: getComputedStyle(cell, '::after').content.includes('…'),
+    }));
+  await expect.poll(shown).toEqual({ texts: ['FL', 'RL'], hasDots: true });
+  expect(await page.getByRole('columnheader', { name: 'Rim' }).isVisible()).toBe(true);
+  await page.locator('.ag-grid-viewport').evaluate((grid) => grid.scrollBy(grid.scrollWidth, 0));
+  await expect.poll(shown).toEqual({ texts: ['FL', 'FR', 'RL', 'RR'], hasDots: false });
   await page.context().close();
 });
 

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
 import { create, remove } from '../server/write.ts';
+import { findCutFigures } from '../tools/cut-figures.mjs';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -110,18 +111,19 @@ test('on a small screen no figure of a lap is cut, and Tab brings its comment in
           return [isThere(left + 7), isThere(right - 7)].join(' ');
         }),
       );
-  const isNoneCut = async () => (await ends()).every((both) => both === 'true true' || both === 'false false');
-  await expect.poll(async () => (await ends()).includes('false false') && (await isNoneCut())).toBe(true);
+  const cutFigures = () => page.evaluate(findCutFigures);
+  await expect.poll(async () => (await ends()).at(-1)).toBe('false false');
+  await expect.poll(cutFigures).toEqual([]);
   await page.getByText(/^\d+ more laps below$/).waitFor();
 
   await lap(page, 3).getByLabel('Type, lap 3', { exact: true }).focus();
   await page.keyboard.press('Tab');
   await expect.poll(async () => (await ends()).at(-1)).toBe('true true');
-  await expect.poll(isNoneCut).toBe(true);
+  await expect.poll(cutFigures).toEqual([]);
   await page.locator('[data-moved]').evaluate((table) => table.scrollTo(30, table.scrollHeight));
   await page.getByText(/more laps? below/).waitFor({ state: 'detached' });
   await page.locator('[data-moved]').evaluate((table) => table.scrollTo(30, 0));
-  await expect.poll(isNoneCut).toBe(true);
+  await expect.poll(cutFigures).toEqual([]);
 });
 
 test('a run sheet at its own address shows the best laps of the session, and names no box that is not there', async () => {

@@ -53,7 +53,9 @@ export function findCutFigures() {
     const name = `<${cause.localName}${id && ` ${id}`} class="${String(cause.className).slice(0, 40)}">`;
     found.set(name, (found.get(name) ?? new Set()).add(text));
   }
-  const isInSight = (element) => element.checkVisibility({ opacityProperty: true, visibilityProperty: true });
+  const isInSight = (element) =>
+    element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
+    !/^rgba.* 0\)$/.test(getComputedStyle(element).webkitTextFillColor);
 
   const range = document.createRange();
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);

@@ -91,7 +91,7 @@ export const JobRow = memo(function JobRow({
         </TableDataCell>
         <TableDataCell className="w-full max-w-0 min-w-32 py-0 font-medium text-strong">
           <div
-            className="max-w-100 truncate print:max-w-none print:whitespace-normal"
+            className="line-clamp-2 max-w-100 leading-4 print:line-clamp-none print:max-w-none"
             title={job.description ?? undefined}
           >
             {job.description}

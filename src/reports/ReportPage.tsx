@@ -6,6 +6,7 @@ import { present } from '../domain/guards.ts';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
 import { useSelection } from '../frame/SelectionContext.tsx';
 import { ContextMenu } from '../runs/selection/ContextMenu.tsx';
+import { SelectionHint } from '../runs/selection/SelectionHint.tsx';
 import { DataState } from '../ui/DataState.tsx';
 import { LeaveConfirm } from '../ui/dialog/LeaveConfirm.tsx';
 import { Tabs } from '../ui/Tabs.tsx';
@@ -113,7 +114,7 @@ export function ReportPage() {
         <ContextMenu selection={selection} updateSelection={updateSelection} hideSessions hideContestants />
       </div>
       <ReportTemplateToolbar state={template} reportConfig={reportConfig} eventID={eventID} />
-      {!eventID && <p className="p-4 text-center text-muted">Please select an event</p>}
+      {!eventID && <SelectionHint>Please select an event</SelectionHint>}
       {eventID && !event && <DataState data={event} isError={isError} missing="Event not found." />}
       {event && (
         <Tabs

@@ -8,6 +8,7 @@ import { buildPageModel } from './buildModel.ts';
 import { exampleLayouts } from './examples/exampleLayouts.ts';
 import { useFlexLayoutContext, useLatestFlexLayout } from './FlexLayoutContext.ts';
 import { FlexLayoutView } from './FlexLayoutView.tsx';
+import { keepRoomOnPaper } from './keepRoomOnPaper.ts';
 
 function tellChange() {
   window.dispatchEvent(new Event('loaded-flex-layout-changed'));
@@ -38,7 +39,7 @@ export function VelmoraFlexLayout() {
         />
       )}
       {/* In a small window the tabs take more room than there is. */}
-      <div className="relative min-h-0 flex-1 overflow-auto">
+      <div ref={keepRoomOnPaper} className="relative min-h-0 flex-1 overflow-auto print:break-inside-avoid">
         <ErrorBoundary resetKey={json} onError={showExample} fallback={<WarningMessage isFullWidth />}>
           <Workspace json={json} />
         </ErrorBoundary>

@@ -29,7 +29,11 @@ export function SessionTimeline({ sessions, isPast, now, open }: SessionTimeline
                 <Icon size={14} aria-hidden />
               </span>
               <span className="min-w-0 flex-1">
-                <span className="block truncate font-medium text-strong">{title}</span>
+                {/* The event's name is shortened sooner than that of the session. */}
+                <span className="flex font-medium text-strong" title={title}>
+                  <span className="min-w-0 truncate">{session.event?.name}</span>
+                  <span className="max-w-3/4 shrink-0 truncate whitespace-pre">{` - ${session.name ?? ''}`}</span>
+                </span>
                 <span className="block truncate text-xs text-muted">{series}</span>
               </span>
               <span className="shrink-0 text-right">

@@ -13,7 +13,7 @@ export function DescriptionCell({ data: job, context }: JobCellProps) {
   const comments = job.comments?.length ?? 0;
   const mine = job.subTasks?.filter((task) => task?.assigneeIDs?.includes(getUserID() ?? '')).length;
   return (
-    <div className="flex h-full items-center gap-2">
+    <div className="flex h-6.5 items-center gap-2">
       <button
         type="button"
         aria-expanded={isOpen}
@@ -21,7 +21,9 @@ export function DescriptionCell({ data: job, context }: JobCellProps) {
         className="flex min-w-0 flex-1 items-center gap-1 text-left"
         onClick={() => (isOpen ? context.removeFromExpandedList : context.addToExpandedList)(job._id)}
       >
-        <span className="truncate">{job.description || 'Without a description'}</span>
+        <span className="line-clamp-2 leading-3.25 whitespace-normal">
+          {job.description || 'Without a description'}
+        </span>
         <Chevron size={14} className="shrink-0 text-muted" aria-hidden />
       </button>
       {context.target === 'JOB' && (

@@ -6,6 +6,7 @@ import { useSubscription } from '../../api/subscriptions.ts';
 import { useAfterReconnect } from '../../api/useAfterReconnect.ts';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { SelectionHint } from '../../runs/selection/SelectionHint.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
 import { ReportSessionDebriefEditor } from './DebriefEditor.tsx';
@@ -55,7 +56,7 @@ function useSessionDebriefSubscription({ eventID, sessionID }: SessionChoice) {
 function SessionDebriefPanelBody({ eventID, sessionID }: SessionChoice) {
   useSessionDebriefSubscription({ eventID, sessionID });
   const { data, isError } = useReportConfiguratorQuery({ id: eventID ?? '' }, { enabled: !!eventID });
-  if (!eventID || !sessionID) return <Empty text="Please select a session" />;
+  if (!eventID || !sessionID) return <SelectionHint>Please select a session</SelectionHint>;
   if (!data) return <Empty text={isError ? 'Error loading session debrief notes' : 'Loading'} />;
   const session = data.event?.sessions?.find((one) => one?._id === sessionID);
   if (!session) return <Empty text="Unable to find session debrief" />;

@@ -84,6 +84,9 @@ export function ContextMenu({
   const isSeasonOpen = seasonList.isLoading || (!selection.raceSeriesID && series.isLoading);
   const isEventOpen = isLoadingEvents || (!seasonID && isSeasonOpen);
   const isSessionOpen = isLoadingSessions || (!eventID && isEventOpen);
+  // Nor where it could not be read.
+  const hasSeasonFailed = seasonList.isError || (!selection.raceSeriesID && series.isError);
+  const hasEventFailed = isErrorEvents || (!seasonID && hasSeasonFailed);
 
   const choose = (name: keyof Selection) => (id: string) => updateSelection(withCleared(chain, { [name]: id }));
   const place = { raceSeriesId: selection.raceSeriesID ?? '', seasonId: seasonID ?? '' };
@@ -108,7 +111,7 @@ export function ContextMenu({
       value: seasonID,
       onChange: choose('seasonID'),
       isLoading: isSeasonOpen,
-      isError: seasonList.isError,
+      isError: hasSeasonFailed,
       noOptionsText: 'No Seasons',
       add: ['Add a season', seasonsPaths.getIndexPath(place)],
     },
@@ -120,7 +123,7 @@ export function ContextMenu({
       value: eventID,
       onChange: choose('eventID'),
       isLoading: isEventOpen,
-      isError: isErrorEvents,
+      isError: hasEventFailed,
       noOptionsText: 'No Events',
       add: ['Add an event', seasonPaths.getIndexPath(place)],
       isHidden: hideEvents,
@@ -134,7 +137,7 @@ export function ContextMenu({
       onChange: choose('sessionID'),
       findDefaultOption: () => defaultSession(sessions, Date.now())?._id,
       isLoading: isSessionOpen,
-      isError: isErrorSessions,
+      isError: isErrorSessions || (!eventID && hasEventFailed),
       noOptionsText: 'No Sessions',
       add: ['Add a session', eventsPaths.getIdPath({ id: eventID ?? '' })],
       isHidden: hideEvents || hideSessions,
@@ -147,13 +150,14 @@ export function ContextMenu({
       value: selection.contestantID,
       onChange: choose('contestantID'),
       isLoading: isSeasonOpen || isEventOpen,
-      isError: seasonList.isError || isErrorEvents,
+      isError: hasSeasonFailed || hasEventFailed,
       noOptionsText: noContestantsText({ eventID, isErrorSessions, hasSessions: sessions.length > 0 }),
       add: ['Add a contestant', seasonPaths.getEditPath(place)],
       isHidden: hideContestants,
     },
   ];
   const shown = levels.filter(({ isHidden }) => !isHidden);
+  const failed = shown.filter(({ isError, isLoading, options }) => isError && !isLoading && !options.length);
   // Of a list that is empty, those below it are, too.
   const empty = shown.find(({ options }) => !options.length);
   const [addText, addPath] = empty && !empty.isLoading && !empty.isError ? empty.add : [];
@@ -161,9 +165,17 @@ export function ContextMenu({
     // Below the choices where there is no room beside them.
     <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2">
       <div className="flex min-w-0 flex-1 basis-100 divide-x divide-line rounded-sm border border-line">
-        {shown.map(({ isHidden: _, add, ...level }) => (
-          <Level key={level.label} {...level} />
-        ))}
+        {shown.map((level) => {
+          const { isHidden: _, add, ...box } = level;
+          if (!failed.includes(level)) return <Level key={level.label} {...box} />;
+          // Once for all that a failure leaves open.
+          if (level !== failed[0]) return null;
+          return (
+            <p key={level.label} role="alert" className="min-w-0 flex-3 truncate px-2 leading-6 text-error">
+              Unable to connect to the database.
+            </p>
+          );
+        })}
       </div>
       {addPath && mayOpen(addPath) && (
         <PageLink to={addPath} isMarked className="px-2">

@@ -8,6 +8,7 @@ import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx
 import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { SessionDriverContextProvider, useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { SelectionHint } from '../../runs/selection/SelectionHint.tsx';
 import { useShowAllContestants } from '../../runs/selection/useSelectionLists.ts';
 import { SetupSheetByStyle } from '../../setup/pages/SetupSheetPage.tsx';
 import { DataState } from '../../ui/DataState.tsx';
@@ -18,7 +19,6 @@ import { AddRunToEndOfSessionButton } from '../runs/AddRunToEndOfSessionButton.t
 import { RunButton } from '../runs/RunButton.tsx';
 import { RunStrip } from '../runs/RunStrip.tsx';
 import { useShownRun } from '../runs/useShownRun.ts';
-import { Hint } from './RunSheetListView.tsx';
 
 /** The setups of a session and car, run by run. */
 export function ProtocolSetupSheetsPage() {
@@ -66,7 +66,8 @@ export function ProtocolSetupSheetRunView({ eventID, sessionID, contestantID }: 
   const deleted = useDeletedRun(shownID);
   const chosen = runSheets.find(({ _id }) => _id === shownID);
 
-  if (!sessionID || !contestantID) return <Hint>Please select a session/contestant combo above.</Hint>;
+  if (!sessionID || !contestantID)
+    return <SelectionHint>Please select a session/contestant combo above.</SelectionHint>;
   if (!runSheets.length && (loading || error)) return <DataState data={undefined} isError={!loading} />;
   return (
     <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>

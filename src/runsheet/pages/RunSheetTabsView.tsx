@@ -3,6 +3,7 @@ import type { Selection } from '../../frame/SelectionContext.tsx';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { isDeletedHere, useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
+import { SelectionHint } from '../../runs/selection/SelectionHint.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { DeletedRun } from '../card/DeletedRun.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
@@ -11,7 +12,7 @@ import { AddRunToEndOfSessionButton } from '../runs/AddRunToEndOfSessionButton.t
 import { RunButton } from '../runs/RunButton.tsx';
 import { RunStrip } from '../runs/RunStrip.tsx';
 import { useShownRun } from '../runs/useShownRun.ts';
-import { Hint, type RunSheetViewProps } from './RunSheetListView.tsx';
+import type { RunSheetViewProps } from './RunSheetListView.tsx';
 
 interface RunSheetTabsViewProps extends Pick<RunSheetViewProps, 'isFolded' | 'isManual' | 'isRunCompare'> {
   selection: Selection;
@@ -43,7 +44,7 @@ export function RunSheetTabsView({
   const setSelectedRun = (runSheetID: string) => updateSelection({ runSheetID });
   const adding = { eventID, sessionID, contestantID, sessionError, setSessionError, setSelectedRun };
 
-  if (!sessionID || !contestantID) return <Hint>Please select a session/contestant combo above</Hint>;
+  if (!sessionID || !contestantID) return <SelectionHint>Please select a session/contestant combo above</SelectionHint>;
   if (!runSheets.length && (loading || error))
     return <DataState data={undefined} isError={!loading} loading="Loading" />;
   if (!shownID) return <RunButton {...adding} showInfoMessages />;

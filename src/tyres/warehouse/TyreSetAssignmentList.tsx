@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { IconButton } from '../../ui/Button.tsx';
 import { StyledPopup } from '../../ui/form/StyledPopup.tsx';
 import { ChevronDown } from '../../ui/icons.ts';
 import {
@@ -7,6 +6,7 @@ import {
   type AssignmentKind,
   assignmentsOf,
   assignmentText,
+  carsText,
   type WarehouseRow,
 } from './warehouse-rows.ts';
 
@@ -21,6 +21,7 @@ const titles = { season: 'Seasons', event: 'Events' };
 /** The seasons or events that have the set; each can be picked, to take the set away from it. */
 export function TyreSetAssignmentList({ row, kind, onPick }: TyreSetAssignmentListProps) {
   const [isOpen, setOpen] = useState(false);
+  const [hiddenCount, setHiddenCount] = useState(0);
   const opener = useRef<HTMLDivElement>(null);
   const assignments = assignmentsOf(row, kind);
   if (!assignments.length) return '-';
@@ -29,35 +30,44 @@ export function TyreSetAssignmentList({ row, kind, onPick }: TyreSetAssignmentLi
     <button
       key={assignment._id}
       type="button"
-      className="text-left whitespace-nowrap text-accent hover:underline"
+      className="flex min-w-0 text-left whitespace-pre text-accent hover:underline"
+      aria-label={assignmentText(assignment)}
       onClick={(event) => {
         event.stopPropagation();
         setOpen(false);
         onPick(assignment);
       }}
     >
-      {assignmentText(assignment)}
+      {/* The name is shortened sooner than the cars are. */}
+      <span className="truncate">{assignment.name}</span>
+      {carsText(assignment)}
     </button>
   ));
   return (
     <div ref={opener} className="flex h-6.5 items-center gap-1">
       {/* One line high: what doesn't fit in it goes to the next one, which doesn't show. */}
-      <div className="flex h-6.5 min-w-0 flex-1 flex-wrap overflow-hidden leading-6.5">
+      <div
+        ref={(line) => countHidden(line, setHiddenCount)}
+        className="flex h-6.5 min-w-0 flex-1 flex-wrap overflow-hidden leading-6.5"
+      >
         {links.map((link, index) => (
-          <span key={link.key} className="whitespace-pre">
+          <span key={link.key} className="flex max-w-full whitespace-pre">
             {index > 0 && ', '}
             {link}
           </span>
         ))}
       </div>
       {links.length > 1 && (
-        <IconButton
-          icon={ChevronDown}
-          small
-          label={`All ${links.length} ${kind}s of ${row.name}`}
+        <button
+          type="button"
+          aria-label={`All ${links.length} ${kind}s of ${row.name}`}
           aria-expanded={isOpen}
+          className="flex shrink-0 items-center gap-1 text-muted hover:text-accent"
           onClick={() => setOpen(!isOpen)}
-        />
+        >
+          {hiddenCount > 0 && `+${hiddenCount} more`}
+          <ChevronDown size={12} aria-hidden />
+        </button>
       )}
       <StyledPopup
         open={isOpen}
@@ -70,4 +80,13 @@ export function TyreSetAssignmentList({ row, kind, onPick }: TyreSetAssignmentLi
       </StyledPopup>
     </div>
   );
+}
+
+/** How many entries don't fit in their line, also when it gets another width. */
+function countHidden(line: HTMLElement | null, tell: (count: number) => void) {
+  if (!line || !window.ResizeObserver) return;
+  const isHidden = (entry: Element) => entry.getBoundingClientRect().top >= line.getBoundingClientRect().bottom;
+  const observer = new ResizeObserver(() => tell([...line.children].filter(isHidden).length));
+  observer.observe(line);
+  return () => observer.disconnect();
 }

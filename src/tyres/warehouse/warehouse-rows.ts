@@ -21,8 +21,9 @@ export interface Assignment {
 
 export const startNumberText = ({ startNumber }: WarehouseContestant) => `#${startNumber ?? '?'}`;
 
-export const assignmentText = ({ name, contestants }: Assignment) =>
-  `${name} - ${contestants.map(startNumberText).join(', ') || '-'}`;
+export const carsText = ({ contestants }: Assignment) => ` - ${contestants.map(startNumberText).join(', ') || '-'}`;
+
+export const assignmentText = (assignment: Assignment) => `${assignment.name}${carsText(assignment)}`;
 
 export function assignmentsOf({ _id, assignment }: WarehouseRow, kind: AssignmentKind): Assignment[] {
   if (kind === 'season') {

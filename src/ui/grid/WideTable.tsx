@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { cn } from '../cn.ts';
 import { useIsForPaper } from '../drawEverything.ts';
 import { showCutText } from '../showCutText.ts';
-import { coverCutColumns } from './coverCutColumns.ts';
+import { coverCutColumns, watchCells } from './coverCutColumns.ts';
 import { keepInSight } from './keepInSight.ts';
 import { standStill } from './standStill.ts';
 import { tablesInSight } from './tablesInSight.ts';
@@ -17,20 +17,24 @@ export const firstKept =
 /** px that a sheet has between its margins and those of the page: the narrower one of the two common formats. */
 const SHEET = 720;
 
-/** On paper nobody can scroll to the last columns. The sheets of a car have a size of their own there. */
+/** On paper nobody can scroll to the last columns. The sheets of a car have a size of their own there, and so do tabs. */
 function fitSheet(frame: HTMLElement, isForPaper: boolean) {
   frame.style.zoom = '';
-  if (!isForPaper || frame.closest('article')) return;
+  if (!isForPaper || frame.closest('article, .flexlayout__layout')) return;
   frame.style.width = `${SHEET}px`;
   const { scrollWidth } = frame;
   frame.style.width = '';
   if (scrollWidth > SHEET) frame.style.zoom = String(SHEET / scrollWidth);
 }
 
-/** For each change of what is in sight. */
-function showColumns(frame: HTMLElement) {
+/** Thousands of cells that may have to stay are slow to paint, so they only do once they would leave. */
+function keepColumns(frame: HTMLElement) {
   frame.toggleAttribute('data-moved', frame.scrollLeft > 0);
   standStill(frame);
+}
+
+/** For what is in sight once nothing moves. */
+function showColumns(frame: HTMLElement) {
   const isWide = frame.hasAttribute('data-wide') && getComputedStyle(frame).overflowX !== 'visible';
   const tables = isWide ? tablesInSight(frame) : [];
   coverCutColumns(frame, tables);
@@ -45,11 +49,13 @@ function watchFrame(frame: HTMLElement | null) {
   if (!frame || !window.ResizeObserver) return;
   fitSheet(frame, useIsForPaper.getState());
   const stop = useIsForPaper.subscribe((isForPaper) => fitSheet(frame, isForPaper));
+  const cells = watchCells(frame, () => showColumns(frame));
   const observer = new ResizeObserver(() => {
     const isWide = frame.scrollWidth > frame.clientWidth;
     if (isWide !== frame.hasAttribute('data-wide'))
       keepInSight(frame, () => frame.toggleAttribute('data-wide', isWide));
-    showColumns(frame);
+    keepColumns(frame);
+    cells.lookSoon();
   });
   const watch = () => {
     for (const element of [frame, ...frame.children]) observer.observe(element);
@@ -60,6 +66,7 @@ function watchFrame(frame: HTMLElement | null) {
   children.observe(frame, { childList: true });
   return () => {
     stop();
+    cells.stop();
     children.disconnect();
     observer.disconnect();
   };
@@ -71,8 +78,7 @@ export function WideTable({ className, children }: { className?: string; childre
     <div
       ref={watchFrame}
       onPointerOver={showCutText}
-      // Thousands of cells that may have to stay are slow to paint, so they only do once they would leave.
-      onScroll={({ currentTarget }) => showColumns(currentTarget)}
+      onScroll={({ currentTarget }) => keepColumns(currentTarget)}
       className={cn(
         // In the usual windows the last row in sight is a cut one, which tells that there are more.
         'group/table relative isolate overflow-x-auto data-wide:bg-page data-wide:max-h-[calc(80vh-10px)] print:max-h-none! print:[&_tr]:break-inside-avoid',

@@ -6,14 +6,15 @@ test('plans lie below their sessions, in the order in which they come', () => {
   const session = (_id: string, name: string | null) => {
     return { _id, name, shortName: null, event: { _id: 'e1', name: 'Ring', season } };
   };
-  const plan = (_id: string, title: string | null, of: ReturnType<typeof session> | null) => ({
+  const plan = (_id: string, title: string | null, of: ReturnType<typeof session> | null, startNumber?: string) => ({
     _id,
     title,
     session: of,
+    contestant: startNumber ? { _id: startNumber, startNumber } : null,
   });
   const items = [
-    ...[plan('1', 'A', session('q', 'Q')), plan('2', null, session('fp', null)), null],
-    ...[plan('3', 'B', session('q', 'Q')), plan('4', 'C', null)],
+    ...[plan('1', 'A', session('q', 'Q'), '7'), plan('2', null, session('fp', null)), null],
+    ...[plan('3', 'A', session('q', 'Q'), '8'), plan('4', 'C', null)],
   ];
   const leaf = (label: string, value: string) => ({ label, value });
   expect(runPlanTree({ items })).toMatchObject([
@@ -26,7 +27,7 @@ test('plans lie below their sessions, in the order in which they come', () => {
             {
               label: 'Ring',
               children: [
-                { label: 'Q', value: 'q', children: [leaf('A', '1'), leaf('B', '3')] },
+                { label: 'Q', value: 'q', children: [leaf('A - #7', '1'), leaf('A - #8', '3')] },
                 { label: '', value: 'fp', children: [leaf('', '2')] },
               ],
             },

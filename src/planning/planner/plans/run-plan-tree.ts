@@ -11,6 +11,10 @@ function placeOf({ session }: RunPlan): Named[] {
   return [event?.season?.raceSeries, event?.season, event, session];
 }
 
+/** Plans of several cars often have the same title. */
+const labelOf = ({ title, contestant }: RunPlan) =>
+  [title, contestant?.startNumber && `#${contestant.startNumber}`].filter(Boolean).join(' - ');
+
 /** All plans below the sessions that they were made for. */
 export function runPlanTree(plans: RunPlansForImportModalQuery['runPlans']): SelectOption[] {
   const top: SelectOption[] = [];
@@ -26,7 +30,7 @@ export function runPlanTree(plans: RunPlansForImportModalQuery['runPlans']): Sel
       if (!known) level.push(option);
       level = option.children ?? [];
     }
-    level.push({ label: plan.title ?? '', value: plan._id });
+    level.push({ label: labelOf(plan), value: plan._id });
   }
   return top;
 }
