@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
-import { create, remove } from '../server/write.ts';
+import { create, remove, update } from '../server/write.ts';
 import { findCutFigures } from '../tools/cut-figures.mjs';
 import { openWorld, type World } from './world.ts';
 
@@ -166,6 +166,32 @@ test('planned laps are drafted, and lap time bands give them their types', async
   await page.getByRole('button', { name: 'Apply run' }).click();
   await page.getByText(/^Lap types changed on \d laps?$/).waitFor();
   await expect.poll(() => lap(page, 5).getByLabel('Type, lap 5', { exact: true }).textContent()).toBe('PR');
+});
+
+test('planned laps take fuel until the car has gone out again without having driven them', async () => {
+  const { server } = world;
+  const context = { ...server, claims: null, address: '' };
+  const [{ sessionID, contestantID, teamID }] = server.store.where('RunSheet', 'info', 'Quali preparation');
+  const change = <Done>(write: () => Done) => server.store.transaction(write);
+  const add = (type: string, fields: object) => change(() => create(context, type, fields))._id;
+  const addRun = (fields: object) => add('RunSheet', { sessionID, contestantID, teamID, ...fields });
+  const run = addRun({ NRunTiming: 8, mFuelAdded: 50, fuelDrainedBeforeRun: true });
+  for (const time of [{ tLapManual: 100 }, { draft: {} }])
+    add('Lap', { runSheetID: run, lapType: 'PUSH', fuelConsumptionThisLap: 3, ...time });
+
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/protocol/runsheets/${run}`);
+  const planned = page.locator('tr[data-row]').nth(1);
+  const isOut = { startTimeManual: new Date().toISOString() };
+  for (const place of [{}, { sessionID: add('Session', { name: 'Later' }) }]) {
+    await expect.poll(() => planned.textContent()).toContain('44.0');
+    const next = addRun({ ...place, ...isOut, NRunTiming: 9, prevRunSheetID: run });
+    change(() => update(context, 'RunSheet', run, { nextRunSheetID: next }));
+    await expect.poll(() => planned.textContent()).toContain('47.0');
+    expect(server.store.get('RunSheet', run)?.mFuelRunEnd).toBe(47);
+    change(() => remove(context, 'RunSheet', next));
+  }
+  change(() => remove(context, 'RunSheet', run));
 });
 
 test('a band that a colleague changes meanwhile stays when a new one is saved', async () => {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { runSheetsLeft } from '../../src/domain/draft-outcome.ts';
-import { lapsOfDistance, type RecordedRun } from '../../src/domain/driven-laps.ts';
+import { isClosed, lapsOfDistance, type RecordedRun } from '../../src/domain/driven-laps.ts';
 import { timeString } from '../../src/domain/time.ts';
 import { reportConfigSchema } from '../../src/reports/config/report-config.ts';
+import type { Lap } from '../../src/runs/data/run-sheet.ts';
+import { calculateLapEnergyRows } from '../../src/runsheet/laps/lap-rows.ts';
 import { openReport } from '../report/report.ts';
 import { reportPage } from '../report/reportPage.ts';
 import type { Fields, Stored } from '../store.ts';
@@ -42,8 +44,8 @@ function openSession() {
   const lapsOf = (description: string) =>
     store.where('Lap', 'runSheetID', find(description)._id).sort((a, b) => a.NLapRun - b.NLapRun);
   const recorded = async (): Promise<(RecordedRun & { _id: string })[]> => {
-    const lap = '{ lapType NLapRunManual tLapManual tLapMax }';
-    const selection = `{ items { _id NRunTiming startTime endTimeManual laps ${lap} } }`;
+    const lap = '{ _id lapType NLapRunManual tLapManual tLapMax }';
+    const selection = `{ items { _id NRunTiming startTime endTimeManual mFuelRunStart laps ${lap} } }`;
     return (await ask('runSheets', { filter: { contestantID } }, selection)).items;
   };
 
@@ -70,9 +72,14 @@ function openSession() {
     // All who show the same figure show the same.
     const linked = all.map(({ _id }, place) => [all[place - 1]?._id, _id, all[place + 1]?._id]);
     expect(all.map((one) => [one.prevRunSheetID, one._id, one.nextRunSheetID])).toEqual(linked);
-    const laps = (await recorded()).map((one) => [one._id, lapsOfDistance(one).length]);
-    expect(Object.fromEntries(laps)).toEqual(
-      Object.fromEntries(all.map(({ _id, drivenLapCount }) => [_id, drivenLapCount])),
+    const asRead = await recorded();
+    const event: Fields = get('Event', eventID);
+    const figures = asRead.map((run) => {
+      const lapTable = calculateLapEnergyRows(event, run.laps as Lap[], run, isClosed(run, asRead));
+      return [run._id, lapsOfDistance(run).length, lapTable.at(-1)?.mFuelLapEndCalculated];
+    });
+    expect(Object.fromEntries(figures.map(([id, ...rest]) => [id, rest])), after).toEqual(
+      Object.fromEntries(all.map(({ _id, drivenLapCount, mFuelRunEnd }) => [_id, [drivenLapCount, mFuelRunEnd]])),
     );
     const times = all.flatMap(({ fastestLap }) => fastestLap ?? []);
     const [best] = store.where('BestValues', 'sessionID', place.sessionID);

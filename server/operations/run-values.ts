@@ -1,4 +1,5 @@
 import { comparableLapTime, hasBegun } from '../../src/domain/driven-laps.ts';
+import { afterLap, consumptionOfLayout, mergeLayoutConsumptions } from '../../src/domain/lap-consumption.ts';
 import { seenAt } from '../../src/domain/time-of-laps.ts';
 import { millisecondsOf } from '../../src/domain/zones.ts';
 import type { ComputedFields } from '../context.ts';
@@ -80,11 +81,7 @@ export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false)
   const times = laps.flatMap((lap) => comparableLapTime(lap) ?? []);
   // What was only drafted for a run that was skipped was never filled in.
   const filled = isSkipped(store, run, now) ? { ...runSheet, ...draftedValues(runSheet) } : runSheet;
-  const amounts = QUANTITIES.map((quantity) => {
-    const start = quantity.atStart(filled, previous);
-    const consumed = (lap: Stored) => consumption(quantity, lap, [runSheet.consumptions, event?.consumptions]);
-    return { [quantity.start]: start, [quantity.end]: atEnd(quantity, start, used, consumed) };
-  });
+  const start = atStart(filled, previous);
   return {
     lapCount: laps.length,
     fastestLap: times.length ? Math.min(...times) : undefined,
@@ -94,7 +91,8 @@ export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false)
     changesAt: nextChange(run, now),
     ...drivenIn(store, run, isMeasuredAnew),
     ...sessionTime(store, { ...run, endTime }, previous, used, now),
-    ...Object.assign({}, ...amounts),
+    ...start,
+    ...atEnd(start, used, event, runSheet),
   };
 }
 
@@ -104,51 +102,11 @@ function nextChange({ startTime, endTimeLTS, endTimeManual }: Stored, now: numbe
   return ahead.length ? Math.min(...ahead) : undefined;
 }
 
-interface Quantity {
-  start: string;
-  end: string;
-  /** What a lap of each type takes, in the consumptions of an event or a run. */
-  required: string;
-  ofLap: string;
-  ofData: string;
-  lapEnd: string;
-  lowest: number;
-  atStart(runSheet: Stored, previous: Stored | undefined): number | undefined;
-}
-
-const QUANTITIES: Quantity[] = [
-  {
-    start: 'mFuelRunStart',
-    end: 'mFuelRunEnd',
-    required: 'fuelRequired',
-    ofLap: 'fuelConsumptionThisLap',
-    ofData: 'mFuelConsumptionThisLap',
-    lapEnd: 'mFuelLapEnd',
-    // A wrong consumption shows by this.
-    lowest: -Infinity,
-    atStart: fuelAtStart,
-  },
-  {
-    start: 'rSOCRunStart',
-    end: 'rSOCRunEnd',
-    required: 'SoCRequired',
-    ofLap: 'rSOCConsumptionThisLap',
-    ofData: 'rSOCConsumptionThisLap',
-    lapEnd: 'rSOCLapEnd',
-    lowest: 0,
-    atStart: (runSheet, previous) => runSheet.rSOCAdded ?? previous?.rSOCRunEnd,
-  },
-  {
-    start: 'rEnergyRunStart',
-    end: 'rEnergyRunEnd',
-    required: 'energyRequired',
-    ofLap: 'rEnergyConsumptionThisLap',
-    ofData: 'rEnergyConsumptionThisLap',
-    lapEnd: 'rEnergyLapEnd',
-    lowest: 0,
-    atStart: (runSheet, previous) => runSheet.rEnergyAdded ?? previous?.rEnergyRunEnd ?? runSheet.rEnergyRunStart,
-  },
-];
+const atStart = (runSheet: Stored, previous: Stored | undefined) => ({
+  mFuelRunStart: fuelAtStart(runSheet, previous),
+  rSOCRunStart: runSheet.rSOCAdded ?? previous?.rSOCRunEnd,
+  rEnergyRunStart: runSheet.rEnergyAdded ?? previous?.rEnergyRunEnd ?? runSheet.rEnergyRunStart,
+});
 
 function fuelAtStart(runSheet: Stored, previous: Stored | undefined): number | undefined {
   const { mFuelAdded, mFuelDrainedMainTank, mFuelDrainedCatchTank, mFuelUsedPreRun, fuelDrainedBeforeRun } = runSheet;
@@ -166,31 +124,17 @@ function fuelLeft(run: Stored | undefined): number | undefined {
   return end || run?.mFuelRunEnd;
 }
 
-/** A value typed for the end of a lap counts from there on. */
-function atEnd(
-  { lapEnd, lowest }: Quantity,
-  start: number | undefined,
-  laps: Stored[],
-  consumed: (lap: Stored) => number,
-) {
-  let left = start;
-  for (const lap of laps) {
-    const typed: number | undefined = manual(lap)?.[lapEnd] ?? undefined;
-    if (typed != null || left != null) left = Math.max(lowest, typed ?? (left as number) - consumed(lap));
-  }
-  return left && round(left);
-}
-
-const manual = ({ data }: Stored): Fields | undefined => data?.find(({ source }: Fields) => source === 'MANUAL');
-
-/** The first value that is there and not zero: typed for the lap, measured, or what its type takes, else a push lap's. */
-function consumption({ required, ofLap, ofData }: Quantity, lap: Stored, lists: (Fields[] | undefined)[]): number {
-  // The run's list comes first, but the usual layout is the event's.
-  const usual = lists.toReversed().flatMap((list) => list ?? []);
-  const id = lap.trackLayoutID ?? usual.find(({ trackLayoutID }) => trackLayoutID)?.trackLayoutID;
-  const needs = lists.map((list) => list?.find(({ trackLayoutID }) => id && trackLayoutID === id)?.[required]);
-  const ofType = (type: string): number | undefined => needs.map((need) => need?.[type]).find((value) => value != null);
-  return manual(lap)?.[ofData] || lap[ofLap] || ofType(lap.lapType) || ofType('PUSH') || 0;
+/** An amount that nobody knows stays unknown, until somebody types it for the end of a lap. */
+function atEnd(start: Fields, laps: Fields[], event: Fields | undefined, runSheet: Fields) {
+  const consumptions = mergeLayoutConsumptions(event, runSheet);
+  let left = {
+    fuel: start.mFuelRunStart ?? Number.NaN,
+    charge: start.rSOCRunStart ?? Number.NaN,
+    energy: start.rEnergyRunStart ?? Number.NaN,
+  };
+  for (const lap of laps) left = afterLap(left, lap, consumptionOfLayout(consumptions, lap.trackLayoutID));
+  const known = (amount: number) => (Number.isNaN(amount) ? undefined : round(amount));
+  return { mFuelRunEnd: known(left.fuel), rSOCRunEnd: known(left.charge), rEnergyRunEnd: known(left.energy) };
 }
 
 /** The last lap that a service saw in time, and the laps after it. */

@@ -69,6 +69,10 @@ export function isOver(run: RecordedRun, runs: List<RecordedRun>, now = Date.now
   return isDone || !!(last && isPitIn(last)) || isFollowed(run, runs, now);
 }
 
+/** Nobody drives in it any more: it is over, or it was skipped. */
+export const isClosed = (run: RecordedRun, runs: List<RecordedRun>, now = Date.now()): boolean =>
+  isOver(run, runs, now) || isFollowed(run, runs, now);
+
 /** The laps of a run's distance: in one that began without any typed or timed lap, all that were planned. */
 export function lapsOfDistance<Lap extends RecordedLap>(run: RecordedRun<Lap>, now = Date.now()): Lap[] {
   const driven = drivenLaps(run.laps);
@@ -83,10 +87,7 @@ export const lapsOfUse = <Lap extends RecordedLap>(
   run: RecordedRun<Lap>,
   runs: List<RecordedRun>,
   now = Date.now(),
-): Lap[] =>
-  isOver(run, runs, now) || isFollowed(run, runs, now)
-    ? lapsOfDistance(run, now)
-    : (run.laps?.filter(notNullish) ?? []);
+): Lap[] => (isClosed(run, runs, now) ? lapsOfDistance(run, now) : (run.laps?.filter(notNullish) ?? []));
 
 const comparableTypes: readonly string[] = [
   'ATTACK',

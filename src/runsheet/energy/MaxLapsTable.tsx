@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
+import { mergeLayoutConsumptions } from '../../domain/lap-consumption.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { LapTypeIcon } from '../../runs/lap-types/LapTypeIcon.tsx';
 import { cn } from '../../ui/cn.ts';
-import { mergeLayoutConsumptions } from '../laps/lap-consumption.ts';
 import { consumptionOptions, isCounted, type LayoutTableProps, maxLapsForStart } from './consumptions.ts';
 import { Group } from './Group.tsx';
 import { narrowTable, rowName } from './narrow-table.ts';

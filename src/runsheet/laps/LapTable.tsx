@@ -1,5 +1,5 @@
 import { sumBy } from 'es-toolkit';
-import { type CSSProperties, useMemo } from 'react';
+import { type CSSProperties, memo, useMemo } from 'react';
 import { cn } from '../../ui/cn.ts';
 import { keptCell, keptHead } from '../../ui/grid/WideTable.tsx';
 import { Battery, Fuel, Zap } from '../../ui/icons.ts';
@@ -8,6 +8,7 @@ import { goOn } from './goOn.ts';
 import { type EventInfo, useLapTable } from './LapTableContext.ts';
 import { alignment, cellClass, LapTableRowView, rowClass } from './LapTableRowView.tsx';
 import { type ShownColumn, shownColumns } from './shown-columns.ts';
+import { useIsRunClosed } from './useIsRunClosed.ts';
 import { useLapRows } from './useLapRows.ts';
 
 const icons = { FUEL: Fuel, SOC: Battery, ENERGY: Zap };
@@ -20,9 +21,18 @@ const widthOnPaper = ({ width, isWide }: ShownColumn) => (isWide ? width + COMME
 /** As many rows are drawn with the table, and the others when they come near the screen. */
 const AT_FIRST = 30;
 
-export function LapTable({ event }: { event: EventInfo | undefined }) {
+interface LapTableProps {
+  event: EventInfo | undefined;
+}
+
+/** The runs beside this one change with every lap of the session, and the table only when one of them ends this run. */
+export function LapTable({ event }: LapTableProps) {
+  return <Table event={event} isRunClosed={useIsRunClosed()} />;
+}
+
+const Table = memo(({ event, isRunClosed }: LapTableProps & { isRunClosed: boolean }) => {
   const table = useLapTable();
-  const rows = useLapRows(event);
+  const rows = useLapRows(event, isRunClosed);
   const { block, options, sectorCount, isManual } = table;
   const columns = useMemo(() => shownColumns({ block, options, sectorCount }), [block, options, sectorCount]);
   const hasWide = columns.some(({ isWide }) => isWide);
@@ -91,4 +101,4 @@ export function LapTable({ event }: { event: EventInfo | undefined }) {
       </tbody>
     </table>
   );
-}
+});

@@ -1,6 +1,6 @@
 import { millisecondsToHMSString, timeString } from '../../domain/time.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
-import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
+import { useRunsBeside } from '../../runs/data/useRunsBeside.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
@@ -54,10 +54,8 @@ export function LapTimeCell({ row, marks }: LapCellProps) {
 }
 
 export function TimeRemainingCell({ index }: LapCellProps) {
-  const { runSheets } = useSessionDriverContext();
-  const left = useRunSheetContext(
-    ({ runSheet }) => runSheet?.laps && getSessionTimeRemaining(runSheet, index, runSheets),
-  );
+  const runs = useRunsBeside();
+  const left = useRunSheetContext(({ runSheet }) => runSheet?.laps && getSessionTimeRemaining(runSheet, index, runs));
   return (
     <span className={cn(typeof left === 'number' && left < 0 && 'text-error')}>
       {millisecondsToHMSString(left, true)}

@@ -3,6 +3,7 @@ import type { EnumLapColumnField } from '../../api/generated/enumerations/EnumLa
 import type { UpdateByIdLapDataInput, UpdateByIdLapInput } from '../../api/generated/types.ts';
 import { clockText } from '../../domain/clock-text.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { manualDataOf } from '../../domain/lap-consumption.ts';
 import { pathReader } from '../../domain/paths.ts';
 import { convertServerValueToDisplayString, type InputType, type ServerValue } from '../../domain/values.ts';
 import { timeLocale } from '../../frame/base/timeLocale.ts';
@@ -10,7 +11,6 @@ import type { Lap } from '../../runs/data/run-sheet.ts';
 import type { LapTable } from './LapTableContext.ts';
 import { LapTypeCell } from './LapTypeCell.tsx';
 import { DayTimeCell, LapTimeCell, TimeRemainingCell, TrackLayoutCell } from './lap-cells.tsx';
-import { manualDataOf } from './lap-consumption.ts';
 import { isCaution, kpiColour, lookOfMark, wordsOfMark } from './lap-marks.ts';
 import { type LapTableRow, wholePushLaps } from './lap-rows.ts';
 import { sumOfSectors, withKpi, withSector } from './lap-values.ts';

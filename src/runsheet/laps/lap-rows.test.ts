@@ -1,44 +1,11 @@
 import { describe, expect, test } from 'vitest';
 import type { Lap } from '../../runs/data/run-sheet.ts';
-import { getLapFuelConsumption, mergeLayoutConsumptions } from './lap-consumption.ts';
 import { appendGhostLaps, calculateLapEnergyRows, type ShownLap, wholePushLaps } from './lap-rows.ts';
 import { getSessionTimeRemaining } from './lap-times.ts';
 
 const manual = (values: object) => ({ data: [{ source: 'MANUAL', ...values }] as Lap['data'] });
 const lap = (values: ShownLap) => ({ _id: 'lap', ...values }) as Lap;
 const rounded = (value: number) => Number(value.toFixed(6));
-
-test('the consumptions of a run lie over those of its event, layout by layout', () => {
-  const event = {
-    consumptions: [
-      { trackLayoutID: 'gp', fuelRequired: { PUSH: 2.5, PREP: 3 } },
-      { trackLayoutID: 'short', fuelRequired: { PUSH: 1.5 } },
-    ],
-  };
-  const runSheet = {
-    consumptions: [
-      { trackLayoutID: 'night', SoCRequired: { PUSH: 0.04 } },
-      { trackLayoutID: 'gp', fuelRequired: { PUSH: 2.7, PREP: null, COOL: 0 } },
-    ],
-  };
-  const merged = mergeLayoutConsumptions(event, runSheet);
-  expect([...merged.keys()]).toEqual(['gp', 'short', 'night']);
-  expect(merged.get('gp')?.fuelRequired).toMatchObject({ PUSH: 2.7, PREP: 3, COOL: 0 });
-  expect(merged.get('night')?.SoCRequired.PUSH).toBe(0.04);
-});
-
-test.each<[string, ShownLap, [number, boolean]]>([
-  ['typed', { ...manual({ mFuelConsumptionThisLap: 2.1 }), fuelConsumptionThisLap: 2.2 }, [2.1, false]],
-  ['typed as zero', { ...manual({ mFuelConsumptionThisLap: 0 }), fuelConsumptionThisLap: 2.2 }, [2.2, false]],
-  ['of a push lap', { lapType: 'PUSH' }, [2.5, false]],
-  ['of a type without a value', { lapType: 'COOL' }, [2.5, true]],
-  ['of a type whose value is zero', { lapType: 'PREP' }, [2.5, true]],
-  ['of a lap without a type', {}, [2.5, true]],
-])('the fuel that a lap takes: %s', (_, shown, expected) => {
-  const layout = { fuelRequired: { PUSH: 2.5, PREP: 0 } };
-  expect(getLapFuelConsumption(shown, shown.data?.[0] ?? undefined, layout)).toEqual(expected);
-  expect(getLapFuelConsumption({ lapType: 'PUSH' })).toEqual([0, false]);
-});
 
 describe('a run, lap by lap', () => {
   const event = {
@@ -65,6 +32,30 @@ describe('a run, lap by lap', () => {
       0,
       -1,
       undefined,
+    ]);
+  });
+
+  test('takes nothing for laps that nobody drove, once it is over', () => {
+    const [driven, planned] = [3, 0].map((NLapRunManual) => lap({ lapType: 'PUSH', NLapRunManual }));
+    const ends = (laps: ShownLap[], isClosed = true, startTime?: string) =>
+      calculateLapEnergyRows(event, laps, { mFuelRunStart: 10, startTime }, isClosed).map((row) => [
+        row.mFuelLapEndCalculated,
+        row.usePushLapFuel,
+      ]);
+    const [used, unused] = [
+      [7.5, false],
+      [5, false],
+    ];
+    const empty = { lapType: null };
+    expect(ends([driven, planned, empty], false)).toEqual([used, unused, [2.5, true]]);
+    expect(ends([driven, planned, empty])).toEqual([used, used, used]);
+    // A lap that waits for the connection was driven, and so were those before it.
+    expect(ends([driven, planned, { lapType: 'PUSH', tLapManual: 100 }, empty])[3]).toEqual([2.5, false]);
+    // Nobody has noted what it drove.
+    expect(ends([planned, planned, empty], true, '2026-05-01T10:00:00Z')).toEqual([used, unused, unused]);
+    expect(ends([planned, planned])).toEqual([
+      [10, false],
+      [10, false],
     ]);
   });
 

@@ -1,13 +1,11 @@
-import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
+import { lapsOfDistance, type RecordedRun } from '../../domain/driven-laps.ts';
 import {
+  afterLap,
   consumptionOfLayout,
-  getLapEnergyConsumption,
-  getLapFuelConsumption,
-  getLapSoCConsumption,
-  manualDataOf,
   mergeLayoutConsumptions,
   type WithConsumptions,
-} from './lap-consumption.ts';
+} from '../../domain/lap-consumption.ts';
+import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
 import { getLapEndTime, getLapStartTime, getLapTime, runStart } from './lap-times.ts';
 
 /** A lap of the run, or an empty row after them, which has no `_id`. */
@@ -72,38 +70,50 @@ export function appendGhostLaps({ laps, event, runSheet, entries, showGhostLaps 
 /** A consumption typed with its point in the wrong place must not fill the page. */
 const MAX_GHOSTS = 200;
 
+const nothingTaken = { usePushLapFuel: false, usePushLapSoC: false, usePushLapEnergy: false };
+
 type RunOfRows = WithConsumptions &
+  Pick<RecordedRun, 'startTime'> &
   Pick<RunSheet, 'mFuelRunStart' | 'rSOCRunStart' | 'rEnergyRunStart' | 'startTimeLTS' | 'startTimeManual'> & {
     session?: { tSessionEnd?: string | null } | null;
   };
 
-/** Works from the run's start through all laps, so a value typed for the end of one carries on into the next. */
+/** How many of the rows, from the first on, are laps that were driven. Those that nobody has typed in yet are none. */
+function countDriven(rows: readonly ShownLap[], startTime: RecordedRun['startTime']): number {
+  const laps = rows.slice(0, rows.findLastIndex(({ _id, tLapManual }) => _id || tLapManual) + 1);
+  return lapsOfDistance({ startTime, laps }).length;
+}
+
+/**
+ * Works from the run's start through all laps, so a value typed for the end of one carries on into the next. Once the run
+ * `isClosed`, laps that nobody drove take nothing.
+ */
 export function calculateLapEnergyRows(
   event: WithConsumptions | null | undefined,
   rows: readonly ShownLap[],
   runSheet?: Partial<RunOfRows> | null,
+  isClosed = false,
 ): LapTableRow[] {
   const consumptions = mergeLayoutConsumptions(event, runSheet);
   const sessionEnd = Date.parse(runSheet?.session?.tSessionEnd ?? '');
-  let fuel = runSheet?.mFuelRunStart ?? 0;
-  let charge = runSheet?.rSOCRunStart ?? 0;
-  let energy = runSheet?.rEnergyRunStart ?? 0;
+  const taking = isClosed ? countDriven(rows, runSheet?.startTime) : rows.length;
+  let left = {
+    fuel: runSheet?.mFuelRunStart ?? 0,
+    charge: runSheet?.rSOCRunStart ?? 0,
+    energy: runSheet?.rEnergyRunStart ?? 0,
+  };
   let previousEnd = runStart(runSheet as RunOfRows);
 
-  return rows.map((lap) => {
+  return rows.map((lap, index) => {
     const start = getLapStartTime(lap, previousEnd);
     const end = lap.tDay ? Date.parse(lap.tDay) : start + getLapTime(lap) * 1000;
     previousEnd = getLapEndTime(lap, previousEnd);
 
     const layout = consumptionOfLayout(consumptions, lap.trackLayoutID);
-    const manual = manualDataOf(lap);
-    const [fuelUsed, usePushLapFuel] = getLapFuelConsumption(lap, manual, layout);
-    const [chargeUsed, usePushLapSoC] = getLapSoCConsumption(lap, manual, layout);
-    const [energyUsed, usePushLapEnergy] = getLapEnergyConsumption(lap, manual, layout);
-    const before = { fuel, charge, energy };
-    fuel = manual?.mFuelLapEnd ?? fuel - fuelUsed;
-    charge = Math.max(0, manual?.rSOCLapEnd ?? charge - chargeUsed);
-    energy = Math.max(0, manual?.rEnergyLapEnd ?? energy - energyUsed);
+    const before = left;
+    const after = index < taking ? afterLap(before, lap, layout) : { ...before, ...nothingTaken };
+    const { fuel, charge, energy, ...usedPush } = after;
+    left = after;
 
     return {
       ...lap,
@@ -116,9 +126,7 @@ export function calculateLapEnergyRows(
       pushLapsRemainingFuel: fuel / (layout?.fuelRequired.PUSH ?? Number.NaN),
       pushLapsRemainingSoC: charge / (layout?.SoCRequired.PUSH ?? Number.NaN),
       pushLapsRemainingEnergy: energy / (layout?.energyRequired.PUSH ?? Number.NaN),
-      usePushLapFuel,
-      usePushLapSoC,
-      usePushLapEnergy,
+      ...usedPush,
       lapStartsAfterSessionEnd: start > sessionEnd,
       lapEndsAfterSessionEnd: end > sessionEnd,
     };

@@ -61,7 +61,7 @@ const isSameRow = (a: PlacedRow, b: PlacedRow) =>
   Object.entries(b.row).every(([name, value]) => Object.is(a.row[name as keyof LapTableRow], value));
 
 /** The rows of the table in the order of the run. One in which nothing changes stays the same object. */
-export function useLapRows(event: EventInfo | undefined): PlacedRow[] {
+export function useLapRows(event: EventInfo | undefined, isRunClosed: boolean): PlacedRow[] {
   const { block, writer, isManual, options } = useLapTable();
   const { showGhostLaps } = options;
   const runSheet = useRunSheetContext((view) => view.runSheet);
@@ -73,13 +73,13 @@ export function useLapRows(event: EventInfo | undefined): PlacedRow[] {
     const { ofLaps, open } = keysOf(laps, entries);
     const keys = isManual ? [...ofLaps, ...open.map(({ key }) => key)] : ofLaps;
     const shown = appendGhostLaps({ laps, event, runSheet, entries: isManual ? open : [], showGhostLaps });
-    return calculateLapEnergyRows(event, shown, runSheet).map((row, index) => ({
+    return calculateLapEnergyRows(event, shown, runSheet, isRunClosed).map((row, index) => ({
       key: keys[index] ?? `ghost ${index}`,
       index,
       isGhost: !keys[index],
       row: { ...row, lapKPI: withTyped(row._id && kpis.get(row._id), row.lapKPI) },
     }));
-  }, [laps, entries, event, runSheet, kpis, isManual, showGhostLaps]);
+  }, [laps, entries, event, runSheet, isRunClosed, kpis, isManual, showGhostLaps]);
 
   const [rows, setRows] = useState(fresh);
   const [source, setSource] = useState(fresh);
