@@ -1,8 +1,16 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { buildSchema, isInputObjectType } from 'graphql';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Fields } from '../../server/store.ts';
+import { answersOf } from '../../server/testing/answers.ts';
+import { openStore } from '../../server/testing/ask.ts';
+import { mutationsAbout, unlisted } from '../../server/testing/mutations.ts';
+import { AddReportNotesTemplateDocument } from './generated/operations/AddReportNotesTemplate.ts';
 import { AddTagDocument } from './generated/operations/AddTag.ts';
+import { AddTrackingMeasurementDocument } from './generated/operations/AddTrackingMeasurement.ts';
+import { CopyCarSetupDocument } from './generated/operations/CopyCarSetup.ts';
 import { CreateTyresForContestantDocument } from './generated/operations/CreateTyresForContestant.ts';
+import type { AnyOperation } from './operation.ts';
 import { looks, sendChange } from './sendChange.ts';
 
 const folder = 'src/api/schema';
@@ -16,6 +24,29 @@ test.each(Object.entries(looks))('what %s has made can be found', (field, { docu
   expect(Object.keys(schema.getMutationType()?.getFields() ?? {})).toContain(field);
   const filter = schema.getType(/FilterFindMany\w+/.exec(document)?.[0] ?? '');
   if (isInputObjectType(filter)) expect(Object.keys(filter.getFields())).toEqual(expect.arrayContaining(by.split(' ')));
+});
+
+/** What is sent without a look, by the reason. */
+const sentAtOnce = {
+  'changes what is there, and a second time nothing more':
+    'activate* applyLaptime* applyMigration applyPackage* applyTiming* approve* assign* calculate* claim* delete* draft* ' +
+    'fix* forwardUp* manage* recalculate* regenerate* release* remove* reorder* scrap* set* unapprove* unclaim* update* ' +
+    'upsert*',
+  'joins what is there': 'add*EventContestant add*EventContestants addTyres*To* addTyreSetsTo* copyChassisAssembly',
+  'is about signing in': 'login *Password',
+  'is looked for by who sends it':
+    'addJob addPartInstance forwardAddPartInstance forceAddLap addRunToRunPlan insertRunInRunPlan addTimeSheetEntry',
+  'may be meant twice, and both look the same':
+    'addComment addReportNote addTrackingMeasurementRecord addTrackingRecord addTyreHandling addTyreWear *ChatThread* ' +
+    'applyLapSequence* insertLap splitRunSheet addRunSheet incrementRunSheet insertRun insertRunIntoSession',
+  'is in no list until it has its place': 'addTyre addTrackingSourceAlias copyAssembly',
+  'is worked out, and comes out the same': 'addFlattenedSimulationPayload addHistoricalWeather addSimResult',
+};
+
+test('each addition has its look, or a reason to have none', () => {
+  const fields = mutationsAbout(/./).flatMap((one) => one.fields);
+  expect(fields.length).toBeGreaterThan(200);
+  expect(unlisted(fields, looks, sentAtOnce)).toEqual([]);
 });
 
 /** The server's tags, and what becomes of each addition: its answer, or the connection before or after it. */
@@ -103,4 +134,32 @@ test('sets whose answer was lost are made once, with all their tyres', async () 
   const sets = [{ tyreSetName: '8-M9', tyreFL: { name: '8-M9 FL' }, tyreFR: { name: '8-M9 FR' } }];
   await sendChange(CreateTyresForContestantDocument, { contestantID: '8', sets });
   expect(made).toHaveLength(1);
+});
+
+test('what lists show in other ways is found there, too', async () => {
+  const { add, asker, store } = openStore();
+  const answers = answersOf(asker()) as Record<string, (variables: Fields) => Promise<Fields>>;
+  const lost = new Set<string>();
+  vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+    const { query, variables } = JSON.parse(body);
+    const [, kind, name] = /(query|mutation) (\w+)/.exec(query) ?? [];
+    const data = await answers[name](variables);
+    if (kind === 'query' || lost.has(name)) return Response.json({ data });
+    lost.add(name);
+    throw new TypeError('Failed to fetch');
+  });
+  const srcID = add('CarSetup', { title: 'Baseline' });
+  const specificationID = add('AnySpecification', { type: 'CUSTOM', name: 'Disc' });
+  const additions: [string, AnyOperation, Fields][] = [
+    ['CarSetup', CopyCarSetupDocument, { srcID, newTitle: 'Wet' }],
+    ['ReportNotesTemplate', AddReportNotesTemplateDocument, { record: { title: 'Race' } }],
+    ['TrackingMeasurement', AddTrackingMeasurementDocument, { record: { name: 'Width', specificationID } }],
+  ];
+  for (const [collection, document, variables] of additions) {
+    const before = store.all(collection).length;
+    const [answer] = Object.values((await sendChange(document, variables)) as Fields);
+    const made = store.all(collection).slice(before);
+    expect(made).toHaveLength(1);
+    expect(answer.newSetupID).toBe(made[0]._id);
+  }
 });

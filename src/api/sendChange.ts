@@ -5,9 +5,11 @@ import { FindAssemblyDocument } from './generated/operations/FindAssembly.ts';
 import { FindAssemblyTemplateDocument } from './generated/operations/FindAssemblyTemplate.ts';
 import { FindBopDocument } from './generated/operations/FindBop.ts';
 import { FindCalculationDocument } from './generated/operations/FindCalculation.ts';
+import { FindCarDataServiceConfigDocument } from './generated/operations/FindCarDataServiceConfig.ts';
 import { FindCarSetupDocument } from './generated/operations/FindCarSetup.ts';
 import { FindChassisDocument } from './generated/operations/FindChassis.ts';
 import { FindChassisMeasurementDocument } from './generated/operations/FindChassisMeasurement.ts';
+import { FindChronalisWeatherServiceConfigDocument } from './generated/operations/FindChronalisWeatherServiceConfig.ts';
 import { FindContestantDocument } from './generated/operations/FindContestant.ts';
 import { FindDepartmentDocument } from './generated/operations/FindDepartment.ts';
 import { FindEventDocument } from './generated/operations/FindEvent.ts';
@@ -23,26 +25,32 @@ import { FindPersonDocument } from './generated/operations/FindPerson.ts';
 import { FindPointsSystemDocument } from './generated/operations/FindPointsSystem.ts';
 import { FindProjectDocument } from './generated/operations/FindProject.ts';
 import { FindRaceSeriesDocument } from './generated/operations/FindRaceSeries.ts';
+import { FindReportNotesTemplateDocument } from './generated/operations/FindReportNotesTemplate.ts';
 import { FindReportTemplateDocument } from './generated/operations/FindReportTemplate.ts';
 import { FindRunPlanDocument } from './generated/operations/FindRunPlan.ts';
 import { FindRunSheetStyleDocument } from './generated/operations/FindRunSheetStyle.ts';
 import { FindSeasonDocument } from './generated/operations/FindSeason.ts';
 import { FindSessionDocument } from './generated/operations/FindSession.ts';
+import { FindSessionDebriefTemplateDocument } from './generated/operations/FindSessionDebriefTemplate.ts';
 import { FindSetupOverviewConfigDocument } from './generated/operations/FindSetupOverviewConfig.ts';
 import { FindSetupSheetStyleDocument } from './generated/operations/FindSetupSheetStyle.ts';
 import { FindSpecificationDocument } from './generated/operations/FindSpecification.ts';
 import { FindSpecificationGroupDocument } from './generated/operations/FindSpecificationGroup.ts';
+import { FindSsoProviderDocument } from './generated/operations/FindSsoProvider.ts';
 import { FindTagDocument } from './generated/operations/FindTag.ts';
 import { FindTeamDocument } from './generated/operations/FindTeam.ts';
 import { FindTemplateJobListDocument } from './generated/operations/FindTemplateJobList.ts';
+import { FindTimingServiceConfigDocument } from './generated/operations/FindTimingServiceConfig.ts';
 import { FindTrackDocument } from './generated/operations/FindTrack.ts';
 import { FindTrackingItemDocument } from './generated/operations/FindTrackingItem.ts';
+import { FindTrackingMeasurementDocument } from './generated/operations/FindTrackingMeasurement.ts';
 import { FindTrackingRecordDocument } from './generated/operations/FindTrackingRecord.ts';
 import { FindTrackingSourceDocument } from './generated/operations/FindTrackingSource.ts';
 import { FindTrackLayoutDocument } from './generated/operations/FindTrackLayout.ts';
 import { FindTyreDocument } from './generated/operations/FindTyre.ts';
 import { FindTyreSetDocument } from './generated/operations/FindTyreSet.ts';
 import { FindUserEnumDocument } from './generated/operations/FindUserEnum.ts';
+import { FindWeatherServiceConfigDocument } from './generated/operations/FindWeatherServiceConfig.ts';
 import type { AnyOperation, Operation } from './operation.ts';
 import { sendOnce } from './sendOnce.ts';
 import { Withdrawn } from './writeCheck.ts';
@@ -51,13 +59,14 @@ import { Withdrawn } from './writeCheck.ts';
 const PATIENCE = 3000;
 
 type Values = Record<string, unknown>;
-type Found = { found?: { items?: (Values | null)[] | null } | null };
+type Items = (Values | null)[] | null;
+type Found = { found?: { items?: Items } | Items };
 
 /** Where a new record shows, and what it is known by there. A list takes that as its filter, unless it shows it. */
 interface Look {
   document: AnyOperation;
   by: string;
-  /** Of several that are stored all together or not at all: the one that is looked for. */
+  /** The record that is looked for, where it isn't sent as such; of several that are stored all together, one. */
   one?: (sent: Values) => Values | undefined;
 }
 
@@ -72,9 +81,11 @@ export const looks: Record<string, Look> = {
   addAssemblyTemplate: { document: FindAssemblyTemplateDocument, by: 'name' },
   addBop: { document: FindBopDocument, by: 'sessionID' },
   addCalculation: { document: FindCalculationDocument, by: 'name type' },
+  addCarDataServiceConfig: { document: FindCarDataServiceConfigDocument, by: 'name' },
   addCarSetup: { document: FindCarSetupDocument, by: 'title runSheetID contestantID' },
   addChassis: { document: FindChassisDocument, by: 'reference' },
   addChassisMeasurement: { document: FindChassisMeasurementDocument, by: 'name' },
+  addChronalisWeatherServiceConfig: { document: FindChronalisWeatherServiceConfigDocument, by: 'name' },
   addContestant: { document: FindContestantDocument, by: 'seasonID startNumber teamID' },
   addDepartment: { document: FindDepartmentDocument, by: 'name' },
   addEvent: { document: FindEventDocument, by: 'name seasonID' },
@@ -98,27 +109,40 @@ export const looks: Record<string, Look> = {
   addPointsSystem: { document: FindPointsSystemDocument, by: 'name' },
   addProject: { document: FindProjectDocument, by: 'name' },
   addRaceSeries: { document: FindRaceSeriesDocument, by: 'name' },
+  addReportNotesTemplate: { document: FindReportNotesTemplateDocument, by: 'title' },
   addReportTemplate: { document: FindReportTemplateDocument, by: 'name' },
   addRunPlan: { document: FindRunPlanDocument, by: 'title sessionID contestantID' },
   addRunSheetStyle: { document: FindRunSheetStyleDocument, by: 'name' },
   addSeason: { document: FindSeasonDocument, by: 'name raceSeriesID' },
   addSession: { document: FindSessionDocument, by: 'name eventID' },
+  addSessionDebriefTemplate: { document: FindSessionDebriefTemplateDocument, by: 'title mode' },
   addSetupOverviewConfig: { document: FindSetupOverviewConfigDocument, by: 'title' },
   addSetupSheetStyle: { document: FindSetupSheetStyleDocument, by: 'name chassisSpecID' },
   addSpecification: { document: FindSpecificationDocument, by: 'name chassisSpecID' },
   addSpecificationGroup: { document: FindSpecificationGroupDocument, by: 'name' },
+  addSsoProvider: { document: FindSsoProviderDocument, by: 'name' },
   addTag: { document: FindTagDocument, by: 'label tagType' },
   addTeam: { document: FindTeamDocument, by: 'name' },
   addTemplateJobList: { document: FindTemplateJobListDocument, by: 'title' },
+  addTimingServiceConfig: { document: FindTimingServiceConfigDocument, by: 'name' },
   addTrack: { document: FindTrackDocument, by: 'name' },
   addTrackLayout: { document: FindTrackLayoutDocument, by: 'name trackID' },
   addTrackingItem: { document: FindTrackingItemDocument, by: 'name specificationID' },
+  addTrackingMeasurement: { document: FindTrackingMeasurementDocument, by: 'name' },
   addTrackingRecordGeneral: trackingRecord,
   addTrackingRecordOverride: trackingRecord,
   addTrackingRecordValue: trackingRecord,
   addTrackingSource: { document: FindTrackingSourceDocument, by: 'name' },
   addTyreSet: { document: FindTyreSetDocument, by: 'name tyreIDFL tyreIDFR tyreIDRL tyreIDRR' },
   addUserEnum: { document: FindUserEnumDocument, by: 'name type' },
+  addWeatherServiceConfig: { document: FindWeatherServiceConfigDocument, by: 'name' },
+  clonePackage: { document: FindPackageDocument, by: 'name' },
+  cloneRunPlan: { document: FindRunPlanDocument, by: 'sessionID contestantID' },
+  copyCarSetup: {
+    document: FindCarSetupDocument,
+    by: 'title runSheetID',
+    one: ({ newTitle, targetRunSheetID }) => ({ title: newTitle, runSheetID: targetRunSheetID }),
+  },
   createPackage: { document: FindPackageDocument, by: 'name' },
   createTyresForContestant: {
     document: FindTyreDocument,
@@ -164,11 +188,12 @@ export async function sendChange<Answer, Variables>(
   async function find(): Promise<string[]> {
     const where = look.document.includes('$filter')
       ? { filter: known }
-      : pick({ ...given, ...record }, ['chassisSpecID']);
+      : pick({ ...given, ...record }, ['chassisSpecID', 'specificationID']);
     const answer = await fetcher<Found | null, object>(look.document as Operation<Found | null, object>, where)();
     const isMeant = (one: Values) =>
       Object.entries(known).every(([name, value]) => !(name in one) || one[name] === value);
-    return (answer?.found?.items ?? [])
+    const found = answer?.found;
+    return ((Array.isArray(found) ? found : found?.items) ?? [])
       .filter((one) => one !== null)
       .filter(isMeant)
       .map(({ _id }) => `${_id}`);
@@ -199,7 +224,6 @@ export async function sendChange<Answer, Variables>(
     throw error;
   }
   unclear.delete(name);
-  return (
-    answer ?? ({ [field]: { ...record, _id: added, recordId: added, record: { ...record, _id: added } } } as Answer)
-  );
+  const ids = { _id: added, recordId: added, newSetupID: added };
+  return answer ?? ({ [field]: { ...record, ...ids, record: { ...record, _id: added } } } as Answer);
 }

@@ -2,10 +2,11 @@ import { expect, test, vi } from 'vitest';
 import type { Fields } from '../../../server/store.ts';
 import { answersOf } from '../../../server/testing/answers.ts';
 import { openStore } from '../../../server/testing/ask.ts';
+import { mutationsAbout, unlisted } from '../../../server/testing/mutations.ts';
 import { writeCheck } from '../../api/writeCheck.ts';
 import { endCorrecting, useCorrecting } from './askToCorrect.ts';
 import { correctionsIn, detailed } from './driven-runs.ts';
-import { movesOf } from './part-moves.ts';
+import { looks, movesOf } from './part-moves.ts';
 
 const { add, ask, asker } = openStore();
 const answers = answersOf(asker()) as Record<string, (variables: object) => Promise<object>>;
@@ -130,6 +131,27 @@ const cases: [what: string, write: string, variables: Fields, runs: string[]][] 
 test.each(cases)('%s', async (_, write, variables, expected) => {
   const corrections = await correctionsIn((await movesOf(write, variables)) ?? []);
   expect(corrections.map(({ run, text }) => `${run} ${text}`)).toEqual(expected);
+});
+
+/** What nobody is asked about, by the reason. */
+const moveNothing = {
+  'plans, layouts and templates': '*RunPlan* *SetupOverviewConfig *SetupSheet* *SheetStyle *AssemblyTemplate',
+  'is new, and has not driven':
+    'AddAssembly AddPackage AddPart AddRunSheet ClonePackage CopyAssembly CreatePackage DraftRunSheets IncrementRunSheet ' +
+    'InsertRun InsertRunIntoSession',
+  'leaves each run the parts that it has driven with':
+    'EnforceLatestVersion* ForwardUpdateCarSetup RemoveAssembly RemoveCarSetup SplitRunSheet* UpdatePackage RemovePackage ' +
+    'UpdatePart UpsertPartInstance',
+  'asks by itself': 'RemovePart RemoveRunSheet',
+  'writes what was driven, or works it out anew':
+    '*Lap* ApplyTimingImport Calculate* Fix* Recalculate* Regenerate* UpdateTrackingSourceSourceValueInAssembly',
+  'says who works on it, and what is to do': 'Claim* *nclaim* AddJobList* AddFlattenedSimulationPayload',
+};
+
+test('each write that may move parts asks, or has a reason not to', () => {
+  const writes = mutationsAbout(/part(?!icip|ment)|assembl|setup(?!Timing|Data)|package|run/i).map(({ name }) => name);
+  expect(writes).toEqual(expect.arrayContaining(Object.keys(looks)));
+  expect(unlisted(writes, looks, moveNothing)).toEqual([]);
 });
 
 test('a value that is typed goes out without a look', () => {

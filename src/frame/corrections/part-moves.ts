@@ -13,7 +13,7 @@ async function find<Name extends keyof Find>(name: Name, ...args: Parameters<Fin
 }
 
 /** Which writes change what was on the car, by their names, and how to find out whose car it is. */
-const looks = {
+export const looks = {
   AddPartInstance: ({ record: { partID, parentID } }: api.AddPartInstanceMutationVariables) =>
     partID && parentID ? find('added', partID, parentID) : undefined,
   UpdatePartInstance: ({ id, record }: api.UpdatePartInstanceMutationVariables) =>
