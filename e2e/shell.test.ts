@@ -350,9 +350,12 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
       await until(() => expect(screen.windows()).toEqual([expect.anything(), expect.stringMatching(/stored$/)]));
       screen.run('wmctrl', '-c', '/stored');
       await until(() => expect(screen.windows()).toHaveLength(1));
-      await shell.evaluate(`void window.open('${server.address}/lure', '_blank', 'noopener')`);
-      await until(() => expect(home.read('opened')).toContain('https://outside.example/login'));
-      await until(() => expect(screen.windows()).toHaveLength(1));
+      // Several times: it leads on at once, and may be faster than whoever watches.
+      for (const times of [1, 2, 3, 4]) {
+        await shell.evaluate(`void window.open('${server.address}/lure', '_blank', 'noopener')`);
+        await until(() => expect(home.read('opened').match(/outside.example\/login/g)).toHaveLength(times));
+        await until(() => expect(screen.windows()).toHaveLength(1));
+      }
     });
 
     test('comes to the front when a link of the system starts the program again', async () => {

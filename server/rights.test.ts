@@ -103,17 +103,22 @@ test('a token follows its person, and ends when the password is reset', async ()
   expect(readToken(store, makeToken(store, { sub: personID }))).toMatchObject({ sub: personID });
 });
 
-test('a deleted entry of a tyre takes the files along that were uploaded for it, whatever else it names', async () => {
+test('a deleted entry of a tyre takes the pictures along that were uploaded for it, whatever else it names', async () => {
   const { add, store, signIn, ask } = openStore();
   signIn('MECHANIC');
   const mongoTyreId = add('Tyre', {});
-  const { id } = await ask('addTyreHandling', { mongoTyreId }, '{ id }');
-  add('File', { _id: 'own', targetType: 'tyreHandlingAttachment', targetID: id });
+  // The page uploads them before it saves the entry, so they name none.
+  for (const _id of ['own', 'colleague']) add('File', { _id, targetType: 'tyreHandlingAttachment', targetID: '' });
   add('File', { _id: 'other', targetType: 'issueComment', targetID: 'x' });
-  const files = ['own', 'other'].map((name) => ({ downloadUrl: `http://localhost/upload/file/download/${name}` }));
-  await ask('updateTyreHandlingFromForm', { id, files }, '{ id }');
-  await ask('removeTyreHandling', { id });
-  expect(store.all('File').map(({ _id }) => _id)).toEqual(['other']);
+  const addEntry = async (...names: string[]) => {
+    const { id } = await ask('addTyreHandling', { mongoTyreId }, '{ id }');
+    const files = names.map((name) => ({ downloadUrl: `http://localhost/upload/file/download/${name}` }));
+    await ask('updateTyreHandlingFromForm', { id, files }, '{ id }');
+    return id;
+  };
+  await addEntry('colleague');
+  await ask('removeTyreHandling', { id: await addEntry('own', 'own', 'colleague', 'other') });
+  expect(store.all('File').map(({ _id }) => _id)).toEqual(['colleague', 'other']);
 });
 
 test('who may change what', async () => {

@@ -58,6 +58,10 @@ test('one answer, one record and one message have a size that the memory holds',
   await ask(`${write} { recordId } }`, { _id, record: { lapComment: text } });
   const read = await ask(`{ runSheet(_id: "${runSheetID}") { laps { ${comments} } } }`);
   expect(read.errors?.[0].message).toContain('too much');
+  // As JSON it takes twice the place.
+  await ask(`${write} { recordId } }`, { _id, record: { lapComment: '\n'.repeat(4e6) } });
+  const lines = await ask(`{ runSheet(_id: "${runSheetID}") { laps { ${comments.split(' a20')[0]} } } }`);
+  expect(lines.errors?.[0].message).toContain('too much');
 
   // Each request is short enough, and what they make together is too long.
   const record = { lapCommentSystems: text, raceControlMessage: text };

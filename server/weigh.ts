@@ -5,7 +5,8 @@ const heavy = new WeakMap<object, number>();
 
 /** How long a value is about as JSON. */
 export function weigh(value: Value): number {
-  if (typeof value === 'string') return value.length + 3;
+  // A line break takes two characters there, what can't be printed six, and a number up to 24.
+  if (typeof value === 'string' || typeof value === 'number') return JSON.stringify(value).length + 1;
   if (!value || typeof value !== 'object') return 6;
   const known = heavy.get(value);
   if (known) return known;

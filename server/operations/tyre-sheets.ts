@@ -45,10 +45,13 @@ export const operations: Operations = {
   removeTyreHandling({ id }, { store }) {
     const handling = store.get('TyreHandling', id);
     if (!handling) throw new Error('This entry does not exist any more');
-    // An entry may name any file by its address. Only those that were uploaded for it go along.
-    for (const { _id, targetType } of store.where('File', 'targetID', id))
-      if (targetType === 'tyreHandlingAttachment') store.remove('File', _id);
     store.remove('TyreHandling', id);
+    // An entry may name any file by its address. Only pictures of tyres go along that no other entry shows.
+    const shown = new Set(store.all('TyreHandling').flatMap(filesOf));
+    for (const fileID of filesOf(handling)) {
+      const isOwn = store.get('File', fileID)?.targetType === 'tyreHandlingAttachment' && !shown.has(fileID);
+      if (isOwn) store.remove('File', fileID);
+    }
     return true;
   },
 };
@@ -104,6 +107,8 @@ function save(context: Context, { _id, ...sheet }: Stored, changes: Fields): Sto
 /** A picture is named by the address that the client got for it. */
 const storedID = ({ downloadUrl, thumbnailUrl }: Fields): string =>
   /\/upload\/file\/download\/([\w-]+)/.exec(downloadUrl ?? thumbnailUrl ?? '')?.[1] ?? '';
+
+const filesOf = ({ files }: Stored): string[] => (files ?? []).map(storedID);
 
 const addressOf = (file: Stored, _: Fields, { address }: Context) =>
   `${address}/upload/file/download/${storedID(file)}`;

@@ -22,35 +22,48 @@ export async function watchOtherWindows({ protocol, targetId, window, openHere, 
   /** Windows that nobody knows the address of yet, and addresses that the page has asked a window for. */
   const blank: string[] = [];
   const asked: string[] = [];
-  /** Addresses whose plain window is on its way. */
-  const beside = new Set<string>();
+  /** Files whose plain window is on its way, by the address that it begins with. */
+  const beside = new Map<string, string>();
+  let count = 0;
   /** The plain windows, by their session. */
   const plain = new Map<string | undefined, string>();
 
-  /** A file may hold a link to a page that looks like this program, and no address bar tells the difference. */
-  async function keepToServer(target: string) {
+  const close = (target: string) => protocol.send('Target.closeTarget', { targetId: target }).catch(() => {});
+
+  /**
+   * A file may hold a link to a page that looks like this program, and no address bar tells the difference. It may lead
+   * there at once, so its window begins empty and is watched before the file comes.
+   */
+  function openFile(url: string) {
+    const start = `about:blank?${++count}`;
+    beside.set(start, url);
+    openBeside(start).catch(() => beside.delete(start));
+  }
+  async function showFile(target: string, url: string) {
     const { sessionId } = await protocol.send('Target.attachToTarget', { targetId: target, flatten: true });
     plain.set(sessionId, target);
     await protocol.send('Page.enable', {}, sessionId);
+    const { isDownload } = await protocol.send('Page.navigate', { url }, sessionId);
+    if (isDownload) close(target);
   }
   // The server itself may send on to where it keeps its files: that asks for no other page.
   protocol.on('Page.frameRequestedNavigation', ({ frameId, url }, session) => {
     const target = plain.get(session);
-    if (frameId !== target || !/^https?:/.test(url) || new URL(url).origin === window.server()) return;
-    protocol.send('Target.closeTarget', { targetId: target }).catch(() => {});
+    if (!target || frameId !== target || !/^https?:/.test(url) || new URL(url).origin === window.server()) return;
+    close(target);
     window.openOutside(url);
   });
 
   function place(target: string, url: string) {
     const { protocol: scheme, origin, hash } = new URL(url);
     if (scheme === 'devtools:') return;
-    if (beside.delete(url)) return void keepToServer(target).catch(() => {});
-    protocol.send('Target.closeTarget', { targetId: target }).catch(() => {});
+    const file = beside.get(url);
+    beside.delete(url);
+    if (file) return void showFile(target, file).catch(() => {});
+    close(target);
     // Files need the sign-in of this program, or exist in it only.
-    if (origin === window.server() || scheme === 'blob:') {
-      beside.add(url);
-      openBeside(url).catch(() => beside.delete(url));
-    } else if (origin === originOf(window.page)) openHere(hash.slice(1)).catch(() => {});
+    if (origin === window.server() || scheme === 'blob:') openFile(url);
+    else if (origin === originOf(window.page)) openHere(hash.slice(1)).catch(() => {});
     // What remains are the browser's own pages, such as its settings.
     else if (/^(https?|mailto):$/.test(scheme)) window.openOutside(url);
   }
