@@ -70,6 +70,10 @@ test('the last layout for everybody stays while the specification has setups, in
   for (const id of chosen) await remove(id);
   for (const id of [spare, ...others]) await remove(id);
   await expect(remove(last)).rejects.toThrow('The setups of "car" need it');
+  const upgrade = (chassisSpecID: string) =>
+    ask('updateSetupSheetLayoutChassisSpec', { setupSheetLayoutID: last, chassisSpecID }, '{ status }');
+  await expect(upgrade(otherCar)).rejects.toThrow('The setups of "car" need it');
+  await upgrade(third);
   await ask('removeCarSetup', { _id: setup }, '{ recordId }');
   await remove(last);
 });

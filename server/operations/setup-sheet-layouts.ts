@@ -33,29 +33,31 @@ function layoutsOf(store: Store, specification: Stored): Stored[] {
 /** As the page chooses one: without these lists a layout is shown to nobody by itself. */
 const isForAll = ({ targetRoles, targetUserIDs }: Stored) => targetRoles?.length === 0 && targetUserIDs?.length === 0;
 
+/** Without one for everybody, most people see nothing of a setup. */
+export function checkLayoutIsFree(store: Store, layout: Stored) {
+  const specification = store.get('AnySpecification', layout.chassisSpecID);
+  const versions = specification ? iterationsOf(store, specification) : [];
+  const isLastOf = (layouts: Stored[]) =>
+    !layouts.some((one) => one._id !== layout._id && one.type === layout.type && isForAll(one));
+  const isLast = isLastOf(versions.flatMap((version) => madeFor(store, version)));
+  // Where it was chosen with others, these would decide alone.
+  const isLastChosen = (version: Stored) => {
+    const chosen = chosenFor(store, version);
+    return chosen.length > 1 && chosen.includes(layout) && isLastOf(chosen);
+  };
+  const inNeed = versions
+    .filter((version) => store.where('CarSetup', 'chassisSpecID', version._id).length)
+    .find((version) => isLast || isLastChosen(version));
+  if (isForAll(layout) && inNeed) {
+    const what = `it is the last ${layout.type} layout for everybody`;
+    const among = isLast ? '' : ` that is chosen for version ${inNeed.version ?? ''}`;
+    throw new Error(`The setups of "${specification?.name}" need it: ${what}${among}`);
+  }
+}
+
 export const operations: Operations = {
-  /** Without one for everybody, most people see nothing of a setup. */
   removeSetupSheetStyle({ _id }, context) {
-    const { store } = context;
-    const layout = find(context, 'SetupSheetStyle', _id);
-    const specification = store.get('AnySpecification', layout.chassisSpecID);
-    const versions = specification ? iterationsOf(store, specification) : [];
-    const isLastOf = (layouts: Stored[]) =>
-      !layouts.some((one) => one._id !== _id && one.type === layout.type && isForAll(one));
-    const isLast = isLastOf(versions.flatMap((version) => madeFor(store, version)));
-    // Where it was chosen with others, these would decide alone.
-    const isLastChosen = (version: Stored) => {
-      const chosen = chosenFor(store, version);
-      return chosen.length > 1 && chosen.includes(layout) && isLastOf(chosen);
-    };
-    const inNeed = versions
-      .filter((version) => store.where('CarSetup', 'chassisSpecID', version._id).length)
-      .find((version) => isLast || isLastChosen(version));
-    if (isForAll(layout) && inNeed) {
-      const what = `it is the last ${layout.type} layout for everybody`;
-      const among = isLast ? '' : ` that is chosen for version ${inNeed.version ?? ''}`;
-      throw new Error(`The setups of "${specification?.name}" need it: ${what}${among}`);
-    }
+    checkLayoutIsFree(context.store, find(context, 'SetupSheetStyle', _id));
     return { recordId: remove(context, 'SetupSheetStyle', _id)._id };
   },
 };

@@ -6,6 +6,7 @@ import { listed } from '../resolve.ts';
 import type { Fields, Store, Stored, Value } from '../store.ts';
 import { create, find, merged, remove, removeMany, update } from '../write.ts';
 import { losesClicks, moveSetup } from './move-setup.ts';
+import { checkLayoutIsFree } from './setup-sheet-layouts.ts';
 import {
   changeList,
   checkAllowed,
@@ -186,14 +187,17 @@ export const operations: Operations = {
 
   updateSetupSheetLayoutChassisSpec({ setupSheetLayoutID, chassisSpecID }, context) {
     const { store } = context;
-    find(context, 'AnySpecification', chassisSpecID);
+    const specification = find(context, 'AnySpecification', chassisSpecID);
+    const layout = find(context, 'SetupSheetStyle', setupSheetLayoutID);
+    const before = store.get('AnySpecification', layout.chassisSpecID);
+    // All versions of a car share their layouts.
+    if (before && rootIDOf(before) !== rootIDOf(specification)) checkLayoutIsFree(store, layout);
     const versions = new Map(elementsOf(store, chassisSpecID).map((one) => [rootIDOf(one), one._id]));
     const moved = (id: string) => {
       const element = store.get('AnySpecification', id);
       return (element && versions.get(rootIDOf(element))) ?? id;
     };
-    const { blocks } = find(context, 'SetupSheetStyle', setupSheetLayoutID);
-    update(context, 'SetupSheetStyle', setupSheetLayoutID, { chassisSpecID, blocks: withKeys(blocks, moved) });
+    update(context, 'SetupSheetStyle', layout._id, { chassisSpecID, blocks: withKeys(layout.blocks, moved) });
     return { status: 'OK' };
   },
 };

@@ -29,13 +29,17 @@ export function distinctNames<Thing extends { _id?: string | null }>(
   );
 }
 
-/** Puts the name of its event before what a session is called, where there are sessions of several events. */
-export function withEvents(sessions: readonly Maybe<NamedSession>[]) {
-  const names = distinctNames(
+/** The names of the events of these sessions, by their ids. Last year's may be called the same. */
+export const eventNames = (sessions: readonly Maybe<NamedSession>[]): ReadonlyMap<string, string> =>
+  distinctNames(
     sessions.map((session) => session?.event),
     ({ name }) => name ?? '',
     ({ name, season }) => joined(season?.raceSeries?.name, season?.name, name),
   );
+
+/** Puts the name of its event before what a session is called, where there are sessions of several events. */
+export function withEvents(sessions: readonly Maybe<NamedSession>[]) {
+  const names = eventNames(sessions);
   return ({ event }: NamedSession, text: Maybe<string>): string =>
     joined(names.size > 1 && event ? names.get(event._id ?? '') : '', text);
 }
@@ -49,7 +53,7 @@ export function sessionNames(sessions: readonly Maybe<NamedSession>[], isWhole =
 }
 
 interface RunOfCar {
-  contestant?: Maybe<{ startNumber?: string | number | null }>;
+  contestant?: Maybe<{ _id?: string | null; startNumber?: string | number | null }>;
   contestantID?: string | null;
   session?: Maybe<NamedSession>;
 }
@@ -58,7 +62,7 @@ interface RunOfCar {
 export const carNames = (runs: readonly Maybe<RunOfCar>[]): ReadonlyMap<string, string> =>
   distinctNames(
     runs.filter(notNullish).map(({ contestant, contestantID, session }) => ({
-      _id: contestantID,
+      _id: contestantID ?? contestant?._id,
       number: `${contestant?.startNumber ?? ''}`,
       season: session?.event?.season,
     })),

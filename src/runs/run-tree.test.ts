@@ -22,6 +22,18 @@ test('runs of several events stand under their events', () => {
   ]);
 });
 
+test("last year's event is told from this year's of the same name", () => {
+  const of = (_id: string, season: string) => {
+    const { session, ...rest } = run(_id, season, '7', 1);
+    const event = { _id: season, name: 'Spa', season: { name: season, raceSeries: { name: 'GT' } } };
+    return { ...rest, session: { ...session, event } };
+  };
+  expect(flat(groupSheetsForTree([of('r1', '2026'), of('r2', '2027')], levels))).toEqual([
+    'GT 2026 Spa / FP1 / #7 / Run 1 (2)',
+    'GT 2027 Spa / FP1 / #7 / Run 1 (2)',
+  ]);
+});
+
 test('with a single event its level is left out, and the info shows', () => {
   const tree = groupSheetsForTree([run('r1', 'Spa', '7', 1, 'x'.repeat(31)), run('r2', 'Spa', '7', 2)], levels, true);
   expect(flat(tree)).toEqual([`FP1 / #7 / Run 1 (${'x'.repeat(30)}...)`, 'FP1 / #7 / Run 2 ']);

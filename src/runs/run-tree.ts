@@ -1,4 +1,5 @@
 import { groupBy } from 'es-toolkit';
+import { eventNames, type NamedSession } from '../domain/session-names.ts';
 
 interface TreeRun {
   _id: string;
@@ -6,13 +7,7 @@ interface TreeRun {
   NRunTiming?: number | null;
   info?: string | null;
   contestant?: { _id?: string | null; startNumber?: string | null } | null;
-  session?: {
-    _id?: string | null;
-    name?: string | null;
-    shortName?: string | null;
-    tSessionStart?: string | null;
-    event?: { _id?: string | null; name?: string | null } | null;
-  } | null;
+  session?: (NamedSession & { tSessionStart?: string | null }) | null;
   setup?: { setupInfo?: string | null } | null;
 }
 
@@ -63,6 +58,13 @@ const byPlace = (a: TreeRun, b: TreeRun) =>
   compare(a.contestant?.startNumber ?? '', b.contestant?.startNumber ?? '') ||
   (a.NRunTiming ?? 0) - (b.NRunTiming ?? 0);
 
+/** With its event called so that it isn't taken for another one of the tree. */
+function withEventName(run: TreeRun, names: ReadonlyMap<string, string>): TreeRun {
+  const { session } = run;
+  if (!session?.event) return run;
+  return { ...run, session: { ...session, event: { ...session.event, name: names.get(session.event._id ?? '') } } };
+}
+
 type Labelled = { run: TreeRun; label: string };
 
 function entries(runs: Labelled[], keys: readonly RunTreeLevel[], parent: string, isPrefixed: boolean): RunTreeEntry[] {
@@ -86,6 +88,10 @@ export function groupSheetsForTree(
 ): RunTreeEntry[] {
   const hasSeveralEvents = new Set(runSheets.map((run) => run.session?.event?._id)).size > 1;
   const used = hasSeveralEvents ? keys : keys.filter((key) => key !== 'session.event');
-  const runs = runSheets.toSorted(byPlace).map((run) => ({ run, label: labelOf(run, hasSeveralEvents) }));
+  const names = eventNames(runSheets.map(({ session }) => session));
+  const runs = runSheets
+    .toSorted(byPlace)
+    .map((one) => withEventName(one, names))
+    .map((run) => ({ run, label: labelOf(run, hasSeveralEvents) }));
   return entries(runs, used, '', isPrefixed);
 }

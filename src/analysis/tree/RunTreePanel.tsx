@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { notNullish } from '../../domain/guards.ts';
+import { carNames } from '../../domain/session-names.ts';
 import { groupSheetsForTree } from '../../runs/run-tree.ts';
 import { Button } from '../../ui/Button.tsx';
 import { EventTreeView } from '../../ui/domain/EventTreeView.tsx';
@@ -55,10 +55,8 @@ function RunTree({ settings }: { settings: RunTreeSettings }) {
     [available, showHiddenContestants],
   );
   const options = useMemo(() => {
-    const all = new Map(shown.map(({ contestant }) => [contestant?._id, contestant]));
-    return [...all.values()]
-      .filter(notNullish)
-      .map(({ _id, startNumber }) => ({ label: startNumber ?? '', value: _id }));
+    const names = carNames(shown.filter(({ contestant }) => contestant));
+    return [...names].map(([value, label]) => ({ label, value }));
   }, [shown]);
   const tree = useMemo(() => {
     const isChosen = (id = '') => contestants.length === 0 || contestants.includes(id);

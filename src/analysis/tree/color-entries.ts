@@ -1,5 +1,6 @@
 import type { GetContestantColorsForColorSettingsQuery } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { carNames, eventNames } from '../../domain/session-names.ts';
 import type { ColorSettings, LoadedRunSheet } from '../data/overview-data.ts';
 
 type Runs = Readonly<Record<string, LoadedRunSheet>>;
@@ -16,12 +17,13 @@ export const coloringHelpText = [
 /** The contestants of the loaded runs by id */
 export function contestantColorEntries(runs: Runs, settings?: ColorSettings) {
   const entries: Entries<{ startNumber: string; season: string }> = {};
+  const numbers = carNames(Object.values(runs).map(({ runSheet }) => runSheet));
   for (const { runSheet } of Object.values(runs)) {
-    const { contestant, contestantID, session } = runSheet;
+    const { contestantID, session } = runSheet;
     if (!contestantID) continue;
     entries[contestantID] = {
       color: settings?.contestant[contestantID],
-      startNumber: contestant?.startNumber ?? '',
+      startNumber: numbers.get(contestantID) ?? '',
       season: session?.event?.season?.name ?? '',
     };
   }
@@ -31,10 +33,11 @@ export function contestantColorEntries(runs: Runs, settings?: ColorSettings) {
 /** Their sessions by id */
 export function sessionColorEntries(runs: Runs, settings?: ColorSettings) {
   const entries: Entries<{ name: string }> = {};
+  const events = eventNames(Object.values(runs).map(({ runSheet }) => runSheet.session));
   for (const { runSheet } of Object.values(runs)) {
     const { session, sessionID } = runSheet;
     if (!sessionID) continue;
-    const name = `${session?.event?.name ?? ''} - ${session?.name ?? ''}`;
+    const name = `${events.get(session?.event?._id ?? '') ?? ''} - ${session?.name ?? ''}`;
     entries[sessionID] = { color: settings?.session[sessionID], name };
   }
   return entries;

@@ -21,7 +21,7 @@ const byName = (runs: readonly MileageRun[], idOf: (run: MileageRun) => string, 
 /** What each car has driven, with its drivers in their order, whoever is missing last, and its sessions by name. */
 export function summarizeMileage(runSheets: readonly MileageRun[]) {
   const carIDOf = ({ contestant }: MileageRun) => contestant?._id ?? '';
-  const numbers = carNames(runSheets.map((run) => ({ ...run, contestantID: carIDOf(run) })));
+  const numbers = carNames(runSheets);
   const names = sessionNames(
     runSheets.map(({ session }) => session),
     true,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { ColorSettings } from '../data/overview-data.ts';
+import type { ColorSettings, LoadedRunSheet } from '../data/overview-data.ts';
 import { classifySimResults } from './classifySimResults.ts';
-import { contestantColorsForMethodChange } from './color-entries.ts';
+import { contestantColorEntries, contestantColorsForMethodChange, sessionColorEntries } from './color-entries.ts';
 import { limitSelection } from './limitSelection.ts';
 import { kilometres, type MileageRun, summarizeMileage } from './mileage-summary.ts';
 
@@ -45,6 +45,20 @@ test('with a new method each contestant has a colour, unless somebody has taken 
   }));
   const expected = { own: '#111111', none: null, new: '#333333', plain: '#FF0000' };
   expect(contestantColorsForMethodChange(stored, settings)).toEqual(expected);
+});
+
+test("nobody colours another car, or last year's session", () => {
+  const run = (id: string, series: string) => {
+    const event = { _id: id, name: 'Spa', season: { name: '2026', raceSeries: { name: series } } };
+    const session = { _id: id, name: 'Race', event };
+    const runSheet = { contestantID: id, contestant: { startNumber: '7' }, sessionID: id, session };
+    return { runSheet } as unknown as LoadedRunSheet;
+  };
+  const runs = { a: run('a', 'GT'), b: run('b', 'Formula') };
+  const numbers = Object.values(contestantColorEntries(runs)).map(({ startNumber }) => startNumber);
+  expect(numbers).toEqual(['7 GT', '7 Formula']);
+  const names = Object.values(sessionColorEntries(runs)).map(({ name }) => name);
+  expect(names).toEqual(['GT 2026 Spa - Race', 'Formula 2026 Spa - Race']);
 });
 
 test('mileage by car, driver and session', () => {

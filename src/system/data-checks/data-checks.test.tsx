@@ -33,6 +33,23 @@ test('a batch goes on after a failure, and names what failed', async () => {
   expect(sent.RecalculateRunSheetMileages).toEqual([{ runSheetIDs: ['run'] }]);
 });
 
+test('a part is tracked by what its runs feed, whatever that is called', async () => {
+  const item = { _id: 'km', name: 'Engine km', cumulativeCalculation: true, trackingSource: { name: 'RunDistance' } };
+  const part = (_id: string, trackingHistory: object[]) => ({ _id, reference: _id, trackingHistory });
+  const { sent } = openScreen(PartInstanceTrackingCheck, '/x', '/x', {
+    PartsForDataCheckPage: { parts: { items: [part('tracked', [{ trackingItem: item }]), part('new', [])] } },
+    GetPartInstancesForDataCheckPage: {
+      partInstances: { items: [{ superParentID: 'car' }] },
+      trackingItems: { items: [{ _id: 'wear', name: 'Wear' }, item] },
+    },
+  });
+  await userEvent.click(await screen.findByRole('button', { name: /no RunDistance tracking history entry \(1\)/ }));
+  await screen.findByText('1 of 1 done');
+  expect(sent.AddTrackingRecord).toEqual([
+    { record: { chassisAssemblyID: 'car', trackingItemID: 'km', partID: 'new' } },
+  ]);
+});
+
 test.each([
   ['has another one', 'mine', 'newer', 'mine'],
   ['has this one', 'mine', 'mine', undefined],

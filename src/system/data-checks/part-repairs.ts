@@ -5,7 +5,8 @@ import { FixPartInstancesDocument } from '../../api/generated/operations/FixPart
 import { FixPartTrackingHistoryDocument } from '../../api/generated/operations/FixPartTrackingHistory.ts';
 import { GetPartInstancesForDataCheckPageDocument } from '../../api/generated/operations/GetPartInstancesForDataCheckPage.ts';
 import type { PartsForDataCheckPageQuery } from '../../api/generated/types.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { distanceItem, isRunDistance } from '../../domain/distance-item.ts';
+import { notNullish, present } from '../../domain/guards.ts';
 import { logger } from '../../frame/base/log.ts';
 import { RUN_DISTANCE } from './assembly-repairs.ts';
 import { type Repair, Unrepairable } from './useRepairs.tsx';
@@ -17,7 +18,7 @@ const nameOf = ({ _id, reference }: Part) => reference || _id;
 
 /** How often it has counted how far the part has run. */
 export const runDistances = ({ trackingHistory }: Part) =>
-  (trackingHistory ?? []).filter((entry) => entry?.trackingItem?.name === RUN_DISTANCE).length;
+  (trackingHistory ?? []).filter((entry) => entry?.trackingItem && isRunDistance(entry.trackingItem)).length;
 
 /** Notes for each car that a part was on that its runs count for it. */
 export const rebuildTracking = (part: Part): Repair => ({
@@ -28,7 +29,7 @@ export const rebuildTracking = (part: Part): Repair => ({
       partID,
       trackingItemIDs: specification?.trackingItemIDs ?? [],
     })();
-    const trackingItemID = trackingItems?.items?.find((item) => item?.name === RUN_DISTANCE)?._id;
+    const trackingItemID = distanceItem(present(trackingItems?.items))?._id;
     if (!trackingItemID) throw new Unrepairable(`Its specification has no tracking item "${RUN_DISTANCE}"`);
     const assemblyIDs = (partInstances?.items ?? []).flatMap((instance) => instance?.superParentID ?? []);
     if (!assemblyIDs.length) throw new Unrepairable('It was never on a car');

@@ -95,13 +95,13 @@ export function PartInstancePartSelect({ currentPartInstance: instance, specID, 
         backgroundColour={backgroundColour}
         textAlign={alignments[textAlign]}
       />
-      {!hideAddPartButton && <AddPartButton partID={stored} specID={specID} />}
+      {!hideAddPartButton && <AddPartButton partID={stored} specID={specID} label={label} />}
     </div>
   );
 }
 
 /** Makes a part like the chosen one, or a first one. */
-function AddPartButton({ partID, specID }: { partID: string; specID: string }) {
+function AddPartButton({ partID, specID, label }: Record<'partID' | 'specID' | 'label', string>) {
   const chassisSpec = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec);
   const chassisSpecID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID);
   const { open, dialog } = useDialog((dialog) =>
@@ -115,9 +115,10 @@ function AddPartButton({ partID, specID }: { partID: string; specID: string }) {
       />
     ),
   );
+  const action = partID ? 'Copy part' : 'Create part';
   return (
     <>
-      <IconButton icon={Plus} label={partID ? 'Copy part' : 'Create part'} onClick={open} />
+      <IconButton icon={Plus} label={`${action}: ${label}`} toolTip={action} onClick={open} />
       {dialog}
     </>
   );
