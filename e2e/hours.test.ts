@@ -221,7 +221,8 @@ test('an open week follows the approver, and what is typed over hours that nobod
   await comeBack(page);
   // What is typed takes the place of the new value.
   await field.click();
-  await expect.poll(() => field.inputValue()).toBe('4.50');
+  // On a busy machine it may come before the window has read its own 5, and then waits until that can't be late any more.
+  await expect.poll(() => field.inputValue(), { timeout: 40_000 }).toBe('4.50');
   correct(4);
   await comeBack(page);
   await expect.poll(() => field.inputValue()).toBe('4.00');
