@@ -185,11 +185,14 @@ test('planned laps take fuel until the car has gone out again without having dri
   const isOut = { startTimeManual: new Date().toISOString() };
   for (const place of [{}, { sessionID: add('Session', { name: 'Later' }) }]) {
     await expect.poll(() => planned.textContent()).toContain('44.0');
-    const next = addRun({ ...place, ...isOut, NRunTiming: 9, prevRunSheetID: run });
-    change(() => update(context, 'RunSheet', run, { nextRunSheetID: next }));
+    const skipped = addRun({ ...place, NRunTiming: 9, prevRunSheetID: run });
+    const next = addRun({ ...place, NRunTiming: 10, prevRunSheetID: skipped });
+    change(() => update(context, 'RunSheet', run, { nextRunSheetID: skipped }));
+    change(() => update(context, 'RunSheet', skipped, { nextRunSheetID: next }));
+    change(() => update(context, 'RunSheet', next, isOut));
     await expect.poll(() => planned.textContent()).toContain('47.0');
     expect(server.store.get('RunSheet', run)?.mFuelRunEnd).toBe(47);
-    change(() => remove(context, 'RunSheet', next));
+    for (const id of [next, skipped]) change(() => remove(context, 'RunSheet', id));
   }
   change(() => remove(context, 'RunSheet', run));
 });

@@ -52,3 +52,16 @@ test('a list says how much of it is on paper', async () => {
   expect(await page.getByText('Page Size:').isVisible()).toBe(false);
   await page.context().close();
 });
+
+test('the calendar goes to paper with all its hours', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/calendar/');
+  await page.getByText('12:00', { exact: true }).waitFor();
+  const height = () => page.locator('.session-calendar').evaluate((calendar) => calendar.scrollHeight);
+  const before = await height();
+  await show(page, 'print');
+  expect(await height()).toBeGreaterThan(1000);
+  await show(page, 'screen');
+  expect(await height()).toBe(before);
+  await page.context().close();
+});

@@ -36,7 +36,7 @@ describe('a run, lap by lap', () => {
   });
 
   test('takes nothing for laps that nobody drove, once it is over', () => {
-    const [driven, planned] = [3, 0].map((NLapRunManual) => lap({ lapType: 'PUSH', NLapRunManual }));
+    const [driven, planned] = [1, 0].map((NLapRunManual) => lap({ lapType: 'PUSH', NLapRun: 1, NLapRunManual }));
     const ends = (laps: ShownLap[], isClosed = true, startTime?: string) =>
       calculateLapEnergyRows(event, laps, { mFuelRunStart: 10, startTime }, isClosed).map((row) => [
         row.mFuelLapEndCalculated,
@@ -49,8 +49,9 @@ describe('a run, lap by lap', () => {
     const empty = { lapType: null };
     expect(ends([driven, planned, empty], false)).toEqual([used, unused, [2.5, true]]);
     expect(ends([driven, planned, empty])).toEqual([used, used, used]);
-    // A lap that waits for the connection was driven, and so were those before it.
-    expect(ends([driven, planned, { lapType: 'PUSH', tLapManual: 100 }, empty])[3]).toEqual([2.5, false]);
+    // A lap that waits for the connection was driven, though nothing but its type is known, and so were those before it.
+    const entries = [{ typed: { lapType: 'PUSH' as const } }, {}];
+    expect(ends(appendGhostLaps({ laps: [driven, planned], entries }))[3]).toEqual([2.5, false]);
     // Nobody has noted what it drove.
     expect(ends([planned, planned, empty], true, '2026-05-01T10:00:00Z')).toEqual([used, unused, unused]);
     expect(ends([planned, planned])).toEqual([

@@ -56,14 +56,13 @@ export function appendGhostLaps({ laps, event, runSheet, entries, showGhostLaps 
     const allowed = wholePushLaps((runSheet?.mFuelRunStart ?? 0) / (perLap?.PUSH ?? Number.NaN)) ?? 0;
     count = Math.max(entries.length, Math.min(allowed - laps.length, MAX_GHOSTS));
   }
-  const empty = Array.from({ length: count }, (_, place) => ({
-    NLapRun: highest + place + 1,
-    lapType: null,
-    BPitIn: false,
-    BPitOut: false,
-    ...layout,
-    ...entries[place]?.typed,
-  }));
+  const empty = Array.from({ length: count }, (_, place) => {
+    const NLapRun = highest + place + 1;
+    const typed = entries[place]?.typed;
+    // A lap that waits for the connection was added by hand, whatever was typed of it.
+    const added = typed && { ...typed, NLapRunManual: NLapRun };
+    return { NLapRun, lapType: null, BPitIn: false, BPitOut: false, ...layout, ...added };
+  });
   return [...laps, ...empty];
 }
 
@@ -80,7 +79,7 @@ type RunOfRows = WithConsumptions &
 
 /** How many of the rows, from the first on, are laps that were driven. Those that nobody has typed in yet are none. */
 function countDriven(rows: readonly ShownLap[], startTime: RecordedRun['startTime']): number {
-  const laps = rows.slice(0, rows.findLastIndex(({ _id, tLapManual }) => _id || tLapManual) + 1);
+  const laps = rows.filter(({ _id, NLapRunManual }) => _id || NLapRunManual);
   return lapsOfDistance({ startTime, laps }).length;
 }
 

@@ -1,5 +1,7 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { corners } from '../../domain/corners.ts';
+import { useHasSelectionFailed } from '../../runs/selection/useHasSelectionFailed.ts';
+import { dataStateText } from '../../ui/DataState.tsx';
 import { LabelledToggle } from '../../ui/form/LabelledToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
 import type { ColumnChoice } from '../../ui/grid/columns/useColumnChoice.ts';
@@ -34,12 +36,19 @@ const rowHeight: TableProps<TyreGridRow>['getRowHeight'] = ({ data }) => (data?.
 // Two lines of fields fill such a row; a single value stands between them.
 const rowClass: TableProps<TyreGridRow>['getRowClass'] = ({ data }) => (data?.isTyreSet ? 'tyre-set' : undefined);
 
-function emptyWords(contestantID: string | null | undefined, hasScrapped: boolean) {
-  if (!contestantID) return { overlayNoRowsTemplate: 'No contestant selected' };
-  return hasScrapped
+/** `hasFailed` when nobody could read what there is to select. */
+function chooseFirst(hasFailed: boolean) {
+  const choices = { data: hasFailed ? undefined : [], isError: hasFailed };
+  return {
+    overlayNoRowsTemplate: dataStateText(choices, 'No contestant selected'),
+    notice: dataStateText(choices, 'Please select a contestant above to show tyres.'),
+  };
+}
+
+const emptyWords = (hasScrapped: boolean) =>
+  hasScrapped
     ? { overlayNoRowsTemplate: 'All tyres here are scrapped', emptyHint: 'They are hidden.' }
     : { overlayNoRowsTemplate: 'No tyres yet' };
-}
 
 /** A grid of tyres and sets. */
 export function TyreGrid({
@@ -51,6 +60,7 @@ export function TyreGrid({
   context: given,
   ...grid
 }: TyreGridProps) {
+  const hasFailed = useHasSelectionFailed();
   const [showsScrapped, setShowsScrapped] = useState(true);
   const shown = useMemo(() => (showsScrapped ? rows : rows.filter((row) => !isScrapped(row))), [rows, showsScrapped]);
   const context = useMemo(
@@ -69,8 +79,7 @@ export function TyreGrid({
       context={context}
       // They may come after the columns have got their widths.
       fitsFor={statuses.length > 0 && statuses}
-      {...emptyWords(contestantID, rows.length > 0)}
-      notice={!contestantID && 'Please select a contestant above to show tyres.'}
+      {...(contestantID ? emptyWords(rows.length > 0) : chooseFirst(hasFailed))}
       controls={
         <>
           {controls}

@@ -6,9 +6,9 @@ import { sortByName } from '../../domain/sorting.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { SelectionHint } from '../../runs/selection/SelectionHint.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DataState } from '../../ui/DataState.tsx';
-import { Empty } from '../../ui/Empty.tsx';
 import { Table_default, TableBody, TableHeader, TableHeaderItem } from '../../ui/grid/PlainTable.tsx';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { looseTyresOf } from '../fields/looseTyresOf.ts';
@@ -71,7 +71,7 @@ export function TyreHeatingPage() {
         )}
       </Table_default>
       {!eventID || !contestantID ? (
-        <Empty text="Select an event and a contestant" />
+        <SelectionHint>Select an event and a contestant</SelectionHint>
       ) : (
         (!isKnown || (!sets.length && !looseTyres.length)) && (
           <DataState

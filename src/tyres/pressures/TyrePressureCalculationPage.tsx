@@ -4,9 +4,9 @@ import type { TyrePressureSheetVars } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
 import { type Selection, useSelection } from '../../frame/SelectionContext.tsx';
+import { SelectionHint } from '../../runs/selection/SelectionHint.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
-import { Empty } from '../../ui/Empty.tsx';
 import { PressureHeader } from './PressureHeader.tsx';
 import { PressureSheetProvider } from './PressureSheet.tsx';
 import { SessionPressures } from './SessionPressures.tsx';
@@ -19,7 +19,7 @@ export function TyrePressureCalculationPage() {
     { eventID: eventID ?? '', contestantID: contestantID ?? '' },
     { enabled: !!eventID && !!contestantID },
   );
-  if (!eventID || !contestantID) return <Empty text="Select an event and a contestant" />;
+  if (!eventID || !contestantID) return <SelectionHint>Select an event and a contestant</SelectionHint>;
   if (!data?.tyrePressureSheet)
     return <DataState data={data?.tyrePressureSheet} isError={isError} missing="No pressure sheet found." />;
   return <Sheet key={`${eventID} ${contestantID}`} sheet={data.tyrePressureSheet} selection={selection} />;

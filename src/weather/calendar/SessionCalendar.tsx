@@ -6,6 +6,7 @@ import '@fullcalendar/react/skeleton.css';
 import '@fullcalendar/react/themes/classic/theme.css';
 import './calendar.css';
 import { type ComponentProps, useCallback } from 'react';
+import { useIsForPaper } from '../../ui/drawEverything.ts';
 import { CalendarEventLabel } from './CalendarEventLabel.tsx';
 import { sessionsBetween, type TimedSession } from './calendar-sessions.ts';
 
@@ -39,6 +40,7 @@ const openToKeys: Calendar['viewDidMount'] = ({ el }) => {
 
 /** When sessions take place, on this machine's clock */
 export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[] }) {
+  const isForPaper = useIsForPaper();
   // Only those in sight: the calendar would go through all of them at each step.
   const entries = useCallback(
     async ({ start, end }: { start: Date; end: Date }) =>
@@ -56,7 +58,8 @@ export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[
         initialView="timeGridWeek"
         firstDay={1}
         nowIndicator
-        height="100%"
+        // Paper has no height to fill, and nobody scrolls there.
+        height={isForPaper ? 'auto' : '100%'}
         eventMinHeight={25}
         slotEventOverlap={false}
         // A race into the night is no race of two days.
