@@ -7,3 +7,9 @@ export const comeBack = (page: Page) =>
     Date.now = () => now.call(Date) + 120_000;
     dispatchEvent(new Event('visibilitychange'));
   });
+
+/** What it shows then, for polls: a read that has begun before a change is not begun anew. */
+export const afterComingBack = (page: Page, read: () => Promise<string | null>) => async () => {
+  await comeBack(page);
+  return read();
+};

@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
 import { addDays, dayHeading, dayKeyOf, mondayOf } from '../src/teamwork/hours/days.ts';
 import { endOf, hoursOf } from '../src/teamwork/hours/hours.ts';
-import { comeBack } from './comeBack.ts';
+import { afterComingBack } from './comeBack.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -124,10 +124,9 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await expect.poll(() => stored('pavel', 'Workshop')).toEqual([8, 6.5, 4, 0, 0, 0, 0]);
 
   // The approver corrects one day and approves it.
-  await comeBack(chief);
   const ofPavel = 'Pavel Hradil, Workshop';
   await chief.getByRole('region', { name: 'Pavel Hradil' }).scrollIntoViewIfNeeded();
-  await expect.poll(() => cell(chief, ofPavel, 0).textContent()).toBe('8.00');
+  await expect.poll(afterComingBack(chief, () => cell(chief, ofPavel, 0).textContent())).toBe('8.00');
   await type(chief, ofPavel, 0, '7.75');
   await expect.poll(() => stored('pavel', 'Workshop')[0]).toBe(7.75);
   await chief.getByLabel(`Approve ${ofPavel}, ${dayHeading(days[0])}`, { exact: true }).click();
@@ -217,23 +216,17 @@ test('an open week follows the approver, and what is typed over hours that nobod
   await page.keyboard.type('5');
   await page.keyboard.press('Enter');
   await expect.poll(() => stored('aiko', 'GT season')[3]).toBe(5);
+  const shownLater = afterComingBack(page, () => field.inputValue());
   correct(4.5);
-  await comeBack(page);
   // What is typed takes the place of the new value.
   await field.click();
-  // On a busy machine it may come before the window has read its own 5, and then waits until that can't be late any more.
-  await expect.poll(() => field.inputValue(), { timeout: 40_000 }).toBe('4.50');
+  await expect.poll(shownLater).toBe('4.50');
   correct(4);
-  await comeBack(page);
-  await expect.poll(() => field.inputValue()).toBe('4.00');
+  await expect.poll(shownLater).toBe('4.00');
   await page.keyboard.type('6');
   correct(3);
-  await comeBack(page);
-  await page
-    .getByRole('row', { name: /^Total/ })
-    .getByText('3.00')
-    .first()
-    .waitFor();
+  const total = page.getByRole('row', { name: /^Total/ });
+  await expect.poll(afterComingBack(page, () => total.innerText())).toContain('3.00');
   expect(await field.inputValue()).toBe('6');
 
   // Typed over 4 hours, it waits until its person knows of the 3.

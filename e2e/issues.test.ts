@@ -4,7 +4,7 @@ import type { Context } from '../server/context.ts';
 import { operations } from '../server/operations/issues.ts';
 import type { Fields } from '../server/store.ts';
 import { issueWorkbook } from '../src/issues/import/exampleIssueWorkbook.ts';
-import { comeBack } from './comeBack.ts';
+import { afterComingBack } from './comeBack.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -49,9 +49,8 @@ test('nothing typed is lost to a colleague, a comment, a job or a refusal', asyn
 
   // Nobody tells the page what a colleague does, but it looks.
   does('addComment', { subjectID: _id, text: 'Stop the car now' });
-  await comeBack(page);
   const warning = page.getByRole('article').filter({ hasText: 'Stop the car now' });
-  await warning.waitFor();
+  await expect.poll(afterComingBack(page, async () => `${await warning.count()}`)).toBe('1');
   expect(await warning.getByRole('button').count()).toBe(0);
   expect(await page.getByLabel('Root Cause').inputValue()).toBe('Bolt too short');
 
