@@ -81,10 +81,10 @@ async function loseAnswers(page: Page, operation: string) {
   const pattern = '**/graphql';
   let isLost = false;
   await page.route(pattern, async (route) => {
-    if (route.request().postData()?.includes(`mutation ${operation}(`)) {
-      if (!isLost) await route.fetch();
-      isLost = true;
-    }
+    const isMeant = route.request().postData()?.includes(`mutation ${operation}(`);
+    isLost ||= !!isMeant;
+    // A dialog may send several at once.
+    if (isMeant) await route.fetch();
     await (isLost ? route.abort() : route.continue());
   });
   return () => page.unroute(pattern);
@@ -159,6 +159,8 @@ test('what is tracked of a part is recorded once, in the moment of the first pre
     const records = () => store.where(collection, 'partID', partID);
     const before = records().length;
     await open();
+    // What the dialog before was told is gone.
+    await maybeSaved(page).waitFor({ state: 'detached' });
     const answer = await loseAnswers(page, operation);
     await dialog.getByTestId('submit-btn').click();
     await maybeSaved(page).waitFor();

@@ -14,8 +14,9 @@ const chosen = /^([0-9a-f]{24}|[A-Z\d]+(_[A-Z\d]+)*|#[0-9a-fA-F]+|\d{4}-\d\d-\d\
 const wordsIn = (value: unknown) =>
   typeof value === 'string' && !chosen.test(value.trim()) ? value.replaceAll(/\s+/g, ' ').trim() : '';
 
-/** What this window has saved and not yet looked after: nobody else has written it. */
+/** What this window has saved while any look is due: nobody else has written it. An older look may end last. */
 const own = new Set<string>();
+let looks = 0;
 
 interface Saved<Values> {
   before: Values;
@@ -51,6 +52,7 @@ export async function tellReplacedText<Values extends object>(one: Saved<Values>
   if (!written.length) return;
   const person = getUserID();
   for (const text of written) own.add(text);
+  looks++;
   try {
     await pass(LATE);
     const stored = await retry(() => one.read(changes), { retries: 5, delay: LATE });
@@ -61,7 +63,7 @@ export async function tellReplacedText<Values extends object>(one: Saved<Values>
   } catch (error) {
     logger.error('Whether a text is still there could not be read', error);
   } finally {
-    for (const text of written) own.delete(text);
+    if (!--looks) own.clear();
   }
 
   function ask(known: Values, text: string) {

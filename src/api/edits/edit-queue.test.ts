@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ForwardUpdateCarSetupDocument } from '../generated/operations/ForwardUpdateCarSetup.ts';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { isTogether, type Owner } from './edit.ts';
@@ -337,13 +338,6 @@ test('what is derived fits the newest values, though two people fill in the corn
     const { requests } = world;
     await pass(60_000);
     demand(world.requests === requests, () => `seed ${seed}: ${world.requests - requests} requests for nothing`);
-    if (process.env.DBG)
-      console.log(
-        JSON.stringify(world.effectsOf('server0', world.fields[0])),
-        JSON.stringify(world.effectsOf('server0', world.fields[1])),
-        JSON.stringify(world.recordOf('server0')),
-        JSON.stringify(world.windows.map((w) => w.queue.edits)),
-      );
     const mean = (last[0] + last[1]) / 2;
     for (const record of [world.recordOf('server0'), ...world.windows.map((window) => window.record())])
       expect(record, `seed ${seed}`).toMatchObject({
@@ -459,6 +453,33 @@ test('what a choice empties goes to later runs only when the choice is stored', 
   close(world);
 });
 
+test('what is typed into two setups without a connection is in both, though the first one is passed on to the second', async () => {
+  for (let seed = 1; seed <= 10; seed++) {
+    const server = modelServer();
+    const world = new World(seed, [server], 'GetCarSetupForSetupSheetFlex');
+    world.trouble = 0;
+    const [first, second] = [world.ids[0], server.add()];
+    const { answer } = server;
+    server.answer = (person, document, variables) => {
+      if (document === ForwardUpdateCarSetupDocument && !server.recordOf(second).frontLeft)
+        answer(person, UpdateCarSetupDocument, { id: second, record: { frontLeft: { hRide: variables.value } } });
+      return answer(person, document, variables);
+    };
+    new Machine(world, { server: 'server0', person: 'ann' }).open();
+    await pass(3000);
+    const [{ queue }] = world.windows;
+    world.restart(10_000);
+    for (const [id, hRide] of [[first, 1] as const, [second, 2] as const]) {
+      const typing = { view: world.query, isForwarded: id === first, over: null };
+      queue.save(world.kind, { id, record: { frontLeft: { hRide } } }, typing).catch(() => {});
+    }
+    await pass(60_000);
+    expect([first, second].map((id) => server.recordOf(id).frontLeft.hRide)).toEqual([1, 2]);
+    expect(queue.edits, `seed ${seed}`).toEqual([]);
+    close(world);
+  }
+});
+
 test('a choice that waits is refused whole, also when a part of it stands there already and its window was closed', async () => {
   const server = modelServer();
   const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
@@ -489,6 +510,45 @@ test('a choice that waits is refused whole, also when a part of it stands there 
   expect(queue.edits[0]).toMatchObject({ text: 'Kerbs', label: 'Ride heights' });
   await pass(10_000);
   expect(world.recordOf('server0')).toMatchObject(record);
+  close(world);
+});
+
+test('a choice that a later one has replaced unseen is put back as one', async () => {
+  const server = modelServer();
+  const world = new World(1, [server], 'GetCarSetupForSetupSheetFlex');
+  world.trouble = 0;
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(3000);
+  const [{ queue }] = world.windows;
+  const [id] = world.ids;
+  const [theirs, own] = [5, 1].map((hRide) => ({ frontLeft: { hRide }, rear: { hRide } }));
+  // Both choose in the same moment.
+  queue.save(world.kind, { id, record: own }, { together: true, label: 'Ride heights' }).catch(() => {});
+  server.answer('ben', UpdateCarSetupDocument, { id, record: theirs });
+  await pass(10_000);
+  expect(server.recordOf(id)).toMatchObject(own);
+  expect(queue.edits).toMatchObject([{ value: 5, isReplaced: true, label: 'Ride heights' }, { value: 5 }]);
+  void queue.retry(queue.edits[0]);
+  await pass(10_000);
+  expect(server.recordOf(id)).toMatchObject(theirs);
+  expect(queue.edits).toEqual([]);
+  close(world);
+});
+
+test('a list that a colleague has emptied as a whole stays empty', async () => {
+  const server = modelServer();
+  const world = new World(1, [server], 'GetRunSheetByID');
+  world.trouble = 0;
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(3000);
+  const [window] = world.windows;
+  const [id] = world.ids;
+  for (const field of world.fields.filter(({ name }) => name.startsWith('consumptions'))) window.type(field);
+  await pass(5000);
+  expect(server.recordOf(id).consumptions).toHaveLength(2);
+  server.answer('ben', UpdateRunsheetDocument, { id, record: { consumptions: null } });
+  await pass(60_000);
+  expect([server.recordOf(id).consumptions, window.queue.edits]).toEqual([null, []]);
   close(world);
 });
 
@@ -541,6 +601,26 @@ test('what is typed after the clock of the server was set back shows in all wind
   await pass(40_000);
   for (const window of [ann, ben])
     for (const { name } of world.views) expect(window.record(name)).toMatchObject({ frontLeft: { hRide: 2 } });
+  close(world);
+});
+
+test('a sheet keeps its own newest value though the other sheet, which lacks the field, hears of a later state first', async () => {
+  const world = new World(1, [modelServer()], 'GetCarSetup');
+  world.trouble = 0;
+  new Machine(world, { server: 'server0', person: 'ann' }).open();
+  await pass(5000);
+  const [window] = world.windows;
+  window.disconnect();
+  window.save([[['frontLeft', 'suspension', 'aCaster'], 23]], 'GetCarSetup');
+  const hear = (second: number, view: string, record: Fields) => {
+    const updatedAt = new Date(2e6 + second * 1000).toISOString();
+    window.queue.receive(world.kind, { _id: world.ids[0], updatedAt, ...record }, view);
+  };
+  hear(2, 'GetCarSetupForSetupSheetFlex', {});
+  hear(1, 'GetCarSetup', { frontLeft: { suspension: { aCaster: 23 } } });
+  await pass(8000);
+  expect(window.queue.edits).toEqual([]);
+  expect(window.record()).toMatchObject({ frontLeft: { suspension: { aCaster: 23 } } });
   close(world);
 });
 

@@ -82,6 +82,7 @@ const DELETED = 'Somebody has deleted this record meanwhile.';
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
 const REPLACED = 'Somebody else had saved this. Your value came later, and has replaced it.';
 const WRITTEN_IN = 'Somebody else has written in it since. Delete it all the same?';
+const UNCONFIRMED = 'The server has not confirmed that it saved this.';
 const CUT_OFF =
   'The connection was lost before this was saved. It changes later runs, too, so it is not repeated unasked.';
 
@@ -144,7 +145,7 @@ interface Read {
 export class EditQueue {
   /** In the order in which they were typed. */
   #edits: readonly QueuedEdit[] = [];
-  readonly #replaced = new ReplacedValues();
+  readonly #replaced: ReplacedValues;
   /** What colleagues had saved and this person's values have replaced, until the person has decided. */
   #lost: readonly QueuedEdit[] = [];
   #drafts: readonly QueuedEdit[] = [];
@@ -170,6 +171,7 @@ export class EditQueue {
   constructor(around: Surroundings) {
     this.#around = around;
     this.#views = new RecordViews(around.kinds, around.client);
+    this.#replaced = new ReplacedValues(around.elsewhere);
     for (const [kind, { views, field, foundBy = ['id'] }] of Object.entries(around.kinds)) {
       around.client.setMutationDefaults([kind], {
         mutationFn: (variables: { id: string; record: Fields }) => this.save(kind, variables),
@@ -332,10 +334,10 @@ export class EditQueue {
   }
 
   #refusedWith = (edit: Edit) =>
-    edit.isReplaced ? [edit] : this.#edits.filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
+    [...this.#edits, ...this.#lost].filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
 
   #forget(replaced: Edit) {
-    this.#lost = this.#lost.filter((one) => one !== replaced);
+    this.#lost = this.#lost.filter((one) => !isTogether(one, replaced));
   }
 
   /** Takes over what other windows have left, and goes on where sending has ended, as at sign-out. */
@@ -526,13 +528,14 @@ export class EditQueue {
       const placed: Placed = [[edit.path, edit.value], ...edit.followed];
       this.#sent = [...this.#sent, { edit, placed, at: performance.now() }];
       this.#replaced.send(edit, placed, before);
+      if (edit.isForwarded) this.#around.elsewhere.passOn(edit);
       edit.others = way.idsIn?.(before);
     }
     this.#changed();
 
     const document = typeof way.document === 'function' ? way.document(before, batch) : way.document;
     const answer = await this.#ask(of, document, way.variables(all, after, before));
-    if (!way.isSaved(answer)) throw new Error('The server has not confirmed that it saved this.');
+    if (!way.isSaved(answer)) throw new Error(UNCONFIRMED);
     if (way.tells) await this.#tell(of, way, batch[0].view);
     const amends = way.amends?.(batch, before, answer);
     if (amends && batch.every(({ repairs = 0 }) => repairs < REPAIRS)) return this.#amend(of, batch, amends);
@@ -555,7 +558,8 @@ export class EditQueue {
       await this.#read({ ...of, view });
       const next = await tells?.(this.#views.server(of) ?? {}, ask);
       if (!next || isEqual(next, told)) return;
-      await ask(next.document, next.variables);
+      const [taken] = Object.values((await ask(next.document, next.variables)) ?? {});
+      if (!taken) throw new Error(UNCONFIRMED);
       told = next;
     }
   }
@@ -661,7 +665,7 @@ export class EditQueue {
       if (edit.seen) this.#confirm(edit);
       else this.#refuse(edit, CUT_OFF);
     } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
-    else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now)) return true;
+    else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now) || elsewhere.hasPassedOn(edit, now)) return true;
     else if (this.#mayGiveWay(edit) && elsewhere.has(edit, now)) return true;
     else this.#refuse(edit, !record ? DELETED : isItem(edit.path) ? WRITTEN_IN : OVERTAKEN);
     return false;
@@ -888,13 +892,13 @@ export class EditQueue {
     const now = this.#views.server(of);
     const isBack = (one: QueuedEdit) =>
       one.server === server && isSameRecord(one, of) && isSameAt(one.path, valueAt(now, one.path), one.value);
-    const replaced = this.#replaced
-      .take({ ...of, server }, record, (path) => this.#views.reads(of, path))
-      .filter(([by, value]) => !this.#around.elsewhere.has(by, value));
+    const replaced = this.#replaced.take({ ...of, server }, record, (path) => this.#views.reads(of, path));
     const lost = replaced.map(
       ([by, value]): QueuedEdit => ({
         ...pick(by, ['server', 'person', 'kind', 'id', 'path', 'view', 'label', 'format', 'place']),
         ...{ value, refusal: REPLACED, isReplaced: true, typedAt: Date.now() },
+        // What gave way to a choice was chosen as one, too.
+        ...(by.choice && { choice: `${by.choice} replaced` }),
         ...{ kept: [], around: [], known: [], former: [], waiting: [] },
       }),
     );
@@ -1016,9 +1020,11 @@ export class EditQueue {
     const place = kept.findIndex((other) => later.includes(other));
     // What follows from a value in its own sheet stays when another sheet, in which nothing follows, replaces that.
     const unsaved = replaced.filter(({ isSaved, refusal }) => !isSaved && !refusal);
+    const isTypedSince = (path: Path, { typedAt }: QueuedEdit) =>
+      kept.some((one) => isWithin(path, one.path) || (one.typedAt > typedAt && isCovered(path, this.#placedBy(one))));
     const left = unsaved.flatMap((other) =>
       this.#followersOf(other, lay(server, other.path, other.value))
-        .filter(([path]) => !isCovered(path, placed) && !kept.some((one) => isWithin(path, one.path)))
+        .filter(([path]) => !isCovered(path, placed) && !isTypedSince(path, other))
         .map(([path, value]) => ({ ...other, path, value, known: knownAt(other.around, path), ...alone })),
     );
     this.#edits = kept.toSpliced(place < 0 ? kept.length : place, 0, ...left, edit);

@@ -189,7 +189,8 @@ function isKnownItem(known: readonly Value[], item: Value): boolean {
  * entry has changed, too. Half of these signs leave it to the person.
  */
 export function fateOf(edit: QueuedEdit, now: Value): QueuedEdit['seen'] {
-  if (!isEntry(edit.path)) return 'replaced';
+  // Whoever sends a list has an entry in it. Only on purpose is it emptied as a whole.
+  if (!isEntry(edit.path) || valueAt(now, wholeOf(edit.path)) == null) return 'replaced';
   const value = valueAt(now, edit.path);
   const isBack = isKnown(edit, value) || edit.former.some((old) => isSame(old, value));
   const isAlone = isSame(valueAt(lay(now, edit.path, edit.value), wholeOf(edit.path)), edit.heldIn);

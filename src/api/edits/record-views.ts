@@ -102,21 +102,27 @@ export class RecordViews {
   share(of: RecordName, paths: readonly Path[]) {
     const all = this.#all(of);
     if (all.length < 2) return;
-    const newest = this.server(of);
-    if (!newest) return;
-    for (const one of all)
-      for (const path of paths) {
-        if (!this.reads(one, path)) continue;
-        const value = valueAt(newest, path);
+    const known = this.server(of);
+    if (!known) return;
+    for (const path of paths) {
+      const readers = all.filter((one) => this.reads(one, path));
+      const value = valueAt(known, path);
+      // Another query may have a newer state, but says nothing of this place.
+      const updatedAt = readers
+        .map((one) => this.#serverIn(one)?.updatedAt ?? '')
+        .toSorted(compare)
+        .at(-1);
+      for (const one of readers) {
         const state = this.#stateOf(one);
         const record = this.#serverIn(one);
-        if (record?.updatedAt >= newest.updatedAt) continue;
+        if (record?.updatedAt >= updatedAt) continue;
         state.newer = [
           ...state.newer.filter(([other]) => !isSamePath(other, path)),
-          [path, value, newest.updatedAt, performance.now()],
+          [path, value, updatedAt, performance.now()],
         ];
         if (record && !isSame(valueAt(record, path), value)) state.covered = lay(record, path, value);
       }
+    }
   }
 
   /** Shows the record with these values over it. With none, what the cache shows is the server's own again. */

@@ -20,6 +20,7 @@ import {
   type Value,
   valueAt,
 } from './record-path.ts';
+import type { TypedElsewhere } from './typed-elsewhere.ts';
 
 /** Milliseconds after it was sent in which a value may still reach the server, and what it has replaced this window. */
 const LATE = 50_000;
@@ -46,7 +47,12 @@ interface Course {
  * take the place of one that its person has never seen.
  */
 export class ReplacedValues {
+  readonly #elsewhere: TypedElsewhere;
   #courses: readonly Course[] = [];
+
+  constructor(elsewhere: TypedElsewhere) {
+    this.#elsewhere = elsewhere;
+  }
 
   begin(edit: QueuedEdit, record: Fields | undefined) {
     const { path } = edit;
@@ -106,12 +112,16 @@ export class ReplacedValues {
   #courseOf = (edit: QueuedEdit) => this.#courses.find((one) => one.edit === edit);
 
   #replacedIn({ edit, states, sent, told }: Course): Value[] {
+    const elsewhere = this.#elsewhere;
     const isIt = ({ value }: State) => isSame(value, edit.value);
-    const before = states.filter((state, i) => !isIt(state) && states[i + 1] && isIt(states[i + 1])).slice(0, sent);
+    // Another window may have sent it, too.
+    const times = sent && sent + Number(elsewhere.has(edit, edit.value));
+    const before = states.filter((state, i) => !isIt(state) && states[i + 1] && isIt(states[i + 1])).slice(0, times);
     const own = this.#courses
       .filter((one) => isSameRecord(one.edit, edit) && isSameOwner(one.edit, edit))
       .flatMap(({ placed }) => placed.flatMap(([path, value]) => (isSamePath(path, edit.path) ? [value] : [])));
-    const isOwn = (value: Value) => own.some((one) => isSame(one, value));
+    const isOwn = (value: Value) =>
+      own.some((one) => isSame(one, value)) || elsewhere.has(edit, value) || elsewhere.hasPassedOn(edit, value);
     return before
       .map(({ value }) => value)
       .filter((value) => !isKnown(edit, value) && !isOwn(value) && !told.some((one) => isSame(one, value)));

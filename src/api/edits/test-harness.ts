@@ -104,7 +104,10 @@ const writes: Record<string, (record: Fields, variables: Fields) => [after: Fiel
     lay(before, pathOf(field, field.startsWith('mBallasts') ? 'mBallasts' : undefined, '$pairs'), value),
     { forwardUpdateCarSetup: {} },
   ],
-  [UpdateTrackingSourceSourceValueInAssemblyDocument]: (before, { value }) => [{ ...before, runDistance: value }, {}],
+  [UpdateTrackingSourceSourceValueInAssemblyDocument]: (before, { value }) => [
+    { ...before, runDistance: value },
+    { updateTrackingSourceSourceValueInAssembly: { success: true } },
+  ],
   [UpdateLapByIdDocument](before, { id, record: { runSheetID, ...record } }) {
     const path = lapPath(id);
     return [lay(before, path, merge(valueAt(before, path), record)), { updateLapByID: { record: {} } }];

@@ -10,13 +10,21 @@ interface Heard {
 
 /** So many values of one field are remembered: one of them may stand on the server when another is sent. */
 const LAST = 10;
+/** Milliseconds after which a value that the server carries on has reached the later records, and they their windows. */
+const CARRIED = 60_000;
 
 const keyOf = ({ server, person, kind, id, path }: QueuedEdit) =>
   JSON.stringify([server, person, kind, id, path.join('.')]);
+/** The same place in all records. */
+const placeOf = (edit: QueuedEdit) => keyOf({ ...edit, id: '' });
 
-/** What people type in the other windows of this machine. Without a connection no server tells of it. */
+/**
+ * What people type in the other windows of this machine, and in earlier records that pass it on. Without a connection no
+ * server tells of it.
+ */
 export class TypedElsewhere {
   readonly #heard = new Map<string, Heard>();
+  readonly #passedOn = new Map<string, readonly { id: string; value: Value; at: number }[]>();
 
   take(edits: readonly StoredEdit[]) {
     for (const latest of edits) {
@@ -26,6 +34,7 @@ export class TypedElsewhere {
       const key = keyOf(edit);
       const before = this.#heard.get(key);
       const values = before?.values.includes(value) ? before.values : [...(before?.values ?? []), value].slice(-LAST);
+      if (edit.isForwarded) this.passOn(edit);
       const isLatest = !before || typedAt > before.latest.typedAt;
       this.#heard.set(key, { ...(isLatest ? { latest, heardAt: performance.now() } : before), values });
     }
@@ -43,6 +52,19 @@ export class TypedElsewhere {
     edit.choice
       ? [...this.#heard.values()].flatMap(({ latest }) => (latest.choice === edit.choice ? latest : []))
       : [edit];
+
+  /** The server carries this one on to later records. */
+  passOn(edit: QueuedEdit) {
+    const { id, value } = edit;
+    this.#passedOn.set(placeOf(edit), [...this.#passedOnTo(edit), { id, value, at: performance.now() }]);
+  }
+
+  /** Has this come to the place of an edit since the same person typed it in an earlier record? */
+  hasPassedOn = (edit: QueuedEdit, value: Value): boolean =>
+    this.#passedOnTo(edit).some((one) => one.id !== edit.id && isSameAt(edit.path, one.value, value));
+
+  #passedOnTo = (edit: QueuedEdit) =>
+    (this.#passedOn.get(placeOf(edit)) ?? []).filter(({ at }) => performance.now() - at < CARRIED);
 
   /** Is this what the same person has typed at the place of an edit? */
   has(edit: QueuedEdit, value: Value): boolean {
