@@ -281,7 +281,9 @@ describe('when the server ends the session of somebody who is typing', () => {
     await world.signIn(page, 'nadia', '/profile');
     await nameField(page).fill(text);
     await spoilToken(page);
-    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    // Something that the page reads by itself may hear of it first, and the form is hidden then.
+    const save = page.getByRole('button', { name: 'Save', exact: true });
+    await save.click({ timeout: 5_000 }).catch(() => {});
     await again(page).waitFor();
     expect(await nameField(page).isVisible()).toBe(false);
   }
