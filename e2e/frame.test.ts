@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { demoPassword } from '../server/demo/persons.ts';
 import { create } from '../server/write.ts';
-import { openWorld, type World } from './world.ts';
+import { isAt, openWorld, type World } from './world.ts';
 
 let world: World;
 beforeAll(async () => {
@@ -11,7 +11,6 @@ beforeAll(async () => {
 afterAll(() => world?.close());
 
 const pathOf = (page: Page) => new URL(page.url()).hash.slice(1);
-const isAt = (page: Page, path: string) => page.waitForURL((url) => url.hash === `#${path}`);
 
 async function logIn(page: Page, username: string, password = demoPassword) {
   await page.getByLabel('Username').fill(username);

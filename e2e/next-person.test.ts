@@ -3,7 +3,7 @@ import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { type DemoPerson, demoPassword } from '../server/demo/persons.ts';
 import { selectionOf } from './selectionOf.ts';
-import { openWorld, type World } from './world.ts';
+import { isAt, openWorld, type World } from './world.ts';
 
 let world: World;
 beforeAll(async () => {
@@ -11,7 +11,6 @@ beforeAll(async () => {
 });
 afterAll(() => world?.close());
 
-const isAt = (page: Page, path: string) => page.waitForURL((url) => url.hash === `#${path}`);
 const goTo = (page: Page, path: string) =>
   page.evaluate((to) => {
     location.hash = to;

@@ -113,7 +113,7 @@ export function startShell({ screen, home, args = [], env: more }: Start) {
   const child: ChildProcess = spawn(process.execPath, [program, ...args], { cwd: home.home, env });
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream?.on('data', (data) => (output += data));
-  const ended = once(child, 'exit').then(([code]) => ({ code, output }));
+  const ended = once(child, 'close').then(([code]) => ({ code, output }));
   return { child, env, ended };
 }
 

@@ -27,6 +27,9 @@ import { openServer } from '../server/server.ts';
 
 export type World = Awaited<ReturnType<typeof openWorld>>;
 
+/** Waits for a page of the program, whatever its address says of a selection by then. */
+export const isAt = (page: Page, path: string) => page.waitForURL(({ hash }) => hash.split('?')[0] === `#${path}`);
+
 interface Options {
   /** "empty" knows the demo persons and nothing else. */
   data?: 'demo' | 'empty';

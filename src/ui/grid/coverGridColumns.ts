@@ -24,10 +24,9 @@ function update(api: GridApi, frame: HTMLElement) {
 }
 
 /** The grid doesn't share out again what its scroll bar took or gives back when there are more or fewer rows. */
-function fillRoom(api: GridApi, room: number) {
+function fillRoom(api: GridApi) {
   const columns = api.getDisplayedCenterColumns();
-  if (widthOf(columns) === room || !columns.some((column) => column.getFlex())) return;
-  api.applyColumnState({ state: [{ colId: columns[0].getColId() }] });
+  if (columns.some((column) => column.getFlex())) api.applyColumnState({ state: [{ colId: columns[0].getColId() }] });
 }
 
 const changes: AgPublicEventType[] = [
@@ -42,12 +41,15 @@ const changes: AgPublicEventType[] = [
 export function coverGridColumns(api: GridApi, area: HTMLElement | null) {
   const frame = area?.querySelector<HTMLElement>('.ag-grid-viewport');
   if (!frame) return;
-  let filled = 0;
+  let before = '';
   const { lookSoon } = watchCells(frame, () => {
     const room = update(api, frame);
-    if (!room || room === filled) return;
-    filled = room;
-    fillRoom(api, room);
+    if (!room) return;
+    const width = widthOf(api.getDisplayedCenterColumns());
+    const gap = width === room ? '' : `${width} of ${room}`;
+    // Columns that couldn't fill it just now can't do so now either.
+    if (gap && gap !== before) fillRoom(api);
+    before = gap;
   });
   for (const change of changes) api.addEventListener(change, lookSoon);
   lookSoon();
