@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { distanceItem } from './distance-item.ts';
+import { distanceEntry, distanceItem } from './distance-item.ts';
 
 const runs = { name: 'RunDistance' };
 const hours = { name: 'RunTime' };
@@ -32,7 +32,8 @@ test.each([
   ['one that is kept by hand', [{ name: 'h', ...sums(hours) }, { name: 'RunDistance' }], 'RunDistance'],
   ['none', [{ name: 'h', ...sums(hours) }], undefined],
 ])('a part has run what its item of the runs says: %s', (_, items, expected) => {
-  expect(distanceItem(items)?.name).toBe(expected);
+  const tracking = items.map((trackingItem) => ({ trackingItem }));
+  expect([distanceItem(items)?.name, distanceEntry(tracking)?.trackingItem.name]).toEqual([expected, expected]);
 });
 
 function sums(trackingSource: { name: string }) {

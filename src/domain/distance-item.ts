@@ -1,6 +1,7 @@
 import { present } from './guards.ts';
 
-const RUN_DISTANCE = 'RunDistance';
+/** The name of the source that counts how far a car has run, and of what parts are tracked by. */
+export const RUN_DISTANCE = 'RunDistance';
 
 interface Item {
   name?: string | null;

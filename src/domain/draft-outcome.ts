@@ -1,5 +1,5 @@
 import { hasBegun, type RecordedRun } from './driven-laps.ts';
-import { notNullish } from './guards.ts';
+import { present } from './guards.ts';
 
 type List<T> = readonly (T | null | undefined)[] | null | undefined;
 
@@ -25,7 +25,7 @@ export function runSheetsLeft(
   now = Date.now(),
 ): string | undefined {
   const planned = new Set(plannedRuns?.map((run) => run?.runSheetID));
-  const all = runSheets?.filter(notNullish) ?? [];
+  const all = present(runSheets);
   const begun = all.filter((run) => hasBegun(run, now));
   const others = all.filter((run) => !begun.includes(run) && !planned.has(run._id));
   const left = [

@@ -44,12 +44,19 @@ describe('a run', () => {
     ['under way', driving, next({ laps }), { begun: true, over: false, distance: 1, use: 4 }],
     ['ending later', { ...driving, endTimeManual: at(5) }, [], { begun: true, over: false, distance: 1, use: 4 }],
     ['ended', { ...driving, endTimeManual: at(-5) }, [], { begun: true, over: true, distance: 1, use: 1 }],
+    ['timed', { ...driving, endTimeLTS: at(-5) }, [], { begun: true, over: true, distance: 1, use: 1 }],
     ['in the pits', { laps: [typed, cameIn, planned] }, [], { begun: true, over: true, distance: 2, use: 2 }],
     [
       'driven in full',
       { laps: [typed, { ...typed, lapType: 'IN' }] },
       [],
       { begun: true, over: true, distance: 2, use: 2 },
+    ],
+    [
+      'out and in at once',
+      { laps: [{ ...typed, lapType: 'OUTIN' }] },
+      [],
+      { begun: true, over: true, distance: 1, use: 1 },
     ],
     ['followed by one that began', driving, next({ laps: [typed] }), { begun: true, over: true, distance: 1, use: 1 }],
     [

@@ -1,6 +1,7 @@
 import type { EnumLapType } from '../api/generated/enumerations/EnumLapType.ts';
-import { notNullish } from './guards.ts';
+import { notNullish, present } from './guards.ts';
 import { firstLapTime } from './time.ts';
+import { seenAt } from './time-of-laps.ts';
 import { type Instant, millisecondsOf } from './zones.ts';
 
 type List<T> = readonly (T | null | undefined)[] | null | undefined;
@@ -30,8 +31,7 @@ export interface RecordedRun<Lap extends RecordedLap = RecordedLap> {
 }
 
 /** The timing sends a lap when it is over, with 999 s if it has missed its time. */
-export const isSent = (lap: RecordedLap): boolean =>
-  notNullish(lap.tLapMax) || !!lap.tDay || isPitIn(lap) || !!lap.data?.some((entry) => entry?.tDay);
+export const isSent = (lap: RecordedLap): boolean => notNullish(lap.tLapMax) || !!seenAt(lap) || isPitIn(lap);
 
 const isPitIn = ({ tDayPitIn, data }: RecordedLap) => !!tDayPitIn || !!data?.some((entry) => entry?.tDayPitIn);
 
@@ -44,7 +44,7 @@ const isDriven = (lap: RecordedLap | null | undefined) =>
 
 /** The laps that were driven for certain. Those planned before a driven one were driven, too. */
 export const drivenLaps = <Lap extends RecordedLap>(laps: List<Lap>): Lap[] =>
-  (laps ?? []).slice(0, (laps ?? []).findLastIndex(isDriven) + 1).filter(notNullish);
+  present(laps?.slice(0, laps.findLastIndex(isDriven) + 1));
 
 const hasPassed = (time: Instant, now: number) => millisecondsOf(time) <= now;
 
@@ -62,7 +62,7 @@ const inLaps: readonly string[] = ['IN', 'OUTIN'] satisfies EnumLapType[];
 export function isOver(run: RecordedRun, runs: List<RecordedRun>, now = Date.now()): boolean {
   if (hasPassed(run.endTimeLTS ?? run.endTimeManual, now)) return true;
   if (!hasBegun(run, now)) return false;
-  const laps = run.laps?.filter(notNullish) ?? [];
+  const laps = present(run.laps);
   const driven = drivenLaps(laps);
   const last = driven.at(-1);
   const isDone = driven.length === laps.length && inLaps.includes(last?.lapType ?? '');
@@ -76,7 +76,7 @@ export const isClosed = (run: RecordedRun, runs: List<RecordedRun>, now = Date.n
 /** The laps of a run's distance: in one that began without any typed or timed lap, all that were planned. */
 export function lapsOfDistance<Lap extends RecordedLap>(run: RecordedRun<Lap>, now = Date.now()): Lap[] {
   const driven = drivenLaps(run.laps);
-  return driven.length || !hasBegun(run, now) ? driven : (run.laps?.filter(notNullish) ?? []);
+  return driven.length || !hasBegun(run, now) ? driven : present(run.laps);
 }
 
 /**
@@ -87,7 +87,7 @@ export const lapsOfUse = <Lap extends RecordedLap>(
   run: RecordedRun<Lap>,
   runs: List<RecordedRun>,
   now = Date.now(),
-): Lap[] => (isClosed(run, runs, now) ? lapsOfDistance(run, now) : (run.laps?.filter(notNullish) ?? []));
+): Lap[] => (isClosed(run, runs, now) ? lapsOfDistance(run, now) : present(run.laps));
 
 const comparableTypes: readonly string[] = [
   'ATTACK',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type FieldKind, fieldText, typedValue } from './field-text.ts';
+import { type FieldKind, fieldText, outOfRange, typedValue } from './field-text.ts';
 
 const seconds = { type: 'TIME', unit: 'SECONDS' } as const;
 const bar = { type: 'PRESSURE', unit: 'BAR' } as const;
@@ -29,7 +29,7 @@ test.each<[FieldKind, string, number | string | boolean]>([
   [{ typedUnit: bar, tyrePressureShorthand: true }, '1.85', 185_000],
   [{ typedUnit: bar }, '185.00', 18_500_000],
   [{ typedUnit: celsius }, '-3.5', 269.65],
-  [{ type: 'select', typedUnit: { type: 'LENGTH', unit: 'MILLIMETRES' } }, '2.5', 0.0025],
+  [{ type: 'select', typedUnit: { type: 'LENGTH', unit: 'MILLIMETRES' }, leastDecimals: 2 }, '2.5', 0.0025],
   [{ type: 'checkbox' }, '1', true],
   [{ type: 'textarea' }, ' wet\n10-20 ', ' wet\n10-20 '],
   [{ type: 'datetime-local', timeZone: 'America/New_York' }, '2024-07-15T06:30', '2024-07-15T10:30:00.000Z'],
@@ -68,6 +68,13 @@ test.each<[string, FieldKind]>([
 ])('%s is not taken in a field of %o', (text, kind) => {
   expect(typedValue(text, kind)).toBeNaN();
 });
+
+test.each<[number, FieldKind, string | undefined]>([
+  [-1, { min: 0 }, 'Less than 0'],
+  [65_535, { min: 1, max: 65_535 }, undefined],
+  [65_536, { min: 1, max: 65_535 }, 'More than 65535'],
+  [1e6, { max: 300_000, typedUnit: bar }, 'More than 3.00'],
+])('%d in a field of %o: %s', (value, kind, text) => expect(outOfRange(value, kind)).toBe(text));
 
 test('what was typed in another unit has no more decimals than people read, and reads as nothing only if it is', () => {
   expect(fieldText(185_000, { typedUnit: { type: 'PRESSURE', unit: 'PSI' }, leastDecimals: 2 })).toBe('26.83');

@@ -1,5 +1,5 @@
 import { drivenLaps, ownLapTime, type RecordedLap } from './driven-laps.ts';
-import { notNullish } from './guards.ts';
+import { present } from './guards.ts';
 import { pathReader } from './paths.ts';
 import { firstLapTime } from './time.ts';
 
@@ -15,7 +15,7 @@ export const lapReader = (path: string): ((lap: unknown) => unknown) =>
 
 /** The laps of a run that plots and tables show: all but those that are still planned. */
 export function shownLaps<Lap extends RecordedLap>(laps: readonly (Lap | null)[] | null | undefined): Lap[] {
-  const all = (laps ?? []).filter(notNullish);
+  const all = present(laps);
   const count = drivenLaps(all).length;
   return all.filter(({ NLapRunManual }, place) => place < count || NLapRunManual !== 0);
 }

@@ -99,6 +99,12 @@ test.each([
     [undefined, undefined, '14:12:00', '14:17:50'],
   ],
   ['after the session the clock stands', [begun], '19:00:00', ['14:05:00', '14:07:05', '15:00:00', '15:05:50']],
+  [
+    'after the session no laps are ahead of a run without a clock',
+    [cameIn, { ...next, laps: [{ tLapManual: 100, NLapRunManual: 1 }] }],
+    '19:00:00',
+    ['14:05:00', '14:07:05', '14:08:05', '14:09:45'],
+  ],
 ])('%s', (_, sheets, now, expected) => {
   const runs = calculate([{ lapSequence }, { tWaitBeforeRun: 60, lapSequence }], sheets, [], now);
   expect(runs.flatMap((run) => [clock(run.resolvedRunStart), clock(run.resolvedRunEnd)])).toEqual(expected);

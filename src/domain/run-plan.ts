@@ -94,12 +94,12 @@ function usedTyreSet(run: PlannedRun, driven: DrivenRun | undefined): ID | undef
  * are still to come. After the session (`sessionEnd`, in milliseconds) nothing goes on.
  */
 export function progressOf(
-  run: DrivenRun,
-  runSheets: List<DrivenRun> | undefined,
+  run: RecordedRun,
+  runSheets: List<RecordedRun> | undefined,
   sessionEnd: Maybe,
   now: number,
 ): { isDone: boolean; laps: RecordedLap[] } {
-  const isLate = now > (sessionEnd ?? now) && instant(run.endTime) !== undefined;
+  const isLate = now > (sessionEnd ?? now) && hasBegun(run, now);
   const isDone = isLate || isOver(run, runSheets, now);
   return { isDone, laps: isDone ? lapsOfDistance(run, now) : drivenLaps(run.laps) };
 }

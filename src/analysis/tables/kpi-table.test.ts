@@ -18,10 +18,13 @@ test.each([
 });
 
 test('a lap that timing has missed shows its time by hand', () => {
-  const shown = (lap: object) => kpiTableCellValue(lap, field({ channel: 'tLapMax' }));
+  const shown = (channel: string) => laps.map((lap) => kpiTableCellValue(lap, field({ channel })));
   const planned = { tLapManual: 90, NLapRunManual: 0 };
   const laps = [{ tLapMax: 999, tLapManual: 92.5 }, { tLapMax: 999 }, { tLapMax: 91 }, planned];
-  expect(laps.map(shown)).toEqual([92.5, '', 91, '']);
+  expect([shown('tLapMax'), shown('tLapManual')]).toEqual([
+    [92.5, '', 91, ''],
+    [92.5, '', '', ''],
+  ]);
 });
 
 test('a limit colours what is beyond it, the lower one first', () => {
@@ -56,6 +59,8 @@ test('runs stand side by side, and a new lap changes its row alone', () => {
   ]);
   const next = rowsOf([runs[0], run('b', 2, [...laps, { v: 9 }, { v: 10, NLapRunManual: 0 }])], rows);
   expect([next[0] === rows[0], next[1] === rows[1], next.length]).toEqual([true, true, 3]);
+  // What was planned before a driven lap was driven, too.
+  expect(rowsOf([run('c', 1, [{ NLapRunManual: 0 }, { tLapMax: 90 }])])).toHaveLength(2);
 
   const [, group] = columnsOf(headsOf(runs), [field({ channel: 'lapKPI.v' })]);
   expect(group).toMatchObject({

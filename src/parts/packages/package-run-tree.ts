@@ -13,13 +13,13 @@ const inOrder = (a: Run, b: Run) =>
 /** The runs of an event by session and car. Each stands for its setup; one without a setup can't be chosen. */
 export function groupRunSheetsForPackageTree(runs: readonly Run[]): TreeViewItemData[] {
   const sorted = runs.filter(({ setupID }) => setupID).toSorted(inOrder);
-  const sessions = Object.entries(groupBy(sorted, ({ session }) => session?.name ?? ''));
-  return sessions.map(([name, ofSession]) => ({
-    value: name,
+  const sessions = Object.entries(groupBy(sorted, ({ session }) => session?._id ?? ''));
+  return sessions.map(([sessionID, ofSession]) => ({
+    value: sessionID,
     label: getSubLabel(ofSession[0], 'session'),
     children: Object.entries(groupBy(ofSession, ({ contestant }) => contestant?._id ?? '')).map(([id, ofCar]) => ({
       // A car is in many sessions.
-      value: `${name} ${id}`,
+      value: `${sessionID} ${id}`,
       label: getSubLabel(ofCar[0], 'contestant'),
       children: ofCar.map(({ setupID, NRunTiming, NRun }) => ({
         value: setupID ?? '',

@@ -164,13 +164,14 @@ test('a difference stands under the steps of its key', () => {
 });
 
 test('runs stand by session and car, in the order in which they were driven', () => {
+  // People often give a session a short name alone.
   const run = (session: string, start: string, startNumber: string | null, NRunTiming: number | null, setupID = 's') =>
     ({
       NRunTiming,
       NRun: 9,
       setupID: setupID || null,
       contestant: { _id: `c${startNumber}`, startNumber },
-      session: { name: session, shortName: session[0], tSessionStart: start },
+      session: { _id: session, name: null, shortName: session[0], tSessionStart: start },
     }) as unknown as Run;
   const tree = groupRunSheetsForPackageTree([
     run('Race', '2', '8', 1),

@@ -57,7 +57,7 @@ function Timeline(shown: { showPrimary: boolean; showSecondary: boolean }) {
           lapCount: lapSequence?.length ?? 0,
           runDescription: description,
         }))}
-        secondaryRuns={drivenRuns(runSheets)}
+        secondaryRuns={drivenRuns(runSheets, session.tSessionEnd)}
         {...shown}
         trackTimeZone={trackTimeZone}
       />

@@ -1,6 +1,6 @@
 import { dashboardTabSchema, useScopedRun } from '../../analysis/dashboard-tab.ts';
 import { useGetSessionTimelineDataQuery } from '../../api/generated/operations/GetSessionTimelineData.ts';
-import { notNullish } from '../../domain/guards.ts';
+import { present } from '../../domain/guards.ts';
 import { useFollowedRuns } from '../../runs/data/useFollowedRuns.ts';
 import { useMovedSession } from '../../runs/data/useMovedSession.ts';
 import { DataState } from '../../ui/DataState.tsx';
@@ -35,7 +35,7 @@ export function SessionTimelinePanel() {
     <div className="h-full overflow-auto pt-1">
       <SessionTimeline
         session={{ ...session, name: session?.name || 'Session' }}
-        primaryRuns={drivenRuns((runSheets?.items ?? []).filter(notNullish))}
+        primaryRuns={drivenRuns(present(runSheets?.items), session?.tSessionEnd)}
         trackTimeZone={session?.event?.track?.timeZone}
       />
     </div>

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { drivenRuns } from './driven-runs.ts';
 import { barOf, durationText, positionOf, spanOfSession, ticksOf } from './timeline.ts';
 
 const at = (time: string) => Date.parse(`2026-06-06T${time}:00Z`);
@@ -59,6 +60,21 @@ test.each([
   const span = { start: at('09:00'), end: at('11:00') };
   expect(barOf(run(at(start), at(end)), span)).toEqual(expected);
   expect(barOf(run(undefined, at(end)), span)).toBeUndefined();
+});
+
+test('driven runs are those that have begun, with their laps to come until the session is over', () => {
+  const [typed, planned] = [{ tLapManual: 100, NLapRunManual: 1 }, { NLapRunManual: 0 }];
+  const runSheets = [
+    { NRunTiming: 1, startTime: at('09:15'), laps: [typed, planned, planned] },
+    { NRunTiming: 2, startTime: at('09:30'), laps: [typed, typed, planned] },
+    { NRunTiming: 3, laps: [planned] },
+  ];
+  const lapsAt = (now: string) =>
+    drivenRuns(runSheets, at('10:00'), at(now)).map(({ NRun, lapCount }) => `${NRun}: ${lapCount}`);
+  expect([lapsAt('09:40'), lapsAt('10:05')]).toEqual([
+    ['1: 1', '2: 3'],
+    ['1: 1', '2: 2'],
+  ]);
 });
 
 test('lengths', () => {

@@ -1,6 +1,6 @@
+import { findBestLapTime } from '../../runs/data/best-laps.ts';
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
-import { bestLapTime } from './imported-runs.ts';
 import { RunSummaryChip } from './RunSummaryChip.tsx';
 
 /** What the chosen contestant has in the session so far. */
@@ -18,7 +18,7 @@ export function SessionRunChips() {
             info={info}
             start={laps?.[0]?.data?.find((entry) => entry?.tDay)?.tDay}
             lapCount={laps?.length ?? 0}
-            best={bestLapTime(laps?.filter((lap) => lap !== null) ?? [])}
+            best={findBestLapTime(laps).bestLapTime}
           />
         </li>
       ))}

@@ -4,6 +4,7 @@ import { GetTrackingSourcesOnChassisSpecForAssemblyPageDocument } from '../../ap
 import { RecalculateRunSheetMileagesDocument } from '../../api/generated/operations/RecalculateRunSheetMileages.ts';
 import { UpdateAssemblyDocument } from '../../api/generated/operations/UpdateAssembly.ts';
 import type { ChassisAssembliesWithTrackingSourceQuery } from '../../api/generated/types.ts';
+import { RUN_DISTANCE } from '../../domain/distance-item.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { returnRunNameFromRunSheet } from '../../domain/names.ts';
 import { type Repair, Unrepairable } from './useRepairs.tsx';
@@ -15,9 +16,6 @@ export type Assembly = Extract<Listed, { _id: string }>;
 
 export const assembliesOf = ({ assemblies }: ChassisAssembliesWithTrackingSourceQuery) =>
   (assemblies?.items ?? []).filter((assembly): assembly is Assembly => !!assembly && '_id' in assembly);
-
-/** The name of the source that counts how far a car has run, and of what parts are tracked by. */
-export const RUN_DISTANCE = 'RunDistance';
 
 export const hasRunDistance = ({ trackingSourceRecords }: Assembly) =>
   !!trackingSourceRecords?.some((record) => record?.trackingSource?.name === RUN_DISTANCE);

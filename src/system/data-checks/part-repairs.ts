@@ -5,10 +5,9 @@ import { FixPartInstancesDocument } from '../../api/generated/operations/FixPart
 import { FixPartTrackingHistoryDocument } from '../../api/generated/operations/FixPartTrackingHistory.ts';
 import { GetPartInstancesForDataCheckPageDocument } from '../../api/generated/operations/GetPartInstancesForDataCheckPage.ts';
 import type { PartsForDataCheckPageQuery } from '../../api/generated/types.ts';
-import { distanceItem, isRunDistance } from '../../domain/distance-item.ts';
+import { distanceItem, isRunDistance, RUN_DISTANCE } from '../../domain/distance-item.ts';
 import { notNullish, present } from '../../domain/guards.ts';
 import { logger } from '../../frame/base/log.ts';
-import { RUN_DISTANCE } from './assembly-repairs.ts';
 import { type Repair, Unrepairable } from './useRepairs.tsx';
 
 export const partsOf = ({ parts }: PartsForDataCheckPageQuery) => (parts?.items ?? []).filter(notNullish);
