@@ -112,7 +112,7 @@ test('a closed job stays in sight while one has something to do below it', () =>
 });
 
 test('the newest jobs come first, and a checklist that was added at once stays in its order', () => {
-  const at = ['05-01T08:00:00.100', '05-02T08:00:00.001', '05-02T08:00:00.009', '05-03T08:00:00.000'];
+  const at = ['05-01T08:00:00.100', '05-02T07:59:59.999', '05-02T08:00:00.009', '05-03T08:00:00.000'];
   const jobs = at.map((time, _id) => ({ _id, createdAt: `2026-${time}Z` })) as never;
   expect(newestFirst(jobs).map(({ _id }) => _id)).toEqual([3, 1, 2, 0]);
 });

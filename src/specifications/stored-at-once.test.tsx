@@ -155,3 +155,10 @@ test('a new row without a name is not stored from another tab, either', async ()
     expect(get('AnySpecification', id).regulationSets).toMatchObject([{ name: 'Sprint' }, { name: 'GT3' }]),
   );
 });
+
+test('a row that was stored without a name keeps nobody from saving', async () => {
+  const { id } = await openTab(BrakesPage, { released: false, regulationSets: [{ name: '' }] });
+  await userEvent.type(await screen.findByLabelText('Min %'), '46');
+  await press('Save');
+  await waitFor(() => expect(get('AnySpecification', id).rBrakeBias).toEqual({ minValue: 46 }));
+});

@@ -9,7 +9,7 @@ const isFilled = (map: object) => Object.keys(map).length > 0;
 export const boostedCars = (sessions: BopSessions) =>
   [...groupByCarSpec(sessions).values()].filter(({ boost }) => [...boost.values()].some(isFilled));
 
-export const bopValueText = (value: unknown) =>
+const bopValueText = (value: unknown) =>
   value === undefined || value === null || value === '' ? 'N/A' : String(value);
 
 export const bopBoostTableColumns = (sessions: BopSessions): GridStyledTable['cols'] => [

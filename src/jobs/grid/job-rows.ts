@@ -1,4 +1,4 @@
-import { orderBy } from 'es-toolkit';
+import { sortBy } from 'es-toolkit';
 import type { JobForAllJobsPageVars } from '../../api/generated/types.ts';
 import { onceFor } from '../../domain/onceFor.ts';
 import { jobStatus } from '../job-status.ts';
@@ -28,9 +28,22 @@ export const detailRow = onceFor(
   }),
 );
 
+/** Milliseconds from one to the next of those that were added at once */
+const AT_ONCE = 1000;
+
+const timeOf = ({ createdAt }: JobForAllJobsPageVars) => Date.parse(createdAt ?? '') || 0;
+
 /** What was added at once, such as a checklist, keeps its order. */
-export const newestFirst = (jobs: readonly JobForAllJobsPageVars[]) =>
-  orderBy(jobs, [({ createdAt }) => createdAt?.slice(0, '2026-12-14T08:00:00'.length) ?? ''], ['desc']);
+export function newestFirst(jobs: readonly JobForAllJobsPageVars[]): JobForAllJobsPageVars[] {
+  const lists: JobForAllJobsPageVars[][] = [];
+  let last = Number.NEGATIVE_INFINITY;
+  for (const job of sortBy(jobs, [timeOf])) {
+    if (timeOf(job) - last < AT_ONCE) lists.at(-1)?.push(job);
+    else lists.push([job]);
+    last = timeOf(job);
+  }
+  return lists.reverse().flat();
+}
 
 /** "FP2 Run 3", or the number of the issue. */
 export function locationOf({ runSheet, parentIssue }: JobForAllJobsPageVars): string {

@@ -11,7 +11,7 @@ import { DeletePartInstance, type Removed } from './composition-dialogs.tsx';
 const dialogs = { DeleteConfirmation: DeletePartInstance };
 
 /** Instances of one specification at one place: only one of them can be right. */
-export const duplicatesIn = (assembly: Pick<Assembly, 'partInstances'>): PartInstance[][] =>
+const duplicatesIn = (assembly: Pick<Assembly, 'partInstances'>): PartInstance[][] =>
   Object.values(
     groupBy(instancesOf(assembly), ({ specificationID, readingLocation }) => `${specificationID};${readingLocation}`),
   ).filter(({ length }) => length > 1);

@@ -6,7 +6,7 @@ import { useRemovePackageMutation } from '../../api/generated/operations/RemoveP
 import type { PackagesForPackageManagerPageVars as Package } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { present } from '../../domain/guards.ts';
-import { getUserID } from '../../frame/base/loginChecks.ts';
+import { getUserID, isOwn } from '../../frame/base/loginChecks.ts';
 import { packagesPaths } from '../../frame/base/paths.ts';
 import { useLocalStorage } from '../../frame/base/storage.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
@@ -15,7 +15,6 @@ import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
 import { ChevronDown } from '../../ui/icons.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
-import { isOwnPackage } from './isOwnPackage.ts';
 import { NEW_PACKAGE } from './new-package.ts';
 import { packageQueries } from './package-form.ts';
 
@@ -43,8 +42,8 @@ const columns: [field: keyof Package, title: string, text: (row: Package) => str
   ['isPublic', 'Published', ({ isPublic }) => (isPublic && 'X') || ''],
 ];
 
-const disabledActions = (row: Package) =>
-  isOwnPackage(row) ? undefined : { delete: 'Only its author or an administrator may delete it' };
+const disabledActions = ({ authorID }: Package) =>
+  isOwn(authorID) ? undefined : { delete: 'Only its author or an administrator may delete it' };
 
 const editPath = ({ _id }: Package) => packagesPaths.getIdPath({ id: _id });
 

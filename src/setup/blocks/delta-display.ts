@@ -4,7 +4,7 @@ import { toSI } from '../../domain/si.ts';
 import { isWithoutUnit, type TypedUnit } from '../../domain/units.ts';
 import type { SetupChange } from '../runtime/compareSetups.ts';
 
-export interface ShownDifference {
+interface ShownDifference {
   formattedDisplayValue: string;
   hasChanged: boolean;
 }

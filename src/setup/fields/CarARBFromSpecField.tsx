@@ -6,6 +6,7 @@ import type { LayoutFieldProps } from '../flex/layout-field.ts';
 import { placeOf } from '../flex/specs/offered-specs.ts';
 import { SpecificationSelect } from '../flex/specs/SpecificationSelect.tsx';
 import { specificationKinds } from '../flex/specs/specification-kinds.ts';
+import { useChosenSpec } from '../flex/specs/useChosenSpec.ts';
 import { useSetupContext } from '../runtime/SetupContextProvider.tsx';
 import { options } from '../sheets/options/options.ts';
 import { ChoiceField } from './ChoiceField.tsx';
@@ -26,7 +27,7 @@ export const CarARBFromSpecField = (props: LayoutFieldProps) => (
 function Position({ fieldKey, label, position }: LayoutFieldProps & { position: AntiRollBarPart }) {
   const axle = placeOf(fieldKey) as 'front' | 'rear';
   const antiRollBar = useSetupContext(({ carSetup }) => carSetup?.[axle]?.antiRollBar);
-  const configs = antiRollBar?.specification?.antiRollBarConfigs;
+  const configs = useChosenSpec('antiRollBar', fieldKey)?.antiRollBarConfigs;
   const first = antiRollBar?.position1;
   const offered = useMemo(() => {
     const fitting = configs?.filter((config) => position === 'position1' || config?.position1 === first);

@@ -1,11 +1,13 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, render, screen } from '@testing-library/react';
-import { Profiler } from 'react';
+import { type ComponentType, Profiler } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '../../api/queryClient.ts';
 import { config_default } from '../../frame/base/settings.ts';
+import { SpecificationField } from '../fields/SpecificationField.tsx';
 import { compareSetups } from '../runtime/compareSetups.ts';
 import { defaultSetupRuntime, type FlexSetup, SetupRuntimeStaticProvider } from '../runtime/SetupContext.tsx';
+import { damperAdjusters } from '../sheets/parts/damperAdjusters.tsx';
 import { calculateForSetup } from './parts/setup-calculation.ts';
 import { RenderSwitch } from './RenderSwitch.tsx';
 
@@ -216,6 +218,7 @@ test('a choice that was renamed or removed since still shows, and a key finds an
 });
 
 test('what was chosen without a connection shows its own adjusters and positions', () => {
+  const { View: Adjusters } = damperAdjusters('frontLeft') as { View: ComponentType };
   const damperSpecs = [{ _id: 'new', name: 'new', damperAdjusters: [{ name: 'HS' }] }];
   const antiRollBarSpecs = [{ _id: 'new', antiRollBarConfigs: [{ position1: 'Soft' }] }];
   queryClient.setQueryData(['GetChassisDamperSpecById', { id: 'c1' }], { specification: { damperSpecs } });
@@ -234,12 +237,17 @@ test('what was chosen without a connection shows its own adjusters and positions
         {['frontLeft.damper.specification', 'front.antiRollBar.specification'].map((fieldKey) => (
           <RenderSwitch key={fieldKey} item={{ fieldKey, type: 'INPUT' } as never} label="Fitted" />
         ))}
+        {/* The sheets of the car models */}
+        <SpecificationField of="front.antiRollBar.specification" aria-label="Bar" />
+        <Adjusters />
       </SetupRuntimeStaticProvider>
     </QueryClientProvider>,
   );
-  expect(textOf('Fitted front left HS')).toBe('5');
-  const positions = screen.getByLabelText<HTMLSelectElement>('Fitted front position 1');
-  expect([...positions.options].map(({ text }) => text)).toEqual(['', 'Soft']);
+  for (const adjuster of ['Fitted front left HS', 'frontLeft HS']) expect(textOf(adjuster)).toBe('5');
+  for (const position of ['Fitted front position 1', 'Bar position 1']) {
+    const { options } = screen.getByLabelText<HTMLSelectElement>(position);
+    expect([...options].map(({ text }) => text.trim())).toEqual(['', 'Soft']);
+  }
 });
 
 test('a value that changes redraws its own field, and no other', async () => {

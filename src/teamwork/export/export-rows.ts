@@ -10,7 +10,7 @@ interface ExportedEntry extends HoursEntry {
   approvedBy?: { name?: string | null } | null;
 }
 
-export interface Approver {
+interface Approver {
   timeApprovees?: readonly ((Named & { timeSheetEntries?: readonly (ExportedEntry | null)[] | null }) | null)[] | null;
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type CalendarSession, entryText, sessionsBetween, timedSessions } from './calendar-sessions.ts';
+import { type CalendarSession, entryWords, sessionsBetween, timedSessions } from './calendar-sessions.ts';
 
 /** On this machine's clock */
 const at = (clock: string) => new Date(`2026-06-06T${clock}`).toISOString();
@@ -18,7 +18,7 @@ test.each([
   ['weekend', '10:00', null, '10:00 - FP1'],
   ['dayGridMonth', '10:00', '10:10', '10:00 - FP1'],
 ])('in %s a session from %s to %s reads "%s"', (view, start, end, text) => {
-  expect(entryText(session(start, end), view)).toBe(text);
+  expect(entryWords(session(start, end), view).join('')).toBe(text);
 });
 
 test('a span of time has the sessions that reach into it', () => {

@@ -22,8 +22,11 @@ export const sessionsBetween = (sessions: readonly TimedSession[], from: number,
 const READABLE = 30;
 
 /** Its start and its name, of which a short one shows only its start in the week. */
-export function entryText({ shortName, tSessionEnd, tSessionStart }: CalendarSession, view: string) {
+export function entryWords(
+  { shortName, tSessionEnd, tSessionStart }: CalendarSession,
+  view: string,
+): [start: string, name: string] {
   const start = convertUtcToLocalTime(tSessionStart).slice(11, 16);
   const minutes = (Date.parse(tSessionEnd ?? '') - Date.parse(tSessionStart ?? '')) / 60_000 || 0;
-  return view === 'timeGridWeek' && minutes < READABLE ? start : `${start} - ${shortName ?? ''}`;
+  return view === 'timeGridWeek' && minutes < READABLE ? [start, ''] : [`${start} - `, shortName ?? ''];
 }

@@ -29,7 +29,7 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
     idName: name,
     all,
     entry: chosen,
-    below: (id) => kind.below?.(fieldKey, versionIn(all, id as string | null), latest().carSetup) ?? {},
+    below: (id) => kind.below?.(fieldKey, versionIn(all, id as string | null), latest().carSetup, all) ?? {},
     hasPart: kind.hasPart,
   });
   if (!specs && kind.loading) return <FieldNote>{kind.loading}</FieldNote>;

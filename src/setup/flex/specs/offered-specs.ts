@@ -1,4 +1,5 @@
 import { notNullish } from '../../../domain/guards.ts';
+import { versionIn } from '../../../domain/specification-versions.ts';
 
 type Texts = readonly (string | null)[] | null;
 
@@ -19,6 +20,19 @@ export interface OfferedSpec {
   damperAdjusters?: readonly ({ name?: string | null } | null)[] | null;
   differentialConfigs?: readonly ({ name?: string | null } | null)[] | null;
 }
+
+/** What a setup has of an element. */
+export interface Choice {
+  specificationID?: string | null;
+  specification?: OfferedSpec | null;
+}
+
+/**
+ * The specification that is chosen, of all that the chassis has. Until the server has a choice, which takes long without a
+ * connection, the setup still shows the former one.
+ */
+export const chosenSpec = ({ specificationID, specification }: Choice, all: readonly OfferedSpec[] | undefined) =>
+  specification?._id === specificationID ? specification : versionIn(all, specificationID);
 
 /** Does the specification fit at the place of this key? */
 export type Fits = (spec: OfferedSpec, fieldKey: string) => boolean;

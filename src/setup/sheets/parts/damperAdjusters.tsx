@@ -1,18 +1,18 @@
 import { notNullish } from '../../../domain/guards.ts';
 import { SetupSheetField } from '../../fields/SetupSheetField.tsx';
-import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
+import { useChosenSpec } from '../../flex/specs/useChosenSpec.ts';
 import type { Cell } from '../car.ts';
 
 type Corner = 'frontLeft' | 'frontRight' | 'rearLeft' | 'rearRight';
 
 /** How far each adjuster of the damper is open that is chosen at the corner. */
 function DamperAdjusters({ corner }: { corner: Corner }) {
-  const adjusters = useSetupContext(({ carSetup }) => carSetup?.[corner]?.damper?.specification?.damperAdjusters);
+  const specification = useChosenSpec('damper', `${corner}.damper.specification`);
   return (
     <div className="flex gap-1">
-      {adjusters?.filter(notNullish).map(({ name }, index) => (
+      {specification?.damperAdjusters?.filter(notNullish).map(({ name }, index) => (
         <SetupSheetField
-          key={index}
+          key={`${specification.name} ${index}`}
           name={`${corner}.damper.adjusters[${index}].value`}
           type="number"
           unit="clicks"
