@@ -13,6 +13,7 @@ import { hasDriven } from './driven.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
 import { forwardedPath } from './forwarded-path.ts';
 import { place } from './part-places.ts';
+import { runsBeside } from './runs-of-car.ts';
 import { rootIDOf } from './specification-versions.ts';
 
 const MASSES = ['massOutOfGarage', 'massRegulation', 'massSetup', 'massTeam'];
@@ -255,8 +256,8 @@ export function laterSetups(context: Context, { runSheetID }: Stored): Stored[] 
   const runSheet = store.get('RunSheet', runSheetID);
   const session = store.get('Session', runSheet?.sessionID);
   if (!runSheet || !session || session.disableForwardPropagation) return [];
-  return inOrder(store.where('RunSheet', 'sessionID', session._id), 'NRunTiming')
-    .filter((run) => run.contestantID === runSheet.contestantID && run.NRunTiming > runSheet.NRunTiming)
+  return inOrder(runsBeside(store, runSheet), 'NRunTiming')
+    .filter((run) => run.NRunTiming > runSheet.NRunTiming)
     .flatMap(({ setupID }) => store.get('CarSetup', setupID) ?? [])
     .filter((setup) => mayEditSetup(context, setup));
 }
@@ -276,7 +277,7 @@ export function setValue(context: Context, setup: Stored, path: string, value: u
 /** The clicks stay where another damper has an adjuster of that name, as they do on the setup sheet. */
 function clicksWith(store: Store, damper: Fields | undefined, specificationID: unknown): Fields {
   const former = store.get('AnySpecification', damper?.specificationID);
-  if (!former || !damper?.adjusters) return {};
+  if (!former || former._id === specificationID || !damper?.adjusters) return {};
   const clicks: Fields[] = damper.adjusters;
   const chosen = store.get('AnySpecification', `${specificationID}`);
   const places = placesByName(namesOf(former.damperAdjusters), namesOf(chosen?.damperAdjusters));

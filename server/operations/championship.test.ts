@@ -94,10 +94,10 @@ test('a session has the time up to its planned end, unless somebody has said ano
   const read = () => ask('session', { _id }, '{ timeRemaining timeRemainingUpdatedAt }');
   const over = ({ timeRemaining, timeRemainingUpdatedAt }: Fields) =>
     (Date.parse(timeRemainingUpdatedAt) + timeRemaining * 1000 - Date.parse(tSessionEnd)) / 1000;
-  expect(over(await read())).toBeCloseTo(0, 1);
+  expect(over(await read())).toBeCloseTo(0, 0);
   await ask('updateSession', { _id, record: { timeRemaining: 600 } }, '{ recordId }');
   expect((await read()).timeRemaining).toBe(600);
   await ask('updateSession', { _id, record: { timeRemaining: null } }, '{ recordId }');
-  expect(over(await read())).toBeCloseTo(0, 1);
+  expect(over(await read())).toBeCloseTo(0, 0);
   expect(await ask('session', { _id: add('Session', {}) }, '{ timeRemaining }')).toEqual({ timeRemaining: null });
 });

@@ -1,4 +1,5 @@
 import { isSent, lapsOfDistance, type RecordedLap } from '../../src/domain/driven-laps.ts';
+import { onceFor } from '../../src/domain/onceFor.ts';
 import type { Reader } from '../limits.ts';
 import { inOrder } from '../list.ts';
 import type { Fields, Stored } from '../store.ts';
@@ -19,12 +20,12 @@ export const numberIfDriven = (lap: Fields): number => (isPlanned(lap) ? 0 : (la
 
 export type StoredLap = Stored & RecordedLap;
 
+/** Whenever a lap changes, those of all runs around it are read several times. */
+const recorded = onceFor((lap: Stored): StoredLap => ({ ...lap, NLapRunManual: numberIfDriven(lap) }));
+
 /** The laps of a run in their order, as the rules read them. */
 export const recordedLaps = (store: Reader, runSheetID: string): StoredLap[] =>
-  inOrder(store.where('Lap', 'runSheetID', runSheetID), 'NLapRun').map((lap) => ({
-    ...lap,
-    NLapRunManual: numberIfDriven(lap),
-  }));
+  inOrder(store.where('Lap', 'runSheetID', runSheetID), 'NLapRun').map(recorded);
 
 /** The laps that the car has done in a run. */
 export const lapsDriven = (store: Reader, run: Stored): StoredLap[] =>

@@ -208,7 +208,9 @@ test('a run that was stored before planned laps were told apart keeps its distan
   old.transaction(() => {
     old.put('TrackLayout', { _id: 'l', lapLengthOfficial: 5000, lapLengthCarData: 5004 });
     old.put('Session', { _id: 's', tSessionStart: '2026-05-01T10:00:00.000Z' });
-    old.put('RunSheet', { _id: 'r', sessionID: 's', lapCount: 2, mileage: 10_000 });
+    old.put('RunSheet', { _id: 'r', sessionID: 's', lapCount: 2, mileage: 10_000, fastestLap: 80 });
+    // Of a lap that counts no more.
+    old.put('BestValues', { _id: 'v', sessionID: 's', fastestLap: { runSheetID: 'r', time: 80 } });
     // Its laps were deleted, and what they had driven was left.
     old.put('RunSheet', { _id: 'e', sessionID: 's', lapCount: 0, mileage: 4700 });
     // Its parts go by what was typed, and its tyres never did.
@@ -227,6 +229,7 @@ test('a run that was stored before planned laps were told apart keeps its distan
   const end = runClock(store);
   await vi.waitFor(() => expect(store.all('RunSheet').map(({ hasBegun }) => hasBegun)).toEqual([true, false, false]));
   end();
+  expect(store.get('BestValues', 'v')?.fastestLap).toBeNull();
   const change = (type: string, id: string, record: Fields) =>
     store.transaction(() => update({ ...server, claims: null, address: '' }, type, id, record));
   for (const id of ['r', 'e', 't']) change('RunSheet', id, { engineerComments: 'Quick' });

@@ -142,6 +142,19 @@ test('clicks are passed on to their adjuster, up to a run with another damper', 
   ]);
 });
 
+test('a damper that is chosen again keeps its clicks, also those of adjusters without a name', async () => {
+  const { addSetup, add, ask, damperOf, get, store } = await openCar();
+  const specificationID = add('AnySpecification', { type: 'DAMPER', damperAdjusters: [{ name: 'LS' }, {}] });
+  const setup = addSetup('');
+  const adjusters = [{ value: 3 }, { value: 8 }];
+  store.transaction(() =>
+    store.put('CarSetup', { ...get('CarSetup', setup), frontLeft: { damper: { specificationID, adjusters } } }),
+  );
+  const choice = { carSetupID: setup, field: 'frontLeft.damper.specificationID', stringValue: specificationID };
+  await ask('forwardUpdateCarSetup', choice, '{ updatedCarSetupIDs }');
+  expect(damperOf(setup)).toEqual([specificationID, 3, 8]);
+});
+
 test('a package leaves clicks at their adjusters, whichever damper it chooses', async () => {
   const { ids, addSetup, adjust, ask, damperOf } = await openCar();
   const [first, second] = [addSetup(ids.draft), addSetup(ids.draft)];

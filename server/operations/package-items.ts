@@ -3,7 +3,7 @@ import { flatten } from '../paths.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { allParts } from './assemblies.ts';
 import { copyOf } from './copies.ts';
-import { elementsOf, rootIDOf } from './specification-versions.ts';
+import { elementsOf, rootIDOf, rootOfID } from './specification-versions.ts';
 
 /** What a setup is called, whose it is and what it is built of. Another setup has its own. */
 const NOT_CARRIED =
@@ -79,18 +79,17 @@ const keyOf = (path: string, specification: Stored | undefined): string =>
 function partValues(context: Context, setup: Stored, hasParts: boolean, compared: Stored): [string, Value][] {
   const { store } = context;
   const elements = new Map(elementsOf(store, setup.chassisSpecID).map((one) => [rootIDOf(one), one._id]));
-  const rootOf = (id: string) => rootIDOf(store.get('AnySpecification', id) ?? { _id: id });
   const parts = setup.chassisAssemblyID ? allParts(context, setup.chassisAssemblyID) : [];
   return parts.flatMap(({ specificationID, specificationGroupID, readingLocation, partID, measurements }) => {
     if (!specificationID) return [];
-    const root = rootOf(specificationID);
+    const root = rootOfID(store, specificationID);
     const ownID = elements.get(root) ?? specificationID;
     const place = (readingLocation ?? '')
       .toLowerCase()
       .replace(/_(.)/, (_: string, letter: string) => letter.toUpperCase());
     const isAt = (slot: string, one: Stored) => {
       const chosen = one[place]?.[slot]?.specificationID;
-      return !!chosen && rootOf(chosen) === root;
+      return !!chosen && rootOfID(store, chosen) === root;
     };
     // Such a key means whatever is fitted, so it tells the part only where that stays the same.
     const slot = SLOTS.find((name) => isAt(name, setup) && isAt(name, compared));

@@ -3,12 +3,6 @@ import type { Context } from '../context.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { elementsOf, rootIDOf, versionIn } from './specification-versions.ts';
 
-/** Whether two ids name one specification, in whichever versions. */
-export function isSameFamily({ store }: Pick<Context, 'store'>, one: Value, other: Value): boolean {
-  const [root, otherRoot] = [one, other].map((id) => rootIDOf(store.get('AnySpecification', id) ?? { _id: id }));
-  return root === otherRoot;
-}
-
 /**
  * The items with the versions of the specifications that the setup's chassis has. A car is built of these, and of nothing
  * else.

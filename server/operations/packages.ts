@@ -5,8 +5,9 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { copyOf } from './copies.ts';
 import { itemsBetween } from './package-items.ts';
-import { clicksPath, isSameFamily, withOwnVersions } from './package-versions.ts';
+import { clicksPath, withOwnVersions } from './package-versions.ts';
 import { setByKey } from './setup-keys.ts';
+import { isSameFamily } from './specification-versions.ts';
 
 export const operations: Operations = {
   updatePackage({ _id, record }, context) {
@@ -46,7 +47,9 @@ export const operations: Operations = {
   applyPackage({ packageID, carSetupIDs }, context) {
     const { items, name, chassisSpecID } = find(context, 'Package', packageID);
     const setups: Stored[] = (carSetupIDs ?? []).map((id: string) => find(context, 'CarSetup', id));
-    const foreign = setups.find((setup) => chassisSpecID && !isSameFamily(context, setup.chassisSpecID, chassisSpecID));
+    const foreign = setups.find(
+      (setup) => chassisSpecID && !isSameFamily(context.store, setup.chassisSpecID, chassisSpecID),
+    );
     if (foreign) throw new Error(`"${name}" is for another chassis specification than the setup "${foreign.title}"`);
     const empty = (items ?? []).find(({ path, value }: Fields) => path && value === '');
     if (empty) throw new Error(`There is no value for "${empty.path}" yet`);

@@ -2,7 +2,7 @@ import type { Context } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
-import { elementsOf, rootIDOf } from './specification-versions.ts';
+import { elementsOf, isSameFamily, rootIDOf, rootOfID } from './specification-versions.ts';
 
 /** A part is found in a car by its specification, which the part knows itself. */
 export function build(context: Context, parentID: string, record: Fields): Stored {
@@ -13,11 +13,9 @@ export function build(context: Context, parentID: string, record: Fields): Store
 
 /** The instance at this place of the assembly, in whatever sub-assembly it is. */
 export function partAt(context: Context, assemblyID: string, where: Fields): Stored | undefined {
-  const rootOfChain = (id: string) => rootIDOf(context.store.get('AnySpecification', id) ?? { _id: id });
-  const root = rootOfChain(where.specificationID);
   return allParts(context, assemblyID).find(({ readingLocation, specificationID }) => {
     const isThere = !where.readingLocation || readingLocation === where.readingLocation;
-    return isThere && specificationID && rootOfChain(specificationID) === root;
+    return isThere && specificationID && isSameFamily(context.store, specificationID, where.specificationID);
   });
 }
 
@@ -36,7 +34,7 @@ function versionFor(context: Context, assemblyID: string, specificationID: strin
   const { store } = context;
   const assembly = rootOf(context, assemblyID);
   const [setup] = store.where('CarSetup', 'chassisAssemblyID', assembly?._id);
-  const root = rootIDOf(store.get('AnySpecification', specificationID) ?? { _id: specificationID });
+  const root = rootOfID(store, specificationID);
   const elements = elementsOf(store, setup?.chassisSpecID ?? assembly?.chassisSpecID);
   return elements.find((element) => rootIDOf(element) === root)?._id ?? specificationID;
 }

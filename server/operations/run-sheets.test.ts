@@ -163,6 +163,23 @@ test('fuel runs from run to run, and a later run is sent when an earlier one cha
   expect((await ask('runSheet', { _id: first }, '{ weather { DAir } }')).weather.DAir).toBeCloseTo(1.225, 3);
 });
 
+test('what is typed in a run counts at once in those after it, also behind a skipped one', async () => {
+  const { add, ask, get } = openStore();
+  const sessionID = add('Session', {});
+  const at = (minute: number) => new Date(Date.UTC(2026, 4, 1, 10, minute)).toISOString();
+  const run = (NRunTiming: number, prevRunSheetID?: string, startTimeManual?: string) =>
+    add('RunSheet', { sessionID, contestantID: 'c', NRunTiming, prevRunSheetID, startTimeManual, mFuelAdded: 10 });
+  const first = run(1, undefined, at(0));
+  const skipped = run(2, first);
+  const last = run(3, skipped, at(40));
+  const change = (record: Fields) => ask('updateRunSheet', { _id: first, record }, '{ recordId }');
+  await change({ dashboard: { mFuelRunEnd: 25 } });
+  expect(get('RunSheet', skipped).mFuelRunStart).toBe(35);
+  await change({ endTimeManual: at(20) });
+  await change({ endTimeManual: at(30) });
+  expect(get('RunSheet', last).tGarageTurnaround).toBe(600);
+});
+
 test('laps are drafted and get their types from their times', async () => {
   const { add, ask } = openStore();
   const runSheetID = add('RunSheet', { sessionID: 's' });

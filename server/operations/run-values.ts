@@ -35,7 +35,9 @@ function touched(store: Store, change: Change): string[] {
     // Whether a run is over depends on those after it.
     const hasMoved = ['contestantID', 'NRunTiming', 'sessionID'].some((name) => before?.[name] !== after?.[name]);
     const earlier = hasMoved ? [before, after].flatMap((run) => (run ? runsBefore(store, run) : [])) : [];
-    return [...(after ? [id] : []), ...earlier.map(({ _id }) => _id)];
+    // The next one also reads what was typed in this one, such as the fuel that the dashboard shows.
+    const next = store.where('RunSheet', 'prevRunSheetID', id);
+    return [id, ...[...earlier, ...next].map(({ _id }) => _id)];
   }
   if (collection !== 'Event' || before?.consumptions === after?.consumptions) return [];
   const sessions = store.where('Session', 'eventID', id);
@@ -51,8 +53,10 @@ export function derive(store: Store, id: string, isMeasuredAnew: boolean, seen =
   if (!runSheet || seen.has(id)) return;
   seen.add(id);
   const derived = valuesOf(store, runSheet, isMeasuredAnew);
-  if (Object.entries(derived).every(([name, value]) => runSheet[name] === value)) return;
-  store.put('RunSheet', { ...runSheet, ...derived });
+  const hasMoved = Object.entries(derived).some(([name, value]) => runSheet[name] !== value);
+  if (hasMoved) store.put('RunSheet', { ...runSheet, ...derived });
+  // The times of a run go by the last one before it that wasn't skipped.
+  else if (!isSkipped(store, runSheet, Date.now())) return;
   if (derived.hasBegun !== !!runSheet.hasBegun)
     for (const one of [...runsBefore(store, runSheet), runSheet]) derive(store, one._id, false);
   for (const next of store.where('RunSheet', 'prevRunSheetID', id)) derive(store, next._id, false, seen);

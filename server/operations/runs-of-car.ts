@@ -1,5 +1,5 @@
 import { hasBegun, isFollowed, lapsOfUse, type RecordedRun } from '../../src/domain/driven-laps.ts';
-import type { Store, Stored } from '../store.ts';
+import type { Fields, Store, Stored } from '../store.ts';
 import { linked } from './driven.ts';
 import { recordedLaps, type StoredLap } from './driven-laps.ts';
 
@@ -12,7 +12,7 @@ const recorded = (store: Store, run: Stored): RecordedRun<StoredLap> => ({
 });
 
 /** The runs of the same car in the same session, this one included. */
-export const runsBeside = (store: Store, { sessionID, contestantID }: Stored): Stored[] =>
+export const runsBeside = (store: Store, { sessionID, contestantID }: Fields): Stored[] =>
   store.where('RunSheet', 'sessionID', sessionID).filter((run) => run.contestantID === contestantID);
 
 /** Those that tell whether the car has gone out again since. A run of a later session comes after all of this one. */

@@ -5,9 +5,8 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
 import { setValue } from './car-setups.ts';
-import { isSameFamily } from './package-versions.ts';
 import { measure, partAt, place } from './part-places.ts';
-import { iterationsOf } from './specification-versions.ts';
+import { isSameFamily, iterationsOf } from './specification-versions.ts';
 
 type Setter = (context: Context, setup: Stored, steps: string[], value: Value) => void;
 
@@ -70,7 +69,7 @@ const BY_KIND: Record<string, Setter> = {
         if (instance.readingLocation !== readingLocation) continue;
         measure(context, instance, Number(index), membersOf(value));
       } else if (value == null) remove(context, 'PartInstance', instance._id);
-      else if (!isSameFamily(context, value, instance.specificationID)) {
+      else if (!isSameFamily(context.store, value, instance.specificationID)) {
         find(context, 'AnySpecification', value);
         update(context, 'PartInstance', instance._id, { partID: null, specificationID: value });
       }
@@ -90,7 +89,7 @@ export function setByKey(context: Context, setup: Stored, key: string, value: Va
     const [, end, slot] = /^(\w+)\.(\w+)\.specification$/.exec(place) ?? [];
     const chosen = setup[end]?.[slot]?.specificationID;
     // The setup has it already, perhaps in a former version, to which its clicks belong.
-    if (chosen && isSameFamily(context, chosen, value)) return;
+    if (chosen && isSameFamily(context.store, chosen, value)) return;
     removeOldPart(context, setup, place);
     return setValue(context, setup, place, value);
   }
@@ -148,7 +147,7 @@ function removeOldPart(context: Context, setup: Stored, key: string) {
 
 /** The elements of the former package fall out. */
 function setAeroPackage(context: Context, setup: Stored, specificationID: Value) {
-  if (specificationID && isSameFamily(context, specificationID, setup.aeroPackage?.specificationID)) return;
+  if (specificationID && isSameFamily(context.store, specificationID, setup.aeroPackage?.specificationID)) return;
   const chosen = specificationID && find(context, 'AnySpecification', specificationID);
   const aeroElements = (setup.aeroPackage?.aeroElements ?? []).filter((element: Fields) =>
     chosen?.aeroElementSpecIDs?.includes(element.specificationID),

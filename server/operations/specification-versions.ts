@@ -8,6 +8,14 @@ import { copyOf } from './copies.ts';
 /** The first of the iterations, which all of them name. */
 export const rootIDOf = ({ _id, rootSpecificationID }: Fields): string => rootSpecificationID ?? _id;
 
+/** The same for an id, which is its own root where nothing has it any more. */
+export const rootOfID = (store: Store, id: string): string =>
+  rootIDOf(store.get('AnySpecification', id) ?? { _id: id });
+
+/** Whether two ids name one specification, in whichever versions. */
+export const isSameFamily = (store: Store, one: string, other: string): boolean =>
+  rootOfID(store, one) === rootOfID(store, other);
+
 /** Oldest first. */
 export function iterationsOf(store: Store, specification: Stored): Stored[] {
   const root = rootIDOf(specification);
@@ -79,8 +87,7 @@ export const isFrozen = (store: Store, id: string): boolean =>
 /** Persons may be limited to some specifications. The list names any of their versions. */
 export function checkAllowed({ store, claims }: Context, chassis: Stored) {
   const allowed: string[] = store.get('Person', claims?.sub ?? '')?.specificationWhiteListIDs ?? [];
-  const isAllowed = (id: string) => rootIDOf(store.get('AnySpecification', id) ?? { _id: id }) === rootIDOf(chassis);
-  if (allowed.length && !allowed.some(isAllowed)) throw new Error(NOT_ALLOWED);
+  if (allowed.length && !allowed.some((id) => isSameFamily(store, id, chassis._id))) throw new Error(NOT_ALLOWED);
 }
 
 export function checkOpen(context: Context, chassis: Stored) {
@@ -138,13 +145,12 @@ const GEARS = ['bevelSetSpecID', 'differentialSpecID', 'dropGearSpecID', 'headGe
 
 /** The gearboxes of a chassis that are built with this element. */
 export function gearboxesWith(store: Store, chassisSpecID: string, element: Stored): Stored[] {
-  const rootOf = (id: string) => rootIDOf(store.get('AnySpecification', id) ?? { _id: id });
   return elementsOf(store, chassisSpecID).filter((gearbox) => {
     const ids = [
       ...GEARS.map((name) => gearbox[name]),
       ...(gearbox.assignedGears ?? []).map((one: Fields) => one.gearID),
     ];
-    return gearbox.type === 'GEAR_BOX' && ids.some((id) => id && rootOf(id) === rootIDOf(element));
+    return gearbox.type === 'GEAR_BOX' && ids.some((id) => id && rootOfID(store, id) === rootIDOf(element));
   });
 }
 
@@ -161,7 +167,6 @@ export function withCurrentGears(store: Store, chassisSpecID: string, record: Fi
 
 /** All that two iterations can differ in, whatever the ids of their elements. */
 export function contentOf(store: Store, specification: Stored, within: readonly string[] = []): string {
-  const rootOf = (id: string) => rootIDOf(store.get('AnySpecification', id) ?? { _id: id });
   const lists = Object.fromEntries(listsOf(specification));
   const around = [...within, specification._id];
   const isSaid = (value: unknown) => value != null && !(Array.isArray(value) && !value.length);
@@ -170,7 +175,7 @@ export function contentOf(store: Store, specification: Stored, within: readonly 
       const others = lists[path].filter((id) => !around.includes(id));
       return others.map((id) => contentOf(store, store.get('AnySpecification', id) ?? { _id: id }, around));
     }
-    if (typeof value === 'string' && path.endsWith('ID')) return rootOf(value);
+    if (typeof value === 'string' && path.endsWith('ID')) return rootOfID(store, value);
     if (Array.isArray(value)) return value.map((entry) => read(path, entry));
     if (!value || typeof value !== 'object') return value;
     const fields = Object.entries(value).map(([name, inner]) => [name, read(path ? `${path}.${name}` : name, inner)]);

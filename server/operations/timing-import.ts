@@ -6,6 +6,7 @@ import { isPlanned } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 import { appendLaps, BY_PIT, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
+import { runsBeside } from './runs-of-car.ts';
 
 export const operations: Operations = {
   /** Laps keep their comments: those of a run that is known get new times, by their place in it. */
@@ -13,7 +14,7 @@ export const operations: Operations = {
     const { store } = context;
     const teamID = find(context, 'Contestant', contestantID).teamID;
     find(context, 'Session', sessionID);
-    const known = store.where('RunSheet', 'sessionID', sessionID).filter((run) => run.contestantID === contestantID);
+    const known = runsBeside(store, { sessionID, contestantID });
     const updatedRunSheetIDs: string[] = [];
     const createdRunSheetIDs: string[] = [];
     let removedLapCount = 0;

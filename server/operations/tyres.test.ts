@@ -193,3 +193,21 @@ test('coefficients are replaced as a whole, and a measurement has a day', async 
   await ask('addTyreWear', { record: { tyreID: add('Tyre', {}), wearMarkers: [['O1', 0.003]] } }, '{ recordId }');
   expect(store.all('TyreWear')).toMatchObject([{ date: expect.any(String), wearMarkers: { O1: 0.003 } }]);
 });
+
+test('pictures go with the last entry of a tyre that shows them, and no other files', async () => {
+  const { add, ask, store } = openStore();
+  const [own, shared, foreign] = ['tyreHandlingAttachment', 'tyreHandlingAttachment', 'reportNote'].map((targetType) =>
+    add('File', { targetType }),
+  );
+  const entry = (...ids: string[]) => {
+    const files = ids.map((id) => ({ downloadUrl: `http://localhost/upload/file/download/${id}` }));
+    return add('TyreHandling', { mongoTyreId: 't', files });
+  };
+  const entries = [entry(own, shared, foreign), entry(shared)];
+  const left = [];
+  for (const id of entries) {
+    await ask('removeTyreHandling', { id });
+    left.push(store.all('File').map(({ _id }) => _id));
+  }
+  expect(left).toEqual([[shared, foreign], [foreign]]);
+});
