@@ -209,3 +209,11 @@ test('an address shows a colleague the same runs, also while the dashboard is op
   await page.getByText('Unable to load the shared primary run').waitFor();
   await expect.poll(() => page.url()).toContain(`?run=${second._id}&run2=${second._id}`);
 });
+
+test('a run is inserted on a tablet, where no pointer rests on anything', async () => {
+  const page = await world.open({ hasTouch: true, isMobile: true, viewport: { width: 1024, height: 768 } });
+  const [, run] = runsBeside(store().where('RunSheet', 'info', 'Quali preparation')[0]);
+  await world.signIn(page, 'tom', `/protocol/dashboard?run=${run._id}`);
+  await page.getByRole('button', { name: `Insert a run after run ${run.NRunTiming}` }).tap();
+  await page.getByRole('dialog').getByText(`Insert new run after run ${run.NRunTiming}`).waitFor();
+});

@@ -291,3 +291,23 @@ test('two people edit a job, an action spares what is hidden, and a refused comm
   job('removeJob', { _id: subjectID });
   await page.getByText('The job was deleted while you were writing: "The mirrors, too"').waitFor();
 });
+
+test('a comment that is being written outlives its window, for its author alone', async () => {
+  const page = await world.open();
+  const context = page.context();
+  const path = `/protocol/runsheets/${lastRun()._id}`;
+  const boxIn = (window: Page) => window.getByTestId('job-row').getByLabel('Add a comment').first();
+  await world.signIn(page, 'tom', path);
+  await boxIn(page).fill('The cable is too');
+  await page.close();
+  const next = await context.newPage();
+  for (const [username, text] of [
+    ['marta', ''],
+    ['tom', 'The cable is too'],
+  ] as const) {
+    await next.goto(world.url);
+    await world.signIn(next, username, path);
+    await boxIn(next).waitFor();
+    await expect.poll(() => boxIn(next).inputValue()).toBe(text);
+  }
+});

@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { subscribe } from 'graphql';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { prepare } from './execute.ts';
 import type { Fields } from './store.ts';
 import { openStore } from './testing/ask.ts';
@@ -87,4 +87,18 @@ test('lists sort and filter by what is worked out', async () => {
     (await ask('tyres', { sort }, '{ items { name } }')).items.map(({ name }: Fields) => name);
   expect(await tyres('NAME_ASC')).toEqual(['Run 2', 'Run 10']);
   expect(await tyres('_ID_ASC')).toEqual(['Run 10', 'Run 2']);
+});
+
+test('the later state of a record has the later date, also when the clock was set back', async () => {
+  const { add, get, ask } = openStore();
+  const runSheetID = add('RunSheet', { sessionID: add('Session', {}), contestantID: add('Contestant', {}) });
+  const dates = [get('RunSheet', runSheetID).updatedAt];
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() - 3_600_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  await ask('updateRunSheet', { _id: runSheetID, record: { info: 'x' } }, '{ recordId }');
+  dates.push(get('RunSheet', runSheetID).updatedAt);
+  add('Job', { runSheetID });
+  dates.push(get('RunSheet', runSheetID).updatedAt);
+  expect(dates).toEqual([...new Set(dates)].sort());
+  expect(dates).toHaveLength(3);
 });

@@ -1,9 +1,11 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { DocumentNode } from 'graphql';
 import { createClient } from 'graphql-ws';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { prepare, run } from './execute.ts';
 import { serve } from './http.ts';
 import { setPassword } from './passwords.ts';
 import { openServer } from './server.ts';
@@ -98,6 +100,16 @@ test('whoever guesses has to wait, also with many tries at once, and nobody else
   expect(await ask('{ whoami { person { username } } }', tokens[9])).toEqual({
     whoami: { person: { username: 'ben' } },
   });
+});
+
+test('other machines are offered no sign-in that works on this one only', async () => {
+  server.store.transaction(() => server.store.put('SsoProvider', { _id: 'p', name: 'partner' }));
+  const document = prepare(server.schema, '{ ssoProviders { name } }') as DocumentNode;
+  const offered = async (isRemote: boolean) => {
+    const { data } = await run({ ...server, document, contextValue: { ...server, claims: null, isRemote } });
+    return data?.ssoProviders;
+  };
+  expect([await offered(false), await offered(true)]).toEqual([[{ name: 'partner' }], []]);
 });
 
 test('each failure makes the next wait longer, up to half a minute', () => {

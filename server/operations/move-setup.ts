@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { formerPlaces, lostAdjusters, nameNow, namesOf } from '../../src/domain/adjusters.ts';
 import type { Context } from '../context.ts';
 import type { Change, Fields, Follower, Store, Stored, Value } from '../store.ts';
-import { update } from '../write.ts';
+import { changedAt, update } from '../write.ts';
 import { draftsWith, elementsOf, rootIDOf } from './specification-versions.ts';
 
 /** How an element was when it was chosen, and how it is now. */
@@ -46,7 +46,7 @@ function isNewForSetups(change: Change): change is Change & { before: Stored; af
 function follow(store: Store, setup: Stored, successorOf: Successor, keepsClicks = false) {
   const moved = withElements(setup, successorOf, keepsClicks);
   if (isDeepStrictEqual(moved, setup)) return;
-  store.put('CarSetup', { ...moved, updatedAt: new Date().toISOString() });
+  store.put('CarSetup', { ...moved, updatedAt: changedAt(setup) });
 }
 
 function successorsIn(store: Store, chassisSpecID: string): Successor {

@@ -46,6 +46,9 @@ export const preparations: Preparations = {
 };
 
 export const operations: Operations = {
+  // On another machine the stand-in for these providers signs nobody in, and whoever tried would see only that.
+  ssoProviders: (_, { store, claims, isRemote }) => (isRemote && !claims ? [] : store.all('SsoProvider')),
+
   login({ username, password }, context) {
     const person = personNamed(context, username);
     if (!person || person.isActive === false || !isPassword(context.store, person._id, context.prepared)) {

@@ -1,4 +1,5 @@
 import type { Change, Follower, Store } from '../store.ts';
+import { changedAt } from '../write.ts';
 import { wayUp } from './assemblies.ts';
 import { runSheetsOf } from './run-values.ts';
 
@@ -31,6 +32,6 @@ export const touchShown =
     const shown = changes.flatMap((change) => SHOWN_IN[change.collection]?.(change, store) ?? []);
     for (const [collection, id] of new Map(shown.map((one) => [one.join(), one])).values()) {
       const record = store.get(collection, id ?? '');
-      if (record) store.put(collection, { ...record, updatedAt: new Date().toISOString() });
+      if (record) store.put(collection, { ...record, updatedAt: changedAt(record) });
     }
   };

@@ -211,3 +211,32 @@ test('pictures go with the last entry of a tyre that shows them, and no other fi
   }
   expect(left).toEqual([[shared, foreign], [foreign]]);
 });
+
+test('an exchanged tyre runs from the next run on, and the one before it keeps what it has run', async () => {
+  const { add, ask, get } = openStore();
+  const [first, spare, next] = ['first', 'spare', 'next'].map((name) => add('Tyre', { name }));
+  const tyreSetID = add('TyreSet', { tyreIDFL: first });
+  const layoutID = add('TrackLayout', { lapLengthOfficial: 5000 });
+  const car = {
+    sessionID: add('Session', { eventID: add('Event', { trackLayoutIDs: [layoutID] }) }),
+    contestantID: 'c',
+  };
+  const mounted = { tyreSetID, tyreFL: { tyreID: first, pTyreStartRun: 150_000 } };
+  const [driven, coming, other] = [mounted, mounted, { tyreFL: { tyreID: first } }].map((tyres, index) =>
+    add('RunSheet', { ...car, ...tyres, NRunTiming: index + 1 }),
+  );
+  const planned = { tyreSetID, tyreFLID: first };
+  const runs = [{ ...planned, runSheetID: driven }, { ...planned, runSheetID: coming }, planned];
+  const planID = add('RunPlan', { ...car, runs });
+  const exchange = (tyreIDFL: string) => ask('updateTyreSet', { _id: tyreSetID, record: { tyreIDFL } }, '{ recordId }');
+  const drive = (runSheetID: string) => add('Lap', { runSheetID, NLapRun: 1, tLapManual: 100 });
+
+  drive(driven);
+  await exchange(spare);
+  expect([driven, coming, other].map((id) => get('RunSheet', id).tyreFL.tyreID)).toEqual([first, spare, first]);
+  expect(get('RunSheet', coming).tyreFL.pTyreStartRun).toBe(150_000);
+  expect(get('RunPlan', planID).runs.map(({ tyreFLID }: Fields) => tyreFLID)).toEqual([first, spare, spare]);
+  drive(coming);
+  await exchange(next);
+  expect([first, spare, next].map((id) => get('Tyre', id).mileage)).toEqual([5000, 5000, 0]);
+});

@@ -68,7 +68,7 @@ export const DashboardRunTab = memo(({ run, isSelected, select }: DashboardRunTa
           />
         </RunSheetTabContextProvider>
       </div>
-      <InsertRunAfterButton run={run} isNext={hasFocus} />
+      <InsertRunAfterButton run={run} isNext={hasFocus} isChosen={isSelected} />
     </div>
   );
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { RunSummary } from '../runs/data/SessionDriverContext.tsx';
 import { IconButton } from '../ui/Button.tsx';
+import { cn } from '../ui/cn.ts';
 import { Plus } from '../ui/icons.ts';
 import { lazily } from '../ui/lazily.tsx';
 
@@ -10,10 +11,12 @@ type InsertRunAfterButtonProps = {
   run: RunSummary;
   /** The run has the focus: with twenty of them, only its own button is on the way of the Tab key. */
   isNext: boolean;
+  /** The run is the chosen one. A finger rests nowhere, so there the button shows for this one alone. */
+  isChosen: boolean;
 };
 
 /** Lies over the gap after a run's tab, and shows while the pointer is at that edge. */
-export function InsertRunAfterButton({ run, isNext }: InsertRunAfterButtonProps) {
+export function InsertRunAfterButton({ run, isNext, isChosen }: InsertRunAfterButtonProps) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
@@ -23,7 +26,11 @@ export function InsertRunAfterButton({ run, isNext }: InsertRunAfterButtonProps)
           label={`Insert a run after run ${run.NRunTiming || run.NRun}`}
           onClick={() => setIsOpen(true)}
           tabIndex={isNext ? 0 : -1}
-          className="pointer-events-none border border-line bg-surface opacity-0 shadow-sm group-hover:pointer-events-auto group-hover:opacity-100 focus-visible:opacity-100"
+          className={cn(
+            'pointer-events-none border border-line bg-surface opacity-0 shadow-sm group-hover:pointer-events-auto group-hover:opacity-100 focus-visible:opacity-100',
+            // Beside the words of the next run.
+            isChosen && 'pointer-coarse:pointer-events-auto pointer-coarse:-translate-x-2 pointer-coarse:opacity-100',
+          )}
         />
       </span>
       {isOpen && <InsertRunDialog run={run} close={() => setIsOpen(false)} />}

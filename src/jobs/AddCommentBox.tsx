@@ -1,12 +1,12 @@
 import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.ts';
 import { useAddJobCommentMutation } from '../api/generated/operations/AddJobComment.ts';
 import { useWrite } from '../api/useWrite.ts';
+import { useDraft } from '../frame/useDraft.ts';
 import { IconButton } from '../ui/Button.tsx';
 import { cn } from '../ui/cn.ts';
 import { LoaderCircle, Send } from '../ui/icons.ts';
 import { StyledInputSmall } from '../ui/StyledInputSmall.tsx';
 import { commentTargetOf, shownFor } from './job-list.ts';
-import { useDraft } from './useDraft.ts';
 import { useWrittenText } from './useWrittenText.ts';
 
 interface AddCommentBoxProps {
@@ -19,7 +19,7 @@ interface AddCommentBoxProps {
 
 /** One line that Enter sends. It is emptied when the comment is stored. */
 export function AddCommentBox({ jobID, target, place, className }: AddCommentBoxProps) {
-  const [text, setText] = useDraft(`${place} ${jobID}`);
+  const [text, setText] = useDraft(`comment ${place} ${jobID}`);
   useWrittenText(jobID, text);
   const add = useWrite({
     useMutation: useAddJobCommentMutation,

@@ -1,8 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
+import { useDraft } from '../../frame/useDraft.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
 import { StyledTextAreaSmall } from '../../ui/StyledTextAreaSmall.tsx';
-import { draftOf, keepDraft } from './conversations.ts';
 
 interface ChatComposerProps {
   threadId?: string;
@@ -15,11 +15,10 @@ const goOnIn = (field: HTMLElement | null) => field?.querySelector('textarea')?.
 
 /** What the person writes next. */
 export function ChatComposer({ threadId = '', isBusy, submit }: ChatComposerProps) {
-  const [text, setText] = useState(() => draftOf(threadId));
+  const [text, setText] = useDraft(`chat ${threadId}`);
   const field = useRef<HTMLDivElement>(null);
   const isReady = !isBusy && !!text.trim();
 
-  useEffect(() => keepDraft(threadId, text), [threadId, text]);
   // Whoever opens a chat writes.
   useEffect(() => goOnIn(field.current), []);
   useEffect(() => {

@@ -45,7 +45,7 @@ export function ChatThreadMenu({ chatThread: { _id: id, title } }: { chatThread:
             icon={EllipsisVertical}
             label={`Options for ${title}`}
             toolTip=""
-            className="opacity-0 group-hover:opacity-100 focus-visible:opacity-100 data-popup-open:opacity-100"
+            className="opacity-0 group-hover:opacity-100 focus-visible:opacity-100 pointer-coarse:opacity-100 data-popup-open:opacity-100"
           />
         }
         entries={[{ title: 'Delete', icon: Trash2, onClick: question.open }]}

@@ -1,15 +1,8 @@
-import { cacheOwner, whenPersonChanges } from '../../api/cacheOwner.ts';
+import { whenPersonChanges } from '../../api/cacheOwner.ts';
 import { Conversation } from './Conversation.ts';
 import type { ChatMessage } from './messages.ts';
 
 const conversations = new Map<string, Conversation>();
-
-/** What people have begun to write before looking at something else. It waits until they are back. */
-const drafts = new Map<string, string>();
-/** A new thread has no id. */
-const draftKey = (threadID: string) => [...cacheOwner().slice(1), threadID].join(' ');
-export const draftOf = (threadID: string) => drafts.get(draftKey(threadID)) ?? '';
-export const keepDraft = (threadID: string, text: string) => void drafts.set(draftKey(threadID), text);
 
 // Whoever signs in next has others, and an answer to somebody who has left is nobody's.
 whenPersonChanges(() => {

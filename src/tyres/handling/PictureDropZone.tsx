@@ -61,7 +61,7 @@ function UploadTile({ file, remove }: { file: UploadEntry; remove: () => void })
           <IconButton
             icon={X}
             label="Remove file"
-            className="absolute top-1 right-1 bg-raised opacity-0 group-hover:opacity-100 focus-visible:opacity-100"
+            className="absolute top-1 right-1 bg-raised opacity-0 group-hover:opacity-100 focus-visible:opacity-100 pointer-coarse:opacity-100"
             onClick={remove}
           />
         </>

@@ -1,0 +1,53 @@
+import { corners } from '../corners.ts';
+import type { Fields, Follower, Store, Stored } from '../store.ts';
+import { changedAt } from '../write.ts';
+import { isSkipped } from './runs-of-car.ts';
+
+/**
+ * A run that names a set has its tyres. When one of them is exchanged, the runs that are still to come get the new one, or
+ * its kilometres would go to the tyre that came off. What was driven, or is locked, stays as it was.
+ */
+export const followExchangedTyres =
+  (store: Store): Follower =>
+  (changes) => {
+    for (const { collection, id, before, after } of changes) {
+      if (collection !== 'TyreSet' || !before || !after) continue;
+      const exchanged = corners
+        .map((corner): Exchange => [corner, before[`tyreID${corner}`], after[`tyreID${corner}`]])
+        .filter(([, from, to]) => from && to && from !== to);
+      if (exchanged.length) exchange(store, id, exchanged);
+    }
+  };
+
+type Exchange = [corner: string, from: string, to: string];
+
+function exchange(store: Store, tyreSetID: string, exchanged: Exchange[]) {
+  const onCar = (run: Fields): Fields =>
+    Object.fromEntries(
+      exchanged
+        .filter(([corner, from]) => run[`tyre${corner}`]?.tyreID === from)
+        .map(([corner, , tyreID]) => [`tyre${corner}`, { ...run[`tyre${corner}`], tyreID }]),
+    );
+  const inPlan = (run: Fields): Fields =>
+    Object.fromEntries(
+      exchanged
+        .filter(([corner, from]) => run[`tyre${corner}ID`] === from)
+        .map(([corner, , tyreID]) => [`tyre${corner}ID`, tyreID]),
+    );
+  const now = Date.now();
+  const isToCome = (run: Stored) => !run.hasBegun && !run.isLocked && !isSkipped(store, run, now);
+  for (const run of store.where('RunSheet', 'tyreSetID', tyreSetID).filter(isToCome)) {
+    // A draft takes back what it has written, and only that.
+    const drafted = run.drafted && { drafted: { ...run.drafted, ...onCar(run.drafted) } };
+    store.put('RunSheet', { ...run, ...onCar(run), ...drafted, updatedAt: changedAt(run) });
+  }
+
+  const isPlanned = (run: Fields) => {
+    const runSheet = store.get('RunSheet', run.runSheetID);
+    return run.tyreSetID === tyreSetID && (!runSheet || isToCome(runSheet));
+  };
+  for (const plan of store.all('RunPlan').filter(({ runs }) => runs?.some(isPlanned))) {
+    const runs = plan.runs.map((run: Fields) => (isPlanned(run) ? { ...run, ...inPlan(run) } : run));
+    store.put('RunPlan', { ...plan, runs, updatedAt: changedAt(plan) });
+  }
+}
