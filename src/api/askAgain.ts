@@ -1,4 +1,5 @@
 import type { Query, QueryClient, QueryFunction } from '@tanstack/react-query';
+import { cacheOwner } from './cacheOwner.ts';
 import { ServerRefusal } from './fetcher.ts';
 import { IncompleteAnswer } from './IncompleteAnswer.ts';
 
@@ -13,10 +14,16 @@ const hasFailed = (query: Query) => query.state.status === 'error' && query.stat
 async function askQuietly(client: QueryClient, query: Query) {
   const { queryKey, meta, options } = query;
   const ask = options.queryFn as QueryFunction;
+  const context = { client, queryKey, meta, signal: new AbortController().signal };
+  const owner = `${cacheOwner()}`;
   try {
-    const answer = await ask({ client, queryKey, meta, signal: new AbortController().signal });
-    // Somebody may have read it meanwhile.
-    if (hasFailed(query)) client.setQueryData(queryKey, answer);
+    // The persister lays over a record what somebody has typed into it, and may show it by itself.
+    const answer = await (options.persister?.(ask, context, query) ?? ask(context));
+    const { status, fetchStatus } = query.state;
+    // Somebody may have read it meanwhile, or have left.
+    const isOpen = fetchStatus === 'idle' && (status === 'error' || options.persister) && `${cacheOwner()}` === owner;
+    // As an answer, not by hand: so lists show what was typed, too.
+    if (isOpen) query.setData(answer);
   } catch (error) {
     // What came of it shows already.
     if (error instanceof IncompleteAnswer) query.setState({ status: 'error', error });

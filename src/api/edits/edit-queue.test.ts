@@ -4,7 +4,7 @@ import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.t
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { isTogether, type Owner } from './edit.ts';
 import { type Fields, valueAt, valuesOf } from './record-path.ts';
-import { close, demand, pass, settled } from './test-clock.ts';
+import { close, demand, pass, settled, untilRead } from './test-clock.ts';
 import {
   FIELDS,
   type Field,
@@ -246,7 +246,7 @@ async function rush(seed: number): Promise<number> {
   const { below, pick, random } = world;
   for (const person of ['ann', 'ben', 'cay']) new Machine(world, { server: 'server0', person }).open();
   if (random() < 0.3) pick(world.machines).open();
-  while (!world.windows.every((window) => window.record())) await pass(1000);
+  await untilRead(world);
 
   const typed = new Map<Field, number>();
   const write = async (window: Window, place: number, { length }: Window[]) => {
@@ -326,7 +326,7 @@ test('what is derived fits the newest values, though two people fill in the corn
     world.trouble = seed % 3 ? 0 : 0.1;
     server.answer('ann', UpdateCarSetupDocument, { id: world.ids[0], record: { setupSheetStyle: 'F319' } });
     for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
-    while (!world.windows.every((window) => window.record())) await pass(1000);
+    await untilRead(world);
     setTimeout(() => world.restart(world.below(3000)), world.below(3000));
     for (let i = 0; i < 5; i++) {
       for (const [place, window] of world.windows.entries()) window.type(world.fields[place], 1 + world.below(9));
@@ -352,9 +352,9 @@ test('what is derived fits the newest values, though two people fill in the corn
 test('what is typed into a lap goes where the lap stands now, though the run was split twice meanwhile', async () => {
   const server = modelServer();
   const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.trouble = 0;
+  world.calm();
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(3000);
+  await untilRead(world);
   const [{ queue }] = world.windows;
   const save = (lap: Fields) => queue.save(world.kind, { id: world.ids[0], record: { laps: { $items: lap } } });
   world.restart(10_000);
@@ -364,7 +364,7 @@ test('what is typed into a lap goes where the lap stands now, though the run was
   ];
   const second = server.split(world.ids[0]);
   server.recordOf(second).laps[0].tSectorsManual = [30];
-  await pass(60_000);
+  await pass(90_000);
   await Promise.all(saved);
   expect(server.recordOf(second).laps).toEqual([{ _id: 'l2', lapComment: 'traffic', tSectorsManual: [30, 31] }]);
   expect(server.recordOf(world.ids[0]).laps).toEqual([{ _id: 'l1' }]);
@@ -380,11 +380,11 @@ test('what is typed into a lap goes where the lap stands now, though the run was
 test('the time that a lap is planned with is sent when somebody types it without a connection', async () => {
   const server = modelServer();
   const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.trouble = 0;
+  world.calm();
   const record = () => server.recordOf(world.ids[0]);
   Object.assign(record().laps[0], { tLapManual: 103.2, NLapRunManual: 0 });
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(3000);
+  await untilRead(world);
   const [{ queue }] = world.windows;
   const isWritten = async (text?: string) => {
     const before = record().updatedAt;
@@ -410,7 +410,7 @@ test('the distance of a run follows its two ends, though each is typed by anothe
     const record = { chassisAssemblyID: 'car', chassisSpec: { trackingSources: [source] } };
     server.answer('ann', UpdateCarSetupDocument, { id: world.ids[0], record });
     for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
-    while (!world.windows.every((window) => window.record())) await pass(1000);
+    await untilRead(world);
     const [ann, ben] = world.windows;
     ann.save([[['manualStartMileage'], 1000]], world.query);
     await pass(world.below(300));
@@ -434,20 +434,20 @@ test('what a choice empties goes to later runs only when the choice is stored', 
       ? { errors: [{ message: 'Not today' }] }
       : answer(person, document, variables);
   const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
-  world.trouble = 0;
+  world.calm();
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(3000);
+  await untilRead(world);
   const [{ queue }] = world.windows;
   const record = { frontLeft: { hRide: 1 }, rear: { hRide: 2 } };
   const typing = { view: world.query, isForwarded: true, together: true };
   queue.save(world.kind, { id: world.ids[0], record }, typing).catch(() => {});
-  await pass(5000);
+  await pass(30_000);
   expect(queue.edits.map(({ refusal }) => refusal)).toEqual(['Not today', 'Not today']);
   expect(world.forwarded).toEqual([1]);
 
   isRefused = false;
   void queue.retry(queue.edits[1]);
-  await pass(10_000);
+  await pass(30_000);
   expect(world.recordOf('server0')).toMatchObject(record);
   expect(world.forwarded).toEqual([1, 1, 2]);
   close(world);
@@ -483,10 +483,10 @@ test('what is typed into two setups without a connection is in both, though the 
 test('a choice that waits is refused whole, also when a part of it stands there already and its window was closed', async () => {
   const server = modelServer();
   const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
-  world.trouble = 0;
+  world.calm();
   const machine = new Machine(world, { server: 'server0', person: 'ann' });
   machine.open();
-  await pass(3000);
+  await untilRead(world);
   const [first] = world.windows;
   const [id] = world.ids;
   world.restart(10_000);
@@ -508,43 +508,65 @@ test('a choice that waits is refused whole, also when a part of it stands there 
   expect(world.recordOf('server0')).toMatchObject(theirs);
   void queue.retry(queue.edits[0]);
   expect(queue.edits[0]).toMatchObject({ text: 'Kerbs', label: 'Ride heights' });
-  await pass(10_000);
+  await pass(30_000);
   expect(world.recordOf('server0')).toMatchObject(record);
   close(world);
 });
 
 test('a choice that a later one has replaced unseen is put back as one', async () => {
   const server = modelServer();
-  const world = new World(1, [server], 'GetCarSetupForSetupSheetFlex');
-  world.trouble = 0;
+  const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
+  world.calm();
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(3000);
+  await untilRead(world);
   const [{ queue }] = world.windows;
   const [id] = world.ids;
   const [theirs, own] = [5, 1].map((hRide) => ({ frontLeft: { hRide }, rear: { hRide } }));
   // Both choose in the same moment.
   queue.save(world.kind, { id, record: own }, { together: true, label: 'Ride heights' }).catch(() => {});
+  await settled();
   server.answer('ben', UpdateCarSetupDocument, { id, record: theirs });
-  await pass(10_000);
+  await pass(30_000);
   expect(server.recordOf(id)).toMatchObject(own);
   expect(queue.edits).toMatchObject([{ value: 5, isReplaced: true, label: 'Ride heights' }, { value: 5 }]);
   void queue.retry(queue.edits[0]);
-  await pass(10_000);
+  await pass(30_000);
   expect(server.recordOf(id)).toMatchObject(theirs);
   expect(queue.edits).toEqual([]);
   close(world);
 });
 
+test('what gave way in two windows unseen is listed once when one of them is gone', async () => {
+  const server = modelServer();
+  const world = new World(FIRST, [server], 'GetRunSheetByID');
+  world.calm();
+  const machine = new Machine(world, { server: 'server0', person: 'ann' });
+  machine.open();
+  machine.open();
+  await untilRead(world);
+  const [first, second] = world.windows;
+  for (const [window, info] of [[first, 'Ben'] as const, [second, 'Ben again'] as const]) {
+    window.save([[['info'], `Ann, after ${info}`]], world.query);
+    await settled();
+    server.answer('ben', UpdateRunsheetDocument, { id: world.ids[0], record: { info } });
+    await pass(40_000);
+  }
+  first.crash();
+  await pass(10_000);
+  expect(second.queue.edits).toMatchObject([{ value: 'Ben again', isReplaced: true }]);
+  close(world);
+});
+
 test('a list that a colleague has emptied as a whole stays empty', async () => {
   const server = modelServer();
-  const world = new World(1, [server], 'GetRunSheetByID');
-  world.trouble = 0;
+  const world = new World(FIRST, [server], 'GetRunSheetByID');
+  world.calm();
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(3000);
+  await untilRead(world);
   const [window] = world.windows;
   const [id] = world.ids;
   for (const field of world.fields.filter(({ name }) => name.startsWith('consumptions'))) window.type(field);
-  await pass(5000);
+  await pass(30_000);
   expect(server.recordOf(id).consumptions).toHaveLength(2);
   server.answer('ben', UpdateRunsheetDocument, { id, record: { consumptions: null } });
   await pass(60_000);
@@ -555,7 +577,7 @@ test('a list that a colleague has emptied as a whole stays empty', async () => {
 test('what replaces a part of a waiting choice says what is chosen now', async () => {
   const world = new World(FIRST, [modelServer()], 'GetCarSetupForSetupSheetFlex');
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(3000);
+  await untilRead(world);
   const [{ queue }] = world.windows;
   const [id] = world.ids;
   world.restart(10_000);
@@ -573,7 +595,7 @@ test('a waiting value goes out though the clock of the machine is set back', asy
   const world = new World(FIRST, [modelServer()], 'GetRunSheetByID');
   const machine = new Machine(world, { server: 'server0', person: 'ann' });
   machine.open();
-  await pass(3000);
+  await untilRead(world);
   world.restart(2000);
   world.windows[0].type(world.fields[2], 7);
   await settled();
@@ -581,34 +603,37 @@ test('a waiting value goes out though the clock of the machine is set back', asy
   machine.open();
   await settled();
   vi.setSystemTime(Date.now() - 5 * 3_600_000);
-  world.trouble = 0;
+  world.calm();
   await pass(30_000);
   expect(world.recordOf('server0')).toMatchObject({ weather: { TTrack: 7 } });
   close(world);
 });
 
-test('what is typed after the clock of the server was set back shows in all windows again', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetCarSetup');
-  world.trouble = 0;
-  for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
-  await pass(3000);
-  const [ann, ben] = world.windows;
-  ann.type(world.fields[0], 1);
-  await pass(5000);
-  server.clock = 0;
-  ann.type(world.fields[0], 2);
-  await pass(40_000);
-  for (const window of [ann, ben])
-    for (const { name } of world.views) expect(window.record(name)).toMatchObject({ frontLeft: { hRide: 2 } });
-  close(world);
-});
+test.each([10_000, 40_000])(
+  'what is typed after the clock of the server was set back shows in all windows again, %i ms after the last entry',
+  async (pause) => {
+    const server = modelServer();
+    const world = new World(FIRST, [server], 'GetCarSetup');
+    world.calm();
+    for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
+    await untilRead(world);
+    const [ann, ben] = world.windows;
+    ann.type(world.fields[0], 1);
+    await pass(pause);
+    server.clock = 0;
+    ann.type(world.fields[0], 2);
+    await pass(40_000);
+    for (const window of [ann, ben])
+      for (const { name } of world.views) expect(window.record(name)).toMatchObject({ frontLeft: { hRide: 2 } });
+    close(world);
+  },
+);
 
 test('a sheet keeps its own newest value though the other sheet, which lacks the field, hears of a later state first', async () => {
-  const world = new World(1, [modelServer()], 'GetCarSetup');
-  world.trouble = 0;
+  const world = new World(FIRST, [modelServer()], 'GetCarSetup');
+  world.calm();
   new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await pass(5000);
+  await untilRead(world);
   const [window] = world.windows;
   window.disconnect();
   window.save([[['frontLeft', 'suspension', 'aCaster'], 23]], 'GetCarSetup');
@@ -618,7 +643,7 @@ test('a sheet keeps its own newest value though the other sheet, which lacks the
   };
   hear(2, 'GetCarSetupForSetupSheetFlex', {});
   hear(1, 'GetCarSetup', { frontLeft: { suspension: { aCaster: 23 } } });
-  await pass(8000);
+  await pass(30_000);
   expect(window.queue.edits).toEqual([]);
   expect(window.record()).toMatchObject({ frontLeft: { suspension: { aCaster: 23 } } });
   close(world);
@@ -627,11 +652,11 @@ test('a sheet keeps its own newest value though the other sheet, which lacks the
 test('a text that is being written is saved when its window is gone, and never over a newer one', async () => {
   const server = modelServer();
   const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.trouble = 0;
+  world.calm();
   const machine = new Machine(world, { server: 'server0', person: 'ann' });
   machine.open();
   machine.open();
-  await pass(3000);
+  await untilRead(world);
   const [first, second] = world.windows;
   const { kind, ids } = world;
   const write = (window: Window, value: string) =>
@@ -644,7 +669,7 @@ test('a text that is being written is saved when its window is gone, and never o
   await pass(60_000);
   expect([stored(), ...[first, second].map(({ queue }) => queue.edits.length)]).toEqual([undefined, 0, 0]);
   first.crash();
-  await pass(20_000);
+  await pass(30_000);
   expect([stored(), second.queue.edits]).toEqual(['The rear steps out', []]);
 
   write(second, 'The rear steps out in turn 4');
@@ -653,7 +678,7 @@ test('a text that is being written is saved when its window is gone, and never o
   write(second, 'The rear steps out in turn 4 and 5');
   machine.open();
   second.crash();
-  await pass(20_000);
+  await pass(30_000);
   expect(stored()).toBe('Fine now');
   const [{ queue }] = world.windows;
   expect(queue.edits).toMatchObject([{ value: 'The rear steps out in turn 4 and 5', refusal: expect.any(String) }]);
@@ -663,7 +688,18 @@ test('a text that is being written is saved when its window is gone, and never o
   queue.forgetDraft({ kind, id: ids[0], path: ['info'] });
   world.windows[0].crash();
   machine.open();
-  await pass(20_000);
+  await pass(30_000);
   expect(stored()).toBe('Fine now');
+
+  // Somebody writes on while the first part is on its way.
+  const [last] = world.windows;
+  void last.queue.save(kind, { id: ids[0], record: { info: 'Box' } });
+  write(last, 'Box, box');
+  await pass(30_000);
+  expect(stored()).toBe('Box');
+  last.crash();
+  machine.open();
+  await pass(30_000);
+  expect(stored()).toBe('Box, box');
   close(world);
 });

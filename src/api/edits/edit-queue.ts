@@ -285,7 +285,10 @@ export class EditQueue {
    * Keeps a text while somebody writes it, in case that its window ends without a word. What is saved there takes its place.
    * `over` is what the text shall replace, if its person may not replace what stands there now.
    */
-  keepDraft(edit: Omit<Edit, keyof Owner>, over = [valueAt(this.#views.server(edit), edit.path)]) {
+  keepDraft(
+    edit: Omit<Edit, keyof Owner>,
+    over = [this.#views.server(edit), this.#now(edit)].map((record) => valueAt(record, edit.path)),
+  ) {
     const owner = this.#around.owner();
     if (!owner) return;
     const draft = { ...owner, ...edit, isDraft: true };
@@ -353,7 +356,8 @@ export class EditQueue {
   #takeOver(stored: StoredEdit, restsUntil = 0) {
     const edit: QueuedEdit = { ...fromStored(stored, restsUntil), isDraft: undefined };
     if (edit.isReplaced) {
-      this.#lost = [...this.#lost, edit];
+      const known = this.#lost.find((one) => isSameField(one, edit));
+      if (!known || known.typedAt < edit.typedAt) this.#lost = [...this.#lost.filter((one) => one !== known), edit];
       return;
     }
     const isLater = (other: QueuedEdit) =>
@@ -642,7 +646,7 @@ export class EditQueue {
     if (!edit.known.length && isFresh(edit)) edit.known = [now];
     if (!isFresh(edit)) edit.kept = [...edit.kept, ...typedSince(this.#viewOf(edit), edit, record)];
     const isThere = isSameAt(edit.path, now, edit.value);
-    const { isOnce, misses, isMade, replacesNobody, tells } = this.#wayOf(edit);
+    const { isOnce, misses, isMade, replacesNobody, tells, isProposed } = this.#wayOf(edit);
     if (isMade) return !this.#isFound(edit);
     const { elsewhere } = this.#around;
     // The other window sends what was typed there.
@@ -656,7 +660,7 @@ export class EditQueue {
     if (isThere) {
       // It may have been there before, without what follows from it or was chosen with it.
       if (!this.#followersOf(edit, record).every(([path, value]) => isSame(valueAt(record, path), value))) return true;
-      if (tells || this.#wayOf(edit).isProposed?.(edit, record ?? {})) return true;
+      if (tells || isProposed?.(edit, record ?? {})) return true;
       if (!this.#openWith(edit).every((one) => isSameAt(one.path, valueAt(record, one.path), one.value))) return true;
       edit.seen = 'there';
       edit.heldIn = heldIn(record, edit);

@@ -15,6 +15,8 @@ interface View {
   covered?: Fields;
   /** When a state was taken in last. */
   takenAt: number;
+  /** The server's clock was set back since, so the date of this state says nothing beside newer ones. */
+  isOfFormerClock?: boolean;
   /** Values that other queries have shown in a newer state than this one had, and the time of that state. */
   newer: readonly (readonly [Path, Value, updatedAt: string, takenAt: number])[];
 }
@@ -54,12 +56,13 @@ export class RecordViews {
   /** The server's record, as far as any query knows it. */
   server(of: RecordName): Fields | undefined {
     const known = this.#all(of)
-      .map((one) => ({ record: this.#serverIn(one), takenAt: this.#stateOf(one).takenAt }))
+      .map((one) => ({
+        record: this.#serverIn(one),
+        date: this.#dateOf(one) ?? '',
+        takenAt: this.#stateOf(one).takenAt,
+      }))
       .filter(({ record }) => record);
-    if (known.length > 1)
-      known.sort(
-        (a, b) => compare(a.record?.updatedAt ?? '', b.record?.updatedAt ?? '') || compare(a.takenAt, b.takenAt),
-      );
+    if (known.length > 1) known.sort((a, b) => compare(a.date, b.date) || compare(a.takenAt, b.takenAt));
     return known.reduce<Fields | undefined>((all, { record }) => (all ? merged(all, record) : record), undefined);
   }
 
@@ -70,7 +73,7 @@ export class RecordViews {
 
   /** Has a newer state come first? */
   isOvertaken(of: ViewedRecord, { updatedAt }: Fields): boolean {
-    return updatedAt < this.#serverIn(of)?.updatedAt && performance.now() - this.#stateOf(of).takenAt < LATE;
+    return updatedAt < this.#dateOf(of) && performance.now() - this.#stateOf(of).takenAt < LATE;
   }
 
   /** Takes in a state of the server's record, or a part of it, with what else came in its answer. */
@@ -82,7 +85,12 @@ export class RecordViews {
     // What is left of an emptied cache may be of another server.
     if (!this.server(of)) for (const one of this.#all(of)) this.#stateOf(one).newer = [];
     const isOvertaken = this.isOvertaken(of, record);
-    if (!isOvertaken) state.takenAt = performance.now();
+    if (!isOvertaken) {
+      if (record.updatedAt < this.#dateOf(of))
+        for (const one of this.#all(of)) this.#stateOf(one).isOfFormerClock = true;
+      state.isOfFormerClock = false;
+      state.takenAt = performance.now();
+    }
     state.newer = state.newer.filter(
       ([, , updatedAt, takenAt]) => updatedAt > record.updatedAt && performance.now() - takenAt < LATE,
     );
@@ -109,13 +117,13 @@ export class RecordViews {
       const value = valueAt(known, path);
       // Another query may have a newer state, but says nothing of this place.
       const updatedAt = readers
-        .map((one) => this.#serverIn(one)?.updatedAt ?? '')
+        .map((one) => this.#dateOf(one) ?? '')
         .toSorted(compare)
         .at(-1);
       for (const one of readers) {
         const state = this.#stateOf(one);
         const record = this.#serverIn(one);
-        if (record?.updatedAt >= updatedAt) continue;
+        if (this.#dateOf(one) >= updatedAt) continue;
         state.newer = [
           ...state.newer.filter(([other]) => !isSamePath(other, path)),
           [path, value, updatedAt, performance.now()],
@@ -185,6 +193,11 @@ export class RecordViews {
   #serverIn(of: ViewedRecord): Fields | undefined {
     const shown = this.shown(of);
     return shown && (this.#stateOf(of).covered ?? shown);
+  }
+
+  /** When the record was written, by the clock that the server has now. */
+  #dateOf(of: ViewedRecord): Value {
+    return this.#stateOf(of).isOfFormerClock ? '' : this.#serverIn(of)?.updatedAt;
   }
 }
 

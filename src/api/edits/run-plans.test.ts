@@ -3,7 +3,7 @@ import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunF
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import { plannedRunAt } from './planned-runs.ts';
 import { type Fields, isSame, NEW, ORDER, type Value } from './record-path.ts';
-import { close, demand, pass } from './test-clock.ts';
+import { close, demand, pass, untilRead } from './test-clock.ts';
 import { Machine, modelServer, type Window, World } from './test-harness.ts';
 
 const HISTORIES = Number(process.env.HISTORIES ?? 50);
@@ -68,7 +68,7 @@ async function history(seed: number) {
       () => `${name} was told to be ${made}`,
     );
   };
-  while (!world.windows.every((window) => window.record())) await pass(1000);
+  await untilRead(world);
   for (let i = 0; i < 3; i++) void add();
   await pass(20_000);
 
@@ -156,7 +156,7 @@ async function openTogether(seed: number) {
   const world = new World(seed, [server], QUERY);
   world.trouble = 0;
   for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
-  while (!world.windows.every((window) => window.record())) await pass(1000);
+  await untilRead(world);
   const add = ({ queue }: Window, name: string) => {
     const value = [{ description: 'New Run 1', lapSequence: [] }, null];
     return queue.make({ kind: world.kind, id: world.ids[0], path: ['runs', NEW, name], value });

@@ -18,6 +18,11 @@ export async function pass(milliseconds: number, check = () => {}) {
   expect(Date.now()).toBe(end);
 }
 
+/** Lets time pass until all windows show the record. */
+export async function untilRead({ windows }: World) {
+  while (!windows.every((window) => window.record())) await pass(1000);
+}
+
 /** Nothing of it goes on. */
 export function close(world: World) {
   for (const window of world.windows) {

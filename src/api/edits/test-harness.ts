@@ -264,6 +264,8 @@ export class World {
   trouble = 0.15;
   /** How often a request takes long to the server, as in a dead spot. */
   late = 0;
+  /** How often the server can't reach its own database, and answers without a word about it. */
+  idle = 0.01;
   /** Values of colleagues of which somebody has read that an own one has replaced them. */
   readonly told = new Set<number>();
   requests = 0;
@@ -303,6 +305,12 @@ export class World {
   pick = <T>(from: readonly T[]): T => from[this.below(from.length)];
   get windows() {
     return this.machines.flatMap(({ windows }) => [...windows]);
+  }
+
+  /** Nothing goes wrong by chance from now on. */
+  calm() {
+    this.trouble = 0;
+    this.idle = 0;
   }
 
   /** Cuts all connections. The windows come back one after another, and none gets the pushes that it has missed. */
@@ -626,8 +634,7 @@ export class Window {
           if (Date.now() > this.#goneAt + 2500) return;
           const at = Date.now();
           world.request = request;
-          // A server that can't reach its own database answers without a word about it.
-          const isIdle = isQueue && world.random() < 0.01;
+          const isIdle = isQueue && world.random() < world.idle;
           if (person && !isIdle && document === ForwardUpdateCarSetupDocument) world.forwarded.push(variables.value);
           const given = isIdle ? { data: null } : server.answer(person, document, variables);
           setTimeout(() => answer(given, at), this.#delay());

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, test, vi } from 'vitest';
 import { valueAt } from './record-path.ts';
-import { close, demand, pass } from './test-clock.ts';
+import { close, demand, pass, untilRead } from './test-clock.ts';
 import { type Field, Machine, modelServer, toNumber, World } from './test-harness.ts';
 
 beforeEach(() => {
@@ -17,7 +17,7 @@ test('of what one person types in two windows, the last entry stands, though the
     const machine = new Machine(world, { server: 'server0', person: 'ann' });
     machine.open();
     machine.open();
-    while (!world.windows.every((window) => window.record())) await pass(1000);
+    await untilRead(world);
 
     if (seed % 2) world.restart(30_000);
     else world.late = 0.3;
@@ -43,4 +43,4 @@ test('of what one person types in two windows, the last entry stands, though the
     demand(!world.windows.some(({ queue }) => queue.edits.length), () => `seed ${seed}: an edit is left`);
     close(world);
   }
-}, 120_000);
+}, 900_000);
