@@ -2,12 +2,11 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Selection } from '../frame/SelectionContext.tsx';
 import { BestValuesContextProvider } from '../runs/data/BestValuesContext.tsx';
 import { useSessionDriverContext } from '../runs/data/SessionDriverContext.tsx';
+import { SelectionHint } from '../runs/selection/SelectionHint.tsx';
 import { AddRunToEndOfSessionButton } from '../runsheet/runs/AddRunToEndOfSessionButton.tsx';
 import { RunButton } from '../runsheet/runs/RunButton.tsx';
 import { RunTabs } from '../runsheet/runs/RunStrip.tsx';
 import { DataState } from '../ui/DataState.tsx';
-import { Icon } from '../ui/Icon.tsx';
-import { Info } from '../ui/icons.ts';
 import { DashboardRunTab } from './DashboardRunTab.tsx';
 
 interface DashboardRunTabStripProps {
@@ -25,12 +24,7 @@ export function DashboardRunTabStrip({ selection, setSelection, label }: Dashboa
   useChosenRun(runSheetID, runSheets, select);
 
   if (!sessionID || !contestantID)
-    return (
-      <p className="flex items-center gap-1 p-2 text-muted">
-        <Icon icon={Info} size={14} />
-        Please select a session/contestant combo above.
-      </p>
-    );
+    return <SelectionHint>Please select a session/contestant combo above.</SelectionHint>;
   const last = runSheets.at(-1);
   if (!last && (loading || error))
     return (

@@ -38,7 +38,7 @@ export function NativeSelect({
   ...given
 }: SelectProps) {
   const rest = { ...given, ...useMeantChoice(given, onChoose) };
-  const chooseTyped = useTypedOption();
+  const onKeyDown = useTypedOption(rest.onKeyDown);
   const isForm = size === 'form';
   const select = useRef<HTMLSelectElement>(null);
   const shown = useRef('');
@@ -93,10 +93,7 @@ export function NativeSelect({
         )}
         style={{ textAlign }}
         {...rest}
-        onKeyDown={(event) => {
-          rest.onKeyDown?.(event);
-          chooseTyped(event);
-        }}
+        onKeyDown={onKeyDown}
       >
         {children}
       </select>

@@ -1,15 +1,16 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, type KeyboardEventHandler, useRef } from 'react';
 
 /** ms within which a further letter belongs to the same word */
 const PAUSE = 1_000;
 
 /**
  * Letters choose an option of a closed list, as in any browser. But a text that is typed whole wins: "P" is P, also where
- * PR comes first.
+ * PR comes first. Gives what hears the keys of the select, and hands them on before.
  */
-export function useTypedOption() {
+export function useTypedOption(onKeyDown?: KeyboardEventHandler<HTMLSelectElement>) {
   const typed = useRef({ text: '', at: Number.NEGATIVE_INFINITY });
   return (event: KeyboardEvent<HTMLSelectElement>) => {
+    onKeyDown?.(event);
     const { key, currentTarget: select } = event;
     if (event.defaultPrevented || key.length !== 1 || event.ctrlKey || event.metaKey || event.altKey) return;
     const now = performance.now();

@@ -7,6 +7,7 @@ import { BestRows } from './BestRows.tsx';
 import { goOn } from './goOn.ts';
 import { type EventInfo, useLapTable } from './LapTableContext.ts';
 import { alignment, cellClass, LapTableRowView, rowClass } from './LapTableRowView.tsx';
+import { RunClosedContext } from './RunClosedContext.ts';
 import { type ShownColumn, shownColumns } from './shown-columns.ts';
 import { useIsRunClosed } from './useIsRunClosed.ts';
 import { useLapRows } from './useLapRows.ts';
@@ -26,13 +27,15 @@ interface LapTableProps {
 }
 
 /** The runs beside this one change with every lap of the session, and the table only when one of them ends this run. */
-export function LapTable({ event }: LapTableProps) {
-  return <Table event={event} isRunClosed={useIsRunClosed()} />;
-}
+export const LapTable = (props: LapTableProps) => (
+  <RunClosedContext value={useIsRunClosed()}>
+    <Table {...props} />
+  </RunClosedContext>
+);
 
-const Table = memo(({ event, isRunClosed }: LapTableProps & { isRunClosed: boolean }) => {
+const Table = memo(({ event }: LapTableProps) => {
   const table = useLapTable();
-  const rows = useLapRows(event, isRunClosed);
+  const rows = useLapRows(event);
   const { block, options, sectorCount, isManual } = table;
   const columns = useMemo(() => shownColumns({ block, options, sectorCount }), [block, options, sectorCount]);
   const hasWide = columns.some(({ isWide }) => isWide);

@@ -1,6 +1,6 @@
+import { use } from 'react';
 import { millisecondsToHMSString, timeString } from '../../domain/time.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
-import { useRunsBeside } from '../../runs/data/useRunsBeside.ts';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
@@ -10,6 +10,7 @@ import type { LapCellProps } from './lap-columns.tsx';
 import { getSessionEndTextClass, lookOfMark } from './lap-marks.ts';
 import type { LapTableRow } from './lap-rows.ts';
 import { getSessionTimeRemaining } from './lap-times.ts';
+import { RunClosedContext } from './RunClosedContext.ts';
 
 function DayTime({ time, className }: { time: string; className?: string }) {
   const { trackTimeZone } = useLapTable();
@@ -54,8 +55,10 @@ export function LapTimeCell({ row, marks }: LapCellProps) {
 }
 
 export function TimeRemainingCell({ index }: LapCellProps) {
-  const runs = useRunsBeside();
-  const left = useRunSheetContext(({ runSheet }) => runSheet?.laps && getSessionTimeRemaining(runSheet, index, runs));
+  const isClosed = use(RunClosedContext);
+  const left = useRunSheetContext(
+    ({ runSheet }) => runSheet?.laps && getSessionTimeRemaining(runSheet, index, isClosed),
+  );
   return (
     <span className={cn(typeof left === 'number' && left < 0 && 'text-error')}>
       {millisecondsToHMSString(left, true)}

@@ -121,20 +121,19 @@ test('empty rows are numbered on and stay on the layout', () => {
 
 test('the time that is left of the session', () => {
   const laps = [{ tLapMax: 100 }, {}, { tLapManual: 90 }];
-  const left = (...[runSheet, runs]: [Parameters<typeof getSessionTimeRemaining>[0], object[]?]) =>
-    [0, 1, 2, 3].map((position) => getSessionTimeRemaining(runSheet, position, runs));
+  const left = (runSheet: Parameters<typeof getSessionTimeRemaining>[0], isClosed?: boolean) =>
+    [0, 1, 2, 3].map((position) => getSessionTimeRemaining(runSheet, position, isClosed));
   expect(left({ tSessionRemainingStartRun: 1800, laps })).toEqual([1_700_000, 1_699_000, 1_609_000, 1_608_000]);
   const session = { tSessionEnd: '2026-05-01T10:05:00Z' };
   const timed = [{ tDay: '2026-05-01T10:04:00Z' }, {}, { tDay: '2026-05-01T10:06:00Z' }];
   expect(left({ session, laps: timed })).toEqual([60_000, undefined, -60_000, undefined]);
 
   // The lap out of the pits holds the stop before the start, and the timing has missed the second one.
-  const run = { tSessionRemainingStartRun: 1800, startTimeLTS: '2026-05-01T10:02:20Z', NRunTiming: 1 };
+  const run = { tSessionRemainingStartRun: 1800, startTimeLTS: '2026-05-01T10:02:20Z' };
   const driven = [{ ...timed[0], tLapMax: 160 }, { tLapMax: 999 }, { ...timed[2], tLapMax: 999 }];
   expect(left({ ...run, laps: driven })).toEqual([1_700_000, 1_699_000, 1_580_000, 1_579_000]);
   // The car has gone out again before the last two.
   const planned = { NLapRunManual: 0, tLapManual: 95 };
-  const next = { NRunTiming: 2, startTime: '2026-05-01T10:10:00Z' };
   expect(left({ ...run, laps: [driven[0], planned, planned] })[2]).toBe(1_510_000);
-  expect(left({ ...run, laps: [driven[0], planned, planned] }, [next])[2]).toBe(1_700_000);
+  expect(left({ ...run, laps: [driven[0], planned, planned] }, true)[2]).toBe(1_700_000);
 });

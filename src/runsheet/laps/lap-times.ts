@@ -1,4 +1,4 @@
-import { lapsOfUse, type RecordedRun } from '../../domain/driven-laps.ts';
+import { lapsOfDistance, type RecordedRun } from '../../domain/driven-laps.ts';
 import { firstLapTime } from '../../domain/time.ts';
 import { timeOfLaps } from '../../domain/time-of-laps.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
@@ -33,17 +33,13 @@ interface RunOfSession extends RecordedRun, Pick<Partial<RunSheet>, 'tSessionRem
 
 /**
  * Milliseconds that are left of the session after the lap at a position of the run; the rows to type in follow all laps.
- * `runs` are those of the car in the session: laps that it never drove take no time.
+ * Once the run `isClosed`, laps that nobody drove take no time.
  */
-export function getSessionTimeRemaining(
-  runSheet: RunOfSession | null | undefined,
-  position: number,
-  runs: readonly RecordedRun[] = [],
-) {
+export function getSessionTimeRemaining(runSheet: RunOfSession | null | undefined, position: number, isClosed = false) {
   const { tSessionRemainingStartRun, session } = runSheet ?? {};
   const laps = runSheet?.laps ?? [];
   if (runSheet && tSessionRemainingStartRun) {
-    const taking = new Set(lapsOfUse(runSheet, runs));
+    const taking = new Set(isClosed ? lapsOfDistance(runSheet) : laps);
     const upToHere = Array.from({ length: position + 1 }, (_, place) => laps[place]);
     const start = runSheet.startTimeLTS ?? runSheet.startTimeManual ?? runSheet.startTime;
     // A lap without a time still shows that time passes.

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { use, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useGetLapsWithSelectedKpiForRunSheetQuery } from '../../api/generated/operations/GetLapsWithSelectedKpiForRunSheet.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
@@ -6,6 +6,7 @@ import type { Lap } from '../../runs/data/run-sheet.ts';
 import { type EventInfo, type LapTableBlock, useLapTable } from './LapTableContext.ts';
 import { type Entry, lapOfEntry } from './LapWriter.ts';
 import { appendGhostLaps, calculateLapEnergyRows, type LapTableRow } from './lap-rows.ts';
+import { RunClosedContext } from './RunClosedContext.ts';
 
 export interface PlacedRow {
   key: string;
@@ -61,13 +62,14 @@ const isSameRow = (a: PlacedRow, b: PlacedRow) =>
   Object.entries(b.row).every(([name, value]) => Object.is(a.row[name as keyof LapTableRow], value));
 
 /** The rows of the table in the order of the run. One in which nothing changes stays the same object. */
-export function useLapRows(event: EventInfo | undefined, isRunClosed: boolean): PlacedRow[] {
+export function useLapRows(event: EventInfo | undefined): PlacedRow[] {
   const { block, writer, isManual, options } = useLapTable();
   const { showGhostLaps } = options;
   const runSheet = useRunSheetContext((view) => view.runSheet);
   const laps = useRunSheetContext((view) => view.laps);
   const entries = useSyncExternalStore(writer.subscribe, writer.getEntries);
   const kpis = useLapKpis(block, laps);
+  const isRunClosed = use(RunClosedContext);
 
   const fresh = useMemo(() => {
     const { ofLaps, open } = keysOf(laps, entries);

@@ -1,15 +1,16 @@
 import { bottom, type Layout, type LayoutItem, verticalCompactor } from 'react-grid-layout/core';
-import { COLUMNS, type Placed } from './block-place.ts';
+import { COLUMNS, type Placed, placeOf } from './block-place.ts';
 
 export interface GridBlock extends Placed {
   _id?: string | null;
 }
 
-/** The blocks as the grid takes them. One without a width covers the whole grid. */
+/** The blocks as the grid takes them. */
 export const gridItemsOf = (blocks: readonly GridBlock[]): LayoutItem[] =>
-  blocks.map(({ _id, x, y, width, height }, index) => {
-    const w = Math.min(width || COLUMNS, COLUMNS);
-    return { i: _id ?? '', x: Math.min(x ?? 0, COLUMNS - w), y: y ?? index, w, h: height || 1 };
+  blocks.map((block, index) => {
+    const { x, y, width, height } = placeOf(block, index);
+    const w = Math.min(width, COLUMNS);
+    return { i: block._id ?? '', x: Math.min(x, COLUMNS - w), y, w, h: height };
   });
 
 /** The blocks in the places that the grid gives them; the same list where nothing moves. */

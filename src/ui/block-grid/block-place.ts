@@ -10,8 +10,16 @@ export interface Placed {
   height?: number | null;
 }
 
-/** Where a block stands. One without a row has that of its place in the list. */
-export const blockPlace = ({ x, y, width, height }: Placed, index: number): CSSProperties => ({
-  gridColumn: `${(x ?? 0) + 1} / span ${width || COLUMNS}`,
-  gridRow: `${(y ?? index) + 1} / span ${height || 1}`,
+/** Where a block stands. One without a width covers all columns, and one without a row has that of its place in the list. */
+export const placeOf = ({ x, y, width, height }: Placed, index: number) => ({
+  x: x ?? 0,
+  y: y ?? index,
+  width: width || COLUMNS,
+  height: height || 1,
 });
+
+/** The same for an element in a CSS grid. */
+export function blockPlace(block: Placed, index: number): CSSProperties {
+  const { x, y, width, height } = placeOf(block, index);
+  return { gridColumn: `${x + 1} / span ${width}`, gridRow: `${y + 1} / span ${height}` };
+}

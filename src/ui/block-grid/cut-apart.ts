@@ -1,4 +1,4 @@
-import { COLUMNS, type Placed } from './block-place.ts';
+import { type Placed, placeOf } from './block-place.ts';
 
 /** Where a block begins and ends on its grid. */
 export interface Box {
@@ -12,9 +12,8 @@ export interface Box {
 export const boxesOf = (blocks: readonly (Placed | null)[]): Box[] =>
   blocks.flatMap((block, index) => {
     if (!block) return [];
-    const { x, y, width, height } = block;
-    const [left, top] = [x ?? 0, y ?? index];
-    return [{ index, left, right: left + (width || COLUMNS), top, bottom: top + (height || 1) }];
+    const { x, y, width, height } = placeOf(block, index);
+    return [{ index, left: x, right: x + width, top: y, bottom: y + height }];
   });
 
 /** The groups between which a straight cut is possible, from the first to the last. */

@@ -65,12 +65,13 @@ function focusAfter(target: HTMLElement | null | undefined) {
 }
 
 /** Whether a dialog stands on the screen: it never takes the focus from somebody who types. */
-function useRightMoment({ open, onCloseRequest, whileTyping = onCloseRequest ? 'close' : 'wait' }: DialogBaseProps) {
-  const wasOpen = useRef(false);
+function useRightMoment(
+  { open, onCloseRequest, whileTyping = onCloseRequest ? 'close' : 'wait' }: DialogBaseProps,
+  wasOpen: boolean,
+) {
   const [, lookAgain] = useReducer((count: number) => count + 1, 0);
   const isInTheWay = { close: comesTooLate, wait: isTyping, open: () => false }[whileTyping];
-  const isOpen = open && (wasOpen.current || !isInTheWay());
-  wasOpen.current = isOpen;
+  const isOpen = open && (wasOpen || !isInTheWay());
   const isHeld = open && !isOpen;
   useEffect(() => {
     if (!isHeld) return;
@@ -83,11 +84,11 @@ function useRightMoment({ open, onCloseRequest, whileTyping = onCloseRequest ? '
 /** The window of every dialog. A screen takes `DialogShell`, which asks before it closes over unsaved changes. */
 export function DialogBase(props: DialogBaseProps) {
   const { onCloseRequest, isQuestion, question } = props;
-  const open = useRightMoment(props);
   const [panel, setPanel] = useState<HTMLElement | null>(null);
   // Before anything inside is drawn: a field that focuses itself would count as what had the focus before.
   const before = useRef<Element | null>(null);
   const wasOpen = useRef(false);
+  const open = useRightMoment(props, wasOpen.current);
   if (open && !wasOpen.current) before.current = document.activeElement;
   wasOpen.current = open;
   return (

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ComponentProps, useState } from 'react';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { lazily } from '../lazily.tsx';
 import { watchTyping } from '../typing.ts';
 import { ModalConfirm } from './ModalConfirm.tsx';
@@ -25,20 +25,27 @@ test('a question that comes by itself waits until nobody types, and whoever goes
     );
   }
   render(<Sheet />);
+  // Only these clocks: a busy machine may take longer than a person for the next letter.
+  vi.useFakeTimers({ toFake: ['performance', 'setInterval', 'clearInterval'] });
+  const pass = (ms: number) => act(() => void vi.advanceTimersByTime(ms));
   await userEvent.type(screen.getByLabelText('Clicks'), '1');
   act(() => ask());
-  await pause(1_200);
+  pass(1_200);
   await userEvent.keyboard('2.75');
-  await pause(1_200);
+  pass(1_200);
   await userEvent.click(screen.getByLabelText('Toe'));
-  await pause(300);
+  pass(300);
   await userEvent.keyboard('3');
-  await pause(1_200);
+  pass(1_200);
   expect(dialog()).toBeNull();
   expect(screen.getByLabelText('Clicks')).toHaveProperty('value', '12.75');
   await userEvent.keyboard('{Enter}');
-  await screen.findByRole('dialog', { name: 'Correct?' });
+  pass(900);
+  expect(dialog()).toBeNull();
+  pass(200);
+  expect(dialog()?.textContent).toContain('Correct?');
   expect(screen.getByLabelText('Toe')).toHaveProperty('value', '3');
+  vi.useRealTimers();
 });
 
 test('a dialog that was asked for opens late only for those who have not gone on to type elsewhere', async () => {
@@ -71,7 +78,7 @@ test('a dialog that was asked for opens late only for those who have not gone on
     if (isTyping) await userEvent.keyboard(`12${end}`);
     await act(async () => finish());
     await pause(50);
-    expect([isTyping, !!dialog()]).toEqual([isTyping, !isTyping]);
+    await expect.poll(() => [isTyping, !!dialog()]).toEqual([isTyping, !isTyping]);
     if (isTyping) {
       // It is closed, so that the next press opens it, as does a key in the middle of a text.
       await userEvent.type(screen.getByLabelText('Clicks'), '3{F2}');

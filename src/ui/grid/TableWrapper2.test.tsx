@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query';
 import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
@@ -112,4 +113,15 @@ test('what changes by itself is read again, and stays while nothing can be read'
   const before = asked.length;
   await waitFor(() => expect(asked.length).toBeGreaterThan(before + 1));
   screen.getByText('Bea');
+});
+
+test('whoever comes back after longer sees at once what has changed by itself', async () => {
+  render(<Persons refetchInterval={60_000} />);
+  await screen.findByText('Bob');
+  second = 'Bea';
+  focusManager.setFocused(false);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 61_000 });
+  focusManager.setFocused(true);
+  await screen.findByText('Bea');
+  vi.useRealTimers();
 });

@@ -65,6 +65,8 @@ const isFiltered = (value: unknown): boolean =>
 
 /** The same object until its content changes, so that a screen may write it in place. */
 const useContent = <Value,>(value: Value): Value => useMemo(() => value, [JSON.stringify(value)]);
+/** The same object while it holds the same values. */
+const useSame = <Values extends object>(values: Values): Values => useMemo(() => values, Object.values(values));
 
 /** A list that the server sorts, filters and hands out page by page. */
 // biome-ignore lint/suspicious/noExplicitAny: a screen names the type of its rows where it reads them
@@ -100,18 +102,8 @@ export function TableWrapper2<Row = any>({
   const [page, setPage] = useLocalStorage(`${localStorageKey}-page`, 0);
   const [rowsPerPage, setRowsPerPage] = useLocalStorage(`${localStorageKey}-rowsPerPage`, defaultRowsPerPage);
 
-  const screen = useMemo<ServerColumns<Row>>(
-    () => ({
-      columns: declaredColumns<Row>(children),
-      onEdit,
-      onDelete,
-      onCopy,
-      onRecalculate,
-      disabledActions,
-      actions,
-    }),
-    [children, onEdit, onDelete, onCopy, onRecalculate, disabledActions, actions],
-  );
+  const columns = useMemo(() => declaredColumns<Row>(children), [children]);
+  const screen = useSame({ columns, onEdit, onDelete, onCopy, onRecalculate, disabledActions, actions });
   // The grid keeps its columns for the life of the list; the cells follow the screen.
   const [columnDefs] = useState(() => toColumnDefs(screen, sort));
   const [initialState] = useState<GridState>({

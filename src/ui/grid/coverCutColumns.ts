@@ -38,7 +38,7 @@ export function coverCutColumns(frame: HTMLElement, tables: readonly TableInSigh
   showAll(frame);
   for (const element of hidden) element.toggleAttribute('data-cut-text', true);
   for (const [cell, place] of dots) {
-    cell.toggleAttribute('data-cut', true);
+    cell.toggleAttribute('data-cut-cell', true);
     cell.style.setProperty('--cut', `${place}px`);
   }
   marks.set(frame, new Set([...hidden, ...dots.keys()]));
@@ -48,14 +48,14 @@ export function coverCutColumns(frame: HTMLElement, tables: readonly TableInSigh
 function showWhole({ target }: FocusEvent) {
   const field = target as Element;
   const cell = field.closest('td, th, .ag-cell, .ag-header-cell');
-  if (field.matches(':focus-visible') && cell?.matches('[data-cut], :has([data-cut-text])'))
+  if (field.matches(':focus-visible') && cell?.matches('[data-cut-cell], :has([data-cut-text])'))
     cell.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 }
 
 function showAll(frame: HTMLElement) {
   for (const element of marks.get(frame) ?? []) {
     element.removeAttribute('data-cut-text');
-    element.removeAttribute('data-cut');
+    element.removeAttribute('data-cut-cell');
   }
   marks.get(frame)?.clear();
 }

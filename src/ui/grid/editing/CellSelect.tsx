@@ -89,15 +89,12 @@ function UsedSelect({
     if (next !== 'mixed' && next !== current) onSave(next || null);
     else if (mixed && !next) onSave(null);
   });
-  const chooseTyped = useTypedOption();
+  const onKeyDown = useTypedOption(choice.onKeyDown);
   return (
     <select
       ref={ref}
       {...choice}
-      onKeyDown={(event) => {
-        choice.onKeyDown?.(event);
-        chooseTyped(event);
-      }}
+      onKeyDown={onKeyDown}
       aria-label={label}
       aria-invalid={!!refusal || undefined}
       title={refusal}
