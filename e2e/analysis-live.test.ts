@@ -232,4 +232,10 @@ test('simulations of a run are plotted, coloured by hand and deleted', async () 
   await page.getByText(/will also remove its \d plotted simulations from the plot/).waitFor();
   await page.getByRole('button', { name: 'Deselect', exact: true }).click();
   await expect.poll(colors).toEqual([]);
+
+  // The address alone leads nobody to what the menu doesn't offer any more.
+  const [{ _id }] = store().where('Person', 'username', 'tom');
+  write((context) => update(context, 'Person', _id, { hideKPIs: true }));
+  await page.reload();
+  await page.getByText('KPIs are hidden for you.').waitFor();
 });

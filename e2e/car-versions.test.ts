@@ -73,6 +73,15 @@ test('an open sheet and the build of the car know what a draft has by now', asyn
   await dialog.getByRole('button', { name: 'Save' }).click();
   await sheet.getByLabel('Damper front left Slow Bump').waitFor();
   await expect.poll(() => damper.locator('option', { hasText: /^Norvik N4$/ }).count()).toBe(1);
+  // The draft has a damper of its own by now, which is corrected in place.
+  const edit = page.locator('[row-index="0"]').getByTestId('icon-edit');
+  await expect.poll(() => edit.count()).toBe(1);
+  await edit.click();
+  await dialog.getByLabel('Name').first().fill('Norvik N4 b');
+  await dialog.getByLabel('Name').nth(1).fill('Slower Bump');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await sheet.getByLabel('Damper front left Slower Bump').waitFor();
+  await expect.poll(() => damper.locator('option:checked').innerText()).toBe('Norvik N4 b');
 
   await page.goto(`${world.url}#/assemblies/${setup.chassisAssemblyID}`);
   await page.getByRole('button', { name: 'Add Part' }).click();

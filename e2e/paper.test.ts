@@ -65,3 +65,19 @@ test('the calendar goes to paper with all its hours', async () => {
   expect(await height()).toBe(before);
   await page.context().close();
 });
+
+test('each run goes to paper on one sheet', async () => {
+  const page = await world.open();
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  const runs = page.getByRole('article');
+  await runs.first().waitFor();
+  // Whoever searches the page has all of it drawn.
+  await page.keyboard.press('Control+f');
+  const count = await runs.count();
+  expect(count).toBeGreaterThan(1);
+  const sheets = async (format: string) =>
+    (await page.pdf({ format })).toString('latin1').match(/\/Type\s*\/Page\b/g)?.length;
+  for (const format of ['A4', 'Letter'])
+    await expect.poll(() => sheets(format), { interval: 1000, timeout: 30_000 }).toBe(count);
+  await page.context().close();
+});

@@ -100,6 +100,12 @@ test('from an empty layout to the sheet of a setup, by keyboard, and by its file
   await page.goto(`${world.url}#/templates/setup-sheet-styles/${standard._id}`);
   await pickFile(page, Buffer.from('no layout'));
   await page.getByText('This file holds no setup sheet layout.').waitFor();
+  // The file's layout is for one person, and this one is the last for everybody.
+  await pickFile(page, file);
+  await page.getByText('it is the last FULL layout for everybody').waitFor();
+  store.transaction(() =>
+    store.put('SetupSheetStyle', { ...standard, _id: '00000000000000000000feed', name: 'Spare' }),
+  );
   await pickFile(page, file);
   await page.getByText('All changes saved!').waitFor();
   await page.getByRole('button', { name: 'Edit Corners' }).waitFor();

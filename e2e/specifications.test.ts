@@ -145,3 +145,14 @@ test('a spare that was built for an older version goes into a car of the draft, 
   ]);
   expect(request.postDataJSON().variables).toEqual({ chassisAssemblyIDs: [car] });
 });
+
+test('a new version shows the reference package that it has kept from the one before', async () => {
+  const { store } = world.server;
+  const [{ _id: packageID, chassisSpecID }] = store.where('Package', 'name', 'Tyre saver');
+  const draft: string = specOf(chassisSpecID).nextIterationID;
+  store.transaction(() => store.put('AnySpecification', { ...specOf(draft), copyReferencePackageID: packageID }));
+  const page = await world.open();
+  await world.signIn(page, 'marta', `/specifications/chassis-specs/${draft}`);
+  const chosen = page.getByLabel('Copy Reference Package').locator('option:checked');
+  await expect.poll(() => chosen.innerText()).toBe('Tyre saver');
+});

@@ -55,3 +55,64 @@ test('what was chosen without the server is named in the tab and in the list, al
   const dialog = await listed(page, /2 changes not saved/);
   await expect.poll(() => dialog.getByText(place).count()).toBe(2);
 });
+
+test('a comment whose machine dies without a network while it is written is saved by the next window', async () => {
+  const { store } = world.server;
+  const home = await world.open();
+  await world.signIn(home, 'aiko');
+  const context = home.context();
+  /** Writes without a network where `find` says, and lets the window die before the text is left. */
+  async function writeAndDie(path: string, find: (page: Page) => Promise<unknown>, text: string) {
+    const page = await context.newPage();
+    await page.goto(`${world.url}#${path}`);
+    await find(page);
+    await page.keyboard.type(text);
+    const kept = () => page.evaluate(() => Object.values(localStorage).join());
+    await expect.poll(kept, { timeout: 10_000 }).toContain(text);
+    page.goto('chrome://crash').catch(() => {});
+    await page.waitForEvent('crash');
+    await page.close();
+    await context.setOffline(false);
+  }
+  const comments = (collection: 'Lap' | 'TyreSet', name: string) => () => store.all(collection).map((one) => one[name]);
+
+  const openRun = async (page: Page) => {
+    await page.getByLabel('Manual', { exact: true }).check();
+    await page.getByRole('row', { name: 'New lap' }).first().waitFor();
+    await context.setOffline(true);
+  };
+  await writeAndDie(
+    '/protocol/runsheets',
+    async (page) => {
+      await openRun(page);
+      await page.getByLabel('Comment, lap 1', { exact: true }).first().click();
+    },
+    'Traffic in turn',
+  );
+  await expect.poll(comments('Lap', 'lapComment'), { timeout: 20_000 }).toContain('Traffic in turn');
+
+  await writeAndDie(
+    '/protocol/runsheets',
+    async (page) => {
+      await openRun(page);
+      const entry = page.getByRole('row', { name: 'New lap' }).first();
+      await entry.getByLabel(/^Lap time/).click();
+      await page.keyboard.type('1:59.9');
+      await entry.getByLabel(/^Comment/).click();
+    },
+    'Yellow flag in',
+  );
+  await expect.poll(comments('Lap', 'lapComment'), { timeout: 20_000 }).toContain('Yellow flag in');
+  expect(store.where('Lap', 'lapComment', 'Yellow flag in')).toMatchObject([{ tLapManual: 119.9 }]);
+
+  await writeAndDie(
+    '/tyres/tyresheet/event-tyres',
+    async (page) => {
+      await page.getByText('Locked', { exact: true }).click();
+      await page.getByLabel('Comment 8-M3', { exact: true }).click();
+      await context.setOffline(true);
+    },
+    'Blisters on the',
+  );
+  await expect.poll(comments('TyreSet', 'comment'), { timeout: 20_000 }).toContain('Blisters on the');
+});

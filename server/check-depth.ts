@@ -29,8 +29,17 @@ export function checkDepth({ definitions }: DocumentNode) {
     );
   }
 
-  for (const node of definitions) {
-    if (node.kind !== Kind.OPERATION_DEFINITION || depthOf(node.selectionSet) <= MAX_DEPTH) continue;
-    throw new GraphQLError(`This query is too deep: it may have ${MAX_DEPTH} levels.`);
-  }
+  for (const node of definitions)
+    if (node.kind === Kind.OPERATION_DEFINITION && depthOf(node.selectionSet) > MAX_DEPTH) throw tooDeep();
+}
+
+export const tooDeep = () => new GraphQLError(`This query is too deep: it may have ${MAX_DEPTH} levels.`);
+
+/** Levels of the values beside a query. Many more would fill the stack of whatever reads them. */
+const MAX_NESTING = 500;
+
+export function checkNesting(variables: unknown, levels = MAX_NESTING) {
+  if (typeof variables !== 'object' || !variables) return;
+  if (!levels) throw new GraphQLError(`The values of this query are too deep: they may have ${MAX_NESTING} levels.`);
+  for (const inner of Object.values(variables)) checkNesting(inner, levels - 1);
 }

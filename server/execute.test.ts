@@ -32,6 +32,22 @@ test('a text that would stop the server is refused, and tools may ask for the sc
   expect(known.getQueryType()?.getFields().runSheet).toBeTruthy();
 });
 
+test('whoever nests thousands of levels reads why that is refused', () => {
+  const { schema } = openStore();
+  const filters = (levels: number) => JSON.parse(`${'{"OR":['.repeat(levels)}${']}'.repeat(levels)}`);
+  const messageFor = (text: string, variables?: object) => {
+    const answer = prepare(schema, text, variables);
+    return 'kind' in answer ? undefined : JSON.parse(JSON.stringify(answer))[0].message;
+  };
+  // How many levels fill the stack depends on who has called.
+  for (const levels of [1600, 2400, 100_000])
+    for (const level of ['{a', '{...', '{a(b:['])
+      expect(messageFor(level.repeat(levels)), `${level} ${levels}`).toMatch(/too deep|5000 tokens|Syntax Error/);
+  const text = 'query ($filter: FilterFindManySeasonInput) { seasons(filter: $filter) { items { _id } } }';
+  expect(messageFor(text, { filter: filters(100) })).toBeUndefined();
+  expect(messageFor(text, { filter: filters(50_000) })).toContain('too deep');
+});
+
 test('lists within lists end before they keep everybody waiting', async () => {
   const { schema, store, add, asker } = openStore();
   const seasonID = add('Season', {});

@@ -186,6 +186,46 @@ test('a forwarded value or part ends at the first run in which somebody has set 
   expect(parts()).toEqual([undefined, other, undefined, undefined, old]);
 });
 
+test('a damper that is passed on takes the part of the former one out of the later cars, and a slip puts it back', async () => {
+  const { store, add, get, ask } = openStore();
+  const sessionID = add('Session', {});
+  const [old, next, third] = ['old', 'next', 'third'].map((name) => add('AnySpecification', { type: 'DAMPER', name }));
+  const [fitted, spare] = ['fitted', 'spare'].map((reference) => add('Part', { reference, specificationID: old }));
+  // The second has driven, and the last got another damper on purpose.
+  const setups = [old, old, old, old, third].map((specificationID, i) => {
+    const runSheetID = add('RunSheet', {
+      sessionID,
+      contestantID: 'c',
+      NRunTiming: i + 1,
+      mileage: i === 1 ? 5000 : 0,
+    });
+    const chassisAssemblyID = add('AnyAssembly', { type: 'CHASSIS' });
+    const place = { parentID: chassisAssemblyID, readingLocation: 'FRONT_LEFT', specificationID: old };
+    if (specificationID === old) add('PartInstance', { ...place, partID: i === 3 ? spare : fitted });
+    const id = add('CarSetup', { runSheetID, chassisAssemblyID, frontLeft: { damper: { specificationID } } });
+    store.transaction(() => void store.put('RunSheet', { ...get('RunSheet', runSheetID), setupID: id }));
+    return id;
+  });
+  const [car, ...cars] = setups.map((id) => get('CarSetup', id).chassisAssemblyID);
+  const parts = () => cars.map((id) => store.where('PartInstance', 'parentID', id)[0]?.partID);
+  const pass = (stringValue?: string) => {
+    const forward = { carSetupID: setups[0], field: 'frontLeft.damper.specificationID', stringValue };
+    return ask('forwardUpdateCarSetup', forward, '{ updatedCarSetupIDs }');
+  };
+  for (const other of [next, undefined]) {
+    await pass(other);
+    expect(parts()).toEqual([fitted, undefined, undefined, undefined]);
+    await pass(old);
+    expect(parts()).toEqual([fitted, fitted, spare, undefined]);
+  }
+
+  await pass(next);
+  const where = { chassisAssemblyID: car, readingLocation: 'FRONT_LEFT', specificationID: next };
+  const newPartID = add('Part', { reference: 'new', specificationID: next });
+  await ask('forwardUpsertPartInstance', { ...where, newPartID }, '{ updatedPartInstanceIDs }');
+  expect(store.where('PartInstance', 'partID', newPartID)).toHaveLength(4);
+});
+
 test('a setup has one run, and totals only while all four corners are weighed', async () => {
   const { add, get, ask } = openStore();
   const [first, second] = [1, 2].map((NRun) => add('RunSheet', { NRun }));

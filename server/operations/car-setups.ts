@@ -11,6 +11,7 @@ import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
 import { hasDriven } from './driven.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
+import { exchangePart } from './element-parts.ts';
 import { forwardedPath } from './forwarded-path.ts';
 import { place } from './part-places.ts';
 import { runsBeside } from './runs-of-car.ts';
@@ -82,7 +83,11 @@ export const operations: Operations = {
       const path = pathIn(one);
       return path ? { value: valueAt(context.schema, type, one, path) } : undefined;
     });
-    for (const one of setups) setValue(context, one, pathIn(one) ?? field, sent);
+    for (const one of setups) {
+      // The page itself takes the part out of the first car, since it has to ask when that has driven.
+      if (one !== setup) exchangePart(context, one, field, sent);
+      setValue(context, one, pathIn(one) ?? field, sent);
+    }
     return { updatedCarSetupIDs: setups.map(({ _id }) => _id) };
   },
 
@@ -300,6 +305,10 @@ function changedSetup({ collection, before, after }: Change, context: Context): 
   return root && store.where('CarSetup', 'chassisAssemblyID', root._id)[0];
 }
 
+/** A draft's damper may get other adjusters in place, and the setups that have it show them. */
+const showsCorrected = (setup: Stored | undefined, { collection, before, after }: Change): boolean =>
+  collection === 'AnySpecification' && !!before && !!after && Object.values(flatten(setup ?? {})).includes(after._id);
+
 const isOfRun = ({ runSheetID }: Stored, { sessionIDs, contestantID }: Fields, { store }: Context) => {
   const runSheet = store.get('RunSheet', runSheetID);
   return sessionIDs.includes(runSheet?.sessionID) && runSheet?.contestantID === contestantID;
@@ -307,8 +316,8 @@ const isOfRun = ({ runSheetID }: Stored, { sessionIDs, contestantID }: Fields, {
 
 export const subscriptions: Subscriptions = {
   carSetupUpdated(change, { carSetupID }, context) {
-    const setup = changedSetup(change, context);
-    return setup?._id === carSetupID && setup;
+    const setup = context.store.get('CarSetup', carSetupID);
+    return (changedSetup(change, context)?._id === carSetupID || showsCorrected(setup, change)) && setup;
   },
   carSetupChangedInSessions(change, args, context) {
     const setup = changedSetup(change, context);

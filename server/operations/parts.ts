@@ -8,6 +8,7 @@ import { allParts, rootOf } from './assemblies.ts';
 import { holdingTheSame, laterSetups } from './car-setups.ts';
 import { lapsDriven } from './driven-laps.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
+import { hasChosen } from './element-parts.ts';
 import { timeOf } from './lap-times.ts';
 import { build, measure, partAt, place } from './part-places.ts';
 import { isActive } from './part-status.ts';
@@ -103,6 +104,8 @@ export const operations: Operations = {
       const part = partAt(context, assemblyID, { readingLocation, specificationID });
       const measured = part?.measurements?.find(({ idx = 0 }: Fields) => idx === (measurementIndex ?? 0));
       return [
+        // Another damper was chosen on purpose, and the part isn't made to that.
+        hasChosen(context, assemblyID, { readingLocation, specificationID }),
         args.newPartID !== undefined && (part?.partID ?? null),
         args.trackingItemReferenceDate !== undefined && (part?.trackingItemReferenceDate ?? null),
         Object.keys(measurements ?? {}).map((name) => measured?.[name] ?? null),

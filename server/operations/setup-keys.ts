@@ -5,6 +5,7 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
 import { setValue } from './car-setups.ts';
+import { partOfElement } from './element-parts.ts';
 import { measure, partAt, place } from './part-places.ts';
 import { isSameFamily, iterationsOf } from './specification-versions.ts';
 
@@ -136,12 +137,7 @@ function buildIn(context: Context, parentID: string, specificationGroupID: strin
 
 /** frontLeft.spring.specification: its part was made to the former one. */
 function removeOldPart(context: Context, setup: Stored, key: string) {
-  const [, end, slot] =
-    /^(\w+)\.(antiRollBar|damper|helperSpring|reboundSpring|spring)\.specification$/.exec(key) ?? [];
-  const specificationID = setup[end]?.[slot]?.specificationID;
-  if (!specificationID || !setup.chassisAssemblyID) return;
-  const readingLocation = end.replace(/[A-Z]/, '_$&').toUpperCase();
-  const old = partAt(context, setup.chassisAssemblyID, { specificationID, readingLocation });
+  const old = partOfElement(context, setup, key);
   if (old) remove(context, 'PartInstance', old._id);
 }
 

@@ -73,6 +73,10 @@ test('the last layout for everybody stays while the specification has setups, in
   const upgrade = (chassisSpecID: string) =>
     ask('updateSetupSheetLayoutChassisSpec', { setupSheetLayoutID: last, chassisSpecID }, '{ status }');
   await expect(upgrade(otherCar)).rejects.toThrow('The setups of "car" need it');
+  const change = (record: object) => ask('updateSetupSheetStyle', { _id: last, record }, '{ recordId }');
+  for (const record of [{ targetRoles: ['MECHANIC'] }, { targetUserIDs: null }, { type: 'MINI' }])
+    await expect(change(record)).rejects.toThrow('The setups of "car" need it');
+  await change({ name: 'still the last', targetRoles: [], chassisSpecID: first });
   await upgrade(third);
   await ask('removeCarSetup', { _id: setup }, '{ recordId }');
   await remove(last);

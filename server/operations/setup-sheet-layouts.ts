@@ -1,7 +1,8 @@
+import { isForEverybody } from '../../src/domain/isForEverybody.ts';
 import type { ComputedFields, Operations } from '../context.ts';
-import type { Store, Stored } from '../store.ts';
-import { find, remove } from '../write.ts';
-import { iterationsOf } from './specification-versions.ts';
+import type { Fields, Store, Stored } from '../store.ts';
+import { find, merged, remove, update } from '../write.ts';
+import { isSameFamily, iterationsOf } from './specification-versions.ts';
 
 const madeFor = (store: Store, { _id }: Stored) => store.where('SetupSheetStyle', 'chassisSpecID', _id);
 
@@ -30,15 +31,16 @@ function layoutsOf(store: Store, specification: Stored): Stored[] {
   return found;
 }
 
-/** As the page chooses one: without these lists a layout is shown to nobody by itself. */
-const isForAll = ({ targetRoles, targetUserIDs }: Stored) => targetRoles?.length === 0 && targetUserIDs?.length === 0;
-
-/** Without one for everybody, most people see nothing of a setup. */
-export function checkLayoutIsFree(store: Store, layout: Stored) {
+/** Without one for everybody, most people see nothing of a setup. `after` is what becomes of the layout, if it stays. */
+export function checkLayoutIsFree(store: Store, layout: Stored, after?: Fields) {
   const specification = store.get('AnySpecification', layout.chassisSpecID);
+  // All versions of a car share their layouts.
+  const isOfCar = ({ chassisSpecID }: Fields) =>
+    !!specification && !!chassisSpecID && isSameFamily(store, chassisSpecID, specification._id);
+  if (after && after.type === layout.type && isForEverybody(after) && isOfCar(after)) return;
   const versions = specification ? iterationsOf(store, specification) : [];
   const isLastOf = (layouts: Stored[]) =>
-    !layouts.some((one) => one._id !== layout._id && one.type === layout.type && isForAll(one));
+    !layouts.some((one) => one._id !== layout._id && one.type === layout.type && isForEverybody(one));
   const isLast = isLastOf(versions.flatMap((version) => madeFor(store, version)));
   // Where it was chosen with others, these would decide alone.
   const isLastChosen = (version: Stored) => {
@@ -48,7 +50,7 @@ export function checkLayoutIsFree(store: Store, layout: Stored) {
   const inNeed = versions
     .filter((version) => store.where('CarSetup', 'chassisSpecID', version._id).length)
     .find((version) => isLast || isLastChosen(version));
-  if (isForAll(layout) && inNeed) {
+  if (isForEverybody(layout) && inNeed) {
     const what = `it is the last ${layout.type} layout for everybody`;
     const among = isLast ? '' : ` that is chosen for version ${inNeed.version ?? ''}`;
     throw new Error(`The setups of "${specification?.name}" need it: ${what}${among}`);
@@ -56,6 +58,12 @@ export function checkLayoutIsFree(store: Store, layout: Stored) {
 }
 
 export const operations: Operations = {
+  updateSetupSheetStyle({ _id, record }, context) {
+    const before = find(context, 'SetupSheetStyle', _id);
+    checkLayoutIsFree(context.store, before, merged(context, 'SetupSheetStyle', before, record));
+    return { recordId: update(context, 'SetupSheetStyle', _id, record)._id };
+  },
+
   removeSetupSheetStyle({ _id }, context) {
     checkLayoutIsFree(context.store, find(context, 'SetupSheetStyle', _id));
     return { recordId: remove(context, 'SetupSheetStyle', _id)._id };

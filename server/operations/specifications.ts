@@ -187,11 +187,9 @@ export const operations: Operations = {
 
   updateSetupSheetLayoutChassisSpec({ setupSheetLayoutID, chassisSpecID }, context) {
     const { store } = context;
-    const specification = find(context, 'AnySpecification', chassisSpecID);
+    find(context, 'AnySpecification', chassisSpecID);
     const layout = find(context, 'SetupSheetStyle', setupSheetLayoutID);
-    const before = store.get('AnySpecification', layout.chassisSpecID);
-    // All versions of a car share their layouts.
-    if (before && rootIDOf(before) !== rootIDOf(specification)) checkLayoutIsFree(store, layout);
+    checkLayoutIsFree(store, layout, { ...layout, chassisSpecID });
     const versions = new Map(elementsOf(store, chassisSpecID).map((one) => [rootIDOf(one), one._id]));
     const moved = (id: string) => {
       const element = store.get('AnySpecification', id);

@@ -1,5 +1,7 @@
 import { useShallow } from 'zustand/react/shallow';
 import type { EnumFlexLayoutConfigIntendedFor } from '../api/generated/enumerations/EnumFlexLayoutConfigIntendedFor.ts';
+import { AllowedOnly } from '../frame/AllowedOnly.tsx';
+import { useAuth } from '../frame/AuthContext.tsx';
 import { EventTreeView } from '../ui/domain/EventTreeView.tsx';
 import { AnalysisFrame } from './AnalysisFrame.tsx';
 import { CarOverviewContextProvider, KpiOverviewContextProvider } from './data/contexts.tsx';
@@ -36,9 +38,15 @@ function Status({ intendedFor }: Pick<PageProps, 'intendedFor'>) {
 }
 
 export const KpiDashboardPage = () => (
-  <KpiOverviewContextProvider>
-    <AnalysisPage title="KPI Dashboard" intendedFor="KPI" />
-  </KpiOverviewContextProvider>
+  <AllowedOnly
+    isAllowed={!useAuth().restrictions.person?.hideKPIs}
+    text="KPIs are hidden for you."
+    hint="An administrator can show them."
+  >
+    <KpiOverviewContextProvider>
+      <AnalysisPage title="KPI Dashboard" intendedFor="KPI" />
+    </KpiOverviewContextProvider>
+  </AllowedOnly>
 );
 
 export const CarOverviewPage = () => (

@@ -34,7 +34,7 @@ export function useJobDialogs() {
   const shared = { open: isOpen, setJobForAction };
   if (outer) return { setJobForAction: outer };
   const dialogs = job && (
-    <Opening count={count}>
+    <Opening count={count} isOpen={isOpen}>
       {job.action === 'ADD_SUBTASK' && (
         <AddJobModal open={isOpen} setOpen={() => setJobForAction(undefined)} target="JOB_SUBTASK" parentID={job.id} />
       )}

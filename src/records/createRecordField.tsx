@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
-import { forgetDraft, keepDraft, saveValue, saveValues, useOpenValue } from '../api/edits/edits.ts';
+import { saveValue, saveValues, useOpenValue } from '../api/edits/edits.ts';
 import { type Kind, kinds } from '../api/edits/kinds.ts';
 import { type Path, pathOf, valueAt } from '../api/edits/record-path.ts';
 import type { ServerValue } from '../domain/values.ts';
 import { BaseFieldErrorBoundary } from '../ui/live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../ui/live-field/RawBaseField.tsx';
-import type { FieldTyping, SaveValue } from '../ui/live-field/useFieldEdit.ts';
+import type { SaveValue } from '../ui/live-field/useFieldEdit.ts';
+import { draftAt } from './draftAt.ts';
 import { useDescription } from './useDescription.ts';
 
 /** Where the fields find their record. `createLive` makes such views. */
@@ -106,15 +107,10 @@ export function createRecordField<View>({ kind, queryOf, testid, useView, record
     };
     // Half a number is none.
     const isText = !rest.typedUnit && !converter && ['text', 'textarea'].includes(rest.type ?? 'text');
-    const draft = (typed?: ServerValue, typing?: FieldTyping) => {
-      if (!id) return;
-      if (typed === undefined) forgetDraft(kind, id, path);
-      else keepDraft(kind, id, path, typed, { ...typing, view });
-    };
     return (
       <BaseFieldErrorBoundary
         {...rest}
-        keepDraft={isText ? draft : undefined}
+        keepDraft={isText && id ? draftAt(kind, id, path, view) : undefined}
         currentServerValue={value === undefined ? '' : value}
         updateValueOnServer={save}
         waiting={open && { ...open, value: shown(open.value) }}

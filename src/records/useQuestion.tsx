@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useContext, useState } from 'react';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
+import { IsDialogOpen } from '../ui/dialog/Opening.tsx';
 
 export interface Question {
   title?: string;
@@ -7,9 +8,13 @@ export interface Question {
   yes: string;
 }
 
-/** Asks before something goes on: draw `question`. `ask` resolves to false when the person would rather go back. */
+/**
+ * Asks before something goes on: draw `question`. `ask` resolves to false when the person would rather go back. Who has
+ * closed the dialog around it meanwhile isn't asked any more, and nothing goes on.
+ */
 export function useQuestion() {
-  const [asked, setAsked] = useState<Question & { answer: (isYes: boolean) => void }>();
+  const [last, setAsked] = useState<Question & { answer: (isYes: boolean) => void }>();
+  const asked = useContext(IsDialogOpen) ? last : undefined;
   const answer = (isYes: boolean) => {
     setAsked(undefined);
     asked?.answer(isYes);

@@ -61,7 +61,11 @@ export function useRowDialogs<Row>({
     };
   }, [AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation, navigate]);
 
-  const dialogs = shown && <Opening count={shown.count}>{shown.draw(open, setOpen)}</Opening>;
+  const dialogs = shown && (
+    <Opening count={shown.count} isOpen={open}>
+      {shown.draw(open, setOpen)}
+    </Opening>
+  );
   return { ...handlers, dialogs };
 }
 

@@ -44,7 +44,7 @@ export function ImportTemplateButton({
         Import
       </ImportFromFileButton>
       {read && (
-        <Opening count={read.count}>
+        <Opening count={read.count} isOpen={isOpen}>
           <ImportDialog {...read.file} open={isOpen} setOpen={setOpen} names={names} add={add} state={state} />
         </Opening>
       )}

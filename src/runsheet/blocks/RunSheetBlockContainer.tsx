@@ -38,7 +38,12 @@ export function RunSheetBlockContainer({
         !content && 'print:hidden',
       )}
     >
-      <header className={cn('flex h-6 shrink-0 items-center pr-1', !isOpen && (content ? 'w-32' : 'grow'))}>
+      <header
+        className={cn(
+          'flex h-6 shrink-0 items-center pr-1 print:break-after-avoid',
+          !isOpen && (content ? 'w-32' : 'grow'),
+        )}
+      >
         <h3 className="flex h-full min-w-0 flex-1">
           <FoldButton
             isOpen={isOpen}

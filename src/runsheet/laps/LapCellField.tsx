@@ -10,7 +10,7 @@ import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../../ui/live-field/RawBaseField.tsx';
 
-type LapCellFieldProps = Omit<
+export type LapCellFieldProps = Omit<
   RawBaseFieldProps,
   'updateValueOnServer' | 'valueSourceId' | 'children' | 'label' | 'waiting'
 > & {

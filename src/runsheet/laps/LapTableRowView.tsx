@@ -1,5 +1,7 @@
 import { memo } from 'react';
+import { pathOf } from '../../api/edits/record-path.ts';
 import { getContrastYIQ } from '../../domain/colours.ts';
+import { draftAt } from '../../records/draftAt.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
@@ -7,7 +9,7 @@ import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
-import { LapCellField, lapValuePath } from './LapCellField.tsx';
+import { LapCellField, type LapCellFieldProps, lapValuePath } from './LapCellField.tsx';
 import { type LapTable, useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';
 import { lapMarks } from './lap-marks.ts';
@@ -133,6 +135,12 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
   const value = edit.value(row, at) ?? '';
   // Where a typed value shows, the calculated one that the look is about does not.
   const look = (!(edit.toData && value !== '') && column.look?.(row, { ...at, marks })) || undefined;
+  const path = row._id && lapValuePath(row._id, edit.path(at));
+  // Without a value it is forgotten.
+  const draft: LapCellFieldProps['keepDraft'] = (typed, typing) =>
+    path && table.runSheetID
+      ? draftAt('UpdateRunsheetMutation', table.runSheetID, pathOf(path))(typed, typing)
+      : table.writer.keepDraft(rowKey, typed === undefined ? undefined : edit.toLap?.(typed, row, at));
   return (
     <LapCellField
       aria-label={name}
@@ -151,9 +159,10 @@ function EditedValue({ column, row, rowKey, name, marks }: Omit<ContentProps, 'i
       // Where a lap can be typed in, it shows.
       quiet={!!row._id}
       isNewLap={!row._id}
-      {...(row._id
+      keepDraft={edit.type === 'text' ? draft : undefined}
+      {...(path
         ? {
-            path: lapValuePath(row._id, edit.path(at)),
+            path,
             fromStored: edit.fromStored && ((stored) => edit.fromStored?.(stored, at)),
           }
         : { isWaiting: value !== '' && table.writer.hasLap(rowKey) })}

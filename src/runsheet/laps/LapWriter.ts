@@ -153,6 +153,14 @@ export class LapWriter {
     return this.#put(row, make, (id) => this.#saveInto(id, {}, { data: [record] }, typing));
   }
 
+  /** Keeps what is being written in a lap that isn't there yet. Without `draft` it forgets it. */
+  keepDraft(row: string, draft?: LapInput) {
+    const kept = this.#kept.get(row);
+    if (!kept) return;
+    kept.draft = draft;
+    this.#around.keeper.keep(kept);
+  }
+
   /** Adds laps that other windows have left. Their rows show at once: it may take hours until the server is back. */
   async resume(left: readonly KeptLap[]) {
     this.#wasAway = true;

@@ -22,7 +22,12 @@ export interface KeptLap {
   place?: string;
   /** What was typed into it since. */
   later?: LapInput;
+  /** What somebody is still writing in it. It counts only when the window is gone. */
+  draft?: LapInput;
 }
+
+const withDraft = ({ draft, ...lap }: KeptLap): KeptLap =>
+  draft ? { ...lap, later: { ...lap.later, ...draft } } : lap;
 
 /** Of what was typed into a lap after it was sent, what nobody else has changed in it. */
 export function unchangedValues({ sent, later = {} }: KeptLap, lap: Lap): LapInput {
@@ -82,7 +87,7 @@ export class KeptLaps {
     });
     const [server, person] = [getHttpUrl(), getUserID() ?? null];
     const isOwn = (lap: KeptLap) => lap.server === server && lap.person === person;
-    const own = this.#found.filter(isOwn);
+    const own = this.#found.filter(isOwn).map(withDraft);
     this.#found = this.#found.filter((lap) => !isOwn(lap));
     this.#laps.push(...own);
     return own;

@@ -1,5 +1,6 @@
 import type { EnumSetupSheetStyleType } from '../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
 import { notNullish } from '../../domain/guards.ts';
+import { isForEverybody } from '../../domain/isForEverybody.ts';
 import { getRole, getUserID } from '../../frame/base/loginChecks.ts';
 
 interface TargetedLayout {
@@ -20,6 +21,6 @@ export function findSetupSheetStyleForUser(
   const chosen =
     candidates.find(({ targetUserIDs }) => targetUserIDs?.includes(user)) ??
     (role && candidates.find(({ targetRoles }) => targetRoles?.includes(role))) ??
-    candidates.find(({ targetUserIDs, targetRoles }) => targetUserIDs?.length === 0 && targetRoles?.length === 0);
+    candidates.find(isForEverybody);
   return chosen ? chosen._id : undefined;
 }

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { EnumSimModelType } from '../../api/generated/enumerations/EnumSimModelType.ts';
 import { useGetBuildSheetStyleListForChassisSpecQuery } from '../../api/generated/operations/GetBuildSheetStyleListForChassisSpec.ts';
+import { useGetPackageForPackageEditPageByIdQuery } from '../../api/generated/operations/GetPackageForPackageEditPageById.ts';
 import { useGetReferencePackagesForChassisSpecQuery } from '../../api/generated/operations/GetReferencePackagesForChassisSpec.ts';
 import { useGetSetupSheetStyleListQuery } from '../../api/generated/operations/GetSetupSheetStyleList.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -101,9 +102,14 @@ function SimModelType() {
 }
 
 function CopyReferencePackage() {
-  const { id } = useChassisSpecContext();
+  const { id, data: spec } = useChassisSpecContext();
   const { data } = useGetReferencePackagesForChassisSpecQuery({ chassisSpecID: id }, { enabled: id !== 'create' });
-  const packages = data?.packages?.items?.filter(notNullish) ?? [];
+  const own = data?.packages?.items?.filter(notNullish);
+  // A new version keeps the choice of the one before, whose packages it isn't offered.
+  const storedID = spec?.copyReferencePackageID ?? '';
+  const isMissing = !!storedID && !!own && !own.some(({ _id }) => _id === storedID);
+  const stored = useGetPackageForPackageEditPageByIdQuery({ id: storedID }, { enabled: isMissing }).data?.package;
+  const packages = [...(isMissing && stored ? [stored] : []), ...(own ?? [])];
   return (
     <SpecField name="copyReferencePackageID" label="Copy Reference Package" as="select">
       <option value="">{packages.length ? '\u00a0' : 'No Reference Packages'}</option>

@@ -50,7 +50,7 @@ export function SpecListImportButton() {
         }}
       />
       {count > 0 && (
-        <Opening count={count}>
+        <Opening count={count} isOpen={open}>
           <ImportSpecsModal open={open} setOpen={setOpen} row={specs} />
         </Opening>
       )}

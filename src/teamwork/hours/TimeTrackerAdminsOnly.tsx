@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
+import { AllowedOnly } from '../../frame/AllowedOnly.tsx';
 import { useAuth } from '../../frame/AuthContext.tsx';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
-import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
-import { DataState } from '../../ui/DataState.tsx';
-import { Empty } from '../../ui/Empty.tsx';
 
 /** Who keeps projects, beside the time-tracker admins. */
 export const projectRoles = ['ADMIN', 'CHIEF_ENGINEER', 'MANAGEMENT'];
@@ -14,18 +12,12 @@ interface TimeTrackerAdminsOnlyProps {
   children: ReactNode;
 }
 
-/** For pages that the menu offers to time-tracker admins: by their address everybody would get there. */
-export function TimeTrackerAdminsOnly({ orRoles = [], children }: TimeTrackerAdminsOnlyProps) {
-  const { restrictions, isLoading } = useAuth();
-  if (restrictions.person?.isTimeTrackerAdmin || hasRequiredRoles(orRoles)) return children;
-  return (
-    <>
-      <HiddenHeading />
-      {isLoading ? (
-        <DataState data={undefined} isError={false} />
-      ) : (
-        <Empty text="This page is for time-tracker admins." hint="An administrator can make you one." />
-      )}
-    </>
-  );
-}
+export const TimeTrackerAdminsOnly = ({ orRoles = [], children }: TimeTrackerAdminsOnlyProps) => (
+  <AllowedOnly
+    isAllowed={!!useAuth().restrictions.person?.isTimeTrackerAdmin || hasRequiredRoles(orRoles)}
+    text="This page is for time-tracker admins."
+    hint="An administrator can make you one."
+  >
+    {children}
+  </AllowedOnly>
+);

@@ -14,6 +14,10 @@ export function useDialog(draw: (dialog: DialogProps) => ReactNode) {
     isOpen,
     setOpen,
     open: () => setOpen(true),
-    dialog: count > 0 && <Opening count={count}>{draw({ open: isOpen, setOpen })}</Opening>,
+    dialog: count > 0 && (
+      <Opening count={count} isOpen={isOpen}>
+        {draw({ open: isOpen, setOpen })}
+      </Opening>
+    ),
   };
 }

@@ -19,10 +19,10 @@ export function CalendarEventLabel({ session, view }: { session: CalendarSession
   return (
     <CustomTooltipWrapper
       content={toolTip}
-      className="@container flex size-full cursor-default flex-col flex-wrap content-start overflow-clip text-2xs leading-3.5 *:w-full"
+      className="@container flex size-full cursor-default flex-col flex-wrap content-start gap-x-1 overflow-clip [overflow-clip-margin:2px] text-2xs leading-3.5 *:w-full"
     >
-      {/* It stays in sight where the session began above, or the day before. */}
-      <span className="sticky top-0 shrink-0 bg-(--fc-event-color) font-medium wrap-anywhere @max-[1.5rem]:whitespace-nowrap @max-[1.5rem]:[writing-mode:vertical-rl]">
+      {/* It stays in sight where the session began above, or the day before, and in an entry no wider than its letters. */}
+      <span className="sticky top-0 shrink-0 bg-(--fc-event-color) font-medium wrap-anywhere @max-[1.5rem]:whitespace-nowrap @max-[1.5rem]:[writing-mode:vertical-rl] @max-[0.875rem]:leading-[100cqw]">
         {/* Of sessions side by side the name matters more: their place tells the time. */}
         <span className={name ? '@max-[2.5rem]:hidden' : undefined}>{start}</span>
         {name}

@@ -20,7 +20,7 @@ export function SpecificationSelect({ kind, ...props }: LayoutFieldProps & { kin
   const storedName: string | null | undefined = useSetupFlexContext(
     ({ carSetup }) => valueAt(carSetup, [...path.slice(0, -1), path[path.length - 1].replace(/ID$/, '')])?.name,
   );
-  const specs = useSpecsOfChassis(kind, fieldKey, storedID);
+  const specs = useSpecsOfChassis(kind, fieldKey, storedID, storedName);
   const all = specs?.all;
   // What is fitted shows, also when it is offered no more.
   const chosen = versionIn(all, storedID) ?? (storedID ? { _id: storedID, name: storedName ?? storedID } : undefined);

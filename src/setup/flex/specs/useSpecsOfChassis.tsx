@@ -40,10 +40,11 @@ export function useSpecsOfChassis(
   kind: SpecificationKind,
   fieldKey: string,
   chosenID: string | null | undefined,
+  chosenName?: string | null,
 ): Specs | undefined {
   const id = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID) ?? '';
   const { data, isError, refetch } = kind.useSpecs({ id }, { enabled: !!id });
   const specs = data?.specification ? listsFrom(data.specification, kind, fieldKey) : undefined;
-  useCorrectedSpecs(specs?.all, chosenID, refetch);
+  useCorrectedSpecs(specs?.all, chosenID, refetch, chosenName);
   return specs ?? (data || isError ? none : undefined);
 }

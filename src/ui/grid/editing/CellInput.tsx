@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, type Ref, useLayoutEffect, useRef, useState } from 'react';
-import { useOpenValue } from '../../../api/edits/edits.ts';
+import { forgetDraft, keepDraft, useOpenValue } from '../../../api/edits/edits.ts';
 import type { Kind } from '../../../api/edits/kinds.ts';
+import { pathOf } from '../../../api/edits/record-path.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { cn } from '../../cn.ts';
 import { waitingLook } from '../../live-field/fieldEdit.ts';
@@ -83,7 +84,17 @@ export function CellInput({
     if (latest.current.typed !== undefined) latest.current.leave();
   });
   useLayoutEffect(() => leaveTyped, [leaveTyped]);
-  usePendingEdit(typed !== undefined, leaveTyped);
+  const draft = {
+    keep() {
+      const { typed = '', over } = latest.current;
+      const next = valueIn(typed);
+      if (next) keepDraft(place.kind, place.id, pathOf(place.name), next, { label }, [over]);
+      else this.forget();
+    },
+    forget: () => forgetDraft(place.kind, place.id, pathOf(place.name)),
+  };
+  // Half a number is none.
+  usePendingEdit(typed !== undefined, leaveTyped, isNumber || isDate ? undefined : draft);
 
   /** The focus doesn't leave a text that can't be such a value. */
   function stay(event: KeyboardEvent<HTMLInputElement>) {

@@ -1,0 +1,51 @@
+import type { Context } from '../context.ts';
+import type { Fields, Stored } from '../store.ts';
+import { rootOf } from './assemblies.ts';
+import { hasDriven } from './driven.ts';
+import { partAt } from './part-places.ts';
+import { isSameFamily } from './specification-versions.ts';
+
+/** Where a setup chooses an element for which parts are built in. */
+const CHOICE = /^(\w+)\.(antiRollBar|damper|helperSpring|reboundSpring|spring)\.specification(?:ID)?$/;
+
+/** The part that a car has for the element which its setup has chosen under this key, or for another element there. */
+export function partOfElement(context: Context, setup: Stored, key: string, otherID?: string | null) {
+  const [, end, slot] = CHOICE.exec(key) ?? [];
+  const specificationID = otherID === undefined ? setup[end]?.[slot]?.specificationID : otherID;
+  if (!end || !specificationID || !setup.chassisAssemblyID) return undefined;
+  const readingLocation = end.replace(/[A-Z]/, '_$&').toUpperCase();
+  return partAt(context, setup.chassisAssemblyID, { specificationID, readingLocation });
+}
+
+/**
+ * Another element is passed on to a later run: the part of the former one leaves the car with it. It may have been a slip,
+ * so the part is back when the former one is passed on again. What has driven keeps its parts.
+ */
+export function exchangePart(context: Context, setup: Stored, key: string, specificationID: string | null) {
+  const { store } = context;
+  const run = store.get('RunSheet', setup.runSheetID);
+  const former = partOfElement(context, setup, key);
+  const next = partOfElement(context, setup, key, specificationID);
+  if (former?._id === next?._id || (run && hasDriven(store, run))) return;
+  if (former?.partID) {
+    const { partID: leftPartID, ...place } = former;
+    store.put('PartInstance', { ...place, leftPartID });
+  }
+  if (next && !next.partID && store.get('Part', next.leftPartID)) {
+    const { leftPartID: partID, ...place } = next;
+    store.put('PartInstance', { ...place, partID });
+  }
+}
+
+/** Whether the setup of a car has chosen this element at this place. */
+export function hasChosen(context: Context, assemblyID: string, { readingLocation, specificationID }: Fields): boolean {
+  const { store } = context;
+  const [setup] = store.where('CarSetup', 'chassisAssemblyID', rootOf(context, assemblyID)?._id);
+  return Object.entries(setup ?? {}).some(
+    ([end, chosen]) =>
+      end.replace(/[A-Z]/, '_$&').toUpperCase() === readingLocation &&
+      Object.values<Fields | null>(chosen ?? {}).some(
+        (one) => one?.specificationID && isSameFamily(store, one.specificationID, specificationID),
+      ),
+  );
+}
