@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { namesOf, placesByName } from '../../src/domain/adjusters.ts';
+import { clicksAfter } from '../../src/domain/adjusters.ts';
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import { inOrder } from '../list.ts';
 import { flatten, updateAt, valueAt } from '../paths.ts';
@@ -283,12 +283,9 @@ export function setValue(context: Context, setup: Stored, path: string, value: u
 function clicksWith(store: Store, damper: Fields | undefined, specificationID: unknown): Fields {
   const former = store.get('AnySpecification', damper?.specificationID);
   if (!former || former._id === specificationID || !damper?.adjusters) return {};
-  const clicks: Fields[] = damper.adjusters;
-  const chosen = store.get('AnySpecification', `${specificationID}`);
-  const places = placesByName(namesOf(former.damperAdjusters), namesOf(chosen?.damperAdjusters));
-  const length = Math.max(clicks.length, places.length);
-  const clicksAt = (place = -1) => clicks[place]?.value ?? null;
-  return { adjusters: Array.from({ length }, (_, at) => ({ ...clicks[at], value: clicksAt(places[at]) })) };
+  const next = store.get('AnySpecification', `${specificationID}`);
+  const clicks = clicksAfter(damper.adjusters, former.damperAdjusters, next?.damperAdjusters);
+  return { adjusters: clicks.map((value, at) => ({ ...damper.adjusters[at], value })) };
 }
 
 export const fields: ComputedFields = {

@@ -1,6 +1,7 @@
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { isSeen } from '../limits.ts';
 import { inOrder, paged } from '../list.ts';
+import { nameOf } from '../removal.ts';
 import { listed } from '../resolve.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
@@ -157,7 +158,7 @@ export function partsInEvent(context: Context, eventID: string, contestantID?: s
         contestantID: run.contestantID,
         runID: run._id,
         runTime: laps.length ? laps.reduce((sum, lap) => sum + (timeOf(lap) ?? 0), 0) : null,
-        runName: `${session.shortName ?? session.name} Run ${run.NRunTiming ?? run.NRun}`,
+        runName: nameOf(store, 'RunSheet', run),
       };
       const partIDs = new Set(allParts(context, assembly._id).map(({ partID }) => partID));
       for (const id of partIDs) uses.set(id, [...(uses.get(id) ?? []), { drive: { assembly, run }, use }]);
@@ -195,8 +196,7 @@ const ofAssembly: ComputedFields = {
   chassisSpecName: ({ chassisSpecID }, _, { store }) => store.get('AnySpecification', chassisSpecID)?.name,
   runSheetName(assembly, _, context) {
     const run = runOf(context, assembly);
-    const session = run && context.store.get('Session', run.sessionID);
-    return run && `${session?.shortName ?? session?.name ?? ''} Run ${run.NRunTiming ?? run.NRun}`.trim();
+    return run && nameOf(context.store, 'RunSheet', run);
   },
 };
 

@@ -24,9 +24,20 @@ export function formerPlaces(before: Names, after: Names): (number | undefined)[
   });
 }
 
-/** Where another damper's adjusters stood in the former one: only their names tell. -1 for those that it didn't have. */
-export const placesByName = (before: Names, after: Names): number[] =>
-  after.map((name) => (name ? before.indexOf(name) : -1));
+/**
+ * The clicks of a setup that gets another damper: they stay where that has an adjuster of the same name, and the others are
+ * emptied.
+ */
+export function clicksAfter(
+  clicks: List<{ value?: number | null }>,
+  before: List<{ name?: string | null }>,
+  after: List<{ name?: string | null }>,
+): (number | null)[] {
+  const [former, next] = [namesOf(before), namesOf(after)];
+  const length = Math.max(clicks?.length ?? 0, next.length);
+  const formerAt = (at: number) => (next[at] ? former.indexOf(next[at]) : -1);
+  return Array.from({ length }, (_, at) => clicks?.[formerAt(at)]?.value ?? null);
+}
 
 /** The second of two entries with one name is another one. */
 const numbered = (names: Names): string[] =>

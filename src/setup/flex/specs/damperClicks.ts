@@ -1,9 +1,9 @@
-import { namesOf, placesByName } from '../../../domain/adjusters.ts';
+import { clicksAfter } from '../../../domain/adjusters.ts';
 import type { ServerValue } from '../../../domain/values.ts';
 import type { FlexSetup } from '../../runtime/SetupContext.tsx';
 import { chosenSpec, type OfferedSpec, placeOf } from './offered-specs.ts';
 
-/** The clicks stay where the new damper has an adjuster of that name. The others are emptied. */
+/** What becomes of the clicks when another damper is chosen, as far as they change. */
 export function damperClicks(
   fieldKey: string,
   next: OfferedSpec | undefined,
@@ -12,15 +12,13 @@ export function damperClicks(
 ) {
   const place = placeOf(fieldKey) as 'frontLeft';
   const damper = setup?.[place]?.damper;
-  const adjusters = damper?.adjusters;
-  const chosen = damper && chosenSpec(damper, all);
-  const places = placesByName(namesOf(chosen?.damperAdjusters), namesOf(next?.damperAdjusters));
-  const clicksAt = (index: number) => adjusters?.[index]?.value ?? null;
-  const count = Math.max(adjusters?.length ?? 0, places.length);
-  const clicks = Array.from({ length: count }, (_, index) => [index, clicksAt(places[index] ?? -1)] as const);
+  const former = damper && chosenSpec(damper, all);
+  const clicks = clicksAfter(damper?.adjusters, former?.damperAdjusters, next?.damperAdjusters);
   return Object.fromEntries(
-    clicks
-      .filter(([index, value]) => value !== clicksAt(index))
-      .map(([index, value]): [string, ServerValue] => [`${place}.damper.adjusters[${index}].value`, value]),
+    clicks.flatMap((value, index): [string, ServerValue][] =>
+      value === (damper?.adjusters?.[index]?.value ?? null)
+        ? []
+        : [[`${place}.damper.adjusters[${index}].value`, value]],
+    ),
   );
 }
