@@ -103,7 +103,7 @@ const keptRuns = (page: Page) =>
 /** Plot, tree and table show the runs as the server has them. */
 async function expectAsStored(page: Page, eventID: string, newest: number) {
   const runs = runsOf(eventID);
-  await expect.poll(() => plotted(page), { timeout: 60_000 }).toEqual(timesOf(runs));
+  await expect.poll(() => plotted(page)).toEqual(timesOf(runs));
   const inTree = page.getByRole('tree', { name: 'Runs' }).getByRole('treeitem', { name: /^Run \d/ });
   await expect.poll(() => inTree.count()).toBe(runs.length);
   await expect.poll(() => inTree.and(page.locator('[aria-checked=true]')).count()).toBe(runs.length);
@@ -154,12 +154,12 @@ test('plot, tree and table stay as the server has the runs, and nothing of them 
   await expectAsStored(page, eventID, 91.234);
 
   // Nobody tells of what happens while the connection is lost.
-  const restart = world.restartServer(1500);
+  const start = await world.stopServer();
   write((context) => {
     update(context, 'Lap', lapsOf(longer)[7]._id, { tLapMax: 94.567 });
     remove(context, 'RunSheet', changed._id);
   });
-  await restart;
+  await start();
   await expectAsStored(page, eventID, 94.567);
 
   // Somebody who comes back to the page, or starts the program again, finds the same.
@@ -209,17 +209,19 @@ test('simulations of a run are plotted, coloured by hand and deleted', async () 
     .getByTestId('selection-mark')
     .click();
   await page.getByRole('button', { name: 'Plot all sims for this run' }).click();
-  await expect.poll(colors).toEqual(['#0077ff', expect.any(String)]);
+  await expect.poll(colors).toHaveLength(2);
+  // Each result has taken the next free one when it came.
+  const automatic = await colors();
 
   await page.getByRole('button', { name: 'Show sim results' }).click();
   await page.getByRole('button', { name: 'Expand or collapse this sim type group' }).first().click();
   const results = page.getByRole('button', { name: /^Quasi-static lap/ });
   await page.getByRole('button', { name: 'Automatic color - click to set one' }).first().click();
   await page.getByRole('button', { name: 'red 1', exact: true }).click();
-  await expect.poll(colors).not.toContain('#0077ff');
+  await expect.poll(colors).not.toEqual(automatic);
   await page.getByRole('button', { name: 'Manual color set - click to change' }).click();
   await page.getByRole('button', { name: 'Auto', exact: true }).click();
-  await expect.poll(colors).toContain('#0077ff');
+  await expect.poll(colors).toEqual(automatic);
 
   const count = store().all('SimResult').length;
   await page.getByRole('button', { name: 'Click to delete this sim result' }).first().click();

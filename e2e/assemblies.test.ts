@@ -38,9 +38,10 @@ async function placeParts(page: Page, type: string, count: number) {
   const before = await used.count();
   await selects.first().focus();
   for (let placed = 1; placed <= count; placed++) {
+    await selects.and(page.locator(':focus')).waitFor();
     await page.keyboard.press('ArrowDown');
     await page.keyboard.press('Enter');
-    await expect.poll(() => used.count(), { timeout: 60_000 }).toBe(before + placed);
+    await expect.poll(() => used.count()).toBe(before + placed);
   }
   await page.getByTestId('add-existing-part-modal-close').click();
 }
@@ -59,7 +60,7 @@ test('two mechanics build one car, while the server restarts', async () => {
   await Promise.all([one, other].map((page) => page.getByText('Rear suspension').waitFor()));
 
   const work = Promise.all([placeParts(one, 'Brake disc', 4), placeParts(other, 'Upright', 4)]);
-  await expect.poll(() => instancesIn(car).length, { timeout: 60_000 }).toBeGreaterThan(before);
+  await expect.poll(() => instancesIn(car).length).toBeGreaterThan(before);
   await world.restartServer(2000, true);
   await work;
   expect(instancesIn(car)).toHaveLength(before + 8);
@@ -87,11 +88,11 @@ test('two mechanics build one car, while the server restarts', async () => {
       .sort();
   const expected = ['Rear suspension', ...Array(3).fill('Spare front corner')];
   // What one has overwritten, the other puts right a moment later.
-  await expect.poll(names, { timeout: 60_000 }).toEqual(expected);
+  await expect.poll(names).toEqual(expected);
 
   for (const page of [one, other]) {
     await expect.poll(() => page.locator('.ag-row', { hasText: 'Spare front corner' }).count()).toBe(3);
-    expect(await page.locator('.ag-row', { hasText: 'Front suspension' }).count()).toBe(0);
+    await expect.poll(() => page.locator('.ag-row', { hasText: 'Front suspension' }).count()).toBe(0);
     await page.getByRole('button', { name: 'Show flat parts list' }).click();
     await expect.poll(() => flatRows(page)).toBe(instancesIn(car).length);
   }

@@ -124,7 +124,7 @@ test('two people enter different cars, and the bulletin goes to another session 
     carBop: carBop.map(({ _id, ...car }: Fields) => car),
   });
   expect(said(bopOf(target._id))).toEqual(said(bopOf(sessionID)));
-}, 120_000);
+});
 
 test('a copy takes the bulletin of the session before as a colleague has changed it meanwhile', async () => {
   const inOrder = store()

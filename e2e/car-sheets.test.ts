@@ -99,11 +99,10 @@ test('a lock that a colleague sets reaches an open sheet', async () => {
   const page = await world.open();
   await world.signIn(page, 'admin', `/setupsheets/${_id}`);
   const height = field(page, 'rearLeft.hRide');
-  await height.waitFor();
-  expect(await height.isEnabled()).toBe(true);
+  await expect.poll(() => height.isEnabled()).toBe(true);
   const { server } = world;
   server.store.transaction(() => update({ ...server, claims: null, address: '' }, 'CarSetup', _id, { isLocked: true }));
-  await expect.poll(() => height.isEnabled(), { timeout: 10_000 }).toBe(false);
+  await expect.poll(() => height.isEnabled()).toBe(false);
 });
 
 interface Shift {
@@ -168,11 +167,11 @@ test.each(Object.entries(shifts))(
         }
     }
     await Promise.all([world.restartServer(1000, true), ...pages.map((page, side) => write(page, writers[side]))]);
-    await expect.poll(() => world.server.store.get('CarSetup', _id), { timeout: 40_000 }).toMatchObject(stored);
+    await expect.poll(() => world.server.store.get('CarSetup', _id)).toMatchObject(stored);
     const heights = writers.flatMap((writer) => Object.entries(writer).filter(([name]) => name.endsWith('hRide')));
     for (const page of pages) {
       const shown = () => Promise.all(heights.map(([name]) => field(page, name).inputValue()));
-      await expect.poll(shown, { timeout: 20_000 }).toEqual(heights.map(([, entries]) => String(entries[3])));
+      await expect.poll(shown).toEqual(heights.map(([, entries]) => String(entries[3])));
     }
   },
 );

@@ -1,15 +1,6 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Fields, Stored } from '../server/store.ts';
-import { openWorld, type World } from './world.ts';
-
-let world: World;
-beforeAll(async () => {
-  world = await openWorld();
-});
-afterAll(() => world?.close());
-
-const specOf = (id: string) => world.server.store.get('AnySpecification', id) as Stored;
-const setupNamed = (title: string) => world.server.store.where('CarSetup', 'title', title)[0];
+import { setupNamed, specOf, world } from './specWorld.ts';
 
 test('clicks stay at their adjusters when the car gets a new version, and who loses some reads it', async () => {
   const setup = setupNamed('Quali');
@@ -41,7 +32,7 @@ test('clicks stay at their adjusters when the car gets a new version, and who lo
   await expect.poll(clicks).toEqual([8, 12, 6]);
 
   await sheet.context().setOffline(false);
-  await expect.poll(clicks, { timeout: 60_000 }).toEqual([8, 12, 9]);
+  await expect.poll(clicks).toEqual([8, 12, 9]);
   await expect.poll(() => adjuster(2).inputValue()).toBe('9');
   expect(await adjuster(3).count()).toBe(0);
   await sheet.getByText('1 change not saved').click();

@@ -26,7 +26,7 @@ test('an answer goes on while one looks at something else, and is whole when one
   await page.getByText('This server has no').waitFor();
   // The next question can be typed at once.
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
-  expect(await focused()).toBe('Message');
+  await expect.poll(focused).toBe('Message');
   await page.getByLabel('Message').fill('And who');
   await page.getByRole('link', { name: 'Issue Manager' }).click();
   await page.getByRole('heading', { name: 'Issue Manager' }).waitFor();
@@ -36,7 +36,7 @@ test('an answer goes on while one looks at something else, and is whole when one
   await page.getByRole('link', { name: 'AI Chat' }).click();
   await page.getByRole('link', { name: /^Which car was fastest/ }).click();
   await page.getByRole('cell', { name: '1:39.870' }).waitFor();
-  expect(await page.getByLabel('Message').inputValue()).toBe('And who');
+  await expect.poll(() => page.getByLabel('Message').inputValue()).toBe('And who');
   await ask(page, 'And in the race?');
   await expect.poll(() => roles(question)).toEqual(['user', 'assistant', 'user', 'assistant']);
   await page.reload();
@@ -57,9 +57,9 @@ test('a question whose answer broke off is still there after a reload', async ()
   await ask(page, 'Break off after some words');
   await page.getByText('The reply did not finish.').waitFor();
   expect(await page.getByText('This server has no').count()).toBe(0);
+  await expect.poll(() => roles('Break off after some words')).toEqual(['user']);
   await page.reload();
-  await page.getByText('Break off after some words').last().waitFor();
-  expect(roles('Break off after some words')).toEqual(['user']);
+  await page.getByRole('main').getByText('Break off after some words').last().waitFor();
 
   // This time it comes.
   await page.route('**/api/vlm/', (route) =>

@@ -7,6 +7,7 @@ import { operations as runSheets } from '../server/operations/run-sheets.ts';
 import { operations as tyres } from '../server/operations/tyres.ts';
 import type { Stored } from '../server/store.ts';
 import { create, update } from '../server/write.ts';
+import { keepShown } from './keepShown.ts';
 import { openWorld, type World } from './world.ts';
 
 // What one person has open, and another changes or deletes meanwhile.
@@ -170,7 +171,7 @@ test('whoever noted laps without a connection hears which ones a colleague has n
   await start();
   const question = page.getByText(`others have noted laps ${count + 1} and ${count + 2}, too`);
   await question.waitFor();
-  expect(own()).toHaveLength(count + 5);
+  await expect.poll(() => own().length).toBe(count + 5);
   await page.getByRole('button', { name: 'Delete mine' }).click();
   await expect
     .poll(() =>
@@ -209,8 +210,8 @@ test('an open planner follows the times of its session and the tyre sets of the 
   const before = await left();
   const end = new Date(Date.parse(store().get('Session', run.sessionID)?.tSessionEnd) - 3_600_000).toISOString();
   does((context) => update(context, 'Session', run.sessionID, { tSessionEnd: end }));
-  await expect.poll(left).not.toBe(before);
-  expect(await left()).toContain('-');
+  // An hour less than before
+  await expect.poll(left).toMatch(new RegExp(`^-.+${before?.slice(-5)}$`));
 
   const runs = page.getByRole('region', { name: 'Planned runs' }).locator('tbody');
   await runs.first().getByRole('button', { name: 'Open', exact: true }).click();
@@ -233,6 +234,7 @@ test('a planned run that is added without a connection shows at once, and can be
   const runs = page.getByRole('region', { name: 'Planned runs' }).locator('tbody');
   await runs.first().waitFor();
   const count = await runs.count();
+  await keepShown(page);
   const start = await world.stopServer();
   await page.getByRole('button', { name: 'Add Run', exact: true }).last().click();
   await runs.first().getByRole('button', { name: 'Add new run above' }).click();
@@ -247,10 +249,10 @@ test('a planned run that is added without a connection shows at once, and can be
   await runs.first().getByText('waits for the connection').waitFor();
   await page.reload();
   await runs.first().getByText('waits for the connection').waitFor();
-  expect(await runs.count()).toBe(count + 2);
+  await expect.poll(() => runs.count()).toBe(count + 2);
   await start();
-  await expect.poll(() => page.getByText('waits for the connection').count(), { timeout: 60_000 }).toBe(0);
-  expect(await runs.count()).toBe(count + 2);
+  await expect.poll(() => page.getByText('waits for the connection').count()).toBe(0);
+  await expect.poll(() => runs.count()).toBe(count + 2);
   await runs.first().getByRole('button', { name: 'Open', exact: true }).click();
   await runs.first().getByLabel('Changes for this run').fill('Softer');
   await page.keyboard.press('Tab');

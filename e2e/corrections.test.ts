@@ -30,8 +30,9 @@ test('a part leaves a driven run only when somebody corrects that run', async ()
     await world.signIn(page, 'marta', `/assemblies/${car}`);
     await page.getByRole('button', { name: 'Show flat parts list' }).click();
   };
+  const rows = page.locator('.ag-row').getByRole('button', { name: 'delete item' });
   const takeOut = async () => {
-    await page.locator('.ag-row').getByRole('button', { name: 'delete item' }).first().click();
+    await rows.first().click();
     await page.getByRole('button', { name: 'Delete', exact: true }).click();
   };
   const count = partsIn(car).length;
@@ -42,14 +43,17 @@ test('a part leaves a driven run only when somebody corrects that run', async ()
   await page.getByRole('button', { name: 'Cancel' }).click();
   expect(partsIn(car)).toHaveLength(count);
 
+  const shown = await rows.count();
   await takeOut();
   await question.getByRole('button', { name: 'Correct this run' }).click();
   await expect.poll(() => partsIn(car).length).toBe(count - 1);
   // Whoever is correcting it isn't asked again, until they have left it.
-  await expect.poll(() => page.getByRole('button', { name: 'Delete', exact: true }).count()).toBe(0);
+  await expect.poll(() => rows.count()).toBe(shown - 1);
   await takeOut();
   await expect.poll(() => partsIn(car).length).toBe(count - 2);
   await openParts();
+  // It begins with what the machine still knew.
+  await expect.poll(() => rows.count()).toBe(shown - 2);
   await takeOut();
   await question.getByRole('button', { name: `run ${next.NRunTiming}` }).click();
   await expect.poll(() => page.url()).toContain(`/setupsheets/${next.setupID}`);

@@ -104,9 +104,8 @@ test('dashboard and run sheets page show what the server has, while runs come an
   await expect.poll(() => tabOf(manager, 5).getAttribute('aria-current')).toBe('true');
 
   const expected = () => runsBeside(run).map((one) => [one.NRunTiming, lapCount(one)]);
-  expect(expected()).toHaveLength(4);
-  for (const page of [engineer, manager])
-    await expect.poll(() => readStrip(page), { timeout: 20_000 }).toEqual(expected());
+  await expect.poll(expected).toHaveLength(4);
+  for (const page of [engineer, manager]) await expect.poll(() => readStrip(page)).toEqual(expected());
   const entries = {
     runDescription: `${20 + rounds}`,
     info: `${20 + rounds}`,
@@ -123,7 +122,7 @@ test('dashboard and run sheets page show what the server has, while runs come an
           ]),
         ),
       );
-    await expect.poll(shown, { timeout: 20_000 }).toEqual(entries);
+    await expect.poll(shown).toEqual(entries);
     await where.getByText(`${lapsBefore + rounds} Laps`).waitFor();
   }
   // The table beside it compares what was typed and driven, too.

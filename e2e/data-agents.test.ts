@@ -31,11 +31,11 @@ test('one starts the timing, everybody sees it, and a form that is saved meanwhi
   expect(await tom.getByLabel('Race series').inputValue()).toBe('GT');
 
   // While nobody is told of anything, somebody stops it.
-  const restart = world.restartServer();
-  await restart;
+  const start = await world.stopServer();
   const { store } = world.server;
   const config = stored('TimingServiceConfig', 'CGT timing');
   if (config) store.transaction(() => store.put('TimingServiceConfig', { ...config, active: false }));
+  await start();
   await expect.poll(() => isActive(marta).isChecked()).toBe(false);
   await tom.getByTestId('save-button').click();
   await isActive(tom).waitFor();
@@ -107,7 +107,7 @@ test('a weather station that can not start says why, and nobody reads its key ag
   const isActive = page.getByRole('checkbox', { name: 'New Config is active' });
   await isActive.click();
   await page.getByText('Choose an event for it first').waitFor();
-  expect(await isActive.isChecked()).toBe(false);
+  await expect.poll(() => isActive.isChecked()).toBe(false);
 
   // Another source asks for something else.
   await page.getByRole('button', { name: 'Edit New Config' }).click();
@@ -148,12 +148,14 @@ test('a weather station that can not start says why, and nobody reads its key ag
   store.transaction(() => store.put('Person', { ...marta, visibleEventIDs: [other] }));
   await page.reload();
   await page.getByRole('button', { name: 'Edit New Config' }).click();
+  await page.getByLabel('API Key').waitFor();
   expect(await page.getByText('Unsaved changes').count()).toBe(0);
   await page.getByLabel('API Key').fill('topsecret');
   await page.getByLabel('WeatherStationID').fill('IKARLS2');
-  const sent = page.waitForRequest((request) => !!request.postData()?.includes('IKARLS2'));
+  const answered = page.waitForResponse((response) => !!response.request().postData()?.includes('IKARLS2'));
   await page.getByTestId('save-button').click();
-  expect((await sent).postData()).not.toContain('eventIDs":[]');
+  expect((await answered).request().postData()).not.toContain('eventIDs":[]');
+  expect(stored('WeatherServiceConfig', 'New Config')?.weatherStationID).toBe('IKARLS2');
   expect(stored('WeatherServiceConfig', 'New Config')?.eventIDs).toEqual(eventIDs);
 
   const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { demoPassword } from '../server/demo/persons.ts';
 import { create } from '../server/write.ts';
+import { keepShown } from './keepShown.ts';
 import { isAt, openWorld, type World } from './world.ts';
 
 let world: World;
@@ -21,6 +22,7 @@ async function logIn(page: Page, username: string, password = demoPassword) {
 test('a person signs in, picks a session of today and is there again after a reload', async () => {
   const page = await world.open();
   await isAt(page, '/auth/login');
+  await page.getByLabel('Username').waitFor();
   expect(await page.getByRole('complementary').count()).toBe(0);
 
   await logIn(page, 'tom', 'wrong');
@@ -29,7 +31,7 @@ test('a person signs in, picks a session of today and is there again after a rel
   await logIn(page, 'tom');
   await page.getByText('Welcome tom!').waitFor();
   await isAt(page, '/home');
-  expect(await page.title()).toMatch(/^Home \| VELMORA /);
+  await expect.poll(() => page.title()).toMatch(/^Home \| VELMORA /);
 
   await page
     .getByRole('button', { name: /Free Practice 2.*remaining/ })
@@ -43,7 +45,7 @@ test('a person signs in, picks a session of today and is there again after a rel
 
   await page.reload();
   await page.getByRole('link', { name: 'Run Sheet', exact: true }).waitFor();
-  expect(pathOf(page)).toBe('/protocol/runsheets');
+  await isAt(page, '/protocol/runsheets');
   expect((await selection()).sessionID).toBe(sessionID);
 });
 
@@ -171,7 +173,7 @@ describe('several servers', () => {
       .getByRole('button', { name: /marta$/ })
       .first()
       .click();
-    expect(await page.getByLabel('Username').inputValue()).toBe('marta');
+    await expect.poll(() => page.getByLabel('Username').inputValue()).toBe('marta');
     expect(await stored(page, 'security.jwt')).toBe(token);
 
     // Anybody's link may lead there, so it asks.
@@ -234,7 +236,7 @@ test('unsaved changes are never left without a question', async () => {
     await page.getByRole('button', { name: 'Cancel' }).last().click();
     await page.getByText('You have unsaved changes').waitFor({ state: 'detached' });
     expect(await page.getByLabel('Name', { exact: true }).inputValue()).toBe('Sven H.');
-    expect(pathOf(page)).toMatch(/^\/profile/);
+    await expect.poll(() => pathOf(page)).toMatch(/^\/profile/);
   }
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('All changes saved!').waitFor();
@@ -306,12 +308,7 @@ test('the window says when the server is gone, and shows what it knows', async (
     .getByRole('button', { name: /Free Practice 2/ })
     .first()
     .waitFor();
-  // As when another window is in front. On a busy machine a reload may come before the page has written.
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
-  await expect.poll(() => kept(page)).toContain('Free Practice 2');
+  await keepShown(page);
   await page.route('**/graphql', (route) => route.abort());
   await page.routeWebSocket('**/graphql', (socket) => socket.close());
   await page.reload();

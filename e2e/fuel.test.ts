@@ -2,9 +2,6 @@ import type { Locator, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openWorld, type World } from './world.ts';
 
-// Where two people send the same list at once, one of them sends it again.
-const poll: typeof expect.poll = (read, options) => expect.poll(read, { timeout: 20_000, ...options });
-
 let world: World;
 beforeAll(async () => {
   world = await openWorld();
@@ -50,7 +47,7 @@ test('two people fill in what laps need at once, on two layouts, and nothing is 
     .getByRole('row', { name: /^Grand Prix/ })
     .getByRole('cell')
     .nth(1);
-  expect(await pushLaps.textContent()).toBe('23');
+  await expect.poll(() => pushLaps.textContent()).toBe('23');
 
   const [hisFirst, herFirst] = [his.getByLabel('National Fuel PUSH'), hers.getByLabel('National Fuel COOL')];
   await Promise.all([type(hisFirst, '2,1'), type(herFirst, '1.5')]);
@@ -60,33 +57,32 @@ test('two people fill in what laps need at once, on two layouts, and nothing is 
   const values = { 'National Fuel PUSH': '2.1', 'National Fuel COOL': '1.5', 'Grand Prix Fuel OUT': '2.3' };
   for (const window of [his, hers])
     for (const [label, value] of Object.entries(values))
-      await poll(() => window.getByLabel(label).inputValue(), { message: label }).toBe(value);
+      await expect.poll(() => window.getByLabel(label).inputValue(), { message: label }).toBe(value);
   // 63.1 kg at the start
-  await poll(() => pushLaps.textContent()).toBe('21');
-  await poll(() => runSheet()?.consumptions).toMatchObject([
-    { fuelRequired: { PUSH: 3, OUT: 2.3 } },
-    { fuelRequired: { PUSH: 2.1, COOL: 1.5 } },
-  ]);
+  await expect.poll(() => pushLaps.textContent()).toBe('21');
+  await expect
+    .poll(() => runSheet()?.consumptions)
+    .toMatchObject([{ fuelRequired: { PUSH: 3, OUT: 2.3 } }, { fuelRequired: { PUSH: 2.1, COOL: 1.5 } }]);
 
   // What the event says takes the place of one layout's values and leaves the other alone.
   await his
     .getByRole('button', { name: /^Pull consumption values/ })
     .nth(1)
     .click();
-  await poll(() => hers.getByLabel('National Fuel PUSH').inputValue()).toBe('2.74');
+  await expect.poll(() => hers.getByLabel('National Fuel PUSH').inputValue()).toBe('2.74');
   await marta.reload();
-  await poll(() => hers.getByLabel('Grand Prix Fuel PUSH').inputValue()).toBe('3');
+  await expect.poll(() => hers.getByLabel('Grand Prix Fuel PUSH').inputValue()).toBe('3');
 });
 
 test('what goes into the tank counts in the later runs of the session', async () => {
   const [tom] = await openRuns('tom');
   const row = block(tom, 'Fuel').getByRole('row', { name: /^Session/ });
   const inSession = async () => Number.parseFloat((await row.getByRole('cell').first().textContent()) ?? '');
-  await poll(inSession).toBeGreaterThan(0);
+  await expect.poll(inSession).toBeGreaterThan(0);
   const before = await inSession();
   const added = block(tom, 'Fuel', 1).getByLabel('Fuel added');
   await type(added, String(Number(await added.inputValue()) + 10));
-  await poll(inSession).toBeCloseTo(before + 10, 1);
+  await expect.poll(inSession).toBeCloseTo(before + 10, 1);
 });
 
 test('new discs leave what a colleague has measured, and a job is ticked off for everybody', async () => {
@@ -97,16 +93,18 @@ test('new discs leave what a colleague has measured, and a job is ticked off for
     block(tom, 'Measurements').getByRole('button', { name: 'New Front, discs' }).click(),
     type(block(marta, 'Brakes').getByLabel('Pre Run Brake Temps: DISK FL'), '31'),
   ]);
-  await poll(() => runSheet()?.brakePreRunMeasurementsFL).toMatchObject({
-    hDisc: 0.026,
-    hWall: 0.005,
-    TDisk: 304.15,
-    hPadLTop: expect.any(Number),
-  });
+  await expect
+    .poll(() => runSheet()?.brakePreRunMeasurementsFL)
+    .toMatchObject({
+      hDisc: 0.026,
+      hWall: 0.005,
+      TDisk: 304.15,
+      hPadLTop: expect.any(Number),
+    });
 
   const done = 'Torque the wheel nuts done';
   await block(tom, 'Checklist').getByLabel(done).click();
-  await poll(() => block(marta, 'Checklist').getByLabel(done).isChecked()).toBe(true);
+  await expect.poll(() => block(marta, 'Checklist').getByLabel(done).isChecked()).toBe(true);
   // Nobody does what was called off.
   await block(tom, 'Checklist', 1).getByText('Cancelled').waitFor();
 });

@@ -6,6 +6,7 @@ import type { Stored } from '../server/store.ts';
 import { addDays, dayHeading, dayKeyOf, mondayOf } from '../src/teamwork/hours/days.ts';
 import { endOf, hoursOf } from '../src/teamwork/hours/hours.ts';
 import { afterComingBack } from './comeBack.ts';
+import { keepShown } from './keepShown.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -64,7 +65,7 @@ test('the hours of five days and three projects are typed like into a spreadshee
   await expect.poll(() => stored('tom', 'Workshop')).toEqual([1, 2, 3, 4, 5, 0, 0]);
   await expect.poll(() => stored('tom', 'GT season')).toEqual([8.5, 8.5, 7, 6, 5, 0, 0]);
   await expect.poll(() => stored('tom', 'Formula season')).toEqual([0.5, 0.25, 1, 2, 3, 0, 0]);
-  expect(await cell(page, 'GT season', 0).inputValue()).toBe('8.50');
+  await expect.poll(() => cell(page, 'GT season', 0).inputValue()).toBe('8.50');
   await page
     .getByRole('row', { name: /^Total/ })
     .getByText('56.75')
@@ -153,7 +154,7 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await page.locator('[aria-invalid=true]').waitFor();
   expect(await cell(page, 'Workshop', 0).inputValue()).toBe('9.00');
   const hours = [7.75, 6.5, 4, 3.25, 0, 0, 0];
-  await expect.poll(() => stored('pavel', 'Workshop'), { timeout: 20_000 }).toEqual(hours);
+  await expect.poll(() => stored('pavel', 'Workshop')).toEqual(hours);
 
   // The same in every place.
   await chief.reload();
@@ -187,6 +188,7 @@ test('hours typed without a connection are stored when it is back', async () => 
     await page.keyboard.press('Enter');
   };
   await cell(page, 'Workshop', 0).waitFor();
+  await keepShown(page);
   const start = await world.stopServer();
   await type('Workshop', '3');
   await type('Training', '1.5');
@@ -197,9 +199,7 @@ test('hours typed without a connection are stored when it is back', async () => 
   await type('Workshop', '4');
   await page.getByText('2 changes waiting').waitFor();
   await start();
-  await expect
-    .poll(() => [stored('aiko', 'Workshop')[0], stored('aiko', 'Training')[0]], { timeout: 30_000 })
-    .toEqual([4, 1.5]);
+  await expect.poll(() => [stored('aiko', 'Workshop')[0], stored('aiko', 'Training')[0]]).toEqual([4, 1.5]);
   await page.close();
 });
 

@@ -264,7 +264,7 @@ test('back from an issue, one goes on in the list where one was', async () => {
   const far = row(page, description).first();
   await page.getByRole('gridcell').first().hover();
   // Only rows near those in sight are drawn.
-  await expect.poll(() => page.mouse.wheel(0, 300).then(() => far.isVisible()), { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => page.mouse.wheel(0, 300).then(() => far.isVisible())).toBe(true);
   await far.getByText(description).click();
   await expect.poll(() => page.getByLabel('Title').inputValue()).toBe(description);
   await page.goBack();

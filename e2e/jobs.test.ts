@@ -31,7 +31,7 @@ const named = (description: string) => world.server.store.where('Job', 'descript
 const row = (page: Page, description: string) => page.getByTestId('job-row').filter({ hasText: description });
 const gridRow = (page: Page, description: string) => page.getByRole('row').filter({ hasText: description });
 /** A row that fades away may be there twice for a moment. */
-const areGone = (rows: Locator) => expect.poll(() => rows.count(), { timeout: 60_000 }).toBe(0);
+const areGone = (rows: Locator) => expect.poll(() => rows.count()).toBe(0);
 
 test('a run sheet, the jobs of the weekend and those of a person follow each other and the server', async () => {
   const { store } = world.server;
@@ -87,11 +87,11 @@ test('a run sheet, the jobs of the weekend and those of a person follow each oth
   await gridRow(mechanic, 'Warm up the gearbox').waitFor();
 
   // While nobody can be told, one is closed, one deleted and one given away.
-  const restart = world.restartServer(1500);
+  const start = await world.stopServer();
   job('manageJobs', { jobIDs: [named('Check the clutch')._id], action: 'CLOSE' });
   job('removeJob', { _id: logger._id });
   job('updateJob', { _id: named('Warm up the gearbox')._id, record: { assigneeIDs: [person('pavel')] } });
-  await restart;
+  await start();
   await row(engineer, 'Check the clutch').getByText('CLOSED').waitFor();
   await row(engineer, 'Download the logger').waitFor({ state: 'detached' });
   await areGone(gridRow(chief, 'Check the clutch'));
@@ -123,12 +123,12 @@ test('the selects above own jobs narrow them, and an old choice that never did i
           .innerText(),
       )?.[1],
     );
-  await expect.poll(count, { timeout: 20_000 }).toBeGreaterThan(1);
+  await expect.poll(count).toBeGreaterThan(1);
   const all = await count();
   await page.getByLabel('Race Series').first().click();
   await page.getByRole('option', { name: 'Electra Formula Series' }).click();
   await expect.poll(count).toBeLessThan(all);
-}, 60_000);
+});
 
 test('three jobs with a person each, one closed and one commented on, without the mouse', async () => {
   const page = await world.open();
@@ -148,6 +148,7 @@ test('three jobs with a person each, one closed and one commented on, without th
     await keyboard.press('Tab');
     await keyboard.press('Tab');
     await keyboard.type(name);
+    await page.getByRole('treeitem', { name }).waitFor();
     await keyboard.press('Enter');
     await keyboard.press('Escape');
     await page.getByRole('button', { name: `Remove ${name}` }).waitFor();

@@ -62,8 +62,11 @@ test('a name that takes the whole line is in sight once it is chosen', async () 
   await page.keyboard.press('Escape');
   await field.getByRole('textbox').fill('Run 1');
   await page.keyboard.press('Enter');
-  const [inner, outer] = [await pill.boundingBox(), await field.boundingBox()];
-  expect(inner?.y).toBeGreaterThan(outer?.y ?? Number.NaN);
+  const isInSight = async () => {
+    const [inner, outer] = [await pill.boundingBox(), await field.boundingBox()];
+    return !!inner && !!outer && inner.y > outer.y;
+  };
+  await expect.poll(isInSight).toBe(true);
   await field.getByRole('textbox').fill('');
   await page.keyboard.press('Escape');
   await field.evaluate((element) => element.style.removeProperty('width'));
@@ -80,7 +83,7 @@ test('what one chooses quickly from a list is chosen, and the next button gets i
   await tree.getByRole('treeitem', { name: 'Event 1', exact: true }).click();
   await choose([2, 3, 4, 5, 6, 7].map((run) => tree.getByRole('treeitem', { name: `Run ${run}`, exact: true })));
   const chosen = tree.getByRole('treeitem', { selected: true });
-  expect(await chosen.allTextContents()).toEqual([1, 2, 3, 4, 5, 6, 7].map((run) => `Run ${run}`));
+  await expect.poll(() => chosen.allTextContents()).toEqual([1, 2, 3, 4, 5, 6, 7].map((run) => `Run ${run}`));
   await page.keyboard.press('Escape');
 
   const field = page.getByRole('combobox', { name: 'Teams', exact: true });
@@ -89,7 +92,7 @@ test('what one chooses quickly from a list is chosen, and the next button gets i
   await field.click();
   const teams = page.getByRole('listbox', { name: 'Teams', exact: true });
   await choose(['Tyres', 'Management'].map((name) => teams.getByRole('option', { name })));
-  expect(await teams.getByRole('option', { selected: true }).count()).toBe(4);
+  await expect.poll(() => teams.getByRole('option', { selected: true }).count()).toBe(4);
   // This press closes the list, whose field then grows.
   await page.getByRole('button', { name: 'Form', exact: true }).click({ position: { x: 20, y: 3 }, delay: 100 });
   await page.getByRole('dialog').waitFor();
@@ -105,8 +108,8 @@ test('in a window made smaller, a list shows which row it is and what can be don
   const before = await widthOf();
   await list.setViewportSize({ width: 800, height: 600 });
   await expect.poll(widthOf).toBeLessThan(200);
-  const buttons = await list.locator('.ag-row').first().getByRole('button').last().boundingBox();
-  expect(buttons?.x).toBeLessThan(780);
+  const buttons = list.locator('.ag-row').first().getByRole('button').last();
+  await expect.poll(async () => (await buttons.boundingBox())?.x).toBeLessThan(780);
   await list.setViewportSize({ width: 1920, height: 1000 });
   await expect.poll(widthOf).toBe(before);
 });

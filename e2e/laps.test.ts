@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
 import { create, remove, update } from '../server/write.ts';
 import { findCutFigures } from '../tools/cut-figures.mjs';
+import { keepShown } from './keepShown.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -244,7 +245,7 @@ test('laps typed while the server is away arrive though the window was closed ov
   const next = await context.newPage();
   await next.goto(`${world.url}#/protocol/runsheets`);
   await next.locator(`[data-run="${runSheetID}"]`).scrollIntoViewIfNeeded();
-  await expect.poll(() => laps().map(({ tLapManual }) => tLapManual), { timeout: 15_000 }).toEqual([110, 111]);
+  await expect.poll(() => laps().map(({ tLapManual }) => tLapManual)).toEqual([110, 111]);
 });
 
 test('a planned lap is driven when somebody types the very time without a network, before or after another type', async () => {
@@ -286,7 +287,7 @@ test('a planned lap is driven when somebody types the very time without a networ
   // A request that was cut off is looked after first.
   await page.getByText(/waiting$/).waitFor();
   await page.context().setOffline(false);
-  await expect.poll(() => store.get('RunSheet', runSheetID)?.drivenLapCount, { timeout: 30_000 }).toBe(2);
+  await expect.poll(() => store.get('RunSheet', runSheetID)?.drivenLapCount).toBe(2);
   expect(laps()).toEqual([`COOL ${time}`, planned]);
 });
 
@@ -301,6 +302,7 @@ test('of two comments typed while the server is away the newer one stays, whatev
     await page.keyboard.press('Enter');
   };
   await comment(2).waitFor();
+  await keepShown(page);
   const back = world.restartServer(15_000, true);
   await note(1, 'old');
   await note(2, 'old');
@@ -312,7 +314,7 @@ test('of two comments typed while the server is away the newer one stays, whatev
   await note(2, 'new');
   await back;
   const comments = () => world.server.store.all('Lap').flatMap(({ lapComment }) => lapComment ?? []);
-  await expect.poll(comments, { timeout: 20_000 }).toEqual(expect.arrayContaining(['new', 'new']));
+  await expect.poll(comments).toEqual(expect.arrayContaining(['new', 'new']));
   await page.getByText(/waiting$/).waitFor({ state: 'detached' });
   expect(comments()).not.toContain('old');
 });

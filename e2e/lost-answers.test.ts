@@ -1,19 +1,7 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
-import { openRoad } from './network-hole.ts';
-import { openWorld, type World } from './world.ts';
-
-let world: World;
-let road: Awaited<ReturnType<typeof openRoad>>;
-beforeAll(async () => {
-  world = await openWorld();
-  road = await openRoad(world.address);
-});
-afterAll(async () => {
-  await world?.close();
-  road?.close();
-});
+import { road, world } from './worldAndRoad.ts';
 
 const lastRun = () => world.server.store.where('RunSheet', 'info', 'Quali preparation')[0];
 const jobsNamed = (name: string) => world.server.store.where('Job', 'description', name);
@@ -131,7 +119,7 @@ test('a comment on an issue is there once', async () => {
   expect(count()).toBe(before + 1);
 });
 
-test('what is tracked of a part is recorded once, in the moment of the first press', { timeout: 120_000 }, async () => {
+test('what is tracked of a part is recorded once, in the moment of the first press', async () => {
   const { store } = world.server;
   const [{ partID }] = store.all('TrackingMeasurementRecord');
   const page = await world.open({ viewport: { width: 1600, height: 1000 } });

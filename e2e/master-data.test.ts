@@ -19,8 +19,8 @@ const stored = (collection: string, field: string, value: string) =>
 
 /** Clicks an icon in the row with a text. The icons of a row stand in a part of the grid of their own. */
 async function actOnRow(page: Page, text: string, action: 'edit item' | 'delete item') {
-  const index = await page.locator('.ag-row', { hasText: text }).first().getAttribute('row-index');
-  await page.locator(`[row-index="${index}"]`).getByRole('button', { name: action }).click();
+  const id = await page.locator('.ag-row', { hasText: text }).first().getAttribute('row-id');
+  await page.locator(`[row-id="${id}"]`).getByRole('button', { name: action }).click();
 }
 
 const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true }).click();
@@ -184,10 +184,9 @@ test('small records are added, edited and deleted', async () => {
     for (const [label, text] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(text);
     await save(page);
     // It would come to lie over the icons of the rows just when they are clicked.
-    await page
-      .getByRole('alert')
-      .filter({ hasText: /created|updated/i })
-      .dispatchEvent('click');
+    const message = page.getByRole('alert').filter({ hasText: /created|updated/i });
+    await message.dispatchEvent('click');
+    await message.waitFor({ state: 'detached' });
   };
   for (const [path, collection, added, edited, expected] of smallRecords) {
     const count = () => world.server.store.all(collection).length;
@@ -215,7 +214,7 @@ test('the settings of the server are there after a reload', async () => {
   await box.check();
   await save(page);
   await page.getByText('Server settings saved').waitFor();
-  expect(await page.getByText('Unsaved changes').count()).toBe(0);
+  await page.getByText('Unsaved changes').waitFor({ state: 'detached' });
   await page.reload();
   await expect.poll(() => box.isChecked()).toBe(true);
 });

@@ -1,17 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openRoad } from './network-hole.ts';
-import { openWorld, type World } from './world.ts';
-
-let world: World;
-let road: Awaited<ReturnType<typeof openRoad>>;
-beforeAll(async () => {
-  world = await openWorld();
-  road = await openRoad(world.address);
-});
-afterAll(async () => {
-  await world?.close();
-  road?.close();
-});
+import { expect, test } from 'vitest';
+import { road, world } from './worldAndRoad.ts';
 
 test('after a hole in the network both windows show each other again what they do', async () => {
   const [far, near] = await Promise.all([world.open(), world.open()]);
@@ -31,11 +19,11 @@ test('after a hole in the network both windows show each other again what they d
   await far.getByText('No connection').waitFor();
   await expect.poll(() => road.lost.join('')).toContain('Upgrade: websocket');
   road.carry();
-  await expect.poll(() => info(far).inputValue(), { timeout: 30_000 }).toBe('meanwhile');
+  await expect.poll(() => info(far).inputValue()).toBe('meanwhile');
   await type(near, 'after');
-  await expect.poll(() => info(far).inputValue(), { timeout: 10_000 }).toBe('after');
+  await expect.poll(() => info(far).inputValue()).toBe('after');
   await type(far, 'and back');
-  await expect.poll(() => info(near).inputValue(), { timeout: 10_000 }).toBe('and back');
+  await expect.poll(() => info(near).inputValue()).toBe('and back');
 });
 
 test('in a hole the dashboard names the run that it waits for, and shows no laps of the one before', async () => {

@@ -21,6 +21,8 @@ async function logIn(page: Page, username: DemoPerson) {
   await page.getByLabel('Password').fill(demoPassword);
   await page.keyboard.press('Enter');
   await page.getByRole('link', { name: username, exact: true }).waitFor();
+  // The login page leads on a moment later, over whatever one opens before.
+  await page.waitForURL(({ hash }) => !hash.startsWith('#/auth/'));
 }
 async function logOut(page: Page) {
   await goTo(page, '/auth/logout');
@@ -99,13 +101,13 @@ test('what one person has typed waits for them, and the next one at the machine 
   await type('mFuelAdded', '55');
   await expect.poll(() => store.get('RunSheet', run._id)?.mFuelAdded).toBe(55);
   expect(await field('info').inputValue()).toBe('Race fuel');
-  expect(await page.getByText(/changes? (not saved|waiting)$/).count()).toBe(0);
+  await expect.poll(() => page.getByText(/changes? (not saved|waiting)$/).count()).toBe(0);
   expect(store.get('RunSheet', run._id)?.info).toBe('Race fuel');
 
   await logOut(page);
   await logIn(page, 'tom');
-  await expect.poll(() => store.get('RunSheet', run._id)?.info, { timeout: 20_000 }).toBe('Tom writes');
-  await expect.poll(() => laps().length, { timeout: 20_000 }).toBe(next);
+  await expect.poll(() => store.get('RunSheet', run._id)?.info).toBe('Tom writes');
+  await expect.poll(() => laps().length).toBe(next);
   await page.getByRole('button', { name: '1 change not saved' }).click();
   await page.getByText('Too cold').waitFor();
 });
@@ -167,6 +169,8 @@ test('a file of runs goes with the person who has opened it, and the debug file 
 
   await logOut(page);
   await logIn(page, 'marta');
+  // While the first page comes, the menu may close again.
+  await page.getByText('Current Active Sessions').waitFor();
   expect(await debugFile('marta')).not.toContain('Secret run');
   await goTo(page, '/analysis/kpi-overview/');
   await page.getByText('Available runs:').waitFor();
@@ -247,7 +251,7 @@ test.each([
     .or(page.getByRole('link', { name: 'marta', exact: true }))
     .waitFor();
   await world.signIn(second, 'tom');
-  await expect.poll(() => store.get('RunSheet', run._id)?.mFuelAdded, { timeout: 20_000 }).toBe(fuel);
+  await expect.poll(() => store.get('RunSheet', run._id)?.mFuelAdded).toBe(fuel);
 });
 
 test('the filters of a list wait for the person who has chosen them', async () => {

@@ -5,6 +5,8 @@ import { openWorld, type World } from './world.ts';
 
 const PATH = '/system/server-data/offline-status/';
 const DONE = 'Download for Offline-Mode successful!';
+/** A download has a hundred requests and more. */
+const PATIENCE = { timeout: 150_000 };
 
 let world: World;
 beforeAll(async () => {
@@ -66,7 +68,9 @@ async function download(page: Page, session: string) {
   await page.getByRole('button', { name: 'Download now' }).click();
 }
 
-test('a downloaded session shows without the server what it shows with it, and takes values', async () => {
+test('a downloaded session shows without the server what it shows with it, and takes values', {
+  timeout: 300_000,
+}, async () => {
   const online = await world.open();
   await world.signIn(online, 'marta', '/protocol/runsheets');
   await openFirstPractice(online);
@@ -77,14 +81,14 @@ test('a downloaded session shows without the server what it shows with it, and t
   const page = await world.open();
   await world.signIn(page, 'marta', PATH);
   await download(page, 'Free Practice 1');
-  await page.getByText(DONE).waitFor();
+  await page.getByText(DONE).waitFor(PATIENCE);
   await page.close();
   const startServer = await world.stopServer();
 
   const again = await page.context().newPage();
   await again.goto(`${world.url}#/protocol/runsheets`);
   await openFirstPractice(again);
-  await expect.poll(() => contents(again), { timeout: 60_000 }).toEqual(shown);
+  await expect.poll(() => contents(again)).toEqual(shown);
   const info = again.getByLabel('Info', { exact: true }).first();
   await info.fill('Typed in the truck');
   await again.keyboard.press('Tab');
@@ -93,12 +97,12 @@ test('a downloaded session shows without the server what it shows with it, and t
   await again.evaluate(() => location.assign('#/protocol/runsheets'));
   await expect.poll(() => info.inputValue()).toBe('Typed in the truck');
   await startServer();
-  await expect
-    .poll(() => world.server.store.where('RunSheet', 'info', 'Typed in the truck').length, { timeout: 60_000 })
-    .toBe(1);
+  await expect.poll(() => world.server.store.where('RunSheet', 'info', 'Typed in the truck').length).toBe(1);
 });
 
-test('a download goes on without its page, names what is missing, and reads that when asked again', async () => {
+test('a download goes on without its page, names what is missing, and reads that when asked again', {
+  timeout: 300_000,
+}, async () => {
   const page = await world.open();
   await world.signIn(page, 'marta', PATH);
   let release = () => {};
@@ -125,14 +129,14 @@ test('a download goes on without its page, names what is missing, and reads that
   await page
     .getByText(/run 1, jobs: Not for you/)
     .first()
-    .waitFor();
+    .waitFor(PATIENCE);
   await page.getByText(/^Without: .*jobs/).waitFor();
   jobs = 'lost';
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByText('The download has stopped. Unable to connect to the database.').waitFor();
   jobs = 'there';
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByText(DONE).waitFor();
+  await page.getByText(DONE).waitFor(PATIENCE);
   await page.getByText('Still valid for 7 days').waitFor();
   expect(await page.getByText('Without').count()).toBe(0);
 

@@ -65,5 +65,5 @@ test('what was changed between two runs is made a package, changed by hand and g
   const offered = page.getByRole('dialog').getByRole('row');
   await offered.filter({ hasText: 'Low front' }).waitFor();
   const fitting = store.all('Package').filter((one) => versions.includes(one.chassisSpecID));
-  expect(await offered.count()).toBe(fitting.length + 1);
+  await expect.poll(() => offered.count()).toBe(fitting.length + 1);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -54,7 +55,9 @@ test('a parts manager records the life of a new disc, and the list knows it', as
   const known = await find(page, 'BD-NEW-1');
   await known.first().getByText('1234.00 km').waitFor();
 
-  // A copy is new: it has run nothing.
+  // A copy is new: it has run nothing. What a colleague has changed meanwhile is copied, too.
+  const { store } = world.server;
+  store.transaction(() => store.put('Part', { ...(stored('BD-NEW-1') as Stored), description: 'Ventilated' }));
   await known.first().getByRole('button', { name: 'Clone Part' }).click();
   await dialog.getByLabel('Part Reference:').fill('BD-NEW-2');
   await dialog.getByRole('button', { name: 'Save' }).click();
@@ -63,6 +66,7 @@ test('a parts manager records the life of a new disc, and the list knows it', as
   await copy.first().getByText('0 km').waitFor();
   expect(stored('BD-NEW-2')).toMatchObject({
     partNumber: 'BD-380',
+    description: 'Ventilated',
     specificationID: stored('BD-NEW-1')?.specificationID,
   });
 

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { DemoPerson } from '../server/demo/persons.ts';
+import { holdMoment } from './holdMoment.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -60,6 +61,7 @@ test('two people write the debriefs of an event, and nothing is lost', async () 
   await expect.poll(() => textOf(tom, 'Q Debrief').innerText()).toBe('Third row. Rain at the end.');
 
   // Both at the same time: whoever comes second is asked, also after leaving the page.
+  const goOn = await holdMoment(marta);
   await write(tom, 'Event Debrief', ' Two penalties.');
   await write(marta, 'Event Debrief', ' Sponsor visit.');
   await leave(marta);
@@ -72,6 +74,7 @@ test('two people write the debriefs of an event, and nothing is lost', async () 
   await expect.poll(() => event().debriefNotes).toContain('Two penalties.');
   // What was saved a moment ago and is gone again: its author is asked, too.
   await conflict(marta).waitFor();
+  await goOn();
   await marta.getByRole('button', { name: 'Use theirs' }).click();
   await expect.poll(() => textOf(marta, 'Event Debrief').innerText()).toContain('Two penalties.');
 
@@ -268,7 +271,7 @@ test('a debrief whose machine dies while it is written is saved by the next wind
   async function writeAndDie(page: Page, text: string) {
     await write(page, 'FP1 Debrief', text);
     const kept = () => page.evaluate(() => Object.values(localStorage).join());
-    await expect.poll(kept, { timeout: 10_000 }).toContain(text);
+    await expect.poll(kept).toContain(text);
     page.goto('chrome://crash').catch(() => {});
     await page.waitForEvent('crash');
   }

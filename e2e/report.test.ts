@@ -31,7 +31,7 @@ test('the report of a weekend: choose the event, write a note, download the PDF'
   await openTab(page, 'Preview');
   await preview(page).getByText('Łódź was watching.').waitFor();
   await preview(page).getByRole('heading', { name: 'Performance', exact: true }).waitFor();
-  expect(await preview(page).locator('svg.plot').count()).toBeGreaterThan(5);
+  await expect.poll(() => preview(page).locator('svg.plot').count()).toBeGreaterThan(5);
 
   // A colleague's note joins by itself.
   const [event] = world.server.store.where('Event', 'name', 'Autodromo Sereno');

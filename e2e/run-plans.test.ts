@@ -55,7 +55,7 @@ async function doubleClick(page: Page, control: Locator) {
 
 test('every entry ends on its run, while others move, add and delete runs and the server restarts', async () => {
   const [tom, marta] = [await openPlanner('tom'), await openPlanner('marta')];
-  const [first, second, third, fourth] = runsOf();
+  const [first, second, third, fourth, fifth] = runsOf();
 
   // Tom writes into the fourth run while Marta puts it first, deletes the second and adds one above the third.
   await openRun(tom, 'Qualifying trim');
@@ -77,26 +77,15 @@ test('every entry ends on its run, while others move, add and delete runs and th
   await own.getByRole('button', { name: 'Add a lap' }).click();
   await tom.getByRole('button', { name: 'COOL', exact: true }).click();
 
-  await expect
-    .poll(
-      () =>
-        runsOf()
-          .map(({ _id }) => _id)
-          .slice(0, 2),
-      { timeout: 20_000 },
-    )
-    .toEqual([fourth._id, first._id]);
-  await expect.poll(() => runsOf().length).toBe(5);
-  expect(runsOf().map(({ NRun }) => NRun)).toEqual([1, 2, 3, 4, 5]);
-  expect(runsOf().some(({ _id }) => _id === second._id)).toBe(false);
-  expect(runsOf()[3]._id).toBe(third._id);
+  const ids = [fourth._id, first._id, expect.not.stringMatching(second._id), third._id, fifth._id];
+  await expect.poll(runsOf).toMatchObject(ids.map((_id, place) => ({ _id, NRun: place + 1 })));
   const written = { setupChanges: 'Wing 6 to 5', mFuelRefuel: 14.5, tWaitBeforeRun: 750 };
-  await expect.poll(() => runsOf()[0], { timeout: 20_000 }).toMatchObject(written);
+  await expect.poll(() => runsOf()[0]).toMatchObject(written);
   const laps = () =>
     runsOf()[0]
       .lapSequence.map(({ lapType }: Stored) => lapType)
       .join();
-  await expect.poll(laps, { timeout: 20_000 }).toBe('OUT,PREP,PUSH,COOL,PUSH,IN,COOL');
+  await expect.poll(laps).toBe('OUT,PREP,PUSH,COOL,PUSH,IN,COOL');
   expect(runsOf().filter(({ setupChanges }) => setupChanges)).toHaveLength(1);
 
   // Nobody waits in a dialog for the connection.
@@ -115,12 +104,12 @@ test('every entry ends on its run, while others move, add and delete runs and th
     await tom.getByRole('button', { name: lapType, exact: true }).click();
   }
   await restarting;
-  await expect.poll(() => runsOf()[0].mFuelRefuel, { timeout: 60_000 }).toBe(15);
-  await expect.poll(() => runsOf()[0].lapSequence.length, { timeout: 30_000 }).toBe(10);
+  await expect.poll(() => runsOf()[0].mFuelRefuel).toBe(15);
+  await expect.poll(() => runsOf()[0].lapSequence.length).toBe(10);
   // Both windows say the same in the end.
   const texts = async (page: Page) =>
     (await runs(page).allInnerTexts()).map((text) => /Run \d/.exec(text)?.[0] ?? '').join();
-  await expect.poll(() => texts(marta), { timeout: 30_000 }).toBe('Run 1,Run 2,Run 3,Run 4,Run 5');
+  await expect.poll(() => texts(marta)).toBe('Run 1,Run 2,Run 3,Run 4,Run 5');
   await expect.poll(() => texts(tom)).toBe(await texts(marta));
   await openRun(marta, 'Qualifying trim');
   await expect.poll(() => runWith(marta, 'Qualifying trim').getByLabel('Refuel').inputValue()).toBe('15');
@@ -140,6 +129,7 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
   await page.clock.setFixedTime(Date.now());
   await page.reload();
   await page.getByRole('switch', { name: 'Live times' }).click();
+  await page.getByRole('switch', { name: 'Live times', checked: true }).waitFor();
   const last = runs(page).last();
   const left = () => last.locator('td').nth(1).innerText();
   const before = await left();
@@ -177,7 +167,7 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
     runDescription: runsOf()[4].description,
     lapCount: runsOf()[4].lapSequence.length,
   });
-}, 120_000);
+});
 
 test('a guest reads the plan and can type nowhere', async () => {
   const page = await openPlanner('guest');
@@ -189,7 +179,7 @@ test('a guest reads the plan and can type nowhere', async () => {
   const buttons = page.getByRole('region', { name: 'Planned runs' }).locator('button:enabled');
   const names = await buttons.evaluateAll((all) => all.map((one) => one.ariaLabel ?? one.textContent));
   expect([...new Set(names)].sort()).toEqual(['Collapse', 'Collapse all', 'Open', 'Open all']);
-}, 60_000);
+});
 
 test('a run is never called by half of its number, however short its bar is', async () => {
   const page = await openPlanner('tom');

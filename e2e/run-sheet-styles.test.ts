@@ -55,8 +55,8 @@ test('a chief engineer designs a run sheet, sees it grow, and a run is shown in 
     return (laps?.y ?? 0) < (comment?.y ?? 0);
   };
   expect(await isAbove()).toBe(false);
+  await move.hover();
   const { x, y } = (await move.boundingBox()) ?? { x: 0, y: 0 };
-  await page.mouse.move(x + 10, y + 10);
   await page.mouse.down();
   await page.mouse.move(x + 10, y - 90, { steps: 10 });
   await page.mouse.up();

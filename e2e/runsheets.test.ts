@@ -75,7 +75,9 @@ test('a time of a run is typed on the clock on which it shows, wherever the lapt
   await start.press('Tab');
   await page.keyboard.press('Escape');
   await expect.poll(shown).toContain('10:15:00');
-  expect(world.server.store.where('RunSheet', 'startTimeLTS', '2027-03-04T10:15:00.000Z')).toHaveLength(1);
+  await expect
+    .poll(() => world.server.store.where('RunSheet', 'startTimeLTS', '2027-03-04T10:15:00.000Z'))
+    .toHaveLength(1);
 });
 
 test('after a look at an issue one goes on at the run where one was', async () => {
@@ -90,19 +92,16 @@ test('after a look at an issue one goes on at the run where one was', async () =
   };
   // A run is drawn when it comes near.
   await expect
-    .poll(
-      async () => {
-        if (!(await isInSight())) await page.mouse.wheel(0, 400);
-        return isInSight();
-      },
-      { timeout: 60_000 },
-    )
+    .poll(async () => {
+      if (!(await isInSight())) await page.mouse.wheel(0, 400);
+      return isInSight();
+    })
     .toBe(true);
   await add.click();
   await page.getByRole('menuitem', { name: 'Add Issue (Full Page)' }).click();
   await page.getByLabel('Title').waitFor();
   await page.goBack();
-  await expect.poll(isInSight, { timeout: 60_000 }).toBe(true);
+  await expect.poll(isInSight).toBe(true);
 });
 
 test('runs as tabs: a copy of a run beside it, and another layout', async () => {
@@ -189,7 +188,7 @@ test('three people write into one run sheet while laps arrive and the server is 
   ]);
   for (const page of pages) {
     const shown = () => Promise.all(expected.map(async ([name]) => [name, await field(page, name).inputValue()]));
-    await expect.poll(shown, { timeout: 20_000 }).toEqual(expected);
+    await expect.poll(shown).toEqual(expected);
     await page.getByText(`${lapsBefore + rounds} Laps`).waitFor();
   }
   const kelvin = 273.15 + 20 + rounds;

@@ -66,11 +66,11 @@ test('what was changed on the car since the other run is marked, also when a col
   expect(await readRow(page, 'Ride height')).toEqual([heights, heights]);
   write('CarSetup', last.setupID, { frontLeft: { hRide: 0.052 } });
   await expect.poll(() => readRow(page, 'Ride height')).toEqual([heights, '52.0* / 54.0 / 65.0 / 65.0']);
-  const restart = world.restartServer(1000);
+  const start = await world.stopServer();
   write('CarSetup', last.setupID, { rearRight: { hRide: 0.066 } });
-  await restart;
+  await start();
   const changed = [heights, '52.0* / 54.0 / 65.0 / 66.0*'];
-  await expect.poll(() => readRow(page, 'Ride height'), { timeout: 20_000 }).toEqual(changed);
+  await expect.poll(() => readRow(page, 'Ride height')).toEqual(changed);
   // The other way round, the older run is the changed one.
   await page.getByRole('button', { name: 'Global Settings' }).press('Enter');
   await page.getByRole('radio', { name: 'First to Last' }).press('ArrowRight');

@@ -90,7 +90,7 @@ test('from an empty layout to the sheet of a setup, by keyboard, and by its file
 
   await page.goto(`${world.url}#/setupsheets/${setup._id}`);
   await page.getByRole('heading', { name: 'Corners' }).waitFor();
-  expect(await page.getByLabel('Front camber front left').inputValue()).toMatch(/^[-−]?\d/);
+  await expect.poll(() => page.getByLabel('Front camber front left').inputValue()).toMatch(/^[-−]?\d/);
 
   await page.goto(`${world.url}#/templates/setup-sheet-styles/${layoutNamed('Corners')._id}`);
   const download = page.waitForEvent('download');

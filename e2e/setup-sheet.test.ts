@@ -51,9 +51,7 @@ test('what a run is about is typed into its setup without a connection', async (
   await page.keyboard.press('Tab');
   await page.getByText('1 change waiting').waitFor();
   await page.context().setOffline(false);
-  await expect
-    .poll(() => store.where('RunSheet', 'setupID', setup._id)[0].info, { timeout: 30_000 })
-    .toBe('Typed in the truck');
+  await expect.poll(() => store.where('RunSheet', 'setupID', setup._id)[0].info).toBe('Typed in the truck');
   await page.close();
 });
 
@@ -78,7 +76,7 @@ test('from run to run the chosen layout and the place stay', async () => {
   await expect.poll(() => page.getByTestId('setup-sheet-title').inputValue()).not.toBe(title);
   await page.getByRole('heading', { name: 'Rear' }).waitFor();
   // The changes above it may need a line more.
-  expect(Math.abs((await place()) - before)).toBeLessThan(20);
+  await expect.poll(async () => Math.abs((await place()) - before)).toBeLessThan(20);
 });
 
 test('a setup that its run has given up is marked at once, and the sheet of a deleted one takes no entries', async () => {

@@ -93,10 +93,10 @@ test('two people change one setup while the server is restarted, also the same l
   const fields = writers.flatMap(({ texts, wing }) => [...texts, wing]);
   for (const page of pages) {
     const shown = () => Promise.all(fields.map(async (name) => [name, Number(await field(page, name).inputValue())]));
-    await expect.poll(shown, { timeout: 30_000 }).toEqual(fields.map((name) => [name, rounds]));
+    await expect.poll(shown).toEqual(fields.map((name) => [name, rounds]));
   }
   await expect
-    .poll(() => world.server.store.get('CarSetup', setup._id), { timeout: 30_000 })
+    .poll(() => world.server.store.get('CarSetup', setup._id))
     .toMatchObject({
       frontLeft: { damper: { adjusters: [{ value: rounds }, { value: 12 }, { value: rounds }, { value: 6 }] } },
       mBallasts: { ...setup.mBallasts, nose: rounds, tail: rounds },
@@ -131,7 +131,7 @@ test('what is forwarded reaches the later runs of the session, but no locked set
   };
   const before = [locked, others].map(stateOf);
   const expected = [expect.closeTo((0.5 * Math.PI) / 180, 9), 17, spring];
-  await expect.poll(() => [first, free].map(stateOf), { timeout: 20_000 }).toEqual([expected, expected]);
+  await expect.poll(() => [first, free].map(stateOf)).toEqual([expected, expected]);
   expect([locked, others].map(stateOf)).toEqual(before);
 });
 
@@ -163,7 +163,7 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
   let isTyping = false;
   await page.route(/graphql/, async (route) => {
     if (route.request().postData()?.includes('query GetMileageSummaryData'))
-      await expect.poll(() => isTyping, { timeout: 60_000 }).toBe(true);
+      await expect.poll(() => isTyping).toBe(true);
     await route.continue();
   });
   for (const answer of ['Cancel', 'Correct th']) {
@@ -174,10 +174,10 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
     await page.keyboard.type('2.75', { delay: 400 });
     expect(await question.count()).toBe(0);
     await page.keyboard.press('Tab');
-    isTyping = false;
     await question.getByRole('button', { name: answer }).click();
     expect(await ballast.inputValue()).toBe('12.75');
     await question.waitFor({ state: 'detached' });
+    isTyping = false;
     if (answer === 'Cancel') expect(springs()).toEqual([]);
   }
   await page.unroute(/graphql/);

@@ -4,6 +4,7 @@ import type { DemoPerson } from '../server/demo/persons.ts';
 import type { Stored } from '../server/store.ts';
 import { remove, update } from '../server/write.ts';
 import { dragByKeys } from './dragByKeys.ts';
+import { keepShown } from './keepShown.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -72,8 +73,9 @@ test('an engineer copies the setup of a run, softens its springs, and sees the n
   await page.getByRole('button', { name: 'Copy to setup 1' }).click();
   const copy = page.getByRole('region', { name: 'User Setups' });
   const simulateCopy = slots(page, 'Setup-Based Sims').getByRole('button', { name: 'Straight', exact: true });
+  await slots(page, 'Setup-Based Sims').getByText('User setup 1').waitFor();
   await simulateCopy.click();
-  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - User setup 1');
+  await expect.poll(() => curves(page)).toHaveProperty('hRideF - User setup 1');
   // The same car in the same air
   const equal = await curves(page);
   expect(equal['hRideF - User setup 1']).toBe(equal['hRideF - Slot 1']);
@@ -84,7 +86,7 @@ test('an engineer copies the setup of a run, softens its springs, and sees the n
   // At once: what was just typed belongs to the simulated car.
   await simulateCopy.click();
   const names = ['hRideF - User setup 1 (outdated)', 'hRideF - User setup 1', 'hRideF - Slot 1'];
-  await expect.poll(async () => Object.keys(await curves(page)), { timeout: 30_000 }).toEqual(names);
+  await expect.poll(async () => Object.keys(await curves(page))).toEqual(names);
   const drawn = await curves(page);
   expect(drawn['hRideF - User setup 1']).toBeLessThan(drawn['hRideF - Slot 1'] - 1);
 
@@ -144,7 +146,7 @@ test('two windows with the same run end with the results of the server, each wit
 
   await slots(tom).getByRole('button', { name: 'Straight', exact: true }).click();
   for (const page of [tom, marta])
-    await expect.poll(async () => (await listed(page)).at(-1), { timeout: 30_000 }).toBe(`Straight true ${green}`);
+    await expect.poll(async () => (await listed(page)).at(-1)).toBe(`Straight true ${green}`);
   await slots(marta)
     .getByRole('button', { name: /^Show Straight/ })
     .last()
@@ -167,7 +169,7 @@ test('two windows with the same run end with the results of the server, each wit
   const context = marta.context();
   await marta.close();
   await slots(tom).getByRole('button', { name: 'Lateral', exact: true }).click();
-  await expect.poll(async () => (await listed(tom)).at(-1), { timeout: 30_000 }).toBe(`Lateral  true ${green}`);
+  await expect.poll(async () => (await listed(tom)).at(-1)).toBe(`Lateral  true ${green}`);
   const [oldest] = resultsOf(setupID);
   await world.restartServer(500, true);
   write((context) => remove(context, 'SimResult', oldest._id));
@@ -180,9 +182,7 @@ test('two windows with the same run end with the results of the server, each wit
     [again, own],
   ]);
   for (const [page, line] of straight) {
-    await expect
-      .poll(async () => (await listed(page)).slice(-2), { timeout: 60_000 })
-      .toEqual([line, `Lateral  true ${green}`]);
+    await expect.poll(async () => (await listed(page)).slice(-2)).toEqual([line, `Lateral  true ${green}`]);
     await expect.poll(async () => (await listed(page)).length).toBe(before + 1);
   }
 
@@ -217,16 +217,17 @@ test('without a connection the last curves stay, and what was asked for several 
   await tickRun(page);
   const straight = slots(page).getByRole('button', { name: 'Straight', exact: true });
   await straight.click();
-  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1');
+  await expect.poll(() => curves(page)).toHaveProperty('hRideF - Slot 1');
   const ofRuns = page.getByRole('region', { name: 'Run Setups' });
   const height = ofRuns.getByRole('textbox', { name: /Height F front left/ });
   const showSetup = ofRuns.getByRole('button', { name: 'Show Setup 1' });
   await page.getByRole('tab', { name: 'Setup Input' }).click();
   await showSetup.click();
   await height.waitFor();
+  await keepShown(page);
   const start = await world.stopServer();
   await page.reload();
-  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1');
+  await expect.poll(() => curves(page)).toHaveProperty('hRideF - Slot 1');
 
   const before = resultsOf(run().setupID).length;
   await showSetup.click();
@@ -234,8 +235,8 @@ test('without a connection the last curves stay, and what was asked for several 
   await page.keyboard.press('Enter');
   for (let press = 0; press < 3; press++) await straight.click({ force: true });
   await start();
-  await expect.poll(() => curves(page), { timeout: 30_000 }).toHaveProperty('hRideF - Slot 1 (outdated)');
-  await expect.poll(() => straight.isEnabled(), { timeout: 30_000 }).toBe(true);
+  await expect.poll(() => curves(page)).toHaveProperty('hRideF - Slot 1 (outdated)');
+  await expect.poll(() => straight.isEnabled()).toBe(true);
   expect(resultsOf(run().setupID)).toHaveLength(before + 1);
   await page.context().close();
 });

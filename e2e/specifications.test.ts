@@ -1,16 +1,8 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
-import { openWorld, type World } from './world.ts';
+import { setupNamed, specOf, world } from './specWorld.ts';
 
-let world: World;
-beforeAll(async () => {
-  world = await openWorld();
-});
-afterAll(() => world?.close());
-
-const specOf = (id: string) => world.server.store.get('AnySpecification', id) as Stored;
-const setupNamed = (title: string) => world.server.store.where('CarSetup', 'title', title)[0];
 const springsOf = (chassisSpecID: string) =>
   specOf(chassisSpecID).springSpecIDs.map((id: string) => [specOf(id).name, specOf(id).kSpring, specOf(id).xFree]);
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);

@@ -92,6 +92,7 @@ test('the car that is chosen here is the one of the run sheets, too, without a r
   const page = await world.open();
   await world.signIn(page, 'tom', '/protocol/runsheets');
   const shown = page.getByRole('combobox', { name: 'Contestant', exact: true });
+  await expect.poll(() => shown.textContent()).toMatch(/\d/);
   const before = (await shown.textContent()) ?? '';
   await page.goto(`${world.url}#/timing-import/`);
   await page.getByRole('combobox', { name: 'Pick Contestant' }).click();

@@ -38,15 +38,17 @@ test('a layout and its map are edited on several tabs and saved at once', async 
   await openTab(page, 'Track Map XY');
   await pick(page, 'map.csv', map);
   const drawing = page.getByRole('img', { name: 'Track map' }).locator('path');
-  await drawing.waitFor();
+  const lines = () => drawing.getAttribute('d');
+  const straight = await lines();
   await page.getByLabel('Rotation').fill('90');
-  const turned = await drawing.getAttribute('d');
+  await expect.poll(lines).not.toBe(straight);
+  const turned = await lines();
 
   await pick(page, 'notes.csv', `${map}\nfour,cells,are,here`);
   await page.getByText(/^Line: 4 is faulty/).waitFor();
   await pick(page, 'gps.csv', 'lat,lon\n11.5,48.1,0,0');
   await page.getByText('Expected coordinate type of file to be: xy, but got: latlong instead.').waitFor();
-  expect(await drawing.getAttribute('d')).toBe(turned);
+  await expect.poll(lines).toBe(turned);
 
   // A tab is left only with what can be saved.
   await openTab(page, 'Overview');
@@ -57,7 +59,7 @@ test('a layout and its map are edited on several tabs and saved at once', async 
   await name.fill('Grand Prix 2027');
   // A map that was picked is still there after a look at another one.
   await openTab(page, 'Track Map XY');
-  expect(await drawing.getAttribute('d')).toBe(turned);
+  await expect.poll(lines).toBe(turned);
   expect(stored()).toEqual(layout);
 
   // What somebody else stores meanwhile stays.

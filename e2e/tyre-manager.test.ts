@@ -20,6 +20,7 @@ test('tyres on the screen grow older with each lap of their car', async () => {
     const row = page.locator('.ag-row', { hasText: '8-M5' }).first();
     return Number(await row.locator('[col-id=mileage]').innerText());
   };
+  await expect.poll(kilometres).toBeGreaterThan(0);
   const before = await kilometres();
   const [{ _id: tyreSetID }] = server.store.where('TyreSet', 'name', '8-M5');
   const [{ _id: runSheetID, lapCount }] = server.store.where('RunSheet', 'tyreSetID', tyreSetID).slice(-1);
@@ -84,15 +85,15 @@ test('two engineers plan the pressures of one set, and the newest stands in both
     const plans: Fields[] = sheet?.sessions.flatMap(({ tyreSetupData }: Fields) => tyreSetupData) ?? [];
     return { ...sheet?.tyrePressureSettings, ...plans.find(({ pTyreTarget }) => pTyreTarget.FL === 160_000) };
   };
-  await expect.poll(stored, { timeout: 30_000 }).toMatchObject({
+  await expect.poll(stored).toMatchObject({
     pTyreTarget: { FL: 160_000, FR: 170_000, RL: 137_895 },
     rTrackTemperature: 300,
     rTrackTempShortRun: 800,
     rRimTempTeam: 1100,
   });
   for (const page of [aiko, tom]) {
-    await expect.poll(() => plan(page).getByLabel('Target Pressure FL').inputValue(), { timeout: 60_000 }).toBe('1.60');
-    await expect.poll(() => plan(page).getByLabel('Target Pressure FR').inputValue(), { timeout: 60_000 }).toBe('1.70');
+    await expect.poll(() => plan(page).getByLabel('Target Pressure FL').inputValue()).toBe('1.60');
+    await expect.poll(() => plan(page).getByLabel('Target Pressure FR').inputValue()).toBe('1.70');
   }
 
   // What a run says about the next pressures shows in an open page, too, and a lap that was broken off is not its best.
@@ -138,12 +139,10 @@ test('what is chosen for tyres while the server is away gets there, and the choi
   await page.getByLabel('Compound 8-S1 FL', { exact: true }).nth(1).waitFor();
   await back;
   const [tyre] = store.where('Tyre', 'name', '8-S1 FL');
-  await expect
-    .poll(() => world.server.store.where('TyreSet', 'name', '8-M5')[0].tyreIDFL, { timeout: 60_000 })
-    .toBe(tyre._id);
+  await expect.poll(() => world.server.store.where('TyreSet', 'name', '8-M5')[0].tyreIDFL).toBe(tyre._id);
   const damaged = store.where('AnyUserEnum', 'name', 'Damaged').map(({ _id }) => _id);
   await expect
-    .poll(() => world.server.store.where('Tyre', 'name', '8-M5 FR')[0].userEnumTyreStatusIDs, { timeout: 60_000 })
+    .poll(() => world.server.store.where('Tyre', 'name', '8-M5 FR')[0].userEnumTyreStatusIDs)
     .toEqual(damaged);
-  expect(await page.getByLabel('Compound 8-S1 FL', { exact: true }).count()).toBe(2);
+  await expect.poll(() => page.getByLabel('Compound 8-S1 FL', { exact: true }).count()).toBe(2);
 });

@@ -94,14 +94,10 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
   }
   await restart;
 
-  await expect
-    .poll(() => names.filter((name) => tyres().get(name)?.barcodeRegulation !== codeOf(name)), { timeout: 60_000 })
-    .toEqual([]);
+  await expect.poll(() => names.filter((name) => tyres().get(name)?.barcodeRegulation !== codeOf(name))).toEqual([]);
   const scanned = [...tyres().values()].filter(({ barcodeRegulation }) => barcodeRegulation);
   expect(scanned).toHaveLength(new Set(names).size);
-  await expect
-    .poll(() => names.filter((name) => tyres().get(name)?.mTyre === 12.5), { timeout: 30_000 })
-    .toHaveLength(4);
+  await expect.poll(() => names.filter((name) => tyres().get(name)?.mTyre === 12.5)).toHaveLength(4);
 
   // The filter has its way when the fields are left.
   await page.getByText('Unlocked', { exact: true }).click();
@@ -113,7 +109,7 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
   await elsewhere.getByRole('button', { name: 'Columns 2/13' }).waitFor();
 });
 
-test('a code is no weight, and what the server refuses stays in its field', { timeout: 120_000 }, async () => {
+test('a code is no weight, and what the server refuses stays in its field', async () => {
   const page = await open(scanning, 'tom');
   const weight = page.getByLabel('Weight T001 FL', { exact: true });
   // A click selects what is there, or a second code would land in the middle of the first.
@@ -151,9 +147,7 @@ test('a code is no weight, and what the server refuses stays in its field', { ti
   await expect.poll(() => tyres().get('T002 FL')?.barcodeRegulation).toBe('CODE 7');
 });
 
-test('the keyboard goes through every field, corner by corner and on to rows further down', {
-  timeout: 120_000,
-}, async () => {
+test('the keyboard goes through every field, corner by corner and on to rows further down', async () => {
   const page = await open('/tyres/tyresheet/event-tyres');
   await page.getByLabel('Compound T001 FL', { exact: true }).click();
   for (const corner of corners) {
@@ -197,7 +191,7 @@ test('a weight is filtered as it is typed, and the filter is told when its colum
 
 test('on paper are all sets with all columns, and on the screen the place is as it was', async () => {
   const page = await open('/tyres/tyresheet/event-tyres');
-  await page.mouse.move(700, 500);
+  await page.getByLabel('Weight T001 FL', { exact: true }).hover();
   await page.mouse.wheel(0, 3000);
   const list = page.locator('.ag-grid-viewport');
   const place = () => list.evaluate((element) => element.scrollTop);

@@ -99,7 +99,7 @@ test('a set from the warehouse goes to an event and leaves it again', async () =
   // Car 8 has it there, too, and keeps it.
   await row.getByRole('button', { name: /^All \d+ events/ }).click();
   await shot(page, 'warehouse-events');
-  const assignment = `${nameOf('Event', eventID)} - #`;
+  const assignment = new RegExp(`^${nameOf('Event', eventID)} - .*#7`);
   await page.getByRole('dialog').getByRole('button', { name: assignment }).click();
   const question = page.getByRole('dialog', { name: 'Removal confirmation' });
   await question.getByLabel('#8').click();
@@ -154,7 +154,7 @@ test('a tyre stays where it is while its stages make the table scroll by itself'
     await add.click();
     await expect.poll(() => stages.count()).toBe(before + 1);
   }
-  expect(await placeNow()).toBeCloseTo(place ?? 0, -1);
+  await expect.poll(placeNow).toBeCloseTo(place ?? 0, -1);
 });
 
 test("the files of an event's tyres", async () => {

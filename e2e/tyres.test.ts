@@ -47,12 +47,12 @@ test('three people fill in the tyres of one run while its set changes and the se
   const [set] = world.server.store.where('TyreSet', 'name', setName);
   for (const page of pages) {
     const shown = () => Promise.all(entries.map(async ([name]) => [name, await field(page, name).inputValue()]));
-    await expect.poll(shown, { timeout: 30_000 }).toEqual(entries);
+    await expect.poll(shown).toEqual(entries);
     await expect.poll(() => setSelect(page).inputValue()).toBe(set._id);
   }
   const near = (value: number) => expect.closeTo(value, 6);
   await expect
-    .poll(() => runNow(run._id), { timeout: 30_000 })
+    .poll(() => runNow(run._id))
     .toMatchObject({
       tyreSetID: set._id,
       tyreFL: {
@@ -115,7 +115,7 @@ test("a run's tyres are filled in with the keyboard alone, and without looking a
     };
     return [`tyre${corner}`, values];
   });
-  await expect.poll(() => runNow(run._id), { timeout: 30_000 }).toMatchObject(Object.fromEntries(expected));
+  await expect.poll(() => runNow(run._id)).toMatchObject(Object.fromEntries(expected));
   expect(await field(page, 'tyreFL.pTyrePostRun').inputValue()).toBe('1.85');
 
   // The arrow keys lead to the buttons, which Tab passes.

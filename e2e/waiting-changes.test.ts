@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { keepShown } from './keepShown.ts';
 import { selectionOf } from './selectionOf.ts';
 import { openWorld, type World } from './world.ts';
 
@@ -32,6 +33,7 @@ test('what was chosen without the server is named in the tab and in the list, al
   const field = (name: string) => card.getByTestId(`runsheetfield-${name}`);
   await expect.poll(() => field('tyreset').locator('option').allInnerTexts()).toContain('7-M3');
 
+  await keepShown(page);
   const start = await world.stopServer();
   await field('driverID').selectOption({ label: 'FAR' });
   await tab.getByText('FAR').waitFor();

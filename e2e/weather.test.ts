@@ -8,6 +8,11 @@ import { openWorld, type World } from './world.ts';
 let world: World;
 beforeAll(async () => {
   world = await openWorld();
+  // The stations of the demo data would measure by themselves, once a minute.
+  store().transaction(() => {
+    for (const config of store().all('WeatherServiceConfig'))
+      store().put('WeatherServiceConfig', { ...config, isActive: false });
+  });
 });
 afterAll(() => world?.close());
 
@@ -73,7 +78,7 @@ test('readings show as they come, and change neither a colour nor a zoom', async
   const documents = () => [documentOf('WEATHER_LINK'), documentOf('MANUAL'), documentOf('METEOMATICS', 'HISTORICAL')];
   const expectAsStored = async (shown: string[], ...stored: Stored[]) => {
     const expected = Object.fromEntries(airStored(...stored).map((values, index) => [shown[index], values]));
-    for (const page of [following, zoomed]) await expect.poll(() => airOf(page), { timeout: 30_000 }).toEqual(expected);
+    for (const page of [following, zoomed]) await expect.poll(() => airOf(page)).toEqual(expected);
   };
   await expectAsStored(colors, ...documents());
 
@@ -102,9 +107,10 @@ test('readings show as they come, and change neither a colour nor a zoom', async
   measure('WEATHER_LINK');
   await expectAsStored(colors, documentOf('WEATHER_LINK'), documentOf('MANUAL'));
   expect(await rangesOf(zoomed)).toEqual(zoom);
-  const [start, end] = (await rangesOf(following))[0];
-  expect(start).toBeLessThan(end);
-  expect(end).toBe(Date.parse(documentOf('WEATHER_LINK').data.at(-1).time));
+  const newest = Date.parse(documentOf('WEATHER_LINK').data.at(-1).time);
+  await expect
+    .poll(async () => (await rangesOf(following))[0])
+    .toEqual([expect.toSatisfy((start) => start < newest), newest]);
 }, 240_000);
 
 test('a dashboard without a weather tab asks for no weather', async () => {
@@ -157,4 +163,4 @@ test('the dashboard reads weather for an open plot alone, and keeps what is tick
   await page.getByRole('tab', { name: 'Wind' }).click();
   await page.getByRole('button', { name: 'Meas. Wind Speed' }).waitFor();
   expect(reads).toBe(1);
-}, 120_000);
+});

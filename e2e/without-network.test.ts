@@ -1,19 +1,9 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openRoad } from './network-hole.ts';
+import { expect, test } from 'vitest';
+import { holdMoment } from './holdMoment.ts';
+import { keepShown } from './keepShown.ts';
 import { selectionOf } from './selectionOf.ts';
-import { openWorld, type World } from './world.ts';
-
-let world: World;
-let road: Awaited<ReturnType<typeof openRoad>>;
-beforeAll(async () => {
-  world = await openWorld();
-  road = await openRoad(world.address);
-});
-afterAll(async () => {
-  await world?.close();
-  road?.close();
-});
+import { road, world } from './worldAndRoad.ts';
 
 test('what is typed without a network, over two starts of the program, arrives, and colleagues lose nothing', async () => {
   const { store } = world.server;
@@ -54,6 +44,7 @@ test('what is typed without a network, over two starts of the program, arrives, 
   const laps = () => store.where('Lap', 'runSheetID', run._id);
   const first = laps().length + 1;
   const [before, colleague] = await Promise.all([arrive('marta', road.address), arrive('tom', world.address)]);
+  await keepShown(before);
   road.cut();
   await type(before, 'info', 'Long run');
   await type(before, 'weather.TAir', '11.5');
@@ -65,9 +56,9 @@ test('what is typed without a network, over two starts of the program, arrives, 
   await page.goto(`${world.url}#/protocol/runsheets`);
   // Whoever doesn't find the laps types them again.
   await expect.poll(() => lap(page, first + 1).textContent()).toContain('1:52');
-  expect(await field(page, 'info').inputValue()).toBe('Long run');
+  await expect.poll(() => field(page, 'info').inputValue()).toBe('Long run');
   // What waits is marked in its field and stands in a list, as a person would say it.
-  expect(await field(page, 'info').locator('..').getAttribute('class')).toContain('border-warning-line');
+  await expect.poll(() => field(page, 'info').locator('..').getAttribute('class')).toContain('border-warning-line');
   await page.getByRole('button', { name: /changes waiting$/ }).click();
   for (const text of ['Info: Long run', 'Air: 11.5 °C', 'Fuel added: 55 kg', 'New lap: 1:51.000'])
     await page.getByRole('dialog').getByText(text).waitFor();
@@ -80,7 +71,7 @@ test('what is typed without a network, over two starts of the program, arrives, 
 
   road.carry();
   const times = () => laps().map(({ tLapManual }) => tLapManual);
-  await expect.poll(() => times().slice(first - 1), { timeout: 60_000 }).toEqual([111, 112, 113]);
+  await expect.poll(() => times().slice(first - 1)).toEqual([111, 112, 113]);
   await expect.poll(stored).toMatchObject({ info: 'Fuel for the race', mFuelAdded: 55 });
   await expect.poll(() => field(colleague, 'weather.TAir').inputValue()).toBe('11.5');
   await expect.poll(() => field(page, 'weather.TTrack').inputValue()).toBe('9.0');
@@ -115,6 +106,7 @@ test('whoever types in a dead spot is told of the value that it replaces, and pu
   }
   const stored = () => store.get('RunSheet', run._id)?.mFuelAdded;
   const [far, near] = await Promise.all([arrive('marta', road.address), arrive('tom', world.address)]);
+  const goOn = await holdMoment(far);
   await type(near, '9');
   await expect.poll(() => fuel(far).inputValue()).toBe('9');
   // The server was just heard, so the value goes out.
@@ -122,6 +114,7 @@ test('whoever types in a dead spot is told of the value that it replaces, and pu
   await type(far, '10.5');
   await type(near, '11.5');
   await expect.poll(stored).toBe(11.5);
+  await goOn();
   road.carry();
   await expect.poll(stored).toBe(10.5);
   await far.getByText('1 change not saved').click();

@@ -24,6 +24,7 @@ import { addDemoData, addDemoPersons } from '../server/demo/demo.ts';
 import { type DemoPerson, demoPassword } from '../server/demo/persons.ts';
 import { serve } from '../server/http.ts';
 import { openServer } from '../server/server.ts';
+import { freePorts } from './freePorts.ts';
 
 export type World = Awaited<ReturnType<typeof openWorld>>;
 
@@ -44,7 +45,7 @@ export async function openWorld({ data = 'demo' }: Options = {}) {
   if (data === 'demo') addDemoData(server);
   else addDemoPersons(server);
   const [firstApi, site, browser] = await Promise.all([
-    serve({ ...server, port: 0 }),
+    serve({ ...server, port: await freePorts() }),
     preview({ preview: { host: '127.0.0.1', port: 0 }, logLevel: 'error' }),
     chromium.launch({
       executablePath: process.env.VELMORA_BROWSER ?? '/usr/bin/chromium',

@@ -27,6 +27,7 @@ export const TreeFormRow = ({ name, label, data, isError = false, ...look }: Tre
       name={name}
       label={label}
       data={data ?? none}
+      isLoading={!data && !isError}
       {...look}
       emptyMessage={data ? undefined : dataStateText({ data, isError }, '')}
     />

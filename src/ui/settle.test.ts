@@ -25,3 +25,10 @@ test('what this machine has kept is not waited for while the server is out of re
   expect(queryClient.isFetching()).toBe(1);
   await queryClient.cancelQueries();
 });
+
+test('a browser that is never idle keeps nobody waiting', async () => {
+  const ask = (work: () => void, { timeout }: IdleRequestOptions = {}) => timeout && setTimeout(work, timeout);
+  vi.stubGlobal('requestIdleCallback', ask);
+  await expect(settle(10)).resolves.toBeUndefined();
+  vi.unstubAllGlobals();
+});

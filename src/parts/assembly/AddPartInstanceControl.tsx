@@ -36,6 +36,8 @@ export function AddPartInstanceControl({ assemblyID, part, run, onPlaced }: AddP
 
   function place(sessionID?: string) {
     if (!location || isPending) return;
+    // Where a colleague is building, too, the news may come before the answer and take these controls away.
+    const row = frame.current?.closest('.ag-row');
     const { specificationID, specification } = part;
     const record = {
       partID: part._id,
@@ -46,7 +48,7 @@ export function AddPartInstanceControl({ assemblyID, part, run, onPlaced }: AddP
     };
     return (sessionID ? forward : add)({ record, sessionID }).then(
       () => {
-        focusNextControl(frame.current);
+        if (row) focusNextControl(row);
         onPlaced(part._id);
       },
       () => {},

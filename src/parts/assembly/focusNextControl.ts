@@ -1,13 +1,14 @@
 const indexOf = (row: Element) => Number(row.getAttribute('row-index'));
 
 /**
- * A row is done, and its controls are about to go: the next one that still has some takes the focus, so that one works
- * down a list by keyboard. Whoever has gone elsewhere meanwhile stays there.
+ * A row is done, and its controls are about to go, or gone: the next one that still has some takes the focus, so that one
+ * works down a list by keyboard. Whoever has gone elsewhere meanwhile stays there.
  */
-export function focusNextControl(inside: HTMLElement | null) {
-  const row = inside?.closest('.ag-row');
+export function focusNextControl(row: Element) {
   const { activeElement } = document;
-  if (!row || (activeElement !== document.body && !row.contains(activeElement))) return;
+  // A dialog takes back the focus that was lost in it.
+  const isLost = [document.body, row.closest('[role=dialog]')].includes(activeElement as HTMLElement);
+  if (!isLost && !row.contains(activeElement)) return;
   const later = [...(row.parentElement?.children ?? [])]
     .filter((one) => indexOf(one) > indexOf(row))
     .sort((a, b) => indexOf(a) - indexOf(b));

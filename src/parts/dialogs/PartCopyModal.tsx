@@ -17,8 +17,12 @@ export interface PartCopyModalProps {
 
 /** Creates a part that is made like another one. */
 export function PartCopyModal({ partID, ...dialog }: PartCopyModalProps) {
-  const { data } = useGetPartByIdForPartEditPageQuery({ id: partID }, { enabled: !!partID });
-  return data?.part ? <CopyForm {...dialog} part={data.part} /> : null;
+  const { data, isFetchedAfterMount } = useGetPartByIdForPartEditPageQuery(
+    { id: partID },
+    { enabled: !!partID, refetchOnMount: 'always' },
+  );
+  // What this machine still knew of the part may have been changed since, and would go into the copy.
+  return data?.part && isFetchedAfterMount ? <CopyForm {...dialog} part={data.part} /> : null;
 }
 
 type CopyFormProps = Omit<PartCopyModalProps, 'partID'> & { part: PartForPartEditPageVars };

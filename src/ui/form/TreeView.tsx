@@ -44,6 +44,8 @@ export type TreeViewProps = {
   isReadOnly?: boolean;
   /** The pills scroll within a limited height. */
   overflowSelection?: boolean;
+  /** The items are on their way. Tab leads to the field all the same, and what is typed waits for them. */
+  isLoading?: boolean;
   emptyMessage?: string;
   labelAsPath?: boolean;
   /** Words may stand anywhere on the way down to an item. */
@@ -74,6 +76,9 @@ export function TreeView(props: TreeViewProps) {
   const { allowParentSelect = !isSingle } = props;
   const [own, setOwn] = useState(noSelection);
   const selection = props.value === undefined ? own : (props.value ?? noSelection);
+  const hasItems = data.length > 0;
+  const isWaiting = !hasItems && !!props.isLoading && !condensed && !isReadOnly;
+  const isUsable = hasItems || isWaiting;
   const [isOpen, setIsOpen] = useState(false);
   const [searchText, setSearchText] = useState('');
   const [ownOpen, setOwnOpen] = useState<readonly string[]>(props.initiallyOpenNodes ?? []);
@@ -155,11 +160,11 @@ export function TreeView(props: TreeViewProps) {
   });
   // Before the next key: an Enter right after the last letter takes the item, too.
   useLayoutEffect(() => {
-    if (searchText) startAtItem();
-  }, [searchText]);
+    if (searchText && hasItems) startAtItem();
+  }, [searchText, hasItems]);
 
   const canAddText = displayAlsoIndividualKey && userIsSearching && !searchResultList.length;
-  const searchField = data.length > 0 && (
+  const searchField = isUsable && (
     <input
       ref={search}
       id={props.fieldName}
@@ -168,11 +173,13 @@ export function TreeView(props: TreeViewProps) {
       autoComplete="off"
       value={searchText}
       disabled={isReadOnly}
-      placeholder="Search..."
+      placeholder={isWaiting ? props.emptyMessage : 'Search...'}
       aria-label={props.label ? `${props.label}: search` : 'Search'}
       onFocus={() => setIsOpen(true)}
       // Escape has closed the list and left the focus here.
       onClick={() => setIsOpen(true)}
+      // Whoever has gone on isn't called back by the list.
+      onBlur={isWaiting ? close : undefined}
       onChange={(event) => {
         setSearchText(event.currentTarget.value);
         setIsOpen(true);
@@ -258,12 +265,12 @@ export function TreeView(props: TreeViewProps) {
       data-testid={testid}
       role="group"
       aria-label={props.label}
-      aria-disabled={!data.length || undefined}
-      onClick={() => condensed && isEmpty && !isReadOnly && data.length > 0 && setIsOpen(true)}
+      aria-disabled={!isUsable || undefined}
+      onClick={() => condensed && isEmpty && !isReadOnly && hasItems && setIsOpen(true)}
       className={cn(
         condensed ? 'min-h-[var(--field-height,24px)]' : formFields,
         props.rhcStyling && plainBaseClasses.backgroundColorSoft,
-        !data.length && 'pointer-events-none opacity-50',
+        !isUsable && 'pointer-events-none opacity-50',
       )}
     >
       <PillArea
@@ -283,14 +290,14 @@ export function TreeView(props: TreeViewProps) {
           />
         ))}
       >
-        {!data.length && <span className="px-1 text-muted">{props.emptyMessage ?? 'No data available'}</span>}
+        {!isUsable && <span className="px-1 text-muted">{props.emptyMessage ?? 'No data available'}</span>}
         {!condensed && !isReadOnly && searchField}
       </PillArea>
       {!isReadOnly && !props.isAlwaysOpen && (
         <button
           ref={button}
           type="button"
-          disabled={!data.length}
+          disabled={!hasItems}
           aria-label={isOpen ? 'Close the list' : 'Open the list'}
           aria-expanded={isOpen}
           onClick={(event) => {
@@ -323,7 +330,7 @@ export function TreeView(props: TreeViewProps) {
     <TreeViewWrapper>
       {input}
       <FloatingPopup
-        open={isOpen && data.length > 0}
+        open={isOpen && hasItems}
         floatingPositionRef={frame.ref}
         minWidthSameAsReference
         label={props.label ?? 'Items'}

@@ -9,6 +9,7 @@ type TreeViewFieldProps = {
   testid?: string;
   label?: string;
   emptyMessage?: string;
+  isLoading?: boolean;
   isReadOnly?: boolean;
   /** The pills scroll within a limited height. */
   overflowSelection?: boolean;

@@ -179,6 +179,28 @@ test('Enter takes what begins with the typed letters, and sends no form where no
   expect(sent).not.toHaveBeenCalled();
 });
 
+test('who types before the items are there takes one as soon as they are, or has gone on', async () => {
+  const changed = vi.fn();
+  const treeOf = (props: Pick<TreeViewProps, 'data' | 'isLoading'>) => (
+    <>
+      <TreeView onChange={changed} {...props} />
+      <button type="button">Save</button>
+    </>
+  );
+  const { rerender } = render(treeOf({ data: [], isLoading: true }));
+  await userEvent.tab();
+  await userEvent.keyboard('spa');
+  rerender(treeOf({ data: tree }));
+  await userEvent.keyboard('{Enter}');
+  expect(changed.mock.lastCall?.[0]).toEqual([leaf('Spa')]);
+
+  rerender(treeOf({ data: [], isLoading: true }));
+  await userEvent.tab();
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Save' }));
+  rerender(treeOf({ data: tree }));
+  expect(screen.queryByRole('tree')).toBeNull();
+});
+
 test('a search leaves no rows behind, also where several rows mean the same', async () => {
   const corner = (label: string) => ({ label, value: label, children: [leaf('Spring'), leaf('Camber')] });
   open({ data: ['Front', 'Rear'].map(corner), initiallyOpenNodes: ['Front', 'Rear'], isAlwaysOpen: true });
