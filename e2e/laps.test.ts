@@ -169,29 +169,30 @@ test('planned laps are drafted, and lap time bands give them their types', async
   await expect.poll(() => lap(page, 5).getByLabel('Type, lap 5', { exact: true }).textContent()).toBe('PR');
 });
 
-test('planned laps take fuel until the car has gone out again without having driven them', async () => {
+test('planned laps take fuel and time until the car has gone out again without having driven them', async () => {
   const { server } = world;
   const context = { ...server, claims: null, address: '' };
   const [{ sessionID, contestantID, teamID }] = server.store.where('RunSheet', 'info', 'Quali preparation');
   const change = <Done>(write: () => Done) => server.store.transaction(write);
   const add = (type: string, fields: object) => change(() => create(context, type, fields))._id;
   const addRun = (fields: object) => add('RunSheet', { sessionID, contestantID, teamID, ...fields });
-  const run = addRun({ NRunTiming: 8, mFuelAdded: 50, fuelDrainedBeforeRun: true });
+  const run = addRun({ NRunTiming: 8, mFuelAdded: 50, fuelDrainedBeforeRun: true, tSessionRemainingOverride: 1800 });
   for (const time of [{ tLapManual: 100 }, { draft: {} }])
     add('Lap', { runSheetID: run, lapType: 'PUSH', fuelConsumptionThisLap: 3, ...time });
 
   const page = await world.open();
   await world.signIn(page, 'tom', `/protocol/runsheets/${run}`);
+  await page.getByText('Show Time Remaining').click();
   const planned = page.locator('tr[data-row]').nth(1);
   const isOut = { startTimeManual: new Date().toISOString() };
   for (const place of [{}, { sessionID: add('Session', { name: 'Later' }) }]) {
-    await expect.poll(() => planned.textContent()).toContain('44.0');
+    await expect.poll(() => planned.textContent()).toMatch(/28:19.*44\.0/);
     const skipped = addRun({ ...place, NRunTiming: 9, prevRunSheetID: run });
     const next = addRun({ ...place, NRunTiming: 10, prevRunSheetID: skipped });
     change(() => update(context, 'RunSheet', run, { nextRunSheetID: skipped }));
     change(() => update(context, 'RunSheet', skipped, { nextRunSheetID: next }));
     change(() => update(context, 'RunSheet', next, isOut));
-    await expect.poll(() => planned.textContent()).toContain('47.0');
+    await expect.poll(() => planned.textContent()).toMatch(/28:20.*47\.0/);
     expect(server.store.get('RunSheet', run)?.mFuelRunEnd).toBe(47);
     for (const id of [next, skipped]) change(() => remove(context, 'RunSheet', id));
   }

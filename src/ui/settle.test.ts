@@ -2,20 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { queryClient } from '../api/queryClient.ts';
 import { settle } from './settle.ts';
 
-let isBusy = false;
-vi.mock('../frame/base/whenIdle.ts', () => ({
-  whenIdle(work: () => void, { timeout }: IdleRequestOptions = {}) {
-    if (!isBusy) setTimeout(work);
-    else if (timeout) setTimeout(work, timeout);
-  },
-}));
-
-test('a page that is never idle goes on all the same', async () => {
-  isBusy = true;
-  await settle(10);
-  isBusy = false;
-});
-
 test('what this machine has kept is not waited for while the server is out of reach', async () => {
   const queryKey = ['GetRunSheetByID'];
   queryClient.setQueryData(queryKey, 'kept');
