@@ -311,4 +311,15 @@ test('a comment that is being written outlives its window, for its author alone'
     await boxIn(next).waitFor();
     await expect.poll(() => boxIn(next).inputValue()).toBe(text);
   }
+
+  // What one window has sent waits in no other one.
+  const other = await context.newPage();
+  await other.goto(`${world.url}#${path}`);
+  await boxIn(other).fill('The cable is too short');
+  await expect.poll(() => boxIn(next).inputValue()).toBe('The cable is too short');
+  await boxIn(next).press('Enter');
+  await expect.poll(() => boxIn(other).inputValue()).toBe('');
+  await other.reload();
+  await boxIn(other).waitFor();
+  expect(await boxIn(other).inputValue()).toBe('');
 });

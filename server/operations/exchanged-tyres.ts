@@ -13,32 +13,33 @@ export const followExchangedTyres =
     for (const { collection, id, before, after } of changes) {
       if (collection !== 'TyreSet' || !before || !after) continue;
       const exchanged = corners
-        .map((corner): Exchange => [corner, before[`tyreID${corner}`], after[`tyreID${corner}`]])
-        .filter(([, from, to]) => from && to && from !== to);
+        .map((corner): Exchange => [corner, before[`tyreID${corner}`] ?? null, after[`tyreID${corner}`] ?? null])
+        .filter(([, from, to]) => from !== to);
       if (exchanged.length) exchange(store, id, exchanged);
     }
   };
 
-type Exchange = [corner: string, from: string, to: string];
+/** Two tyres of a set change places by way of an empty corner, so nothing counts as a tyre, too. */
+type Exchange = [corner: string, from: string | null, to: string | null];
 
 function exchange(store: Store, tyreSetID: string, exchanged: Exchange[]) {
   const onCar = (run: Fields): Fields =>
     Object.fromEntries(
       exchanged
-        .filter(([corner, from]) => run[`tyre${corner}`]?.tyreID === from)
+        .filter(([corner, from]) => (run[`tyre${corner}`]?.tyreID ?? null) === from)
         .map(([corner, , tyreID]) => [`tyre${corner}`, { ...run[`tyre${corner}`], tyreID }]),
     );
   const inPlan = (run: Fields): Fields =>
     Object.fromEntries(
       exchanged
-        .filter(([corner, from]) => run[`tyre${corner}ID`] === from)
+        .filter(([corner, from]) => (run[`tyre${corner}ID`] ?? null) === from)
         .map(([corner, , tyreID]) => [`tyre${corner}ID`, tyreID]),
     );
   const now = Date.now();
   const isToCome = (run: Stored) => !run.hasBegun && !run.isLocked && !isSkipped(store, run, now);
   for (const run of store.where('RunSheet', 'tyreSetID', tyreSetID).filter(isToCome)) {
     // A draft takes back what it has written, and only that.
-    const drafted = run.drafted && { drafted: { ...run.drafted, ...onCar(run.drafted) } };
+    const drafted = run.drafted?.tyreSetID === tyreSetID && { drafted: { ...run.drafted, ...onCar(run.drafted) } };
     store.put('RunSheet', { ...run, ...onCar(run), ...drafted, updatedAt: changedAt(run) });
   }
 

@@ -240,3 +240,25 @@ test('an exchanged tyre runs from the next run on, and the one before it keeps w
   await exchange(next);
   expect([first, spare, next].map((id) => get('Tyre', id).mileage)).toEqual([5000, 5000, 0]);
 });
+
+test('two tyres of a set change places on its coming runs, too, and all is as before when they change back', async () => {
+  const { add, ask, get } = openStore();
+  const [left, right] = ['left', 'right'].map((name) => add('Tyre', { name }));
+  const tyreSetID = add('TyreSet', { tyreIDFL: left, tyreIDFR: right });
+  const tyres = { tyreSetID, tyreFL: { tyreID: left }, tyreFR: { tyreID: right } };
+  const runIDs = ['a', 'b'].map((contestantID) =>
+    add('RunSheet', { ...tyres, sessionID: add('Session', {}), contestantID, drafted: tyres }),
+  );
+  const planID = add('RunPlan', { runs: [{ tyreSetID, tyreFLID: left, tyreFRID: right }] });
+  const put = (record: Fields) => ask('updateTyreSet', { _id: tyreSetID, record }, '{ recordId }');
+  const swap = async (tyreIDFL: string, tyreIDFR: string) => {
+    // A tyre has to leave its corner before it can go to another one.
+    for (const record of [{ tyreIDFL: null }, { tyreIDFR }, { tyreIDFL }]) await put(record);
+    const fitted = ({ tyreFL, tyreFR }: Fields) => [tyreFL.tyreID, tyreFR.tyreID];
+    const [{ tyreFLID, tyreFRID }] = get('RunPlan', planID).runs;
+    const runs = runIDs.map((id) => get('RunSheet', id));
+    return [...runs.map(fitted), ...runs.map(({ drafted }) => fitted(drafted)), [tyreFLID, tyreFRID]];
+  };
+  expect(await swap(right, left)).toEqual(Array(5).fill([right, left]));
+  expect(await swap(left, right)).toEqual(Array(5).fill([left, right]));
+});

@@ -1,43 +1,58 @@
-import { keyBy, omit } from 'es-toolkit';
 import { createStore, useStore } from 'zustand';
 import { cacheOwner } from '../api/cacheOwner.ts';
-import { browserStore } from '../api/edits/edit-store.ts';
-import { keepSendingLeftovers } from '../api/edits/edits.ts';
+import { logger } from './base/log.ts';
 
-interface Draft {
-  /** Whose it is, and where it is written. */
-  name: string;
-  text: string;
-  typedAt: number;
-}
-
+const PREFIX = 'draft ';
 /** ms. What it was written for may be gone. */
 const PATIENCE = 30 * 24 * 60 * 60 * 1000;
-const isDraft = (draft: Draft | null) =>
-  typeof draft?.text === 'string' && Math.abs(Date.now() - draft.typedAt) < PATIENCE;
 
-const drafts = createStore<Readonly<Record<string, Draft>>>(() => ({}));
-// The window may close while a text waits, or be loaded anew, as when its person signs out in another one.
-const store = browserStore<Draft>('drafts.', isDraft);
-drafts.subscribe((all) => store.save(Object.values(all)));
-keepSendingLeftovers(() =>
-  store.takeOver((left) => drafts.setState((all) => ({ ...keyBy(left, ({ name }) => name), ...all }))),
-);
+type Drafts = Readonly<Record<string, string>>;
+
+/** Also a damaged one has no text. */
+function textIn(kept: string | null): string {
+  try {
+    const { text, typedAt } = JSON.parse(kept ?? '{}');
+    return typeof text === 'string' && Math.abs(Date.now() - typedAt) < PATIENCE ? text : '';
+  } catch {
+    return '';
+  }
+}
+
+function keep(name: string, text: string) {
+  try {
+    if (text) localStorage.setItem(name, JSON.stringify({ text, typedAt: Date.now() }));
+    else localStorage.removeItem(name);
+  } catch (error) {
+    logger.error('What is being written could not be kept', error);
+  }
+}
+
+function keptDrafts(): Drafts {
+  const names = Object.keys(localStorage).filter((name) => name.startsWith(PREFIX));
+  const all = names.map((name) => [name, textIn(localStorage.getItem(name))] as const);
+  for (const [name, text] of all) if (!text) localStorage.removeItem(name);
+  return Object.fromEntries(all);
+}
+
+const drafts = createStore<Drafts>(keptDrafts);
+// What was sent in one window must not wait in another one.
+addEventListener('storage', ({ key, newValue }) => {
+  if (key?.startsWith(PREFIX)) drafts.setState({ [key]: textIn(newValue) });
+});
 
 /**
  * A text that its person sends by a button, and that is still there when its field has left the screen meanwhile, as when a
- * colleague gives the job away, or when the window was closed. Two fields for the same text, such as one in a dialog over
- * the other, hold the same.
+ * colleague gives the job away, or when the window was closed. All fields for the same text hold the same, such as one in a
+ * dialog over the other, or in another window.
  */
 export function useDraft(place: string) {
   // The next person who signs in on this machine finds their own.
-  const name = [...cacheOwner().slice(1), place].join(' ');
-  const text = useStore(drafts, (all) => all[name]?.text ?? '');
+  const name = PREFIX + [...cacheOwner().slice(1), place].join(' ');
+  const text = useStore(drafts, (all) => all[name] ?? '');
   function change(next: string | ((before: string) => string)) {
-    drafts.setState((all) => {
-      const text = typeof next === 'string' ? next : next(all[name]?.text ?? '');
-      return text ? { ...all, [name]: { name, text, typedAt: Date.now() } } : omit(all, [name]);
-    }, true);
+    const text = typeof next === 'string' ? next : next(drafts.getState()[name] ?? '');
+    drafts.setState({ [name]: text });
+    keep(name, text);
   }
   return [text, change] as const;
 }

@@ -29,7 +29,8 @@ export function AddCommentBox({ jobID, target, place, className }: AddCommentBox
   const send = () => {
     if (!text.trim() || add.isPending) return;
     add({ target: commentTargetOf(target), subjectID: jobID, text }).then(
-      () => setText(''),
+      // What was added to it in another window stays.
+      () => setText((now) => (now === text ? '' : now)),
       () => {},
     );
   };

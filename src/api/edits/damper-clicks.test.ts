@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.ts';
 import { clicksPath } from './damper-clicks.ts';
-import { pathOf } from './record-path.ts';
+import { type Path, pathOf, recordWith } from './record-path.ts';
 import { close, pass } from './test-clock.ts';
 import { Machine, modelServer, World } from './test-harness.ts';
 
@@ -14,16 +14,22 @@ afterEach(() => {
 
 const VIEW = 'GetCarSetupForSetupSheetFlex';
 
+const specificationOf = (_id: string, ...names: string[]) => ({
+  _id,
+  name: _id,
+  damperAdjusters: names.map((name) => ({ name })),
+});
+
 /** An engineer at a setup whose damper has these clicks. */
-async function openSetup(clicks: Record<string, number | null>) {
+async function openSetup(clicks: Record<string, number | null>, seed = 1) {
   const server = modelServer();
-  const world = new World(1, [server], VIEW);
+  const world = new World(seed, [server], VIEW);
   world.trouble = 0;
   const [id] = world.ids;
   /** Somebody else fits a damper, or gives the one that is there other adjusters. */
   const fit = (clicks: Record<string, number | null>, name = 'damper') => {
-    const specification = { name, damperAdjusters: Object.keys(clicks).map((name) => ({ name })) };
-    const damper = { specification, adjusters: Object.values(clicks).map((value) => ({ value })) };
+    const adjusters = Object.values(clicks).map((value) => ({ value }));
+    const damper = { specificationID: name, specification: specificationOf(name, ...Object.keys(clicks)), adjusters };
     server.answer('ben', UpdateCarSetupDocument, { id, record: { frontLeft: { damper } } });
   };
   fit(clicks);
@@ -33,6 +39,7 @@ async function openSetup(clicks: Record<string, number | null>) {
   const [window] = machine.windows;
   return {
     world,
+    server,
     window,
     fit,
     type: (place: number, value: number) =>
@@ -78,6 +85,34 @@ test('saved clicks are left alone when the damper has changed since', async () =
   await pass(60_000);
   expect([stored(), refusals()]).toEqual([[13, 3], []]);
   close(world);
+});
+
+test('clicks of a damper that was chosen without a connection say nothing of the one that a colleague fits then', async () => {
+  // In some of these worlds the record comes before the answer.
+  for (let seed = 1; seed <= 30; seed++) {
+    const { world, server, window, fit, type, stored, refusals } = await openSetup({ LS: 7, HS: 12, LR: 3 }, seed);
+    const tell = server.onWrite;
+    server.onWrite = (id) => {
+      const { damper } = server.recordOf(id).frontLeft;
+      if (damper.specificationID === 'short') damper.specification = specificationOf('short', 'Preload', 'HS');
+      tell(id);
+    };
+    world.trouble = 1;
+    window.disconnect();
+    const clicks = [0, 2].map((place): [Path, null] => [pathOf(`frontLeft.damper.adjusters[${place}].value`), null]);
+    const record = recordWith([[pathOf('frontLeft.damper.specificationID'), 'short'], ...clicks]);
+    window.queue.save(world.kind, { id: world.ids[0], record }, { view: VIEW, together: true }).catch(() => {});
+    type(0, 9);
+    await pass(5000);
+    world.trouble = 0;
+    window.connect();
+    await pass(10_000);
+    expect(stored()).toEqual([9, 12, null]);
+    fit({ LS: null, HS: 12, LR: null });
+    await pass(60_000);
+    expect([stored(), refusals()]).toEqual([[null, 12, null], []]);
+    close(world);
+  }
 });
 
 test('another damper has another adjuster at the same place', () => {

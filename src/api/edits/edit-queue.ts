@@ -738,6 +738,8 @@ export class EditQueue {
     if (edit.seen === 'unclear') return this.#overtake(edit);
     const isNew = !edit.isSaved;
     edit.isSaved = true;
+    // The record may have shown a damper that was chosen with it, or just before, sooner than the answer came.
+    edit.damper ??= damperAt(this.#now(edit), edit.path);
     edit.doubt = undefined;
     if (isNew) void this.#settle(edit);
     if (isNew && this.#latestOf(edit)) void this.#lookForLatest(edit);
