@@ -224,6 +224,23 @@ test('a damper that is passed on takes the part of the former one out of the lat
   const newPartID = add('Part', { reference: 'new', specificationID: next });
   await ask('forwardUpsertPartInstance', { ...where, newPartID }, '{ updatedPartInstanceIDs }');
   expect(store.where('PartInstance', 'partID', newPartID)).toHaveLength(4);
+  // Also the run that had driven with the former one counts for one of them.
+  expect(store.where('PartInstance', 'partID', fitted)).toEqual([]);
+
+  // The same in its own sheet. What else is built into that corner stays.
+  const corner = { parentID: cars[0], readingLocation: 'FRONT_LEFT' };
+  const [built] = store.where('PartInstance', 'partID', newPartID).filter(({ parentID }) => parentID === cars[0]);
+  for (const [name, args] of [
+    ['updatePartInstance', { _id: built._id, record: { partID: newPartID } }],
+    ['addPartInstance', { record: { ...corner, partID: newPartID } }],
+  ] as const) {
+    const others = ['DAMPER', 'CUSTOM'].map((type) => {
+      const specificationID = add('AnySpecification', { type });
+      return add('PartInstance', { ...corner, specificationID, partID: add('Part', { specificationID }) });
+    });
+    await ask(name, args, '{ recordId }');
+    expect(others.map((id) => !!get('PartInstance', id).partID)).toEqual([false, true]);
+  }
 });
 
 test('a setup has one run, and totals only while all four corners are weighed', async () => {

@@ -9,7 +9,7 @@ import { allParts, rootOf } from './assemblies.ts';
 import { holdingTheSame, laterSetups } from './car-setups.ts';
 import { lapsDriven } from './driven-laps.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
-import { hasChosen } from './element-parts.ts';
+import { hasChosen, takeOutFormer } from './element-parts.ts';
 import { timeOf } from './lap-times.ts';
 import { build, measure, partAt, place } from './part-places.ts';
 import { isActive } from './part-status.ts';
@@ -91,7 +91,17 @@ export const operations: Operations = {
 
   partsInEvent: ({ eventID, contestantID }, context) => ({ items: partsInEvent(context, eventID, contestantID) }),
 
-  addPartInstance: ({ record }, context) => ({ recordId: build(context, record.parentID, record)._id }),
+  addPartInstance({ record }, context) {
+    const instance = build(context, record.parentID, record);
+    if (record.partID) takeOutFormer(context, instance);
+    return { recordId: instance._id };
+  },
+
+  updatePartInstance({ _id, record }, context) {
+    const instance = update(context, 'PartInstance', _id, record);
+    if (record.partID) takeOutFormer(context, instance);
+    return { recordId: _id };
+  },
 
   upsertPartInstance({ parentID, readingLocation, specificationID, measurementIndex, measurements }, context) {
     const instance = place(context, parentID, { readingLocation, specificationID });
@@ -123,6 +133,7 @@ export const operations: Operations = {
         ...(trackingItemReferenceDate !== undefined && { trackingItemReferenceDate }),
       };
       const updated = update(context, 'PartInstance', instance._id, record);
+      if (partID) takeOutFormer(context, updated);
       return measurements ? measure(context, updated, measurementIndex ?? 0, measurements) : updated;
     });
     return { updatedPartInstanceIDs: changed.map(({ _id }) => _id) };

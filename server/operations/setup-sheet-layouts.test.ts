@@ -66,6 +66,10 @@ test('the last layout for everybody stays while the specification has setups, in
     );
   await choose(chosen);
   await expect(remove(chosen[0])).rejects.toThrow('that is chosen for version 2');
+  // Chosen alone it gives way to all others when it is deleted, but not when it is meant for fewer people.
+  await choose([chosen[0]]);
+  const narrow = { _id: chosen[0], record: { targetRoles: ['MECHANIC'] } };
+  await expect(ask('updateSetupSheetStyle', narrow, '{ recordId }')).rejects.toThrow('that is chosen for version 2');
   await choose([]);
   for (const id of chosen) await remove(id);
   for (const id of [spare, ...others]) await remove(id);

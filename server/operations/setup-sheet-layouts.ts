@@ -37,15 +37,17 @@ export function checkLayoutIsFree(store: Store, layout: Stored, after?: Fields) 
   // All versions of a car share their layouts.
   const isOfCar = ({ chassisSpecID }: Fields) =>
     !!specification && !!chassisSpecID && isSameFamily(store, chassisSpecID, specification._id);
-  if (after && after.type === layout.type && isForEverybody(after) && isOfCar(after)) return;
+  const staysForAll = !!after && after.type === layout.type && isForEverybody(after);
+  if (staysForAll && isOfCar(after)) return;
   const versions = specification ? iterationsOf(store, specification) : [];
   const isLastOf = (layouts: Stored[]) =>
     !layouts.some((one) => one._id !== layout._id && one.type === layout.type && isForEverybody(one));
   const isLast = isLastOf(versions.flatMap((version) => madeFor(store, version)));
-  // Where it was chosen with others, these would decide alone.
+  // What was chosen decides alone, as long as there is any of it.
   const isLastChosen = (version: Stored) => {
     const chosen = chosenFor(store, version);
-    return chosen.length > 1 && chosen.includes(layout) && isLastOf(chosen);
+    const isAnyLeft = !!after || chosen.length > 1;
+    return !staysForAll && isAnyLeft && chosen.includes(layout) && isLastOf(chosen);
   };
   const inNeed = versions
     .filter((version) => store.where('CarSetup', 'chassisSpecID', version._id).length)
