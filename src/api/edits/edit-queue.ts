@@ -458,6 +458,10 @@ export class EditQueue {
         if (isRefusal) this.#refused(way, batch, (error as Error).message);
         else await pass(PAUSE);
       }
+      // What has been replaced here on its way may have come to the server over a later value of another window.
+      for (const edit of batch)
+        if (edit.isSent && !edit.isSaved && !this.#edits.includes(edit) && this.#latestOf(edit))
+          void this.#lookForLatest(edit);
     }
     this.#sending.delete(key);
   }
@@ -652,7 +656,6 @@ export class EditQueue {
     // The other window sends what was typed there.
     if (this.#latestOf(edit)) {
       this.#giveWay(edit);
-      if (edit.isSent && isThere) this.#sendLatest(edit);
       return false;
     }
     // The record may hold the value already, and later ones not.
@@ -694,6 +697,8 @@ export class EditQueue {
   }
 
   async #lookForLatest(edit: QueuedEdit): Promise<void> {
+    // The later one may still be on its way, and a list that is sent twice hides what another save has undone in it.
+    if (isEntry(edit.path)) await pass(LATE);
     try {
       await this.#readSoon(edit);
     } catch {

@@ -44,3 +44,29 @@ test('of what one person types in two windows, the last entry stands, though the
     close(world);
   }
 }, 900_000);
+
+test('a value that arrives late gives way to a newer one of another window, though its own has typed again', async () => {
+  for (const name of ['info', 'tyreFL hTyreTread $list 0']) {
+    const world = new World(1, [modelServer()], 'GetRunSheetByID');
+    world.calm();
+    const machine = new Machine(world, { server: 'server0', person: 'ann' });
+    machine.open();
+    machine.open();
+    await untilRead(world);
+    await pass(5000);
+    const [first, second] = machine.windows;
+    const field = world.fields.find((one) => one.name === name) as Field;
+    world.late = 1;
+    world.below = () => 10_000;
+    first.type(field, 1);
+    await pass(500);
+    world.late = 0;
+    first.type(field, 2);
+    await pass(1500);
+    second.type(field, 3);
+    await pass(60_000);
+    const now = toNumber(valueAt(world.recordOf('server0'), field.path));
+    demand(now === 3, () => `${name} is ${now}`);
+    close(world);
+  }
+});
