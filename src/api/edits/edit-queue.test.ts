@@ -4,7 +4,7 @@ import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.t
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { isTogether, type Owner } from './edit.ts';
 import { type Fields, valueAt, valuesOf } from './record-path.ts';
-import { close, demand, pass, settled, untilRead } from './test-clock.ts';
+import { close, demand, openCalm, pass, settled, untilRead } from './test-clock.ts';
 import {
   FIELDS,
   type Field,
@@ -350,11 +350,7 @@ test('what is derived fits the newest values, though two people fill in the corn
 }, 900_000);
 
 test('what is typed into a lap goes where the lap stands now, though the run was split twice meanwhile', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.calm();
-  new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await untilRead(world);
+  const { server, world } = await openCalm('GetRunSheetByID');
   const [{ queue }] = world.windows;
   const save = (lap: Fields) => queue.save(world.kind, { id: world.ids[0], record: { laps: { $items: lap } } });
   world.restart(10_000);
@@ -481,12 +477,7 @@ test('what is typed into two setups without a connection is in both, though the 
 });
 
 test('a choice that waits is refused whole, also when a part of it stands there already and its window was closed', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
-  world.calm();
-  const machine = new Machine(world, { server: 'server0', person: 'ann' });
-  machine.open();
-  await untilRead(world);
+  const { server, world, machine } = await openCalm('GetCarSetupForSetupSheetFlex');
   const [first] = world.windows;
   const [id] = world.ids;
   world.restart(10_000);
@@ -514,11 +505,7 @@ test('a choice that waits is refused whole, also when a part of it stands there 
 });
 
 test('a choice that a later one has replaced unseen is put back as one', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetCarSetupForSetupSheetFlex');
-  world.calm();
-  new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await untilRead(world);
+  const { server, world } = await openCalm('GetCarSetupForSetupSheetFlex');
   const [{ queue }] = world.windows;
   const [id] = world.ids;
   const [theirs, own] = [5, 1].map((hRide) => ({ frontLeft: { hRide }, rear: { hRide } }));
@@ -537,13 +524,7 @@ test('a choice that a later one has replaced unseen is put back as one', async (
 });
 
 test('what gave way in two windows unseen is listed once when one of them is gone', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.calm();
-  const machine = new Machine(world, { server: 'server0', person: 'ann' });
-  machine.open();
-  machine.open();
-  await untilRead(world);
+  const { server, world } = await openCalm('GetRunSheetByID', 2);
   const [first, second] = world.windows;
   for (const [window, info] of [[first, 'Ben'] as const, [second, 'Ben again'] as const]) {
     window.save([[['info'], `Ann, after ${info}`]], world.query);
@@ -558,11 +539,7 @@ test('what gave way in two windows unseen is listed once when one of them is gon
 });
 
 test('a list that a colleague has emptied as a whole stays empty', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.calm();
-  new Machine(world, { server: 'server0', person: 'ann' }).open();
-  await untilRead(world);
+  const { server, world } = await openCalm('GetRunSheetByID');
   const [window] = world.windows;
   const [id] = world.ids;
   for (const field of world.fields.filter(({ name }) => name.startsWith('consumptions'))) window.type(field);
@@ -650,13 +627,7 @@ test('a sheet keeps its own newest value though the other sheet, which lacks the
 });
 
 test('a text that is being written is saved when its window is gone, and never over a newer one', async () => {
-  const server = modelServer();
-  const world = new World(FIRST, [server], 'GetRunSheetByID');
-  world.calm();
-  const machine = new Machine(world, { server: 'server0', person: 'ann' });
-  machine.open();
-  machine.open();
-  await untilRead(world);
+  const { server, world, machine } = await openCalm('GetRunSheetByID', 2);
   const [first, second] = world.windows;
   const { kind, ids } = world;
   const write = (window: Window, value: string) =>

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest';
-import type { World } from './test-harness.ts';
+import { Machine, modelServer, type TestedQuery, World } from './test-harness.ts';
 
 export const settled = () => new Promise((resolve) => setImmediate(resolve));
 
@@ -21,6 +21,17 @@ export async function pass(milliseconds: number, check = () => {}) {
 /** Lets time pass until all windows show the record. */
 export async function untilRead({ windows }: World) {
   while (!windows.every((window) => window.record())) await pass(1000);
+}
+
+/** One person's windows on a machine with a record, where nothing goes wrong by chance. */
+export async function openCalm(query: TestedQuery, windows = 1) {
+  const server = modelServer();
+  const world = new World(Number(process.env.SEED ?? 1), [server], query);
+  world.calm();
+  const machine = new Machine(world, { server: 'server0', person: 'ann' });
+  for (let count = 0; count < windows; count++) machine.open();
+  await untilRead(world);
+  return { server, world, machine };
 }
 
 /** Nothing of it goes on. */

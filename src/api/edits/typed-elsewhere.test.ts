@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, test, vi } from 'vitest';
 import { valueAt } from './record-path.ts';
-import { close, demand, pass, untilRead } from './test-clock.ts';
+import { close, demand, openCalm, pass, untilRead } from './test-clock.ts';
 import { type Field, Machine, modelServer, toNumber, World } from './test-harness.ts';
 
 beforeEach(() => {
@@ -47,14 +47,9 @@ test('of what one person types in two windows, the last entry stands, though the
 
 test('a value that arrives late gives way to a newer one of another window, though its own has typed again', async () => {
   for (const name of ['info', 'tyreFL hTyreTread $list 0']) {
-    const world = new World(1, [modelServer()], 'GetRunSheetByID');
-    world.calm();
-    const machine = new Machine(world, { server: 'server0', person: 'ann' });
-    machine.open();
-    machine.open();
-    await untilRead(world);
+    const { world } = await openCalm('GetRunSheetByID', 2);
     await pass(5000);
-    const [first, second] = machine.windows;
+    const [first, second] = world.windows;
     const field = world.fields.find((one) => one.name === name) as Field;
     world.late = 1;
     world.below = () => 10_000;
