@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { corners } from '../corners.ts';
 import type { Fields, Follower, Store, Stored } from '../store.ts';
 import { changedAt } from '../write.ts';
@@ -40,7 +41,9 @@ function exchange(store: Store, tyreSetID: string, exchanged: Exchange[]) {
   for (const run of store.where('RunSheet', 'tyreSetID', tyreSetID).filter(isToCome)) {
     // A draft takes back what it has written, and only that.
     const drafted = run.drafted?.tyreSetID === tyreSetID && { drafted: { ...run.drafted, ...onCar(run.drafted) } };
-    store.put('RunSheet', { ...run, ...onCar(run), ...drafted, updatedAt: changedAt(run) });
+    const next = { ...run, ...onCar(run), ...drafted };
+    // It may have tyres of its own.
+    if (!isDeepStrictEqual(next, run)) store.put('RunSheet', { ...next, updatedAt: changedAt(run) });
   }
 
   const isPlanned = (run: Fields) => {

@@ -231,8 +231,12 @@ test('an exchanged tyre runs from the next run on, and the one before it keeps w
   const exchange = (tyreIDFL: string) => ask('updateTyreSet', { _id: tyreSetID, record: { tyreIDFL } }, '{ recordId }');
   const drive = (runSheetID: string) => add('Lap', { runSheetID, NLapRun: 1, tLapManual: 100 });
 
+  const own = add('RunSheet', { ...car, tyreSetID, tyreFL: { tyreID: next }, NRunTiming: 4 });
+  const before = get('RunSheet', own);
+
   drive(driven);
   await exchange(spare);
+  expect(get('RunSheet', own).updatedAt).toBe(before.updatedAt);
   expect([driven, coming, other].map((id) => get('RunSheet', id).tyreFL.tyreID)).toEqual([first, spare, first]);
   expect(get('RunSheet', coming).tyreFL.pTyreStartRun).toBe(150_000);
   expect(get('RunPlan', planID).runs.map(({ tyreFLID }: Fields) => tyreFLID)).toEqual([first, spare, spare]);

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Link } from 'react-router';
 import { profilePaths } from '../../frame/base/paths.ts';
 import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
+import { cn } from '../../ui/cn.ts';
 import { onPaper } from '../../ui/onPaper.ts';
 import { useVisibleOnce } from '../../ui/useVisibleOnce.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -42,7 +43,8 @@ export const RunSheet = memo(({ runSheetID, isChosen, hideHeader, ...body }: Run
     <article
       ref={ref}
       data-run={runSheetID}
-      className={`[content-visibility:auto] ${onPaper}`}
+      // On paper a run with twenty laps and its jobs is small enough for one sheet, also for one in letter format.
+      className={cn('[content-visibility:auto]', onPaper, 'print:[zoom:0.51]')}
       style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
     >
       {isVisible ? (

@@ -7,7 +7,6 @@ import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx
 import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
 import { DeletedRun } from '../card/DeletedRun.tsx';
-import { onOneSheet } from '../card/onOneSheet.ts';
 import { RunSheet } from '../card/RunSheet.tsx';
 
 /** One run sheet by itself, whatever is selected elsewhere. */
@@ -32,7 +31,7 @@ function FollowedRunSheet({ id }: { id: string }) {
   return (
     <SessionDriverContextProvider {...place}>
       <BestValuesContextProvider {...place}>
-        <div className={onOneSheet}>{deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}</div>
+        {deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}
       </BestValuesContextProvider>
     </SessionDriverContextProvider>
   );
