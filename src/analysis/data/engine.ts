@@ -1,4 +1,3 @@
-import { debounce } from 'es-toolkit';
 import { cacheOwner, whenPersonChanges } from '../../api/cacheOwner.ts';
 import { logger } from '../../frame/base/log.ts';
 import { checkWithServer } from './check.ts';
@@ -8,6 +7,7 @@ import { createLoader } from './loader.ts';
 import { createLocalCache } from './local-cache.ts';
 import { createPage, type OverviewPageName, type PageState } from './page.ts';
 import { forgetRunList } from './reads.ts';
+import { repeatedCheck } from './repeatedCheck.ts';
 import { readSelections, selectionOperations } from './selections.ts';
 
 /** What decides which runs and results a page needs */
@@ -20,10 +20,6 @@ const DEMANDS = [
   'selectedSimulations',
 ] as const satisfies (keyof PageState)[];
 
-/** Milliseconds until a check that has failed is made again */
-const PAUSE = 5_000;
-/** Milliseconds in which the server surely knows whom to tell of what */
-const SETTLED = 2_000;
 /** Milliseconds in which a page surely shows whose code is being loaded */
 const UNSEEN = 10_000;
 
@@ -37,8 +33,18 @@ function createEngine(pageName: OverviewPageName) {
     dataInitializing: true,
   });
   const cache = createLocalCache(pageName);
-  // On a slow network a run may change between its answer and the moment from which the server tells of its changes.
-  const checkLater = debounce(() => void check(), SETTLED);
+  const { checkLater, checkAll } = repeatedCheck({
+    isOpen: () => isOpen,
+    async run() {
+      const checking = checkWithServer(page, tell);
+      await (store.getState().dataInitializing ? busy(checking) : checking);
+    },
+    onFailure: (error) => logger.error('useHandleOverviewData: checking the loaded data failed', error),
+    onEnd() {
+      update({ dataInitializing: false, initStatus: undefined });
+      void loader.readLists();
+    },
+  });
   const loader = createLoader(page, () => live.followRecords(), checkLater);
   const live = followServer(page, loader.readLists);
 
@@ -70,41 +76,15 @@ function createEngine(pageName: OverviewPageName) {
   // Begun while the page is still being drawn.
   const restored = restore().catch((error) => logger.error('The data on this machine could not be read', error));
   let isOpen = false;
-  let isChecking = false;
-  let isCheckDue = false;
   /** Hands over what was opened early. */
   let early: (() => () => void) | undefined;
-
-  /** Brings up to date what the page has held while nobody told it of changes. */
-  async function check() {
-    isCheckDue = true;
-    if (isChecking) return;
-    isChecking = true;
-    while (isCheckDue && isOpen) {
-      isCheckDue = false;
-      try {
-        const checking = checkWithServer(page, tell);
-        await (store.getState().dataInitializing ? busy(checking) : checking);
-      } catch (error) {
-        logger.error('useHandleOverviewData: checking the loaded data failed', error);
-        setTimeout(() => isOpen && check(), PAUSE);
-      }
-    }
-    isChecking = false;
-    update({ dataInitializing: false, initStatus: undefined });
-    void loader.readLists();
-  }
 
   return {
     owner: `${cacheOwner()}`,
     store,
     update,
 
-    /** For when nobody has told of changes for a while. */
-    checkAll() {
-      void check();
-      checkLater();
-    },
+    checkAll,
 
     /** Begins while the code of the page is still being loaded. It ends again if the page never shows. */
     openEarly(code: Promise<unknown>) {
@@ -146,8 +126,7 @@ function createEngine(pageName: OverviewPageName) {
       // Ticked runs are asked for before all else; a selected one comes first, with the others of its list.
       if (!primarySelection.sessionID && !secondarySelection.sessionID) loader.load();
       void loader.readLists();
-      void check();
-      checkLater();
+      checkAll();
     });
     return () => {
       isOpen = false;

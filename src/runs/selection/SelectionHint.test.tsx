@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { defaultSelection } from '../../frame/SelectionContext.tsx';
 import { openScreen } from '../../records/openScreen.tsx';
@@ -14,8 +14,8 @@ const Screen = () => (
 
 test('a database out of reach isn’t an empty one', async () => {
   openScreen(Screen, '/x', '/x', { GetRaceSeriesListForContextMenu: new Error('The database is busy') });
-  // The selection says it, and what stands below it.
-  expect(await screen.findAllByText('Unable to connect to the database.')).toHaveLength(2);
+  // The selection says it, and what stands below it, a moment apart.
+  await waitFor(() => expect(screen.getAllByText('Unable to connect to the database.')).toHaveLength(2));
   expect(screen.queryByText(/^No |Please/)).toBeNull();
 });
 

@@ -1,6 +1,7 @@
 import { debounce } from 'es-toolkit';
 import { createStore } from 'zustand';
 import { initialOverview } from '../../analysis/data/overview-data.ts';
+import { repeatedCheck } from '../../analysis/data/repeatedCheck.ts';
 import { cacheOwner, whenPersonChanges } from '../../api/cacheOwner.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -19,10 +20,6 @@ import { treeOperations } from './tree-operations.ts';
 
 /** Milliseconds in which several reasons to read again become one */
 const SOON = 200;
-/** Milliseconds in which the server surely knows whom to tell of what */
-const SETTLED = 2_000;
-/** Milliseconds until a check that has failed is made again */
-const PAUSE = 5_000;
 
 function createPage(): SimulationStore {
   const store = createStore<SimulationData>(() => ({
@@ -61,8 +58,6 @@ function createEngine() {
   const loadChannels = channelLoader(page, cache);
   const gone = new Set<string>();
   let isOpen = false;
-  let isChecking = false;
-  let isCheckDue = false;
   /** Once a visit: whoever clears a slot wants it empty. */
   let areUserSetupsDue = false;
 
@@ -108,36 +103,21 @@ function createEngine() {
     }));
   }
 
-  /** Brings everything up to date that nobody has told of. */
-  async function check() {
-    isCheckDue = true;
-    if (isChecking) return;
-    isChecking = true;
-    while (isCheckDue && isOpen) {
-      isCheckDue = false;
-      try {
-        await readAll();
-      } catch (error) {
-        logger.error('Simulation: reading the slots has failed', error);
-        update({ isOutOfReach: true });
-        setTimeout(() => isOpen && check(), PAUSE);
-      }
-    }
-    isChecking = false;
-  }
+  const { check, checkAll } = repeatedCheck({
+    isOpen: () => isOpen,
+    run: readAll,
+    onFailure(error) {
+      logger.error('Simulation: reading the slots has failed', error);
+      update({ isOutOfReach: true });
+    },
+  });
   const checkSoon = debounce(() => void check(), SOON);
-  // A result may change between its answer and the moment from which the server tells of its changes.
-  const checkLater = debounce(() => void check(), SETTLED);
   const live = followSimulation(page, { gone, checkSoon });
 
   return {
     owner: `${cacheOwner()}`,
     store,
-    /** For when nobody has told of changes for a while. */
-    checkAll() {
-      void check();
-      checkLater();
-    },
+    checkAll,
     /** Follows the server until the function that it gives back is called. */
     open() {
       isOpen = true;
@@ -154,14 +134,12 @@ function createEngine() {
           const { runSheetIDs, setupIDs } = idsOf(state);
           const isUnread = runSheetIDs.some((id) => !state.runs[id]) || setupIDs.some((id) => !state.setups[id]);
           if (isUnread && (state.runSlots !== before.runSlots || state.setupSlots !== before.setupSlots)) {
-            void check();
-            checkLater();
+            checkAll();
           }
         });
         live.start();
         loadChannels();
-        void check();
-        checkLater();
+        checkAll();
       };
       restored.then(
         () => begin(true),
