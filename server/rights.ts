@@ -1,3 +1,4 @@
+import { type Editor, mayEditSetup as mayEdit, mayEditRunSheet as mayEditRun } from '../src/domain/may-edit.ts';
 import type { Context } from './context.ts';
 import { isSeen } from './limits.ts';
 import { rootOf } from './operations/assemblies.ts';
@@ -9,7 +10,6 @@ const EVENT_STAFF = [...ENGINEERS, 'MANAGEMENT', 'SETUP_REVIEWER'];
 const WORKSHOP = [...ENGINEERS, 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
 const ALL_BUT_DRIVERS = [...new Set([...EVENT_STAFF, ...WORKSHOP, 'FAULT_ADMIN', 'MECHANIC', 'TYRE_ENGINEER'])];
 const ALL = [...ALL_BUT_DRIVERS, 'DRIVER'];
-const RUN_STAFF = ['CAR_ENGINEER', 'CHIEF_ENGINEER', 'MECHANIC', 'TYRE_ENGINEER', 'WORKSHOP_MANAGEMENT'];
 /** Who reads only still writes what is nobody else's. */
 const READERS_TOO = [...ALL, 'READ_ONLY'];
 
@@ -198,15 +198,8 @@ function checkRunSheet(runSheet: Stored, context: Context, isLockOnly = false) {
 const mayStartRun = (context: Context, { contestantID, teamID }: Fields) =>
   mayEditRunSheet(context, { contestantID, teamID: teamID ?? context.claims?.team });
 
-export function mayEditRunSheet(context: Context, runSheet: Fields): boolean {
-  const { contestantID, teamID } = runSheet;
-  const { role = '', team } = context.claims ?? {};
-  if (!isSeen(context, 'RunSheet', runSheet)) return false;
-  if (role === 'ADMIN') return true;
-  if (!isOwnContestant(context, contestantID)) return false;
-  if (teamID && teamID === team && role === 'SETUP_REVIEWER') return true;
-  return (!teamID || teamID === team) && RUN_STAFF.includes(role);
-}
+export const mayEditRunSheet = (context: Context, runSheet: Fields): boolean =>
+  isSeen(context, 'RunSheet', runSheet) && mayEditRun(editorOf(context), runSheet);
 
 function checkSetup(setup: Stored, context: Context, isLockOnly: boolean) {
   if (isLockOnly) {
@@ -221,11 +214,8 @@ function checkSetup(setup: Stored, context: Context, isLockOnly: boolean) {
 }
 
 export function mayEditSetup(context: Context, setup: Stored): boolean {
-  const { role, team } = context.claims ?? {};
-  if (setup.isLocked || role === 'READ_ONLY' || !isSeen(context, 'CarSetup', setup)) return false;
-  if (role === 'ADMIN') return true;
   const contestantID = setup.contestantID ?? context.store.get('RunSheet', setup.runSheetID)?.contestantID;
-  return (!contestantID || isOwnContestant(context, contestantID)) && (!setup.teamID || setup.teamID === team);
+  return isSeen(context, 'CarSetup', setup) && mayEdit(editorOf(context), { ...setup, contestantID });
 }
 
 /** Whoever approves the hours of others also keeps the projects that they are booked on, whatever the role. */
@@ -236,8 +226,8 @@ export const isTimeTrackerAdmin = ({ store, claims }: Context): boolean =>
 export const isOwn = ({ claims }: Context, ownerID: string | undefined): boolean =>
   claims?.role === 'ADMIN' || (!!ownerID && ownerID === claims?.sub);
 
-/** Persons may be limited to some contestants; without a list they are not. */
-function isOwnContestant({ store, claims }: Context, contestantID: string | undefined): boolean {
-  const own: string[] = store.get('Person', claims?.sub ?? '')?.editableContestantIDs ?? [];
-  return !own.length || own.includes(contestantID ?? '');
-}
+const editorOf = ({ store, claims }: Context): Editor => ({
+  role: claims?.role,
+  team: claims?.team,
+  contestantIDs: store.get('Person', claims?.sub ?? '')?.editableContestantIDs ?? [],
+});

@@ -1,10 +1,11 @@
+import { lapTypesByPit } from '../../src/domain/lap-types.ts';
 import type { Operations } from '../context.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { find, newId, remove, update } from '../write.ts';
 import { isPlanned } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
-import { appendLaps, BY_PIT, lapsOf } from './laps.ts';
+import { appendLaps, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
 import { runsBeside } from './runs-of-car.ts';
 
@@ -57,7 +58,7 @@ function timed(before: Stored | undefined, lap: Fields): Fields {
   const { tDay, tLapMax, tSectorsTiming, BPitIn, BPitOut } = lap;
   const pitType = BPitIn && BPitOut ? 'OUTIN' : BPitIn ? 'IN' : BPitOut ? 'OUT' : null;
   const isNoPitLap = BPitIn === false && BPitOut === false;
-  const isTyped = pitType || (isNoPitLap && BY_PIT.includes(before?.lapType));
+  const isTyped = pitType || (isNoPitLap && lapTypesByPit.includes(before?.lapType));
   const others = (before?.data ?? []).filter(({ source }: Fields) => source !== 'LAPTIME_SERVICE');
   const data = [...others, { _id: newId(), source: 'LAPTIME_SERVICE', tDay, tLapMax, tSectors: tSectorsTiming }];
   return {

@@ -21,3 +21,9 @@ export const isLapTypeGreen: Readonly<Record<EnumLapType, boolean>> = {
   TOPITS: false,
   PITLANE: false,
 };
+
+/** Known from the pit lane, whatever the time says. */
+export const lapTypesByPit: readonly string[] = ['IN', 'OUT', 'OUTIN'];
+
+/** Their sectors are never the best ones. */
+export const lapTypesWithoutSectors: readonly string[] = ['IN', 'OUT', 'TOGRID', 'TOPITS'];

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { getUserID, hasRequiredRoles, hasRequiredTeam, mayEditContestant } from './loginChecks.ts';
+import { getUserID, hasRequiredRoles, hasRequiredTeam } from './loginChecks.ts';
 import { config_default } from './settings.ts';
 
 const signIn = (claims: object) => config_default.set('security.jwt', `a.${btoa(JSON.stringify(claims))}.c`);
@@ -26,15 +26,4 @@ test('rights follow the stored token', () => {
   ]);
   config_default.set('security.jwt', 'no token');
   expect([getUserID(), hasRequiredRoles(['MECHANIC']), hasRequiredTeam('red')]).toEqual([undefined, false, false]);
-});
-
-test.each([
-  ['not fetched yet', undefined, false],
-  ['emptied at sign-out', null, false],
-  ['without limits', [], true],
-  ['with this contestant', ['car7'], true],
-  ['with another', ['car8'], false],
-])('a list of contestants that is %s', (_, ids, isAllowed) => {
-  if (ids !== undefined) config_default.set('security.editableContestantIDs', ids);
-  expect(mayEditContestant('car7')).toBe(isAllowed);
 });

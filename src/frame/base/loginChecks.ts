@@ -31,16 +31,10 @@ export const personOf = (token: string | undefined) => decode(token || undefined
 export const getRole = () => claims().role;
 export const getTeamID = () => claims().team;
 
-/** The contestants to whose records this person is held; an empty list holds to none. Missing while it isn't known. */
-export function getUserEditableContestantIDs(): string[] | undefined {
+/** Whose records the signed-in person may change, as `domain/may-edit.ts` asks. */
+export function getEditor() {
   const ids = config_default.get('security.editableContestantIDs');
-  return Array.isArray(ids) ? ids : undefined;
-}
-
-/** Does the person's list of contestants leave this one open? A list that isn't known leaves none. */
-export function mayEditContestant(contestantID?: string | null): boolean {
-  const ids = getUserEditableContestantIDs();
-  return !!ids && (!ids.length || ids.includes(contestantID ?? ''));
+  return { role: getRole(), team: getTeamID(), contestantIDs: Array.isArray(ids) ? (ids as string[]) : undefined };
 }
 
 /** No list allows everybody, an empty one nobody. */

@@ -1,9 +1,8 @@
 import { comparableLapTime, type RecordedLap } from '../../domain/driven-laps.ts';
+import { lapTypesWithoutSectors } from '../../domain/lap-types.ts';
 import type { Lap } from './run-sheet.ts';
 
 type Laps = readonly (Pick<Lap, 'lapType' | 'tSectorsTiming' | 'tSectorsManual'> | null)[];
-
-const WITHOUT_SECTORS = new Set(['TOGRID', 'TOPITS', 'OUT', 'IN']);
 
 /** A lap of an hour is none, nor is the best of no laps. */
 export const isLapTime = (time?: number): time is number => !!time && time < 3600;
@@ -22,7 +21,7 @@ export function findBestLapTime(laps?: readonly (RecordedLap | null)[] | null): 
 export function findBestSectorsForLaps(laps?: Laps | null): number[] {
   const best = [Number.POSITIVE_INFINITY];
   for (const lap of laps ?? []) {
-    if (!lap || WITHOUT_SECTORS.has(lap.lapType ?? '')) continue;
+    if (!lap || lapTypesWithoutSectors.includes(lap.lapType ?? '')) continue;
     for (const [i, time] of (lap.tSectorsTiming ?? lap.tSectorsManual ?? []).entries()) {
       best[i] = Math.min(best[i] ?? Number.POSITIVE_INFINITY, time ?? Number.POSITIVE_INFINITY);
     }

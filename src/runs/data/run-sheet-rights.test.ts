@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
 import { isRunSheetEditable, isRunSheetEditableByPermission } from './run-sheet-rights.ts';
 
-const signIn = (role: string, contestantIDs: string[] | null = []) => {
+const signIn = (role: string, contestantIDs?: string[] | null) => {
   config_default.set('security.jwt', `a.${btoa(JSON.stringify({ sub: 'ann', role, team: 'a' }))}.c`);
-  config_default.set('security.editableContestantIDs', contestantIDs);
+  if (contestantIDs !== undefined) config_default.set('security.editableContestantIDs', contestantIDs);
 };
 const car = (teamID: string | null, contestantID: string | null = 'car7') => ({ teamID, contestantID });
 
@@ -19,6 +19,7 @@ test.each([
   ['MECHANIC', ['car8'], car('a'), false],
   ['MECHANIC', ['car8'], car('a', null), false],
   ['MECHANIC', null, car('a'), false],
+  ['MECHANIC', undefined, car('a'), false],
   ['SETUP_REVIEWER', [], car('a'), true],
   ['SETUP_REVIEWER', [], car(null), false],
   ['SETUP_REVIEWER', [], car('b'), false],

@@ -1,4 +1,5 @@
-import { hasRequiredRoles, hasRequiredTeam, mayEditContestant } from '../../frame/base/loginChecks.ts';
+import { mayEditRunSheet } from '../../domain/may-edit.ts';
+import { getEditor } from '../../frame/base/loginChecks.ts';
 
 interface OwnedRunSheet {
   isLocked?: boolean | null;
@@ -6,17 +7,10 @@ interface OwnedRunSheet {
   teamID?: string | null;
 }
 
-const EDITORS = ['CAR_ENGINEER', 'CHIEF_ENGINEER', 'MECHANIC', 'TYRE_ENGINEER', 'WORKSHOP_MANAGEMENT'];
-
 /** May the signed-in person change this run sheet? Not while it is locked, whoever it is. */
 export const isRunSheetEditable = (runSheet?: OwnedRunSheet | null): boolean =>
   runSheet?.isLocked !== true && isRunSheetEditableByPermission(runSheet);
 
 /** The same without the lock, for what hangs on the run sheet, like its setup. */
-export function isRunSheetEditableByPermission(runSheet?: OwnedRunSheet | null): boolean {
-  const { contestantID, teamID } = runSheet ?? {};
-  if (hasRequiredRoles(['ADMIN'])) return true;
-  if (!mayEditContestant(contestantID)) return false;
-  if (hasRequiredTeam(teamID, false) && hasRequiredRoles(['SETUP_REVIEWER'])) return true;
-  return hasRequiredTeam(teamID) && hasRequiredRoles(EDITORS);
-}
+export const isRunSheetEditableByPermission = (runSheet?: OwnedRunSheet | null): boolean =>
+  mayEditRunSheet(getEditor(), runSheet ?? {});

@@ -1,9 +1,5 @@
-import {
-  getUserEditableContestantIDs,
-  hasRequiredRoles,
-  hasRequiredTeam,
-  mayEditContestant,
-} from '../../frame/base/loginChecks.ts';
+import { mayEditContestant, mayEditSetup } from '../../domain/may-edit.ts';
+import { getEditor, hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 
 interface OwnedSetup {
   isLocked?: boolean | null;
@@ -27,14 +23,10 @@ const isOfSpecification = (key: string) => key === 'kSpring' || /\.specification
  * and the server decide.
  */
 export function canEditLayoutItem(item?: Restricted | null, setup?: OwnedSetup | null): boolean {
-  if (setup?.isLocked || item?.type === 'READONLY_FIELD' || hasRequiredRoles(['READ_ONLY'])) return false;
+  if (!mayEditSetup(getEditor(), setup ?? {}) || item?.type === 'READONLY_FIELD') return false;
   if (isOfSpecification(item?.fieldKey ?? '')) return false;
-  if (hasRequiredRoles(['ADMIN'])) return true;
-  const contestants = getUserEditableContestantIDs();
-  if (!contestants) return false;
-  if (setup?.contestantID && contestants.length && !contestants.includes(setup.contestantID)) return false;
   const roles = item?.restrictedToRoles?.filter((role) => role !== null);
-  return hasRequiredRoles(roles?.length ? roles : null) && hasRequiredTeam(setup?.teamID);
+  return hasRequiredRoles(roles?.length ? ['ADMIN', ...roles] : null);
 }
 
 /** The lock is open to everybody who works with the setup; mechanics close it, and others open it again. */
@@ -49,7 +41,7 @@ export function isSetupSheetEditable(setup?: OwnedSetup | null): boolean {
   if (setup?.isLocked) return false;
   if (hasRequiredRoles(['ADMIN'])) return true;
   const { contestantID, teamID } = setup?.runSheet ?? {};
-  if (contestantID && !mayEditContestant(contestantID)) return false;
+  if (contestantID && !mayEditContestant(getEditor(), contestantID)) return false;
   if (hasRequiredTeam(setup?.teamID || teamID, false) && hasRequiredRoles(['SETUP_REVIEWER'])) return true;
   return hasRequiredTeam(setup?.teamID) && hasRequiredRoles(['CHIEF_ENGINEER', 'CAR_ENGINEER']);
 }

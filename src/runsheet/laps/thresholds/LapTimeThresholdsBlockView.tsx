@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
+import { lapTypesByPit } from '../../../domain/lap-types.ts';
 import { useRunSheetContext } from '../../../runs/data/RunSheetContext.tsx';
 import { LapTypeIcon } from '../../../runs/lap-types/LapTypeIcon.tsx';
 import type { LapTypeConfig } from '../../../runs/lap-types/lap-type-config.ts';
@@ -26,14 +27,11 @@ export function LapTimeThresholdsBlockView({ block }: { block: BlockOf<'LapTimeT
   );
 }
 
-/** Known from the pit lane, whatever the time says. */
-const BY_PIT: readonly EnumLapType[] = ['IN', 'OUT', 'OUTIN'];
-
 function Thresholds({ runSheetID }: { runSheetID: string }) {
   const raceSeriesID = useRunSheetContext(({ runSheet }) => runSheet?.session?.event?.season?.raceSeries?._id) ?? null;
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const { lapTypeConfig, isLoading } = useLapTypeConfig(raceSeriesID);
-  const lapTypes = [...lapTypeConfig.keys()].filter((type) => !BY_PIT.includes(type));
+  const lapTypes = [...lapTypeConfig.keys()].filter((type) => !lapTypesByPit.includes(type));
   const thresholds = useThresholds(runSheetID, lapTypes);
   const { bands, editAndSave, repairs } = thresholds;
 
