@@ -2,13 +2,14 @@ import { type DocumentNode, type ExecutionArgs, type ExecutionResult, visit } fr
 import { isSecretName } from '../src/api/isSecretName.ts';
 import { type Identified, mayHaveID, type Offer } from '../src/api/write-ids.ts';
 import type { Context } from './context.ts';
+import { roomFor } from './room.ts';
 
 /** Stands under `extensions` of each answer. */
 export const offer: Offer = { takesWriteIDs: true };
 
 /** ms */
 const DAY = 86_400_000;
-const COLLECTION = 'KnownWrite';
+export const KNOWN_WRITES = 'KnownWrite';
 
 /** The id that came with a request, if it looks like one. */
 export function writeIDOf(extensions: unknown): string | undefined {
@@ -37,7 +38,7 @@ const keyOf = ({ claims, writeID }: Context) => claims && writeID && `${claims.s
 export function answerBefore({ contextValue }: ExecutionArgs): ExecutionResult | undefined {
   const context = contextValue as Context;
   const key = keyOf(context);
-  return key ? context.store.get(COLLECTION, key)?.answer : undefined;
+  return key ? context.store.get(KNOWN_WRITES, key)?.answer : undefined;
 }
 
 /** Within the transaction of the write: both are stored, or none. */
@@ -46,11 +47,13 @@ export function keepAnswer({ document, contextValue }: ExecutionArgs, answer: Ex
   const key = keyOf(context);
   if (!key || !isKept(document)) return;
   const { store } = context;
+  // Without its answer, too, a write helps to make room.
+  if (store.size > roomFor(context)) return;
   const now = Date.now();
   // The oldest come first.
-  for (const { _id, at } of store.all(COLLECTION)) {
+  for (const { _id, at } of store.all(KNOWN_WRITES)) {
     if (at > now - DAY) break;
-    store.remove(COLLECTION, _id);
+    store.remove(KNOWN_WRITES, _id);
   }
-  store.put(COLLECTION, { _id: key, at: now, answer });
+  store.put(KNOWN_WRITES, { _id: key, at: now, answer });
 }

@@ -133,6 +133,7 @@ test('who may change what', async () => {
   const assemblyID = add('AnyAssembly', { type: 'CHASSIS' });
   const setupID = add('CarSetup', { teamID: other, chassisAssemblyID: assemblyID });
   const freeSetupID = add('CarSetup', {});
+  const [partID, freePartID] = [[other], []].map((teamIDs) => add('Part', { name: 'Wing', teamIDs }));
   const personID = add('Person', { name: 'x', role: 'DRIVER', teamID: own });
   const packageID = add('Package', { authorID: personID, isPublic: false });
   const simResultID = add('SimResult', { requesterID: personID });
@@ -177,6 +178,13 @@ test('who may change what', async () => {
     ['MECHANIC', ['addJob', { record: { runSheetID: runSheets.other } }], 'another team'],
     ['MECHANIC', ['addJob', { record: { runSheetID: runSheets.own } }]],
     ['DRIVER', ['removePart', { _id: 'x' }], 'role does not allow'],
+    ['MECHANIC', ['updatePart', { _id: partID, record: { partNumber: 'x' } }], 'another team'],
+    ['MECHANIC', ['removePart', { _id: partID }], 'another team'],
+    ['MECHANIC', ['updatePart', { _id: freePartID, record: { partNumber: 'x' } }]],
+    ['CHIEF_ENGINEER', ['updatePart', { _id: partID, record: { partNumber: 'x' } }]],
+    // What was measured on a car is a part of its setup; its name isn't.
+    ['MECHANIC', ['updateAssembly', { _id: assemblyID, record: { chassisMeasurements: null } }], 'edit this setup'],
+    ['MECHANIC', ['updateAssembly', { _id: assemblyID, record: { name: 'x' } }]],
     ['DRIVER', ['releaseChassisSpec', { chassisSpecID: 'x' }], 'role does not allow'],
     ['CAR_ENGINEER', ['updateCarSetup', { _id: setupID, record: { isLocked: true } }], 'belongs to another team'],
     ['DRIVER', ['scrapManyTyres', { tyreIDs: [] }], 'role does not allow'],

@@ -86,7 +86,11 @@ const SETUP: [operation: RegExp, id: IdOf][] = [
   [/^assignTeam$/, ({ type, objectID }) => (type === 'CARSETUP' ? objectID : undefined)],
   [/PartInstance$/, setupOfPart],
   // What is built into a car is a part of it.
-  [/^updateAssembly$/, ({ _id, record }, context) => record.subAssemblyIDs && setupOfPart({ parentID: _id }, context)],
+  [
+    /^updateAssembly$/,
+    ({ _id, record }, context) =>
+      record.subAssemblyIDs || 'chassisMeasurements' in record ? setupOfPart({ parentID: _id }, context) : undefined,
+  ],
 ];
 
 function setupOfPart({ _id, record, parentID, chassisAssemblyID }: Fields, context: Context): string | undefined {
@@ -109,6 +113,12 @@ function checkJobs({ _id, jobIDs, record, records }: Fields, { store, claims }: 
     }
   }
 }
+
+const SEES_ALL_TEAMS = ['ADMIN', 'CHIEF_ENGINEER', 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
+
+/** Parts belong to teams, those without one to everybody. */
+export const isPartOfOthers = ({ claims }: Context, { teamIDs }: Fields): boolean =>
+  !!teamIDs?.length && !teamIDs.includes(claims?.team) && !SEES_ALL_TEAMS.includes(claims?.role ?? '');
 
 export const NOT_ALLOWED = 'Your role does not allow this';
 
@@ -145,6 +155,8 @@ export function rightsOf(operation: string): (args: Fields, context: Context) =>
     if (/FlexLayoutConfig$/.test(operation) && !isOpen(args)) checkLayout(args, context);
     if (operation === 'assignTeam' && args.type !== 'CARSETUP' && role !== 'ADMIN') throw new Error(NOT_ALLOWED);
     if (JOBS.test(operation)) checkJobs(args, context);
+    if (/^(update|remove)Part$/.test(operation) && isPartOfOthers(context, find(context, 'Part', args._id)))
+      throw new Error('This part belongs to another team');
     const newRun = NEW_RUN[operation]?.(args, context);
     if (newRun && !mayStartRun(context, newRun)) throw new Error('You may not start a run for this contestant');
     const runSheetID = runSheetOf?.(args, context);

@@ -112,6 +112,22 @@ test('other machines are offered no sign-in that works on this one only', async 
   expect([await offered(false), await offered(true)]).toEqual([[{ name: 'partner' }], []]);
 });
 
+test('whoever comes through a proxy on this machine isn’t of this machine', async () => {
+  server.store.transaction(() => server.store.put('SsoProvider', { _id: 'p', name: 'partner' }));
+  const query = '{ ssoProviders { name } }';
+  const names = async (headers: Record<string, string>) => {
+    const answer = await fetch(`${server.address}/graphql`, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify({ query }),
+    });
+    return ((await answer.json()) as { data: { ssoProviders: unknown[] } }).data.ssoProviders.length;
+  };
+  expect(await names({})).toBe(1);
+  for (const name of ['Forwarded', 'X-Forwarded-For', 'X-Forwarded-Proto', 'X-Real-IP', 'Via'])
+    expect(await names({ [name]: '127.0.0.1' }), name).toBe(0);
+});
+
 test('each failure makes the next wait longer, up to half a minute', () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   const context = { ...server, claims: null, client: '10.0.0.1' };

@@ -1,5 +1,8 @@
 export const DISK_IS_FULL = "The server's disk is full, so nothing was saved.";
 
+export const NO_ROOM =
+  "The server's memory is full, so nothing was saved. Delete what nobody needs, or ask for a server with more memory.";
+
 /** What is wrong with the file of the records, in words that tell the way out. Other errors stay as they are. */
 export function storeTrouble(error: unknown, path: string): unknown {
   const { code, message } = error as { code?: string; message?: string };

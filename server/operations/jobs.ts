@@ -15,14 +15,16 @@ const MARKS: Record<string, [mark: string, isSet: boolean]> = {
 /** The jobs of runs, their sub-tasks and the jobs of issues are one kind; `parentID` names the job or issue above. */
 export const operations: Operations = {
   addJob({ record, target }, context) {
-    const job = add(context, target === 'JOB' ? { ...record, parentID: null } : { ...record, runSheetID: null });
+    const add = adding(context);
+    const job = add(target === 'JOB' ? { ...record, parentID: null } : { ...record, runSheetID: null });
     return { recordId: job._id, record: job };
   },
 
   addJobsMany({ records }, context) {
+    const add = adding(context);
     const jobs = records.map(({ subTasks, ...record }: Fields) => {
-      const job = add(context, record);
-      for (const subTask of subTasks ?? []) add(context, { ...subTask, parentID: job._id });
+      const job = add(record);
+      for (const subTask of subTasks ?? []) add({ ...subTask, parentID: job._id });
       return job;
     });
     return { recordIds: jobs.map(({ _id }: Stored) => _id) };
@@ -77,15 +79,21 @@ function checkTitle({ store }: Context, { title }: Fields, ownID?: string) {
     throw new Error(`There is already a job list template "${title.trim()}"`);
 }
 
-function add(context: Context, record: Fields): Stored {
+/** Adds jobs one after the other. Those around them are looked at once, since a request may add thousands. */
+function adding(context: Context) {
   const { store } = context;
-  const { parentID, runSheetID } = record;
-  // Somebody may have deleted it while the dialog was open, and nobody would ever see this job.
-  if (parentID && !store.get('IssueQuery', parentID)) find(context, 'Job', parentID);
-  if (runSheetID) find(context, 'RunSheet', runSheetID);
-  const siblings = parentID ? store.where('Job', 'parentID', parentID) : store.where('Job', 'runSheetID', runSheetID);
-  const number = Math.max(0, ...siblings.map((job) => job.number ?? 0)) + 1;
-  return create(context, 'Job', { ...record, number });
+  const last = new Map<string, number>();
+  return (record: Fields): Stored => {
+    const { parentID, runSheetID } = record;
+    // Somebody may have deleted it while the dialog was open, and nobody would ever see this job.
+    if (parentID && !store.get('IssueQuery', parentID)) find(context, 'Job', parentID);
+    if (runSheetID) find(context, 'RunSheet', runSheetID);
+    const [field, above] = parentID ? ['parentID', parentID] : ['runSheetID', runSheetID];
+    const siblings = last.has(above) ? [] : store.where('Job', field, above);
+    const number = siblings.reduce((most, job) => Math.max(most, job.number ?? 0), last.get(above) ?? 0) + 1;
+    last.set(above, number);
+    return create(context, 'Job', { ...record, number });
+  };
 }
 
 const wordOf = ({ acknowledgedByID, cancelledByID, closedAt, closedByID }: Stored) => {

@@ -3,6 +3,7 @@ import { isSeen } from '../limits.ts';
 import { inOrder, paged } from '../list.ts';
 import { nameOf } from '../removal.ts';
 import { listed } from '../resolve.ts';
+import { isPartOfOthers } from '../rights.ts';
 import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
@@ -59,19 +60,15 @@ const NARROWED_BY: Record<string, Test> = {
   userEnumPartTypeID: ({ userEnumPartTypeID }, wanted) => userEnumPartTypeID === wanted,
 };
 
-const SEES_ALL_TEAMS = ['ADMIN', 'CHIEF_ENGINEER', 'MANAGEMENT', 'WORKSHOP_MANAGEMENT'];
-
 function parts({ filter, sort, perPage, page, chassisSpecID, ...narrow }: Fields, context: Context) {
-  const { store, claims } = context;
+  const { store } = context;
   const tests = Object.entries(narrow).filter(([, wanted]) => wanted != null && wanted !== '');
-  const seesAll = SEES_ALL_TEAMS.includes(claims?.role ?? '');
   // A part fits all iterations of what it was made as.
   const chassis = chassisSpecID && store.get('AnySpecification', chassisSpecID);
   const roots = chassis && new Set([chassis, ...elementsOf(store, chassisSpecID)].map(rootIDOf));
   const found = store.all('Part').filter((part) => {
     if (chassisSpecID && !roots?.has(rootIDOf(specificationOf(part, context)))) return false;
-    const isOthers = !seesAll && part.teamIDs?.length && !part.teamIDs.includes(claims?.team);
-    return !isOthers && tests.every(([name, wanted]) => NARROWED_BY[name](part, wanted, context));
+    return !isPartOfOthers(context, part) && tests.every(([name, wanted]) => NARROWED_BY[name](part, wanted, context));
   });
   return paged(listed(context, context.schema.getType('Part') as never, found, { filter, sort }), { perPage, page });
 }

@@ -47,3 +47,27 @@ test('a started service adds to the series of its event until it is stopped', ()
   vi.advanceTimersByTime(120_000);
   expect(readings('MEASUREMENT')).toEqual([4]);
 });
+
+test('an event that is long over gets a reading by hand only', () => {
+  const add = (type: string, fields: object) => write(() => create(context, type, fields))._id;
+  const hours = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString();
+  // "Add Event" fills in the present minute, and races are postponed.
+  const [over, postponed, undated] = [{ tEventEnd: hours(-30) }, { tEventEnd: hours(-30) }, {}].map((event) =>
+    add('Event', event),
+  );
+  add('Session', { eventID: postponed, tSessionStart: hours(-10) });
+  const config = { name: 'station', type: 'MEASUREMENT', source: 'WEATHER_LINK', refreshInterval: 60 };
+  const id = add('WeatherServiceConfig', { ...config, eventIDs: [over, postponed, undated], isActive: false });
+  const end = runWeatherServices(context);
+  write(() => update(context, 'WeatherServiceConfig', id, { isActive: true }));
+  vi.advanceTimersByTime(120_000);
+  const readings = (eventID: string) =>
+    store.all('Weather').find(({ eventIDs }) => eventIDs[0] === eventID)?.data.length;
+  expect([over, postponed, undated].map(readings)).toEqual([1, 3, 3]);
+
+  // A pause that no timer can wait for isn't none.
+  write(() => update(context, 'WeatherServiceConfig', id, { refreshInterval: 9_999_999 }));
+  vi.advanceTimersByTime(120_000);
+  expect(readings(undated)).toBe(3);
+  end();
+});

@@ -1,10 +1,14 @@
 import type { Context } from '../context.ts';
-import type { Change, Fields, Stored } from '../store.ts';
+import type { Change, Fields, Store, Stored } from '../store.ts';
 import { create } from '../write.ts';
 import { forecastFrom, readingAt } from './weather-reading.ts';
 
 /** Seconds, where a configuration names none */
 const USUAL_INTERVAL = 600;
+/** Milliseconds. A timer that waits longer doesn't wait at all. */
+const LONGEST_INTERVAL = 2 ** 31 - 1;
+/** ms */
+const DAY = 86_400_000;
 
 /**
  * Stands in for the weather service: each started configuration adds to the series of its events, as often as it says.
@@ -14,10 +18,11 @@ export function runWeatherServices(context: Context): () => void {
   const { store } = context;
   const timers = new Map<string, NodeJS.Timeout>();
 
-  const read = (id: string) => {
+  const read = (id: string, isByHand = false) => {
     const config = store.get('WeatherServiceConfig', id);
+    const isOpen = (eventID: string) => isByHand || !isLongOver(store, eventID);
     try {
-      if (config) store.transaction(() => readFor(context, config));
+      if (config) store.transaction(() => readFor(context, config, (config.eventIDs ?? []).filter(isOpen)));
     } catch (error) {
       // Nobody waits for an answer here, and an error would end the server.
       console.error(error);
@@ -25,7 +30,7 @@ export function runWeatherServices(context: Context): () => void {
   };
   const begin = ({ _id, refreshInterval }: Stored) => {
     clearInterval(timers.get(_id));
-    const interval = Math.max(1, refreshInterval ?? USUAL_INTERVAL) * 1000;
+    const interval = Math.min(Math.max(1, refreshInterval ?? USUAL_INTERVAL) * 1000, LONGEST_INTERVAL);
     timers.set(_id, setInterval(read, interval, _id));
   };
   const listener = ({ collection, id, before, after }: Change) => {
@@ -33,7 +38,7 @@ export function runWeatherServices(context: Context): () => void {
     if (!after?.isActive) clearInterval(timers.get(id));
     else if (!before?.isActive || before.refreshInterval !== after.refreshInterval) begin(after);
     // Whoever starts it sees at once that it works.
-    if (after?.isActive && before && !before.isActive) read(id);
+    if (after?.isActive && before && !before.isActive) read(id, true);
   };
   store.events.on('change', listener);
   for (const config of store.all('WeatherServiceConfig')) if (config.isActive) begin(config);
@@ -43,6 +48,18 @@ export function runWeatherServices(context: Context): () => void {
   };
 }
 
+/** Plans are late and races postponed, so the last time that is known counts, and a day more. */
+function isLongOver(store: Store, eventID: string): boolean {
+  const event = store.get('Event', eventID);
+  const sessions = store.where('Session', 'eventID', eventID);
+  const times = [
+    event?.tEventEnd,
+    ...sessions.flatMap(({ tSessionStart, tSessionEnd }) => [tSessionStart, tSessionEnd]),
+  ];
+  const last = Math.max(...times.flatMap((time) => (time ? Date.parse(time) : [])));
+  return Number.isFinite(last) && last + DAY < Date.now();
+}
+
 /** Why nothing can be read for a configuration, if so. */
 export function failureOf({ source, requestType, weatherStationID }: Fields): string | undefined {
   if (source === 'METEOMATICS') return 'Meteomatics is not implemented';
@@ -50,8 +67,8 @@ export function failureOf({ source, requestType, weatherStationID }: Fields): st
 }
 
 /** What was measured grows reading by reading, and a forecast takes the place of the last one. */
-function readFor(context: Context, config: Stored) {
-  const { name, eventIDs, source, type, weatherStationID } = config;
+function readFor(context: Context, config: Stored, eventIDs: string[]) {
+  const { name, source, type, weatherStationID } = config;
   const failure = failureOf(config);
   if (failure) {
     create(context, 'Log', {
@@ -63,7 +80,7 @@ function readFor(context: Context, config: Stored) {
   }
   const now = new Date();
   const time = now.toISOString();
-  for (const eventID of eventIDs ?? []) {
+  for (const eventID of eventIDs) {
     const document = context.store
       .all('Weather')
       .find((one) => one.eventIDs?.includes(eventID) && one.type === type && one.source === source);
