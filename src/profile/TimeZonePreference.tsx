@@ -1,6 +1,7 @@
 import { config_default } from '../frame/base/settings.ts';
 import { ChoiceButtons } from '../ui/ChoiceButtons.tsx';
-import { DisplayTime, type TimeZoneSelect } from '../ui/domain/DisplayTime.tsx';
+import { DisplayTime } from '../ui/domain/DisplayTime.tsx';
+import type { TimeZoneSelect } from '../ui/domain/useClock.ts';
 import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 import { useStatefulField } from '../ui/stateful-form/StatefulForm.tsx';
 

@@ -4,9 +4,9 @@ import type { PointMemory } from '../../domain/plot/points.ts';
 import { runPreparer } from '../../domain/plot/prepareCompileDataData.ts';
 import type { SetupReaders } from '../../domain/setup-values.ts';
 import { logger } from '../../frame/base/log.ts';
-import { config_default } from '../../frame/base/settings.ts';
 import { useThemeContext } from '../../frame/base/theme.tsx';
 import { TracePlot } from '../../ui/domain/TracePlot.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
@@ -71,7 +71,8 @@ function useKpiPlot(tabConfig: PlotTabConfig, source: Source) {
   const { filters } = useCustomFilterContext();
   const { isDarkMode } = useThemeContext();
   const { data: answer } = useGetCalculationsForLapKpiQuery();
-  const timeZone = config_default.get('timezone.preference') || 'LAPTOP';
+  const clock = useClock();
+  const timeZone = clock.preference;
   const { coloringMethod, runLabels, runs, setupReaders, simResults } = source;
 
   const config = useMemo(
@@ -88,8 +89,8 @@ function useKpiPlot(tabConfig: PlotTabConfig, source: Source) {
       }),
     [activeLapFlags, filters, config, answer, timeZone],
   );
-  // The points of a run stay as long as its plot asks for the same.
-  const view = useMemo(() => ({ config, timeZone, memory: new WeakMap() satisfies PointMemory }), [config, timeZone]);
+  // The points of a run stay as long as its plot asks for the same, on the same clock.
+  const view = useMemo(() => ({ config, timeZone, memory: new WeakMap() satisfies PointMemory }), [config, clock]);
   const wanted = useMemo(
     () => ({ ...view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode, setupReaders }),
     [view, prepare, runs, simResults, runLabels, coloringMethod, isDarkMode, setupReaders],

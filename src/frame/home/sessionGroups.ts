@@ -1,5 +1,7 @@
+import { memoize } from 'es-toolkit';
 import type { SessionInRangeVars } from '../../api/generated/types.ts';
 import { endOfSession, hasBegun, isAhead, isLive, isOver, startOfSession } from '../../domain/session-times.ts';
+import { laptopZone } from '../../domain/zones.ts';
 
 export type Session = { _id: string } & SessionInRangeVars;
 
@@ -49,11 +51,15 @@ export function distanceInWords(from: number, to: number) {
   return `${count} ${unit.name}${count === 1 ? '' : 's'}`;
 }
 
-const dateTime = new Intl.DateTimeFormat(undefined, { dateStyle: 'short', timeStyle: 'short' });
-const time = new Intl.DateTimeFormat(undefined, { timeStyle: 'short' });
+/** A formatter keeps the zone that this machine had when it was built, and laptops travel. */
+const formatsIn = memoize((timeZone: string) => ({
+  dateTime: new Intl.DateTimeFormat(undefined, { dateStyle: 'short', timeStyle: 'short', timeZone }),
+  time: new Intl.DateTimeFormat(undefined, { timeStyle: 'short', timeZone }),
+}));
 
 /** "12/09/2026, 16:15 - 17:00", the way this machine writes it. */
 export function sessionTimes(session: Session) {
+  const { dateTime, time } = formatsIn(laptopZone());
   const text = (format: Intl.DateTimeFormat, instant: number) => (Number.isNaN(instant) ? '' : format.format(instant));
   return [text(dateTime, startOfSession(session)), text(time, endOfSession(session))].filter(Boolean).join(' - ');
 }

@@ -1,6 +1,6 @@
 import { sortBy } from 'es-toolkit';
-import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { resolveTimeZone } from '../../ui/domain/resolveTimeZone.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { SessionTimelineRunBar } from './SessionTimelineRunBar.tsx';
 import { SessionTimelineTrack } from './SessionTimelineTrack.tsx';
@@ -15,8 +15,8 @@ interface SessionTimelineProps {
   trackTimeZone?: string | null;
 }
 
-const dateText = (time: number, timeZone: string) =>
-  new Intl.DateTimeFormat(timeLocale(), { weekday: 'short', day: 'numeric', month: 'short', timeZone }).format(time);
+const dateText = (time: number, locale: string, timeZone: string) =>
+  new Intl.DateTimeFormat(locale, { weekday: 'short', day: 'numeric', month: 'short', timeZone }).format(time);
 
 /** A session as a bar of time with its runs. */
 export function SessionTimeline({
@@ -27,14 +27,15 @@ export function SessionTimeline({
   showSecondary = false,
   trackTimeZone,
 }: SessionTimelineProps) {
-  const zone = resolveTimeZone(trackTimeZone);
+  const clock = useClock();
+  const zone = resolveTimeZone(trackTimeZone, clock);
   const drawn = spanOfSession(session, primaryRuns, zone);
   if (!drawn) return <WarningMessage condensed isFixed text="Session doesn't have a start or end time" />;
   return (
     <div className="px-5 pb-1">
       <div className="flex gap-2 text-xs">
         <strong className="text-strong">{session.name}</strong>
-        <span className="text-muted">{dateText(drawn.start, zone)}</span>
+        <span className="text-muted">{dateText(drawn.start, clock.locale, zone)}</span>
       </div>
       <SessionTimelineTrack span={drawn} session={drawn.session} hasTwoRows={showPrimary && showSecondary} zone={zone}>
         {showPrimary &&

@@ -1,7 +1,7 @@
 import { clockText } from '../../domain/clock-text.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
-import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { cn } from '../../ui/cn.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { useToolTip } from '../../ui/useToolTip.tsx';
 import { lapsText } from '../lapsText.ts';
 import { barOf, durationText, type Span, type TimelineRun } from './timeline.ts';
@@ -24,7 +24,8 @@ type BarProps = SessionTimelineRunBarProps & NonNullable<ReturnType<typeof barOf
 function Bar({ run, isPrimary, zone, left, width }: BarProps) {
   const { NRun, startTime, endTime, lapCount, runDescription } = run;
   const [start, end] = [millisecondsOf(startTime), millisecondsOf(endTime)];
-  const clock = (time: number) => clockText(time, { locale: timeLocale(), zone });
+  const { locale } = useClock();
+  const clock = (time: number) => clockText(time, { locale, zone });
   const tip = useToolTip({
     contentElement: (
       <>

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { clockText } from '../../domain/clock-text.ts';
-import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { useNow } from '../../frame/useNow.ts';
 import { cn } from '../../ui/cn.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { useToolTip } from '../../ui/useToolTip.tsx';
 import { durationText, positionOf, type Span, ticksOf } from './timeline.ts';
 
@@ -22,7 +22,8 @@ export function SessionTimelineTrack({ span, session, hasTwoRows, zone, children
   const now = useNow(60_000);
   const isLive = session.start <= now && now <= (session.end ?? span.end);
   const at = (time: number) => ({ left: `${positionOf(time, span)}%` });
-  const clock = (time: number, showSeconds = false) => clockText(time, { locale: timeLocale(), zone, showSeconds });
+  const { locale } = useClock();
+  const clock = (time: number, showSeconds = false) => clockText(time, { locale, zone, showSeconds });
   return (
     <div className={cn('relative mt-5 border-b border-line @container', hasTwoRows ? 'h-15' : 'h-7.5')}>
       {ticksOf(span, zone, isLive ? now : undefined).map(({ time, isHour, hasLabel, room }) => (

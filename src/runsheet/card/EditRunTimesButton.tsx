@@ -8,6 +8,7 @@ import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
 import { readingZone } from '../../ui/domain/readingZone.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Pencil } from '../../ui/icons.ts';
 
@@ -50,7 +51,7 @@ const RunTimes = () => (
 /** On the clock on which the header shows the run's times. */
 function RunTimeField(props: Pick<ComponentProps<typeof RunSheetField>, 'name' | 'disabled' | 'aria-label'>) {
   const trackTimeZone = useRunSheetContext(({ session }) => session?.event?.track?.timeZone);
-  return <RunSheetField {...props} type="datetime-local" timeZone={readingZone(trackTimeZone)} />;
+  return <RunSheetField {...props} type="datetime-local" timeZone={readingZone(trackTimeZone, useClock())} />;
 }
 
 type TimeField = 'endTimeManual' | 'startTimeLTS' | 'endTimeLTS';

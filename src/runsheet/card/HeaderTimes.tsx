@@ -1,8 +1,8 @@
 import { useOpenValue } from '../../api/edits/edits.ts';
-import { config_default } from '../../frame/base/settings.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 
 interface HeaderTimeProps {
   label: string;
@@ -14,8 +14,9 @@ interface HeaderTimeProps {
 
 function HeaderTime({ label, time, testId, ...format }: HeaderTimeProps) {
   const trackTimeZone = useRunSheetContext(({ session }) => session?.event?.track?.timeZone);
+  const { preference } = useClock();
   return (
-    <CustomTooltipWrapper content={`${config_default.get('timezone.preference') || 'LAPTOP'} TIME`}>
+    <CustomTooltipWrapper content={`${preference} TIME`}>
       <span className="flex items-center gap-1 whitespace-nowrap" data-testid={testId}>
         <span className="text-muted">{label}</span>
         {time && (

@@ -12,6 +12,7 @@ import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { readingZone } from '../../ui/domain/readingZone.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Trash2 } from '../../ui/icons.ts';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { ValueInput } from '../../ui/stateful-form/ValueInput.tsx';
@@ -40,6 +41,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
   const isFetching = useRunSheetContext(({ fetchStatus }) => fetchStatus === 'fetching');
   const { data } = useGetLapSequencesForDraftSectionQuery();
   const trackTimeZone = useRunSheetContext(({ session }) => session?.event?.track?.timeZone);
+  const clock = useClock();
   const writeRunSheet = useWriteRunSheet();
   const [sequence, setSequence] = useState(NO_SEQUENCE);
   const [lapType, setLapType] = useState(NO_TYPE);
@@ -155,7 +157,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
         condensed
         toolTip="Use to set the start time of the runsheet to now. This will override data from the laptime service."
         onClick={() => {
-          const format = { type: 'datetime-local', timeZone: readingZone(trackTimeZone) };
+          const format = { type: 'datetime-local', timeZone: readingZone(trackTimeZone, clock) };
           writeRunSheet({ startTimeLTS: new Date().toISOString() }, { label: 'Start', format });
         }}
       >

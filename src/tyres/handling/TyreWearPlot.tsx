@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import { dateClockText } from '../../domain/clock-text.ts';
 import { notNullish } from '../../domain/guards.ts';
 import type { PlotConfig } from '../../domain/plot/plot-config.ts';
-import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { LazyTracePlot } from '../../ui/domain/LazyTracePlot.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { wearMarkerNames } from '../wear-markers.ts';
 import { hasWear, type TyreHandling, timeOrNow } from './handlings.ts';
 
@@ -46,7 +46,7 @@ export function TyreWearPlot({
   wearLR = true,
   noDataMessage = 'No tyre wear measured yet.',
 }: TyreWearPlotProps) {
-  const locale = timeLocale();
+  const { locale } = useClock();
   const traces = useMemo(() => wearTraces(handlings, lengthUnit, locale), [handlings, lengthUnit, locale]);
   const config = useMemo(() => plotConfig(lengthUnit, wearLR), [lengthUnit, wearLR]);
   if (!traces.length) return <NoData text={noDataMessage} />;

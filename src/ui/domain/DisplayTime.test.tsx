@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { config_default } from '../../frame/base/settings.ts';
 import { DisplayTime } from './DisplayTime.tsx';
@@ -34,9 +34,11 @@ test.each<[string, Parameters<typeof DisplayTime>[0]]>([
   expect(shown()).toBe(text);
 });
 
-test('follows this machine into another zone', () => {
-  const { rerender } = render(<DisplayTime dateTime={dateTime} />);
+test('follows the person to another clock, and this machine into another zone', () => {
+  render(<DisplayTime dateTime={dateTime} useUserPreference />);
+  act(() => config_default.set('timezone.preference', 'LAPTOP'));
+  expect(shown()).toBe('15/06/2024|16:05');
   process.env.TZ = 'America/New_York';
-  rerender(<DisplayTime dateTime={dateTime} classNames="text-strong" />);
+  fireEvent.focus(window);
   expect(shown()).toBe('15/06/2024|10:05');
 });

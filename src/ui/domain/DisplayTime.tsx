@@ -1,13 +1,10 @@
 import type { ReactNode } from 'react';
 import { clockText, dateText } from '../../domain/clock-text.ts';
 import { millisecondsOf, zoneOffset } from '../../domain/zones.ts';
-import { config_default } from '../../frame/base/settings.ts';
-import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { CustomTooltipWrapper } from '../CustomTooltipWrapper.tsx';
 import { cn } from '../cn.ts';
 import type { ToolTipPlace } from '../useToolTip.tsx';
-
-export type TimeZoneSelect = 'UTC' | 'TRACK' | 'LAPTOP';
+import { type TimeZoneSelect, useClock } from './useClock.ts';
 
 type DisplayTimeProps = {
   dateTime?: string | Date | null;
@@ -44,6 +41,7 @@ export function DisplayTime({
   classNames,
   testID = 'display-time',
 }: DisplayTimeProps) {
+  const person = useClock();
   const time = millisecondsOf(dateTime);
   if (Number.isNaN(time)) {
     return (
@@ -52,9 +50,8 @@ export function DisplayTime({
       </span>
     );
   }
-  const preference =
-    (useUserPreference && (userTimeZoneSelect || config_default.get('timezone.preference'))) || 'LAPTOP';
-  const locale = userTimeLocale || timeLocale();
+  const preference = (useUserPreference && (userTimeZoneSelect || person.preference)) || 'LAPTOP';
+  const locale = userTimeLocale || person.locale;
   const isZoneMissing = preference === 'TRACK' && !trackTimeZone;
   const zone = preference === 'UTC' ? 'UTC' : preference === 'TRACK' ? trackTimeZone : undefined;
   const options = { locale, zone, showSeconds };

@@ -1,9 +1,7 @@
-import { laptopZone } from '../../domain/zones.ts';
-import { config_default } from '../../frame/base/settings.ts';
+import type { Clock } from './useClock.ts';
 
 /** The zone in which the person reads times of a track. A track without a zone is on UTC. */
-export function resolveTimeZone(trackTimeZone?: string | null): string {
-  const preference = config_default.get('timezone.preference');
+export function resolveTimeZone(trackTimeZone: string | null | undefined, { preference, laptopZone }: Clock): string {
   if (preference === 'UTC') return 'UTC';
-  return preference === 'TRACK' ? trackTimeZone || 'UTC' : laptopZone();
+  return preference === 'TRACK' ? trackTimeZone || 'UTC' : laptopZone;
 }

@@ -6,6 +6,7 @@ import '@fullcalendar/react/skeleton.css';
 import '@fullcalendar/react/themes/classic/theme.css';
 import './calendar.css';
 import { type ComponentProps, useCallback } from 'react';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { useIsForPaper } from '../../ui/drawEverything.ts';
 import { CalendarEventLabel } from './CalendarEventLabel.tsx';
 import { sessionsBetween, type TimedSession } from './calendar-sessions.ts';
@@ -41,7 +42,8 @@ const openToKeys: Calendar['viewDidMount'] = ({ el }) => {
 /** When sessions take place, on this machine's clock */
 export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[] }) {
   const isForPaper = useIsForPaper();
-  // Only those in sight: the calendar would go through all of them at each step.
+  const { laptopZone } = useClock();
+  // Only those in sight: the calendar would go through all of them at each step. Given anew, they stand on the new clock.
   const entries = useCallback(
     async ({ start, end }: { start: Date; end: Date }) =>
       sessionsBetween(sessions, start.getTime(), end.getTime()).map(({ end, session, start }) => ({
@@ -49,7 +51,7 @@ export function SessionCalendar({ sessions }: { sessions: readonly TimedSession[
         end: Number.isNaN(end) ? undefined : end,
         extendedProps: { session },
       })),
-    [sessions],
+    [sessions, laptopZone],
   );
   return (
     <div className="session-calendar h-full text-base">

@@ -6,6 +6,7 @@ import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { Section } from '../../records/Section.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { EventTreeView } from '../../ui/domain/EventTreeView.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { useRemovedWeather } from '../data/useFollowedWeather.ts';
 import { weatherTimeZone } from '../plot/weatherTimeZone.ts';
@@ -22,7 +23,7 @@ export function WeatherPage() {
   const eventIDs = useMemo(() => selectedEvents.map(({ value }) => value), [selectedEvents]);
   const { documents, isError } = useListedWeather(eventIDs);
   useRemovedWeather();
-  const timeZone = weatherTimeZone(documents ?? []);
+  const timeZone = weatherTimeZone(documents ?? [], useClock());
   return (
     <div className="-m-2 flex h-[calc(100%+16px)] min-w-0 flex-col">
       <HiddenHeading />

@@ -7,6 +7,7 @@ import { present } from '../../domain/guards.ts';
 import type { ConstantLine } from '../../domain/plot/plot-config.ts';
 import { createLive } from '../../frame/base/createLive.tsx';
 import { useThemeContext } from '../../frame/base/theme.tsx';
+import { type Clock, useClock } from '../../ui/domain/useClock.ts';
 import { useFollowedWeather, useRemovedWeather } from '../data/useFollowedWeather.ts';
 import { useRunSheetWeather } from '../data/useRunSheetWeather.ts';
 import { useWeatherDocuments } from '../data/useWeatherDocuments.ts';
@@ -75,10 +76,12 @@ const optionOf = (timeZone: string) => (document: ListedWeather) => ({
     .filter(Boolean)
     .join(' · '),
 });
-function optionsOf({ weatherAll }: GetWeatherForWeatherPageWeatherSelectorQuery) {
-  const documents = present(weatherAll?.items);
-  return documents.map(optionOf(weatherTimeZone(documents)));
-}
+const optionsOn =
+  (clock: Clock) =>
+  ({ weatherAll }: GetWeatherForWeatherPageWeatherSelectorQuery) => {
+    const documents = present(weatherAll?.items);
+    return documents.map(optionOf(weatherTimeZone(documents, clock)));
+  };
 
 type ProviderProps = { intendedFor: EnumFlexLayoutConfigIntendedFor; children: ReactNode };
 
@@ -89,6 +92,8 @@ export function WeatherDataSelectorContextProvider({ intendedFor, children }: Pr
   const [isPlotOpen, openPlot] = useIsOpen();
   const [isSelectorOpen, openSelector] = useIsOpen();
   const { isDarkMode } = useThemeContext();
+  const clock = useClock();
+  const optionsOf = useMemo(() => optionsOn(clock), [clock]);
 
   const { data: options } = useGetWeatherForWeatherPageWeatherSelectorQuery(
     { eventIDs: [eventID ?? null] },
@@ -106,7 +111,7 @@ export function WeatherDataSelectorContextProvider({ intendedFor, children }: Pr
   useRemovedWeather();
   const { isError, isLoading, weatherItems } = useWeatherDocuments(ids);
   const runSheets = useRunSheetWeather(eventID ? [eventID] : none, isPlotOpen && settings.showRunSheets);
-  const timeZone = weatherTimeZone(weatherItems);
+  const timeZone = weatherTimeZone(weatherItems, clock);
   const constantLines = useMemo(
     () => (settings.showSessions ? weatherSessionRanges(weatherItems, { timeZone, isDarkMode }) : none),
     [settings.showSessions, weatherItems, timeZone, isDarkMode],
