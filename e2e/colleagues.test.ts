@@ -72,6 +72,37 @@ test("a run's own page follows the runs before it, and says who has deleted it",
   await page.getByText('1 change not saved').waitFor();
 });
 
+test('an open setup follows the weather and the driver of its run, and is not read with each lap', async () => {
+  const [run] = runsOfCar();
+  const change = (values: object) => does((context) => update(context, 'RunSheet', run._id, values));
+  let { mileage } = run;
+  const drive = () => change({ mileage: ++mileage });
+  const page = await world.open();
+  await world.signIn(page, 'tom', `/setupsheets/${run.setupID}`);
+  const header = page.locator('main');
+  await header.getByText('TAir/TTrack').waitFor();
+  change({ weather: { TAir: 314.15 } });
+  await expect
+    .poll(() => {
+      // Until the sheet listens.
+      drive();
+      return header.getByText('41.0').count();
+    })
+    .toBe(1);
+
+  let reads = 0;
+  page.on('request', (request) => {
+    if (request.postData()?.includes('query GetCarSetupForSetupSheetFlex(')) reads++;
+  });
+  for (let lap = 0; lap < 5; lap++) drive();
+  const [driver] = store()
+    .all('Person')
+    .filter(({ _id, acronym }) => acronym && _id !== run.driverID);
+  change({ driverID: driver._id });
+  await header.getByText(driver.acronym, { exact: true }).waitFor();
+  expect(reads).toBe(1);
+});
+
 test('among tabs a run that a colleague deletes gives its place to no other', async () => {
   const page = await world.open();
   const runs = await openPractice(page, 'aiko');

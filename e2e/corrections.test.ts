@@ -74,4 +74,8 @@ test('an assembly that another setup has is copied, whichever button one takes',
   const { chassisAssemblyID } = get('CarSetup', next.setupID);
   expect([before, car]).not.toContain(chassisAssemblyID);
   expect(get('CarSetup', run.setupID).chassisAssemblyID).toBe(car);
+  // The copy comes first in the list, and then what the run was built of before. That is no run's now.
+  const runAt = (index: number) => page.locator(`.ag-row[row-index="${index}"] [col-id="run"]`).innerText();
+  await expect.poll(() => runAt(1)).toBe('-');
+  await expect.poll(() => runAt(0)).toContain(`Run ${next.NRun}`);
 });

@@ -22,6 +22,13 @@ test('what was changed between two runs is made a package, changed by hand and g
   await world.signIn(page, 'tom', '/templates/packages');
   await page.getByRole('button', { name: 'Manage Packages' }).click();
   await page.getByText('Create Package').click();
+  // With an event that was chosen by mistake, its run goes, too.
+  for (const [what, words] of [
+    ['event', 'Autodromo Sereno'],
+    ['run', 'Run 1 (1)'],
+    ['event', 'Autodromo Sereno'],
+  ])
+    await choose(page, `Candidate: ${what}`, words);
   for (const [side, run] of [
     ['Baseline', 'Run 1 (1)'],
     ['Candidate', 'Run 3 (3)'],

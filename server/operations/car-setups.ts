@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { partition } from 'es-toolkit';
 import { clicksAfter } from '../../src/domain/adjusters.ts';
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import { inOrder } from '../list.ts';
@@ -9,7 +10,7 @@ import type { Change, Fields, Store, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
-import { hasDriven } from './driven.ts';
+import { hasDriven, linked } from './driven.ts';
 import { assemblyOfRun, runsOf } from './drives.ts';
 import { exchangePart } from './element-parts.ts';
 import { forwardedPath } from './forwarded-path.ts';
@@ -226,14 +227,29 @@ function give(context: Context, setup: Stored, assemblyID: string, names: Fields
   return copy;
 }
 
+/**
+ * What a setup's car has in its run: what it was built of there, else in the nearest run before. Only before its first run
+ * the car has no more than its other setups.
+ */
+function ownBuild({ store }: Context, { contestantID, runSheetID }: Stored): Stored | undefined {
+  const run = store.get('RunSheet', runSheetID);
+  const runs = run ? [...linked(store, run, 'prevRunSheetID')] : [];
+  // A run may have been given the setup of another car.
+  const isOwn = ({ setupID }: Stored) =>
+    (store.get('CarSetup', setupID)?.contestantID ?? contestantID) === contestantID;
+  const setups = inOrder(store.where('CarSetup', 'contestantID', contestantID), 'createdAt').reverse();
+  const [ofRuns, others] = partition(setups, ({ _id }) => store.where('RunSheet', 'setupID', _id).length > 0);
+  return [
+    ...runs.filter(isOwn).map((one) => assemblyOfRun(store, one)),
+    ...[...ofRuns, ...others].map(({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID)),
+  ].find(Boolean);
+}
+
 /** Parts stay on their car, and age with it. Another one has its own, adjusted like those of the source. */
 function giveOwnParts(context: Context, copy: Stored, sourceID: string) {
-  const { store } = context;
-  const own = inOrder(store.where('CarSetup', 'contestantID', copy.contestantID), 'createdAt').findLast(
-    ({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID),
-  );
+  const own = ownBuild(context, copy);
   const { _id: assemblyID } = own
-    ? give(context, copy, own.chassisAssemblyID)
+    ? give(context, copy, own._id)
     : give(context, copy, sourceID, namesAfterCar(context, copy));
   if (!own) for (const { _id } of allParts(context, assemblyID)) update(context, 'PartInstance', _id, { partID: null });
   for (const { measurements, readingLocation, specificationID } of own ? allParts(context, sourceID) : []) {

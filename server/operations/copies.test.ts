@@ -110,3 +110,38 @@ test("a setup that is sent to another car is built of that car's parts, which no
     { name: 'Nose', reference: 'Car bare' },
   ]);
 });
+
+test('a car that gets the setup of another one has the parts of that run, or of the one before', async () => {
+  const { store, add, get, ask } = openStore();
+  const specificationID = add('AnySpecification', { type: 'CUSTOM', name: 'gearbox' });
+  const [own, other] = ['8', '7'].map((startNumber) => add('Contestant', { startNumber }));
+  const setup = (contestantID: string, reference: string) => {
+    const chassisAssemblyID = add('AnyAssembly', { type: 'CHASSIS' });
+    const partID = add('Part', { reference, specificationID });
+    add('PartInstance', { parentID: chassisAssemblyID, partID, specificationID, readingLocation: 'SINGLE' });
+    return add('CarSetup', { contestantID, chassisAssemblyID });
+  };
+  const run = (prevRunSheetID?: string, setupID?: string) =>
+    add('RunSheet', { contestantID: own, prevRunSheetID, setupID });
+  const foreign = setup(other, "7's");
+  const unlinked = run();
+  const first = run(undefined, setup(own, 'old'));
+  const second = run(first, setup(own, 'exchanged'));
+  const third = run(second);
+  const fourth = run(third, foreign);
+  // Made last, for no run or none that is left.
+  setup(own, 'of a profile');
+
+  const gearboxAfter = async (targetRunSheetID: string) => {
+    const to = { sourceSetupID: foreign, newTitle: 'copy', targetRunSheetID };
+    const { newSetupID } = await ask('copyCarSetup', to, '{ newSetupID }');
+    const [{ partID }] = store.where('PartInstance', 'parentID', get('CarSetup', newSetupID).chassisAssemblyID);
+    return get('Part', partID).reference;
+  };
+  expect(await gearboxAfter(unlinked)).toBe('exchanged');
+  expect(await gearboxAfter(fourth)).toBe('exchanged');
+  expect(await gearboxAfter(first)).toBe('old');
+  // The setup that was made last is now that of the first run.
+  expect(await gearboxAfter(third)).toBe('exchanged');
+  expect(await gearboxAfter(second)).toBe('exchanged');
+});

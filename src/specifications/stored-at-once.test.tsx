@@ -20,7 +20,7 @@ vi.hoisted(() => {
 });
 afterEach(cleanup);
 
-const { ask, asker, get, add } = openStore();
+const { ask, asker, get, add, store } = openStore();
 
 /** The tab of a released version, of which these can still change. */
 async function openTab(Tab: ComponentType, record: Fields = {}) {
@@ -161,4 +161,19 @@ test('a row that was stored without a name keeps nobody from saving', async () =
   await userEvent.type(await screen.findByLabelText('Min %'), '46');
   await press('Save');
   await waitFor(() => expect(get('AnySpecification', id).rBrakeBias).toEqual({ minValue: 46 }));
+});
+
+test('a released version gets another tracking source, which needs a name', async () => {
+  const { id } = await openTab(TrackingSourcesPage);
+  await press('Add tracking source');
+  const dialog = within(await screen.findByRole('dialog'));
+  // Nothing happens as long as it has none.
+  await press('Save', dialog);
+  await userEvent.type(dialog.getByLabelText('Name'), 'Engine hours');
+  await userEvent.type(dialog.getByLabelText('Display Decimals'), '1');
+  await userEvent.type(dialog.getByLabelText('Description'), 'By the ECU');
+  await press('Save', dialog);
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const stored = store.where('TrackingSource', 'chassisSpecID', id);
+  expect(stored).toMatchObject([{ name: 'Engine hours', NDecimals: 1, description: 'By the ECU' }]);
 });

@@ -70,6 +70,27 @@ test('what a run has at a path, for the eye and to be copied', () => {
   expect([true, false].map((isSameCar) => packageItemsOf(ofCar, weighed, isSameCar).length)).toEqual([2, 0]);
 });
 
+test.each(['position', 'positionName'])(
+  'a wing is copied with its number and its name, whichever the tree has: %s',
+  (name) => {
+    const copied = (element: object) => {
+      const path = `runSheet.setup.aeroPackage.aeroElements.1.${name}`;
+      const source = run('a', { aeroPackage: { aeroElements: [{ position: 1, positionName: 'P1' }, element] } });
+      return packageItemsOf([{ label: 'Wing', path }], source).map(({ path, value }) => [path.slice(27), value]);
+    };
+    expect(copied({ position: 7, positionName: 'P7' })).toEqual([
+      ['position', 7],
+      ['positionName', 'P7'],
+    ]);
+    // The other setup's name may not stay beside this number.
+    expect(copied({ position: 7, positionName: null })).toEqual([
+      ['position', 7],
+      ['positionName', null],
+    ]);
+    expect(copied({ position: null, positionName: null })).toEqual([]);
+  },
+);
+
 const leaf = (name: string, more = {}) => ({ label: name, path: `runSheet.setup.front.${name}`, ...more });
 const tree: CompareTreeNode[] = [
   {

@@ -121,6 +121,12 @@ export const allNodes = (nodes: readonly CompareTreeNode[]): CompareTreeNode[] =
 const ofCar =
   /^(part\.|chassisID$|info\.(battery|driveshaft|engine|gearbox|inverter)ID$|info\.customIDs|mass\w+\.(mCar\w+|rCarCross|rWeightF)$)/;
 
+/** A wing stands at a place with a number and a name, of which each screen reads one. */
+function copiedWith(path: string): string[] {
+  const element = /^(.*\.aeroElements\W.*)\.position(Name)?$/.exec(path)?.[1];
+  return element ? [`${element}.position`, `${element}.positionName`] : [path];
+}
+
 /**
  * The values of the tree that a run's setup has, each once, as another setup of the car takes them over, or one of another
  * car.
@@ -129,8 +135,9 @@ export function packageItemsOf(nodes: readonly CompareTreeNode[], source: Loaded
   const items = new Map<string, unknown>();
   for (const node of allNodes(nodes)) {
     if (isGroup(node) || !isSetupPath(node.path)) continue;
-    const value = readSetupValueForCopy(source, node.path);
-    if (value !== undefined) items.set(copiedPath(node.path), value);
+    const together = copiedWith(node.path).map((path) => [path, readSetupValueForCopy(source, path)] as const);
+    if (together.every(([, value]) => value === undefined)) continue;
+    for (const [path, value] of together) items.set(copiedPath(path), value ?? null);
   }
   return [...items].flatMap(([path, value]) => (isSameCar || !ofCar.test(path) ? { path, value } : []));
 }

@@ -24,6 +24,12 @@ export function PackageSetupPicker({ label, onChange }: PackageSetupPickerProps)
     runs: [],
   });
   const eventID = selected.events[0]?.value ?? '';
+  const chooseEvents = (events: SelectedEntry[]) => {
+    if (events[0]?.value === selected.events[0]?.value) return setSelected({ ...selected, events });
+    // The runs of another event show, and nobody would see of which the setup is.
+    setSelected({ events, runs: [] });
+    onChange();
+  };
   const { data: event } = useGetEventDataForPackageCreateQuery(
     { eventID },
     { enabled: !!eventID, select: (answer) => answer.event },
@@ -45,7 +51,7 @@ export function PackageSetupPicker({ label, onChange }: PackageSetupPickerProps)
             overflowSelection
             label={`${label}: event`}
             value={selected.events}
-            onChange={(events) => setSelected({ ...selected, events })}
+            onChange={chooseEvents}
           />
         </>
       )}

@@ -16,7 +16,7 @@ import { TableWrapper2 } from '../../ui/grid/TableWrapper2.tsx';
 import { ArrowRight, Copy } from '../../ui/icons.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { setupQueries } from '../runtime/setupQueries.ts';
-import { carOfAssembly } from './carOfAssembly.ts';
+import { carOfAssembly, carsOfAssemblies } from './carOfAssembly.ts';
 import { RunOfAssembly } from './RunOfAssembly.tsx';
 
 const listKey = 'GetChassisAssembliesForCarSetupAssignAssemblyModalQuery';
@@ -68,12 +68,12 @@ export function AssignAssemblyModal({ open, setOpen }: AssignAssemblyModalProps)
     useMutation: useCopyChassisAssemblyMutation,
     done: 'Assembly Created',
     failed: 'Unable to copy the assembly',
-    refresh: [...setupQueries(id), listKey],
+    refresh: [...setupQueries(id), listKey, carsOfAssemblies],
   });
   const assign = useWrite({
     useMutation: useAssign,
     failed: 'Unable to assign the assembly',
-    refresh: [...setupQueries(id), listKey],
+    refresh: [...setupQueries(id), listKey, carsOfAssemblies],
   });
   const take = async (assemblyID: string) => {
     const { isCopy } = await assign({ id, assemblyID });

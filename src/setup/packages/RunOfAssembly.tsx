@@ -1,17 +1,21 @@
 import { useQuery } from '@tanstack/react-query';
 import { readableDayCommaTime } from '../../domain/time.ts';
-import { carOfAssembly } from './carOfAssembly.ts';
+import { carOfAssembly, carsOfAssemblies } from './carOfAssembly.ts';
 
 interface RunOfAssemblyProps {
   id: string;
   what: 'run' | 'event' | 'date';
 }
 
-/** What tells an assembly from the others of its car, which all have its name. */
+/**
+ * What tells an assembly from the others of its car, which all have its name. It may have been given up since: by its setup
+ * for another one, or with this by the run.
+ */
 export function RunOfAssembly({ id, what }: RunOfAssemblyProps) {
-  const { data } = useQuery({ queryKey: ['carOfAssembly', id], queryFn: () => carOfAssembly(id) });
-  const run = data?.carSetup?.runSheet;
-  if (!run) return data === undefined ? null : '-';
+  const { data } = useQuery({ queryKey: [carsOfAssemblies, id], queryFn: () => carOfAssembly(id) });
+  const setup = data?.carSetup;
+  const run = setup?.runSheet;
+  if (!run || setup?.chassisAssemblyID !== id || run.setupID !== setup._id) return data === undefined ? null : '-';
   const { session, startTime, NRun } = run;
   if (what === 'run') return `${session?.shortName ?? ''} Run ${NRun ?? ''}`;
   if (what === 'event') return session?.event?.name ?? '-';

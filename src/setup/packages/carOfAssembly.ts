@@ -1,8 +1,11 @@
 import { keyBy } from 'es-toolkit';
 import { fetcher } from '../../api/fetcher.ts';
-import { GetChassisAssembliesForPartTrackingSourceRecordsPageDocument } from '../../api/generated/operations/GetChassisAssembliesForPartTrackingSourceRecordsPage.ts';
-import type { ChassisAssemblyVarsForTrackingSourceRecordPage as Car } from '../../api/generated/types.ts';
+import { GetCarsOfAssembliesDocument } from '../../api/generated/operations/GetCarsOfAssemblies.ts';
+import type { CarOfAssemblyVars as Car } from '../../api/generated/types.ts';
 import { present } from '../../domain/guards.ts';
+
+/** What the answers in the cache are called after. */
+export const carsOfAssemblies = 'GetCarsOfAssemblies';
 
 let asked: { ids: string[]; answer: Promise<Record<string, Car>> } | undefined;
 
@@ -14,9 +17,7 @@ export async function carOfAssembly(id: string): Promise<Car | null> {
       // Rows are drawn one after the other.
       await new Promise((resolve) => setTimeout(resolve));
       asked = undefined;
-      const { assemblies } = await fetcher(GetChassisAssembliesForPartTrackingSourceRecordsPageDocument, {
-        chassisAssemblyIDs: ids,
-      })();
+      const { assemblies } = await fetcher(GetCarsOfAssembliesDocument, { chassisAssemblyIDs: ids })();
       return keyBy(
         present(assemblies?.items).filter((item): item is Car => '_id' in item),
         ({ _id }) => _id,

@@ -16,6 +16,7 @@ import { LeftChoices } from './LeftChoices.ts';
 import { canEditLayoutItem, shouldForwardPropagate } from './setup-rights.ts';
 import { useLiveFlexCarSetup } from './useLiveFlexCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';
+import { useRunOfSetup } from './useRunOfSetup.ts';
 import { useSetupRemoval } from './useSetupRemoval.ts';
 
 export type ChassisSpec = ChassisSpecVarsForSetupSheetFlex;
@@ -113,6 +114,7 @@ export function SetupFlexContextProvider(props: SetupFlexContextProviderProps) {
   const { data, error, isPending } = useLiveFlexCarSetup(setupID);
   useSetupRemoval(setupID);
   const setup = data?.carSetup;
+  useRunOfSetup(setup?.runSheet, ['GetCarSetupForSetupSheetFlex', { id: setupID }]);
   const chassisSpec = useChassisSpecOf(setup);
   const previousSetupID = usePreviousSetupID(compareSetupID || compareSetupID === '' ? null : setup);
   const compareCarSetup = useLiveFlexCarSetup(compareSetupID || previousSetupID).data?.carSetup;

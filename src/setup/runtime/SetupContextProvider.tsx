@@ -5,6 +5,7 @@ import { type SetupRuntime, SetupRuntimeStaticProvider, type SetupView, useSetup
 import { isSetupSheetEditable } from './setup-rights.ts';
 import { useLiveCarSetup } from './useLiveCarSetup.ts';
 import { usePreviousSetupID } from './usePreviousSetupID.ts';
+import { useRunOfSetup } from './useRunOfSetup.ts';
 import { useSetupRemoval } from './useSetupRemoval.ts';
 
 export type CarSetup = NonNullable<GetCarSetupQuery['carSetup']>;
@@ -18,6 +19,7 @@ type Of<View> = Omit<View, 'carSetup' | 'compareCarSetup'> & {
 export function useCarSetup(setupID?: string | null): Of<SetupRuntime> {
   const { data, error, isPending } = useLiveCarSetup(setupID);
   const carSetup = data?.carSetup;
+  useRunOfSetup(carSetup?.runSheet, ['GetCarSetup', { id: setupID }]);
   const compareCarSetup = useLiveCarSetup(usePreviousSetupID(carSetup)).data?.carSetup;
   const changes = useMemo(
     () => filterSetupChanges(compareSetups(carSetup, compareCarSetup, null)),

@@ -29,6 +29,16 @@ test.each<[string, object, object, object[]]>([
       { key: 'brakeSystem.discs.front', prev: undefined, current: 'A' },
     ],
   ],
+  [
+    'a block that is gone, without its empty values',
+    { rearRight: null },
+    { rearRight: { aCamber: -0.04, aToe: null, damper: { _id: 'd', adjusters: [{ value: 1 }, { value: 0 }] } } },
+    [
+      { key: 'rearRight.aCamber', prev: -0.04, current: undefined },
+      { key: 'rearRight.damper.adjusters.0.value', prev: 1, current: undefined },
+      { key: 'rearRight.damper.adjusters.1.value', prev: 0, current: undefined },
+    ],
+  ],
   ['what was emptied', { hRide: null }, { hRide: 0.07 }, [{ key: 'hRide', prev: 0.07, current: undefined }]],
   [
     'nothing of a spring that has another version, but what is different there',
@@ -46,6 +56,16 @@ test.each<[string, object, object, object[]]>([
 ])('tells %s', (_, shown, compared, changes) => {
   const found = filterSetupChanges(compareSetups(shown, compared, null));
   expect(found).toEqual(changes.map((change) => ({ fieldKey: (change as { key: string }).key, ...change })));
+});
+
+test('a place that a part has lost is one value', () => {
+  const place = {
+    key: 'front.Duct.Place',
+    unit: 'AdjustableLocationProperty',
+    prev: { x: 0.1, y: 0 },
+    current: undefined,
+  };
+  expect(filterSetupChanges([place])).toEqual([place]);
 });
 
 test('parts are compared by place and by the first iteration of their specification', () => {

@@ -158,6 +158,17 @@ export function compareSetups(
   return [...(chassisSpec ? diffInstances(now, before, chassisSpec) : []), ...diffPartChoices(now, before), ...fields];
 }
 
-/** Without those that say only that nothing has become nothing. */
+/** A block that is gone, such as a corner, is told value by value, like a new one: its fields look for their own. */
+function emptied(change: SetupChange): SetupChange[] {
+  const { key, prev, current, unit } = change;
+  if (!isObject(prev) || notNullish(current) || unit) return [change];
+  return diffFields(prev, undefined, key, null).map(({ current, ...value }) => ({
+    ...value,
+    prev: current,
+    current: undefined,
+  }));
+}
+
+/** Value by value, without those that say only that nothing has become nothing. */
 export const filterSetupChanges = (changes: readonly SetupChange[]): SetupChange[] =>
-  changes.filter(({ prev, current }) => notNullish(prev) || notNullish(current));
+  changes.filter(({ prev, current }) => notNullish(prev) || notNullish(current)).flatMap(emptied);

@@ -1,4 +1,5 @@
 import { useGetRunSheetDataForCarSetupByIdQuery } from '../../api/generated/operations/GetRunSheetDataForCarSetupById.ts';
+import { useRunOfSetup } from './useRunOfSetup.ts';
 
 interface SetupOfRun {
   runSheet?: { prevRunSheetID?: string | null } | null;
@@ -8,5 +9,6 @@ interface SetupOfRun {
 export function usePreviousSetupID(setup: SetupOfRun | null | undefined): string | null | undefined {
   const id = setup?.runSheet?.prevRunSheetID ?? '';
   const { data } = useGetRunSheetDataForCarSetupByIdQuery({ id }, { enabled: !!id });
+  useRunOfSetup(data?.runSheet);
   return id ? data?.runSheet?.setupID : null;
 }

@@ -30,6 +30,9 @@ export function weightOf([fl, fr, rl, rr]: Wheels) {
   return { total, rWeightF: total ? (fl + fr) / total : undefined };
 }
 
+/** Is the car lighter than the rules allow? Nothing that wasn't weighed is, and no sum is exact to the milligram. */
+export const isTooLight = (total: Figure, least: Figure) => !!total && !!least && total < least - 1e-6;
+
 /** kg on one diagonal. Some servers keep the mass itself, others its share of the car: no diagonal weighs under 1 kg. */
 export const crossMass = ({ rCarCross, mCarTotal }: CarMass): Figure =>
   rCarCross && mCarTotal && rCarCross <= 1 ? rCarCross * mCarTotal : rCarCross;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { crossMass, isWeighed } from './masses.ts';
+import { crossMass, isTooLight, isWeighed, weightOf } from './masses.ts';
 import { groupsOfPoints } from './measurement-groups.ts';
 import { distanceLines } from './run-distance.ts';
 
@@ -40,4 +40,12 @@ test('the diagonal of a car is a mass, however its server keeps it', () => {
   expect(isWeighed({ mCarFL: 300, mCarFR: 0, mCarRL: 320, mCarRR: 330 })).toBe(true);
   expect(crossMass({ mCarTotal: 1260, rCarCross: 0.5 })).toBe(630);
   expect(crossMass({ mCarTotal: 1260, rCarCross: 630 })).toBe(630);
+});
+
+test.each([
+  ['just heavy enough', [313.2, 343.6, 382.4, 260.8], false],
+  ['a gram too light', [313.2, 343.6, 382.4, 260.799], true],
+  ['hanging in the air', [0, 0, 0, 0], false],
+] as const)('a car of 1300 kg at least is %s', (_, wheels, isRed) => {
+  expect(isTooLight(weightOf(wheels).total, 1300)).toBe(isRed);
 });

@@ -17,7 +17,7 @@ export type OpenedSource = TrackingSource & { chassisSpecID: string };
 /** Its row is the first version of the specification. */
 export const CreateTrackingSourceModal = formModal({
   title: 'Create Tracking Source',
-  fields: <TrackingSourceFields />,
+  fields: <TrackingSourceFields isNew />,
   initialValues: {},
   useMutation: useAddTrackingSourceMutation,
   variables: (values: CreateOneTrackingSourceInput, chassisSpecID: string) => ({

@@ -4,7 +4,7 @@ import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
 import { CarComponentItemLabel } from '../../CarComponent.tsx';
 import { CarField } from '../../fields/CarField.tsx';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
-import { type Wheels, weightOf, wheelsOf } from '../../tabs/masses.ts';
+import { isTooLight, type Wheels, weightOf, wheelsOf } from '../../tabs/masses.ts';
 import type { Block, BlockPartProps } from '../car.ts';
 import { units } from '../units.ts';
 import { SheetGroup, SheetLine } from './SheetGroup.tsx';
@@ -61,7 +61,7 @@ function RegulationMinMass({ total }: { total?: number }) {
         {...units.kg}
         value={massMin}
         limitDecimals={2}
-        textColour={total && massMin && total < massMin ? 'var(--color-error)' : undefined}
+        textColour={isTooLight(total, massMin) ? 'var(--color-error)' : undefined}
       />
     </SheetLine>
   ));
