@@ -136,3 +136,42 @@ test('an issue is noted beside the run, and deleted again', async () => {
   // The grid also says it to screen readers.
   await issues.getByText('No issues found!').first().waitFor();
 });
+
+test('a hand that slips as it clicks, drags and undoes stores what it sees', async () => {
+  const [page] = await openRuns('tom');
+  const runSheet = await stored(page);
+  const { mouse, keyboard } = page;
+  const added = block(page, 'Fuel').getByLabel('Fuel added');
+  await type(added, '63.4');
+
+  /** Presses near the right end of the figure, and lets go so many px further left. */
+  async function press(way: number) {
+    const { right, bottom } = await added.evaluate((field) => field.getBoundingClientRect().toJSON());
+    await mouse.move(right - 7, bottom - 9);
+    await mouse.down();
+    await mouse.move(right - 7 - way, bottom - 8, { steps: 5 });
+    await mouse.up();
+    return marked();
+  }
+  const marked = () =>
+    added.evaluate((field: HTMLInputElement) => field.value.slice(field.selectionStart ?? 0, field.selectionEnd ?? 0));
+
+  expect(await press(3)).toBe('63.4');
+  // The second half of a double click, unless this machine was too slow for one.
+  await expect.poll(async () => [await press(3), await press(3)]).toContain('63.4');
+  // Some time later a press is a new one.
+  await expect.poll(() => press(3), { interval: 600 }).toBe('');
+  await expect.poll(() => press(14), { interval: 600 }).toMatch(/^\.?4$/);
+
+  await keyboard.press('Tab');
+  await keyboard.press('Shift+Tab');
+  expect(await press(3)).toBe('63.4');
+  await keyboard.type('60');
+  expect(await press(3)).toBe('');
+  await keyboard.press('Tab');
+  await expect.poll(() => runSheet()?.mFuelAdded).toBe(60);
+
+  await keyboard.press('Control+z');
+  await expect.poll(() => added.inputValue()).toBe('63.4');
+  await expect.poll(() => runSheet()?.mFuelAdded).toBe(63.4);
+});

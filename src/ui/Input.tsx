@@ -1,7 +1,8 @@
 import type { ComponentProps, CSSProperties, ReactNode } from 'react';
 import { cn } from './cn.ts';
-import { controlType } from './controlType.ts';
+import { controlType, holdsFigure } from './controlType.ts';
 import { FieldFrame, type FieldLook, fieldControl, shownWhole, widthOf } from './fieldLook.tsx';
+import { useSelectOnFocus } from './useSelectOnFocus.ts';
 
 /** What the compact and the form controls share. */
 export type ControlLook = Omit<FieldLook, 'size'> & {
@@ -20,6 +21,8 @@ export type InputProps = Omit<ComponentProps<'input'>, 'prefix'> &
     isFallbackValue?: boolean;
     /** A figure that shows whole, however narrow the field is. */
     figure?: string;
+    /** Of itself a figure or a time does. */
+    selectOnFocus?: boolean;
     /** Ground while it can be written and has no change mark, as a class. */
     bgEnabledNormal?: string;
   };
@@ -46,8 +49,10 @@ export function Input({
   tooltip,
   className,
   type = 'text',
+  selectOnFocus = holdsFigure(type),
   ...rest
 }: InputProps) {
+  const selecting = useSelectOnFocus(selectOnFocus, rest);
   // The rest is the padding.
   const need = `calc(${widthOf(figure ?? ANY_TEXT)}ch + 2 * var(--field-padding, 6px))`;
   return (
@@ -80,6 +85,7 @@ export function Input({
         className={cn(fieldControl, inputSize === 'normal' && 'px-2', isFallbackValue && 'italic')}
         style={{ textAlign, minWidth: figure && need, flex: `1 1 ${need}` }}
         {...rest}
+        {...selecting}
       />
     </FieldFrame>
   );

@@ -7,3 +7,6 @@ export function controlType(type: string | undefined) {
   if (type === 'date') return { type, max: '9999-12-31' };
   return type === 'datetime-local' ? { type, max: '9999-12-31T23:59' } : { type };
 }
+
+/** What is selected on focus, so that the next figure takes the place of the last. */
+export const holdsFigure = (type: string | undefined) => type === 'number' || type === 'percent' || type === 'time';

@@ -95,6 +95,7 @@ function InputCell({ name, label, calculationInput, setCalculationInput }: Input
       value={text}
       onChange={({ target }) => change(target.value)}
       inputMode="decimal"
+      selectOnFocus
     />
   );
 }

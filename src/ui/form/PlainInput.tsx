@@ -10,7 +10,8 @@ import {
 } from 'react';
 import { Spinner } from '../Button.tsx';
 import { cn } from '../cn.ts';
-import { controlType } from '../controlType.ts';
+import { controlType, holdsFigure } from '../controlType.ts';
+import { useSelectOnFocus } from '../useSelectOnFocus.ts';
 import { PlainBase } from './PlainBase.tsx';
 import { PlainFileInput } from './PlainFileInput.tsx';
 import { type PlainControlProps, usePlainControl } from './usePlainControl.ts';
@@ -35,6 +36,7 @@ export type PlainInputProps = PlainControlProps & {
   onBlur?: (event: FocusEvent<HTMLInputElement>) => void;
   onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => unknown;
   autoFocus?: boolean;
+  /** Of itself a figure or a time does. */
   selectOnFocus?: boolean;
   /** shown after the input: a unit */
   suffix?: string;
@@ -46,6 +48,7 @@ export const PlainInput = (props: PlainInputProps) =>
 
 function TypedInput({ ref, autoFocus, ...props }: PlainInputProps) {
   const { settings, element } = usePlainControl(props);
+  const selecting = useSelectOnFocus(props.selectOnFocus ?? holdsFigure(props.type), props);
   const input = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => input.current as HTMLInputElement);
 
@@ -82,7 +85,7 @@ function TypedInput({ ref, autoFocus, ...props }: PlainInputProps) {
         onChange={(event) => props.onChange?.(event.currentTarget.value, event)}
         onBlur={props.onBlur}
         onKeyDown={props.onKeyDown}
-        onFocus={props.selectOnFocus ? (event) => event.currentTarget.select() : undefined}
+        {...selecting}
         className={cn(props.textAlign === 'right' && 'text-right')}
       />
       {props.suffix && (

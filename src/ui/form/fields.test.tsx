@@ -62,7 +62,7 @@ test.each([
 
 test('a number field stores what its text says', async () => {
   const { held, set, input } = open(12, (control) => <NumberField control={control} name="value" label="Field" />);
-  await userEvent.type(input, '.5');
+  await userEvent.type(input, '.5', { initialSelectionStart: 2 });
   expect(held()).toBe(12.5);
   await userEvent.clear(input);
   expect([held(), input.value]).toEqual([null, '']);

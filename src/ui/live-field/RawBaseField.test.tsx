@@ -109,6 +109,29 @@ test.each([
   expect(field().getAttribute('aria-invalid')).toBe('true');
 });
 
+test.each([
+  ['a number', { type: 'number', currentServerValue: 63.4 }, '60'],
+  ['a time', { type: 'time', currentServerValue: 63.4, quiet: true }, '60'],
+  ['a value with a unit', { typedUnit: millimetres, currentServerValue: 0.054 }, '60'],
+  ['a text', { currentServerValue: 'Q' }, 'Q60'],
+  ['a text of an adjuster', { typedUnit: { type: 'STRING', unit: null }, currentServerValue: 'P' }, 'P60'],
+] as const)('after a click into %s, what is typed leaves there what is meant', async (_, props, text) => {
+  const { set } = open({ ...props, currentServerValue: null } as Partial<RawBaseFieldProps>);
+  await userEvent.click(field());
+  // A colleague was faster.
+  set({ currentServerValue: props.currentServerValue });
+  await userEvent.keyboard('60');
+  expect(field().value).toBe(text);
+});
+
+test('what the browser undoes in a field that was left is saved', async () => {
+  const { sent } = open({ type: 'number', currentServerValue: 50 });
+  await write('41');
+  await leave();
+  fireEvent.change(field(), { target: { value: '50' } });
+  expect(sent).toEqual([41, 50]);
+});
+
 test('text typed while the field is saving stays and is sent next', async () => {
   const { sent, answers, set } = open();
   await write('ab');

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { fieldSuffix, fieldText, writtenText } from '../../domain/field-text.ts';
 import type { ServerValue } from '../../domain/values.ts';
+import { holdsFigure } from '../controlType.ts';
 import { type ControlLook, Input } from '../Input.tsx';
 import { StyledCheckBox } from '../StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../StyledSelectSmall.tsx';
@@ -137,7 +138,7 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
   const isFallback =
     currentServerValue !== null && currentServerValue !== undefined && currentServerValue === fallbackValue;
   const standIn = fieldText(placeholder, props);
-  const isFigure = !props.quiet && (!!props.typedUnit || type === 'number' || type === 'percent' || type === 'time');
+  const isFigure = holdsFigure(type) || !texts.includes(props.typedUnit?.type);
   return withLabel(
     <Input
       ref={control}
@@ -149,18 +150,21 @@ export function RawBaseField({ children, onChange, onBlur, ...props }: RawBaseFi
       onKeyDown={({ key, nativeEvent }: KeyboardEvent) => {
         if (key === 'Enter' && !nativeEvent.isComposing && !onBlur) edit.commit();
       }}
+      selectOnFocus={isFigure}
       inputSize="condensed"
       type={type}
       suffix={suffix}
       isFallbackValue={isEmpty || isFallback}
       placeholder={standIn || undefined}
       // Not what is being typed, or every key would lay out the page.
-      figure={isFigure ? edit.seenText || standIn : undefined}
+      figure={!props.quiet && (isFigure || props.typedUnit) ? edit.seenText || standIn : undefined}
       bgEnabledNormal={props.bgEnabledNormal}
       readOnly={props.readOnly}
     />,
   );
 }
+
+const texts: readonly unknown[] = ['STRING', 'LOCATION', 'ORIENTATION', 'BOOLEAN', undefined];
 
 /** What the server holds in place of a refused value, where that can be read. */
 function standingText(props: RawBaseFieldProps, options?: Readonly<Record<string, string>>): string | undefined {

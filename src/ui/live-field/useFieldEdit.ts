@@ -25,7 +25,7 @@ import {
   updateDirty,
   type WaitingValue,
 } from './fieldEdit.ts';
-import { usePendingEdit } from './pendingEdits.ts';
+import { useLeaving } from './useLeaving.ts';
 
 export type SaveCallbacks = {
   onSuccess: () => void;
@@ -123,25 +123,11 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   // What callbacks and events find, which may come between two drawings.
   const latest = useRef({ props, edit });
   const saves = useRef(0);
-  const hasFocus = useRef(false);
   const change = (next: FieldEdit) => {
     latest.current.edit = next;
     store(next);
   };
 
-  // The record or the unit gives way to another, or the field leaves the page, without having been left: its text still
-  // goes to the record it was typed for. Runs before `latest` learns of the new one.
-  useLayoutEffect(
-    () => () => {
-      const { edit, props } = latest.current;
-      if (edit.state !== 'editing' || leavingField(edit, countsAgain(props)) !== 'send') return;
-      if (!props.valueSourceId) return;
-      const value = parsedValue(edit.value, props);
-      if (typingMistake(value, props) || props.leavesSavingToOwner) return;
-      call(props, value, { onSuccess() {}, onError() {} }).catch(() => {});
-    },
-    [valueSourceId, unit],
-  );
   useLayoutEffect(() => {
     latest.current = { props, edit };
   });
@@ -158,7 +144,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
       onSuccess() {
         change(stateChange(latest.current.edit, save, 'idle'));
         // A colleague's text was merged in after the user had left.
-        if (latest.current.edit.state === 'editing' && !hasFocus.current) commit();
+        if (latest.current.edit.state === 'editing' && !leaving.hasFocus()) commit();
       },
       onError(error?: unknown) {
         const reason = error instanceof Error ? error.message : undefined;
@@ -186,13 +172,26 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   }
 
   const savesItself = !props.leavesSavingToOwner;
-  usePendingEdit(edit.state === 'editing' && savesItself, commit, {
-    keep() {
-      const { props, edit } = latest.current;
+  const leaving = useLeaving({
+    place: `${valueSourceId} ${unit}`,
+    isEditing: edit.state === 'editing' && savesItself,
+    commit: () => savesItself && commit(),
+    release() {
+      const { edit, props } = latest.current;
+      if (edit.state !== 'editing' || leavingField(edit, countsAgain(props)) !== 'send') return;
+      if (!props.valueSourceId) return;
       const value = parsedValue(edit.value, props);
-      props.keepDraft?.(value, typingOf(value, props));
+      if (typingMistake(value, props) || props.leavesSavingToOwner) return;
+      call(props, value, { onSuccess() {}, onError() {} }).catch(() => {});
     },
-    forget: () => latest.current.props.keepDraft?.(),
+    draft: {
+      keep() {
+        const { props, edit } = latest.current;
+        const value = parsedValue(edit.value, props);
+        props.keepDraft?.(value, typingOf(value, props));
+      },
+      forget: () => latest.current.props.keepDraft?.(),
+    },
   });
 
   // A control that is blocked while someone types loses the focus without a word.
@@ -201,16 +200,13 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
     if (isBlocked) leaveBlocked();
   }, [isBlocked]);
 
-  const type = (text: string) => change(editingValue(latest.current.edit, text));
+  function type(text: string) {
+    change(editingValue(latest.current.edit, text));
+    leaving.afterTyping();
+  }
   /** Half a date reads as nothing, but is no wish to empty the value. */
   const typeIncomplete = () => change({ ...latest.current.edit, value: '', isDirty: false });
-  const focus = () => {
-    hasFocus.current = true;
-  };
-  const leave = () => {
-    hasFocus.current = false;
-    if (savesItself) commit();
-  };
+  const { focus, leave } = leaving;
   return { ...edit, ...lookOf(edit, waiting, props.mistake), type, typeIncomplete, focus, leave, commit, send };
 }
 

@@ -27,7 +27,6 @@ export function TableNoteColumnWeightInput({ weight, label, onChange, onSave }: 
       tooltip="Column width"
       value={typed ?? weight}
       className="w-14"
-      onFocus={(event) => event.currentTarget.select()}
       onChange={({ currentTarget }) => {
         setTyped(currentTarget.value);
         const next = wholeNumber(currentTarget.value);

@@ -1,15 +1,15 @@
-import { type KeyboardEvent, type MouseEvent, type Ref, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { forgetDraft, keepDraft, useOpenValue } from '../../../api/edits/edits.ts';
 import type { Kind } from '../../../api/edits/kinds.ts';
 import { pathOf } from '../../../api/edits/record-path.ts';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { cn } from '../../cn.ts';
 import { waitingLook } from '../../live-field/fieldEdit.ts';
-import { usePendingEdit } from '../../live-field/pendingEdits.ts';
 import { withStanding } from '../../live-field/standing.ts';
+import { useLeaving } from '../../live-field/useLeaving.ts';
+import { useSelectOnFocus } from '../../useSelectOnFocus.ts';
 import { cellField, roomFor, unusedField, waitingCell } from './cell-look.ts';
 import { type CellText, plainCell } from './cell-text.ts';
-import { enterField } from './enterField.ts';
 import { FieldWhenUsed } from './FieldWhenUsed.tsx';
 
 /** Where a value that saves itself stands: in which record, and under which name there. */
@@ -57,7 +57,7 @@ export function CellInput({
 
   const valueIn = (text: string) => (text.trim() ? read(text.trim(), stored) : null);
 
-  function leave() {
+  function commit() {
     const { typed, isIncomplete, over } = latest.current;
     if (typed === undefined && !open?.refusal) return;
     const text = (typed ?? shown).trim();
@@ -75,15 +75,7 @@ export function CellInput({
   }
 
   // What events find that come between two drawings.
-  const latest = useRef<{ typed?: string; isIncomplete?: boolean; over?: typeof value; leave: () => void }>({ leave });
-  useLayoutEffect(() => {
-    latest.current.leave = leave;
-  });
-  // The row may be scrolled away, or the window closed, without the field having been left.
-  const [leaveTyped] = useState(() => () => {
-    if (latest.current.typed !== undefined) latest.current.leave();
-  });
-  useLayoutEffect(() => leaveTyped, [leaveTyped]);
+  const latest = useRef<{ typed?: string; isIncomplete?: boolean; over?: typeof value }>({});
   const draft = {
     keep() {
       const { typed = '', over } = latest.current;
@@ -93,8 +85,18 @@ export function CellInput({
     },
     forget: () => forgetDraft(place.kind, place.id, pathOf(place.name)),
   };
-  // Half a number is none.
-  usePendingEdit(typed !== undefined, leaveTyped, isNumber || isDate ? undefined : draft);
+  const leaving = useLeaving({
+    place: `${place.id} ${place.name}`,
+    isEditing: typed !== undefined,
+    commit,
+    release() {
+      if (latest.current.typed === undefined) return;
+      commit();
+      type(undefined);
+    },
+    // Half a number is none.
+    draft: isNumber || isDate ? undefined : draft,
+  });
 
   /** The focus doesn't leave a text that can't be such a value. */
   function stay(event: KeyboardEvent<HTMLInputElement>) {
@@ -103,31 +105,13 @@ export function CellInput({
     if (typed === undefined || (!isIncomplete && valueIn(typed) !== undefined)) return;
     setMistaken(true);
     event.preventDefault();
-    event.currentTarget.select();
     // Whoever scans looks at the tyre, not at the screen.
     showErrorNotification(`${label}: ${mistake}`);
   }
 
-  const focused = useRef<HTMLInputElement>(null);
-  // What is typed takes the place of a colleague's new value, too.
-  useLayoutEffect(() => {
-    const { current: field } = focused;
-    if (latest.current.typed === undefined && field?.value === shown) field.select();
-  }, [shown]);
-
-  const isPressed = useRef(false);
-  /**
-   * As with Tab, and also after it: what is typed or scanned next doesn't land within the last text. A second click sets
-   * the caret.
-   */
-  function press(event: MouseEvent<HTMLInputElement>) {
-    if (isDate || event.button || isPressed.current || latest.current.typed !== undefined) return;
-    isPressed.current = true;
-    event.preventDefault();
-    enterField(event.currentTarget);
-  }
-
   const text = typed ?? shown;
+  // A text, too: what is scanned next doesn't land within the last one.
+  const selecting = useSelectOnFocus(!isDate, { value: text, onFocus: leaving.focus });
   return (
     <input
       ref={ref}
@@ -144,17 +128,14 @@ export function CellInput({
       style={isDate ? roomFor(20) : roomFor(Math.max(text.length, minChars))}
       value={text}
       placeholder={shown ? undefined : show?.(stored)}
-      onChange={({ target }) => type(target.value, target.validity.badInput)}
-      onMouseDown={press}
+      onChange={({ target }) => {
+        type(target.value, target.validity.badInput);
+        leaving.afterTyping();
+      }}
       onKeyDown={stay}
-      onFocus={({ currentTarget }) => {
-        focused.current = currentTarget;
-      }}
-      onBlur={() => {
-        focused.current = null;
-        isPressed.current = false;
-        leave();
-      }}
+      onFocus={leaving.focus}
+      onBlur={leaving.leave}
+      {...selecting}
     />
   );
 }
