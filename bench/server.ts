@@ -10,6 +10,7 @@ import { openServer } from '../server/server.ts';
 import { Store } from '../server/store.ts';
 import { makeToken } from '../server/token.ts';
 import { newId } from '../server/write.ts';
+import { AddRunSheetDocument } from '../src/api/generated/operations/AddRunSheet.ts';
 import { GetRunSheetsBySessionsIDsDocument } from '../src/api/generated/operations/GetRunSheetsBySessionsIDs.ts';
 import { RunSheetUpdatedDocument } from '../src/api/generated/operations/RunSheetUpdated.ts';
 import { UpdateRunsheetDocument } from '../src/api/generated/operations/UpdateRunsheet.ts';
@@ -46,6 +47,18 @@ const askForRuns = (authorization: string) => {
   store.transaction(() => store.put('RunSheet', runSheet));
   return ask(GetRunSheetsBySessionsIDsDocument, { sessionIDs: [sessionID] }, authorization);
 };
+
+const longSession = newId();
+store.transaction(() => store.put('Session', { _id: longSession, eventID: store.all('Event')[0]._id }));
+let started = 0;
+/** The car goes out again, a minute after the last time, for two laps. */
+const startRun = () => {
+  const startTimeManual = new Date(Date.UTC(2026, 0, 1, 0, ++started)).toISOString();
+  const laps = [1, 2].map((NLapRun) => ({ NLapRun, lapType: 'PUSH', tLapManual: 25 }));
+  const record = { sessionID: longSession, contestantID: runSheet.contestantID, startTimeManual, laps };
+  return ask(AddRunSheetDocument, { record }, authorization);
+};
+while (started < 800) await startRun();
 
 const url = `${api.address.replace('http', 'ws')}/graphql`;
 const client = createClient({ url, webSocketImpl: WebSocket, connectionParams: { authorization } });
@@ -95,6 +108,12 @@ export const figures: Figure[] = [
       next = changes.next();
       await answered;
     }),
+  },
+  {
+    name: 'A new run in a session of 800',
+    unit: 'ms',
+    limit: 20,
+    measure: time(startRun),
   },
   {
     name: 'A store of 10,000 run sheets opened',

@@ -1,5 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import type { Stored } from '../server/store.ts';
+import { create, remove, update } from '../server/write.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -83,6 +85,25 @@ test('what goes into the tank counts in the later runs of the session', async ()
   const added = block(tom, 'Fuel', 1).getByLabel('Fuel added');
   await type(added, String(Number(await added.inputValue()) + 10));
   await expect.poll(inSession).toBeCloseTo(before + 10, 1);
+
+  // The car has left out a run before them, for which fuel was only planned.
+  const { server } = world;
+  const context = { ...server, claims: null, address: '' };
+  const first = (await stored(tom, 1))() as Stored;
+  const { sessionID, contestantID, teamID, prevRunSheetID } = first;
+  const planned = { NRunTiming: 0, mFuelAdded: 7, drafted: { mFuelAdded: 7 } };
+  const skipped = server.store.transaction(() => {
+    const run = create(context, 'RunSheet', { sessionID, contestantID, teamID, prevRunSheetID, ...planned });
+    update(context, 'RunSheet', first._id, { prevRunSheetID: run._id });
+    return run;
+  });
+  await row.getByRole('button', { name: 'Fuel of each run' }).hover();
+  await tom.getByText('Run 1: In 0 Drain 0').waitFor();
+  expect(await inSession()).toBeCloseTo(before + 10, 1);
+  server.store.transaction(() => {
+    update(context, 'RunSheet', first._id, { prevRunSheetID });
+    remove(context, 'RunSheet', skipped._id);
+  });
 });
 
 test('new discs leave what a colleague has measured, and a job is ticked off for everybody', async () => {

@@ -154,7 +154,11 @@ test('planned laps are drafted, and lap time bands give them their types', async
   await page.getByLabel('Amount', { exact: true }).fill('2');
   await page.getByLabel('Lap time in seconds', { exact: true }).fill('2:05.5');
   await page.getByRole('button', { name: /^\+ Draft 2 .* Laps$/ }).click();
-  await lap(page, 5).waitFor();
+  // It was driven in just the time that it had been planned with.
+  await lap(page, 5).getByLabel('Lap time, lap 5', { exact: true }).click();
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('2:05.5');
+  await page.keyboard.press('Enter');
 
   await page.getByRole('button', { name: 'Lap Type Thresholds' }).click();
   const time = (band: number) => page.getByLabel(`Lap time of band ${band}`, { exact: true });

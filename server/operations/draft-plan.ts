@@ -1,5 +1,6 @@
 import { omit } from 'es-toolkit';
 import { hasBegun } from '../../src/domain/driven-laps.ts';
+import { expectedLapTimes, type LapTypeValues } from '../../src/domain/lap-sequences.ts';
 import type { Context } from '../context.ts';
 import { perCorner } from '../corners.ts';
 import { inOrder } from '../list.ts';
@@ -21,6 +22,8 @@ import { runsBeside } from './runs-of-car.ts';
 export function draftPlan(context: Context, plan: Stored, runSheetIDs: readonly string[]): Stored {
   const { store } = context;
   const { runs = [], contestantID, sessionID } = plan;
+  const event: Fields | undefined = store.get('Event', store.get('Session', sessionID)?.eventID);
+  const lapTimes = expectedLapTimes(plan.tLapExpected, event);
   const own = inOrder(runsBeside(store, plan), 'NRunTiming');
   const isGiven = ({ _id }: Stored) => runSheetIDs.includes(_id);
   const teamID = own[0]?.teamID ?? store.get('Contestant', contestantID)?.teamID;
@@ -32,7 +35,7 @@ export function draftPlan(context: Context, plan: Stored, runSheetIDs: readonly 
   const pairs = pair(runs, own, isGiven, begun, isLeft).map(([run, known]): [Stored, Stored] => {
     const runSheet = known ?? startRun(context, { contestantID, sessionID, teamID });
     // Somebody may have added one since the page asked whether to overwrite them.
-    if (!begun.has(runSheet._id) && (!known || isGiven(known))) draft(context, run, runSheet);
+    if (!begun.has(runSheet._id) && (!known || isGiven(known))) draft(context, run, runSheet, lapTimes);
     return [run, runSheet];
   });
   const inPlan = pairs.map(([, { _id }]) => _id);
@@ -98,21 +101,25 @@ const mayOverwrite = (context: Context, runSheet: Stored) => !runSheet.isLocked 
  * Writes what is planned into a run sheet. What the plan leaves open stays as it is, unless an earlier draft had written
  * it: fuel that is planned no more must not stand in the run sheet.
  */
-function draft(context: Context, run: Stored, runSheet: Stored) {
+function draft(context: Context, run: Stored, runSheet: Stored, lapTimes: LapTypeValues) {
   if (!mayOverwrite(context, runSheet)) throw new Error(`You may not edit run ${runSheet.NRunTiming}`);
   const drafted = runSheetOf(run);
   update(context, 'RunSheet', runSheet._id, { ...draftedValues(runSheet), ...drafted, drafted });
-  draftLaps(context, runSheet._id, inOrder<Fields>(run.lapSequence ?? [], 'NLap'));
+  const laps = inOrder<Fields>(run.lapSequence ?? [], 'NLap').map(({ lapType = null }) => {
+    // Those that come take as long as the plan says.
+    const planned = { lapType, tLapManual: lapTimes[lapType as keyof LapTypeValues] ?? null };
+    return { ...planned, draft: planned };
+  });
+  draftLaps(context, runSheet._id, laps);
 }
 
 /** What somebody typed into a lap stays with the lap of that number. */
-function draftLaps(context: Context, runSheetID: string, planned: readonly Fields[]) {
+function draftLaps(context: Context, runSheetID: string, drafted: readonly Fields[]) {
   const laps = lapsOf(context, runSheetID);
-  const drafted = planned.map(({ lapType = null }) => ({ lapType, tLapManual: null, draft: { lapType } }));
   for (const [index, lap] of laps.entries()) {
     if (drafted[index]) update(context, 'Lap', lap._id, drafted[index]);
     // Laps that were drafted in the run sheet itself give way only to planned ones.
-    else if (!hasTyped(lap) && (planned.length || lap.draft?.lapType !== undefined)) remove(context, 'Lap', lap._id);
+    else if (!hasTyped(lap) && (drafted.length || lap.draft?.lapType !== undefined)) remove(context, 'Lap', lap._id);
   }
   appendLaps(context, runSheetID, drafted.slice(laps.length));
   numberLaps(context, runSheetID);

@@ -2,7 +2,7 @@ import type { Context } from '../context.ts';
 import { inOrder } from '../list.ts';
 import type { Stored } from '../store.ts';
 import { update } from '../write.ts';
-import { link } from './run-sheets.ts';
+import { link, runBeforeSession } from './run-sheets.ts';
 import { runsBeside } from './runs-of-car.ts';
 
 /**
@@ -19,7 +19,7 @@ export function orderRuns(context: Context, car: Stored, ids: readonly string[],
     const isOther = own.NRun !== NRun || own.NRunTiming !== NRunTiming;
     if (!begun.has(_id) && isOther) update(context, 'RunSheet', _id, own);
   }
-  linkByNumber(context, car);
+  linkByNumber(context, car, begun);
 }
 
 /** What was planned before a run that has begun stays before it, if a number is free there. All others come after these. */
@@ -42,11 +42,17 @@ function numbersFor(ids: readonly string[], given: ReadonlyMap<string, number>):
   return numbers;
 }
 
-/** The first and the last stay neighbours of the sessions around. */
-function linkByNumber(context: Context, car: Stored) {
+/**
+ * The first and the last stay neighbours of the sessions around. A first one that was drafted before the car had any run
+ * gets the one before it now, unless it has begun.
+ */
+function linkByNumber(context: Context, car: Stored, begun: ReadonlySet<string>) {
   const runs = inOrder(runsBeside(context.store, car), 'NRunTiming');
   const ids = runs.map(({ _id }) => _id);
-  const outside = (name: string) => runs.map((run) => run[name]).find((id) => id && !ids.includes(id));
-  const chain = [outside('prevRunSheetID'), ...ids, outside('nextRunSheetID')];
+  const outside = (...linked: (string | undefined)[]) => linked.find((id) => id && !ids.includes(id));
+  const known = outside(...runs.map((run) => run.prevRunSheetID));
+  const last = known || begun.has(ids[0]) ? undefined : runBeforeSession(context, car);
+  const next = outside(...runs.map((run) => run.nextRunSheetID), last?.nextRunSheetID);
+  const chain = [known ?? last?._id, ...ids, next];
   for (const [place, id] of chain.slice(1).entries()) link(context, chain[place], id);
 }

@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { runSheetsLeft } from '../../src/domain/draft-outcome.ts';
 import { isClosed, lapsOfDistance, type RecordedRun } from '../../src/domain/driven-laps.ts';
+import { expectedLapTimes } from '../../src/domain/lap-sequences.ts';
+import { calculateRunPlanRuns } from '../../src/domain/run-plan.ts';
 import { timeString } from '../../src/domain/time.ts';
 import { reportConfigSchema } from '../../src/reports/config/report-config.ts';
 import type { Lap } from '../../src/runs/data/run-sheet.ts';
@@ -9,6 +11,8 @@ import { openReport } from '../report/report.ts';
 import { reportPage } from '../report/reportPage.ts';
 import type { Fields, Stored } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
+
+afterEach(() => void vi.useRealTimers());
 
 const fromNow = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
 
@@ -162,4 +166,115 @@ test('plan, run sheets, fuel, tyres, best laps and report agree, however a sessi
     'Left as they are: runs 1, 2 and 4, which have begun, and run 6, which is not in the plan',
   );
   await expectRuns('another deleted', [...driven, '5 F: 68 > 64, 0', '6 E: 74 > 66, 0'], [30, 25]);
+});
+
+test('planner and run sheets name the same fuel and time, from what the session before has left', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-05-02T10:00:00Z') });
+  const { add, ask, get, store } = openStore();
+  const trackLayoutID = add('TrackLayout', {});
+  const eventID = add('Event', {
+    trackLayoutIDs: [trackLayoutID],
+    consumptions: [{ trackLayoutID, fuelRequired: { PUSH: 2 } }],
+    referenceLaptimes: [{ trackLayoutID, OUT: 120, PUSH: 100 }],
+  });
+  const contestantID = add('Contestant', {});
+  const [practice, qualifying] = [
+    { tSessionStart: fromNow(-120), tSessionEnd: fromNow(-60) },
+    { tSessionStart: fromNow(0), tSessionEnd: fromNow(60) },
+  ].map((times) => add('Session', { eventID, ...times }));
+  const place = { sessionID: qualifying, contestantID };
+  // Nobody knows how long a COOL lap takes, and the plan has a time of its own for IN.
+  const runPlanID = add('RunPlan', { ...place, tLapExpected: { IN: 130 }, runs: [] });
+  const lapSequence = ['OUT', 'PUSH', 'COOL', 'IN'].map((lapType, index) => ({ NLap: index + 1, lapType }));
+  const run = { mFuelRefuel: 12, tWaitBeforeRun: 60, lapSequence };
+  await ask('addRunToRunPlan', { runPlanID, runs: [run, run, run] }, '{ _id }');
+
+  const runs = (sessionID = qualifying) =>
+    store.where('RunSheet', 'sessionID', sessionID).sort((a, b) => a.NRunTiming - b.NRunTiming);
+  const draft = () => ask('draftRunSheets', { runPlanID, runSheetIDS: runs().map(({ _id }) => _id) }, '{ _id }');
+  const change = (_id: string, record: Fields) => ask('updateRunSheet', { _id, record }, '{ recordId }');
+  const type = async ({ _id }: Stored, ...times: number[]) => {
+    const laps = store.where('Lap', 'runSheetID', _id).sort((a, b) => a.NLapRun - b.NLapRun);
+    for (const [index, tLapManual] of times.entries())
+      await ask('updateLapByID', { _id: laps[index]._id, record: { tLapManual } }, '{ recordId }');
+  };
+  const sheets = () =>
+    runs().map((one) =>
+      [one.mFuelRunStart, one.mFuelRunEnd, one.tSessionRemainingEndRun].map((value) => value ?? null),
+    );
+  async function planner() {
+    const lap = '{ lapType NLapRunManual tLapManual tLapMax }';
+    const fuel = 'mFuelRunStart mFuelRunEnd dashboard { mFuelRunStart mFuelRunEnd }';
+    const selection = `{ items { _id NRunTiming startTime endTime endTimeManual ${fuel} laps ${lap} } }`;
+    const { items } = await ask('runSheets', { filter: place }, selection);
+    const plan: Fields = get('RunPlan', runPlanID);
+    const event: Fields = get('Event', eventID);
+    const merged = calculateRunPlanRuns(
+      { ...plan, session: get('Session', qualifying) },
+      expectedLapTimes(plan.tLapExpected, event),
+      event.consumptions[0].fuelRequired,
+      [],
+      items,
+      Date.now(),
+      runs(practice).at(-1) as Fields,
+    );
+    return merged.map((one) => [
+      one.mFuelRunStart,
+      one.mFuelRunEnd,
+      one.resolvedSessionTimeLeft ?? one.plannedSessionTimeLeft,
+    ]);
+  }
+
+  await draft();
+  const [first, , last] = runs();
+  await change(first._id, { tSessionRemainingOverride: 3540 });
+  const planned = [
+    [12, 4, 3190],
+    [16, 8, 2780],
+    [20, 12, 2370],
+  ];
+  expect(sheets()).toEqual(planned);
+  expect(await planner()).toEqual(planned);
+
+  // The practice is noted late.
+  const record = { sessionID: practice, contestantID, mFuelAdded: 34, startTimeManual: fromNow(-100) };
+  const { recordId } = await ask('addRunSheet', { record }, '{ recordId }');
+  for (const tLapManual of [100, 101])
+    await ask('forceAddLap', { runSheetID: recordId, lap: { tLapManual } }, '{ _id }');
+  await draft();
+  const after = planned.map(([start, end, time]) => [start + 30, end + 30, time]);
+  expect(sheets()).toEqual(after);
+  expect(await planner()).toEqual(after);
+  await change(recordId, { dashboard: { mFuelRunEnd: 29 } });
+  expect(sheets()[0].slice(0, 2)).toEqual([41, 33]);
+  expect(await planner()).toEqual(sheets());
+
+  await change(first._id, { startTimeManual: fromNow(1) });
+  vi.setSystemTime(Date.now() + 10 * 60_000);
+  await type(first, 121, 100, 140, 130);
+  await change(first._id, { endTimeManual: fromNow(-1), dashboard: { mFuelRunStart: 41, mFuelRunEnd: 32 } });
+  expect(
+    sheets()
+      .slice(1)
+      .map(([start]) => start),
+  ).toEqual([44, 48]);
+  vi.setSystemTime(Date.now() + 10 * 60_000);
+  await change(last._id, { startTimeManual: fromNow(0) });
+  const bands = [{ lapType: 'PREP' }];
+  await ask('setLaptimeThresholds', { runSheetID: first._id, bands }, '{ _id }');
+  expect(await ask('applyLaptimeThresholds', { runSheetID: first._id, scope: 'SESSION' })).toBe(2);
+  await draft();
+  const types = store.where('Lap', 'runSheetID', last._id).map(({ lapType }) => lapType);
+  expect(types.sort()).toEqual(['COOL', 'IN', 'OUT', 'PUSH']);
+  expect(sheets()).toEqual([
+    [41, 33, 3060],
+    [32, 32, 3000],
+    [44, 36, 2050],
+  ]);
+  // It shows the car's own reading, and of a run that was skipped when it should have ended.
+  expect(await planner()).toEqual([
+    [41, 32, 3060],
+    [32, 32, 2780],
+    [44, 36, 2050],
+  ]);
 });

@@ -12,11 +12,11 @@ const fromNow = (minutes: number) => new Date(Date.now() + minutes * MINUTE).toI
 
 const { store, add, ask } = openStore();
 const trackLayoutID = add('TrackLayout', { lapLengthOfficial: 5000 });
-const eventID = add('Event', {
+const event = {
   trackLayoutIDs: [trackLayoutID],
   consumptions: [{ trackLayoutID, fuelRequired: { PUSH: 2 } }],
   referenceLaptimes: [{ trackLayoutID, PUSH: 100 }],
-});
+};
 let end: () => void;
 beforeAll(() => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
@@ -29,9 +29,10 @@ afterAll(() => {
 
 test('whatever is done in whichever order, the figures of all runs follow from it, and runs stay in a row', () =>
   tryCases(40, async ({ below, pick }) => {
+    const eventID = add('Event', event);
     const sessionIDs = [1, 2].map(() => add('Session', { eventID }));
     const contestantID = add('Contestant', {});
-    const runPlanID = add('RunPlan', { sessionID: sessionIDs[0], contestantID, runs: [] });
+    const runPlanIDs = sessionIDs.map((sessionID) => add('RunPlan', { sessionID, contestantID, runs: [] }));
     const runsOf = (sessionID: string) => inOrder(runsBeside(store, { sessionID, contestantID }), 'NRunTiming');
     const runs = () => sessionIDs.flatMap(runsOf);
     const idOf = () => pick(runs())._id;
@@ -43,7 +44,25 @@ test('whatever is done in whichever order, the figures of all runs follow from i
       return lap && ask(operation, argsOf(lap._id, lap.runSheetID), answer);
     };
     const lapSequence = () => ['OUT', 'PUSH', 'IN'].slice(below(3)).map((lapType, at) => ({ NLap: at + 1, lapType }));
+    const imported = () =>
+      [1, 2, 3].slice(below(3)).map((NRun) => ({
+        NRun,
+        laps: [1, 2]
+          .slice(below(3))
+          .map((NLapRun) => ({ NLapRun, tLapMax: 97, tDay: pick([null, fromNow(-below(60))]) })),
+      }));
     const steps = [
+      // The car goes out with laps that are planned, and the run that it comes from is over.
+      async () => {
+        const next = pick(runs().filter((run) => !run.hasBegun));
+        const runSheetID = next?._id ?? idOf();
+        await ask(
+          'applyLapSequenceToRunSheet',
+          { runSheetID, lapType: 'PUSH', lapCount: 2, lapTime: 99 },
+          '{ success }',
+        );
+        await ask('updateRunSheet', { _id: runSheetID, record: { startTimeManual: fromNow(0) } }, '{ recordId }');
+      },
       () => type({ startTimeManual: time() }),
       () => type({ endTimeManual: time() }),
       () => type({ mFuelAdded: below(50), fuelDrainedBeforeRun: pick([true, false]) }),
@@ -63,8 +82,14 @@ test('whatever is done in whichever order, the figures of all runs follow from i
       () => toLap('splitRunSheet', (lapID, runSheetID) => ({ lapID, runSheetID }), '{ _id }'),
       () => toLap('removeLapByID', (_id) => ({ _id }), '{ recordId }'),
       () =>
-        ask('addRunToRunPlan', { runPlanID, runs: [{ mFuelRefuel: below(9), lapSequence: lapSequence() }] }, '{ _id }'),
-      () => ask('draftRunSheets', { runPlanID, runSheetIDS: runsOf(sessionIDs[0]).map(({ _id }) => _id) }, '{ _id }'),
+        ask(
+          'addRunToRunPlan',
+          { runPlanID: pick(runPlanIDs), runs: [{ mFuelRefuel: below(9), lapSequence: lapSequence() }] },
+          '{ _id }',
+        ),
+      () =>
+        ask('draftRunSheets', { runPlanID: pick(runPlanIDs), runSheetIDS: runs().map(({ _id }) => _id) }, '{ _id }'),
+      () => ask('applyTimingImport', { sessionID: pick(sessionIDs), contestantID, runs: imported() }, '{ success }'),
       () => vi.advanceTimersByTime(below(40) * MINUTE),
     ];
     await ask('addRunSheet', { record: { sessionID: sessionIDs[0], contestantID, mFuelAdded: 50 } }, '{ recordId }');

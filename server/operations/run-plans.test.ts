@@ -298,3 +298,30 @@ test('imported laps tell when a run was driven, and which laps are no pit laps a
     endTime: '2026-05-02T12:01:35.000Z',
   });
 });
+
+test("a session's first run goes on with what the car has left, but none that has begun already", async () => {
+  const { add, ask, get, store } = openStore();
+  const eventID = add('Event', {});
+  const contestantID = add('Contestant', {});
+  const [practice, qualifying, race] = [1, 2, 3].map((day) =>
+    add('Session', { eventID, tSessionStart: `2026-05-0${day}T10:00:00.000Z` }),
+  );
+  const start = (sessionID: string, record: Fields) =>
+    ask('addRunSheet', { record: { sessionID, contestantID, ...record } }, '{ recordId }');
+  const draft = async (sessionID: string) => {
+    const runPlanID = add('RunPlan', { sessionID, contestantID, runs: [{ _id: 'r', NRun: 1, mFuelRefuel: 5 }] });
+    const runSheetIDS = store.where('RunSheet', 'sessionID', sessionID).map(({ _id }) => _id);
+    return (await ask('draftRunSheets', { runPlanID, runSheetIDS }, '{ runs { runSheetID } }')).runs[0].runSheetID;
+  };
+  const begun = await start(qualifying, { mFuelAdded: 50, startTimeManual: '2026-05-02T10:01:00.000Z' });
+  await start(practice, { mFuelAdded: 30 });
+  expect(await draft(qualifying)).toBe(begun.recordId);
+  expect(get('RunSheet', begun.recordId).mFuelRunStart).toBe(50);
+
+  const runs = [{ NRun: 1, laps: [{ NLapRun: 1, tLapMax: 90 }] }];
+  const imported = await ask('applyTimingImport', { sessionID: race, contestantID, runs }, '{ createdRunSheetIDs }');
+  expect(get('RunSheet', imported.createdRunSheetIDs[0])).toMatchObject({
+    mFuelRunStart: 50,
+    prevRunSheetID: begun.recordId,
+  });
+});

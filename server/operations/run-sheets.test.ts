@@ -180,8 +180,8 @@ test('what is typed in a run counts at once in those after it, also behind a ski
   expect(get('RunSheet', last).tGarageTurnaround).toBe(600);
 });
 
-test('laps are drafted and get their types from their times', async () => {
-  const { add, ask } = openStore();
+test('laps are drafted and get their types from their own times', async () => {
+  const { add, ask, store } = openStore();
   const runSheetID = add('RunSheet', { sessionID: 's' });
   const laps = [
     { NLap: 2, lapType: 'PUSH' },
@@ -202,7 +202,12 @@ test('laps are drafted and get their types from their times', async () => {
 
   const bands = [{ lapType: 'PUSH', upperBound: 96 }, { lapType: 'SLOW' }];
   await ask('setLaptimeThresholds', { runSheetID, bands }, '{ _id }');
-  expect(await ask('applyLaptimeThresholds', { runSheetID, scope: 'SESSION' })).toBe(2);
+  const apply = () => ask('applyLaptimeThresholds', { runSheetID, scope: 'SESSION' });
+  expect(await apply()).toBe(0);
+  // They were driven in just the time that they had been planned with.
+  for (const { _id } of store.where('Lap', 'runSheetID', runSheetID).filter(({ lapType }) => lapType === 'COOL'))
+    await ask('updateLapByID', { _id, record: { tLapManual: 95.2 } }, '{ recordId }');
+  expect(await apply()).toBe(2);
   expect(await types()).toEqual(['OUT', 'PUSH', 'PUSH', 'PUSH']);
 });
 

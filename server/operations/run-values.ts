@@ -1,4 +1,5 @@
 import { comparableLapTime, hasBegun } from '../../src/domain/driven-laps.ts';
+import { fuelLeft } from '../../src/domain/fuel-left.ts';
 import { afterLap, consumptionOfLayout, mergeLayoutConsumptions } from '../../src/domain/lap-consumption.ts';
 import { seenAt } from '../../src/domain/time-of-laps.ts';
 import { millisecondsOf } from '../../src/domain/zones.ts';
@@ -112,20 +113,13 @@ const atStart = (runSheet: Stored, previous: Stored | undefined) => ({
   rEnergyRunStart: runSheet.rEnergyAdded ?? previous?.rEnergyRunEnd ?? runSheet.rEnergyRunStart,
 });
 
-function fuelAtStart(runSheet: Stored, previous: Stored | undefined): number | undefined {
+function fuelAtStart(runSheet: Stored, previous: Fields | undefined): number | undefined {
   const { mFuelAdded, mFuelDrainedMainTank, mFuelDrainedCatchTank, mFuelUsedPreRun, fuelDrainedBeforeRun } = runSheet;
   const left = fuelDrainedBeforeRun ? 0 : fuelLeft(previous);
   const known = [left, mFuelAdded, mFuelDrainedMainTank, mFuelDrainedCatchTank, mFuelUsedPreRun];
   if (known.every((value) => value == null)) return undefined;
   const drained = fuelDrainedBeforeRun ? 0 : (mFuelDrainedMainTank ?? 0) + (mFuelDrainedCatchTank ?? 0);
   return round((left ?? 0) + (mFuelAdded ?? 0) - drained - (mFuelUsedPreRun ?? 0));
-}
-
-/** The car's own reading counts more than the calculation. */
-function fuelLeft(run: Stored | undefined): number | undefined {
-  const { mFuelRunStart: start, mFuelRunEnd: end } = run?.dashboard ?? {};
-  if (start && end && run?.mFuelRunStart != null) return run.mFuelRunStart - (start - end);
-  return end || run?.mFuelRunEnd;
 }
 
 /** An amount that nobody knows stays unknown, until somebody types it for the end of a lap. */

@@ -1,15 +1,27 @@
-import { hasBegun, isFollowed, lapsOfUse, type RecordedRun } from '../../src/domain/driven-laps.ts';
+import { isSkipped as isSkippedAmong, lapsOfUse, type RecordedRun } from '../../src/domain/driven-laps.ts';
+import { onceFor } from '../../src/domain/onceFor.ts';
+import { inOrder } from '../list.ts';
 import type { Fields, Store, Stored } from '../store.ts';
 import { linked } from './driven.ts';
 import { recordedLaps, type StoredLap } from './driven-laps.ts';
 
+/** Whenever a run changes, all those beside it are asked. */
+const recordedIn = onceFor((store: Store) =>
+  onceFor(
+    ({ _id, startTime, endTimeLTS, endTimeManual, NRunTiming }: Stored): RecordedRun<StoredLap> => ({
+      startTime,
+      endTimeLTS,
+      endTimeManual,
+      NRunTiming,
+      get laps() {
+        return recordedLaps(store, _id);
+      },
+    }),
+  ),
+);
+
 /** With its laps, which are read only where a rule asks for them. */
-const recorded = (store: Store, run: Stored): RecordedRun<StoredLap> => ({
-  ...run,
-  get laps() {
-    return recordedLaps(store, run._id);
-  },
-});
+const recorded = (store: Store, run: Stored): RecordedRun<StoredLap> => recordedIn(store)(run);
 
 /** The runs of the same car in the same session, this one included. */
 export const runsBeside = (store: Store, { sessionID, contestantID }: Fields): Stored[] =>
@@ -31,11 +43,16 @@ export const lapsUsed = (store: Store, run: Stored, now: number): StoredLap[] =>
 
 /** The car has gone out again without having driven this one. */
 export const isSkipped = (store: Store, run: Stored, now: number): boolean =>
-  !hasBegun(recorded(store, run), now) && isFollowed(recorded(store, run), runsAround(store, run), now);
+  isSkippedAmong(recorded(store, run), runsAround(store, run), now);
 
-/** The runs that are over, or skipped, once this one has begun. */
+/**
+ * The runs that are over, or skipped, once this one has begun: back to the last one that had begun. All before that were
+ * over, or skipped, already.
+ */
 export function runsBefore(store: Store, run: Stored): Stored[] {
-  const before = runsBeside(store, run).filter(({ NRunTiming }) => NRunTiming < run.NRunTiming);
+  const before = inOrder(runsBeside(store, run), 'NRunTiming').filter(({ NRunTiming }) => NRunTiming < run.NRunTiming);
+  const last = before.findLastIndex((one) => one.hasBegun);
+  if (last >= 0) return before.slice(last);
   for (const one of linked(store, run, 'prevRunSheetID')) {
     if (one.sessionID === run.sessionID) continue;
     before.push(one);

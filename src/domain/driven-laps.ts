@@ -58,6 +58,10 @@ export const isFollowed = ({ NRunTiming }: RecordedRun, runs: List<RecordedRun>,
 
 const inLaps: readonly string[] = ['IN', 'OUTIN'] satisfies EnumLapType[];
 
+/** Whether the car has gone out again without having driven this one. */
+export const isSkipped = (run: RecordedRun, runs: List<RecordedRun>, now = Date.now()): boolean =>
+  !hasBegun(run, now) && isFollowed(run, runs, now);
+
 /** Whether the car has come in, or gone out again for a later run (`runs` are those of the car in the session). */
 export function isOver(run: RecordedRun, runs: List<RecordedRun>, now = Date.now()): boolean {
   if (hasPassed(run.endTimeLTS ?? run.endTimeManual, now)) return true;

@@ -15,6 +15,15 @@ export const mergeReferenceLaptimeOrConsumption = (
     [T in EnumLapType]: number | null | undefined;
   };
 
+/**
+ * Seconds that a plan takes for a lap of each type: its own, else those of the event. Of several layouts the first counts,
+ * whatever the plan names.
+ */
+export const expectedLapTimes = (
+  ofPlan: LapTypeValues | null | undefined,
+  event: { referenceLaptimes?: readonly (LapTypeValues | null)[] | null } | null | undefined,
+) => mergeReferenceLaptimeOrConsumption(ofPlan, event?.referenceLaptimes?.[0]);
+
 /** Laps without a value add nothing; a sequence in which no lap has one has no sum. */
 export function sumOverLaps(
   sequence: LapSequence | undefined,

@@ -33,6 +33,38 @@ test('runs follow each other on the clock, with their fuel', () => {
   expect(first.resolvedRunStart).toBeUndefined();
 });
 
+test('fuel goes by the run sheets of what is over, and on from what the car has left', () => {
+  const fuelOf = (runSheets: object[], runBefore?: object) =>
+    calculateRunPlanRuns(
+      { session, runs: [1, 2, 3].map((number) => ({ runSheetID: `r${number}`, mFuelRefuel: 12, lapSequence })) },
+      lapTimes,
+      fuel,
+      [],
+      runSheets,
+      Date.parse(at('14:30:00')),
+      runBefore,
+    ).map((run) => [run.mFuelRunStart, run.mFuelRunEnd, run.mFuelChange]);
+  const coming = [
+    [42, 35, 12],
+    [47, 40, 12],
+    [52, 45, 12],
+  ];
+  const sheet = (NRunTiming: number, record: object) => ({ _id: `r${NRunTiming}`, NRunTiming, ...record });
+  expect(fuelOf([], { mFuelRunEnd: 30 })).toEqual(coming);
+  expect(fuelOf([], { mFuelRunEnd: 32, dashboard: { mFuelRunEnd: 30 } })).toEqual(coming);
+  const driven = { startTime: at('14:01:00'), mFuelRunStart: 45, mFuelRunEnd: 41 };
+  const skipped = sheet(2, { mFuelRunStart: 41, mFuelRunEnd: 41 });
+  // Nobody had planned the last one.
+  const unplanned = { ...sheet(9, { startTime: at('14:10:00'), mFuelRunStart: 41 }), mFuelRunEnd: 20 };
+  expect(fuelOf([sheet(1, driven), skipped, unplanned], { mFuelRunEnd: 30 })).toEqual([
+    [45, 41, 15],
+    [41, 41, 0],
+    [32, 25, 12],
+  ]);
+  // Run sheets without any fuel say nothing against the plan.
+  expect(fuelOf([sheet(1, { startTime: at('14:01:00') })], { mFuelRunEnd: 30 })).toEqual(coming);
+});
+
 test('run sheets are matched by number, or by their link', () => {
   const sheets = [1, 2, 3, 4].map((NRunTiming) => ({ _id: `r${NRunTiming}`, NRunTiming }));
   const matched = (runs: object[]) => calculate(runs, sheets).map((run) => run.resolvedRunSheet?._id);

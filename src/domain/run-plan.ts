@@ -1,15 +1,17 @@
+import { maxBy } from 'es-toolkit';
 import { corners } from './corners.ts';
 import {
   drivenLaps,
   hasBegun,
-  isFollowed,
   isOver,
   isSent,
+  isSkipped,
   lapsOfDistance,
   type RecordedLap,
   type RecordedRun,
 } from './driven-laps.ts';
-import { notNullish } from './guards.ts';
+import { type FuelledRun, fuelLeft } from './fuel-left.ts';
+import { notNullish, present } from './guards.ts';
 import type { TrackLengths } from './lap-length.ts';
 import {
   calcRunningTimeForLapSequence,
@@ -38,16 +40,17 @@ type PlannedRun = {
   tyreSet?: { tyreIDFL?: ID; tyreIDFR?: ID; tyreIDRL?: ID; tyreIDRR?: ID } | null;
 };
 type Tyre = { tyreID?: ID } | null;
-type DrivenRun = RecordedRun & {
-  _id?: ID;
-  /** Known or expected */
-  endTime?: Instant;
-  tyreFL?: Tyre;
-  tyreFR?: Tyre;
-  tyreRL?: Tyre;
-  tyreRR?: Tyre;
-  tyreSet?: { _id?: ID } | null;
-};
+type DrivenRun = RecordedRun &
+  FuelledRun & {
+    _id?: ID;
+    /** Known or expected */
+    endTime?: Instant;
+    tyreFL?: Tyre;
+    tyreFR?: Tyre;
+    tyreRL?: Tyre;
+    tyreRR?: Tyre;
+    tyreSet?: { _id?: ID } | null;
+  };
 type RunPlan<R extends PlannedRun> = {
   session?: {
     _id?: ID;
@@ -123,8 +126,30 @@ function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
 }
 
 /**
+ * The kilograms before and after each run: by its run sheet once the car has gone out in it or left it out, until then as
+ * planned. `runBefore` is the car's last one before the session.
+ */
+function projectFuel(runSheets: List<DrivenRun> | undefined, runBefore: FuelledRun | undefined, now: number) {
+  const begun = present(runSheets).filter((run) => hasBegun(run, now));
+  const left: { behind: Maybe; ahead?: Maybe } = { behind: fuelLeft(runBefore) ?? 0 };
+  return (run: PlannedRun, past: DrivenRun | undefined, consumption: Maybe) => {
+    // The car goes on from what it has driven last, also where nobody had planned that.
+    if (!past && !('ahead' in left))
+      left.ahead = fuelLeft(maxBy(begun, ({ NRunTiming }) => NRunTiming ?? 0)) ?? left.behind;
+    const side = past ? 'behind' : 'ahead';
+    const before = left[side];
+    const refuel = run.mFuelRefuel ?? 0;
+    const mFuelRunStart = past?.mFuelRunStart ?? (run.fuelDrainedBeforeRun ? refuel : plus(before, refuel));
+    const mFuelRunEnd = fuelLeft(past) ?? minus(mFuelRunStart, consumption);
+    left[side] = mFuelRunEnd;
+    return { mFuelRunStart, mFuelRunEnd, mFuelChange: minus(mFuelRunStart, before) };
+  };
+}
+
+/**
  * When each planned run starts and ends, what it burns and what its tyres will have run: as planned, and as it turns out
- * from the run sheets that the session already holds. `now` (milliseconds) moves what is still to come.
+ * from the run sheets that the session already holds. `now` (milliseconds) moves what is still to come. `runBefore`
+ * is the car's last one before the session.
  */
 export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun = DrivenRun>(
   { session, runs }: RunPlan<R>,
@@ -133,6 +158,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
   tyreMileages: TyreSetMileages | undefined,
   runSheets: List<D> | undefined,
   now = Date.now(),
+  runBefore?: FuelledRun,
 ) {
   const sessionEnd = instant(session?.tSessionEnd) ?? now;
   // After the session nothing comes any more.
@@ -142,9 +168,9 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     time === undefined ? undefined : Math.max(time, clock + seconds * 1000);
   const layout = session?.event?.trackLayouts?.[0];
   const tyresAfter = projectTyres(tyreMileages ?? null, session?._id);
+  const fuelOf = projectFuel(runSheets, runBefore, now);
   let planned: Maybe = instant(session?.tSessionStart) ?? now;
   let resolved: Maybe;
-  let fuel: Maybe = 0;
   let expectedNumber = 1;
   const linked = new Set(runs?.map((run) => run?.runSheetID));
 
@@ -158,12 +184,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     expectedNumber = (driven?.NRunTiming ?? expectedNumber) + 1;
     const wait = (run.tWaitBeforeRun ?? 0) * 1000;
 
-    const refuel = run.mFuelRefuel ?? 0;
-    const mFuelRunStart = run.fuelDrainedBeforeRun ? refuel : plus(fuel, refuel);
-    const mFuelChange = minus(mFuelRunStart, fuel);
     const consumption = sumOverLaps(run.lapSequence, (type) => (type && fuelPerLap?.[type]) ?? fuelPerLap?.PUSH);
-    const mFuelRunEnd = minus(mFuelRunStart, consumption);
-    fuel = mFuelRunEnd;
 
     const plannedDuration = calcRunningTimeForLapSequence(run.lapSequence, lapTimes);
     const plannedStart = plus(planned, wait);
@@ -174,10 +195,10 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     const { isDone, laps } = driven ? progressOf(driven, runSheets, sessionEnd, now) : { isDone: false, laps: [] };
     const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap.tLapMax, lap.tLapManual) ?? 0), 0);
     const isBegun = !!driven && (isDone || hasBegun(driven, now));
-    const isSkipped = !!driven && !isBegun && isFollowed(driven, runSheets, now);
-    const lapsToDrive = isDone || isSkipped ? [] : run.lapSequence?.slice(laps.length);
+    const isLeftOut = !!driven && !isBegun && isSkipped(driven, runSheets, now);
+    const lapsToDrive = isDone || isLeftOut ? [] : run.lapSequence?.slice(laps.length);
     const lapTime = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
-    const expectedStart = isSkipped ? undefined : plus(resolved, wait);
+    const expectedStart = isLeftOut ? undefined : plus(resolved, wait);
     const resolvedStart = instant(driven?.startTime) ?? (isBegun ? expectedStart : notPast(expectedStart));
     const expectedEnd = plus(resolvedStart, inMilliseconds(lapTime));
     // The timing sends laps at once: those after the one that is under way are all ahead. Typed ones often come later.
@@ -186,7 +207,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     const resolvedEnd = isDone ? (instant(driven?.endTime) ?? expectedEnd) : notPast(expectedEnd, timeAhead);
     // Longer than its laps where the car stands, or comes late.
     const resolvedDuration = inSeconds(minus(resolvedEnd, resolvedStart)) ?? lapTime;
-    if (!isSkipped) resolved = resolvedEnd;
+    if (!isLeftOut) resolved = resolvedEnd;
     const resolvedSessionTimeLeft = inSeconds(minus(sessionEnd, resolvedEnd));
 
     const mileage = getMileageFromLapSequence(run.lapSequence, layout);
@@ -217,9 +238,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
       actualRunEnd: undefined,
       actualSessionTimeLeft: undefined,
       consumption,
-      mFuelRunStart,
-      mFuelRunEnd,
-      mFuelChange,
+      ...fuelOf(run, isBegun || isLeftOut ? driven : undefined, consumption),
       mileage,
       ...tyresAfter(run, run.NRun ?? 1, mileage ?? 0),
       actualTyreMileageRunStart: actualTyres?.startMileage ?? 0,

@@ -22,7 +22,7 @@ import {
   buildRunPlanSummaryData,
   type Driver,
 } from './data/figures.ts';
-import { type MergedRunPlanRun, mergedRunsOf, type RunPlan } from './data/run-plan.ts';
+import { type MergedRunPlanRun, mergedRunsOf, type RunPlan, runBeforeSession } from './data/run-plan.ts';
 import { waitingRunsOf } from './data/waiting-runs.ts';
 import { RunPlannerPlaceholder } from './RunPlannerPlaceholder.tsx';
 
@@ -116,17 +116,22 @@ export function RunPlannerContextProvider({ runPlanID, sessionID, eventID, child
   const areTyresLoading = useRunPlanEventTyreMileageContext(({ isLoading }) => isLoading);
   const allRunSheets = useRunPlanEventTyreMileageContext(({ runSheets }) => runSheets);
   const mileages = useRunPlanEventTyreMileageContext(({ actualMileageData }) => actualMileageData);
+  const sessions = useRunPlanEventTyreMileageContext(({ availableSessions }) => availableSessions);
   const { trackTZ } = useCalculateTZEvent({ eventID });
 
   const runSheets = useMemo(() => allRunSheets.filter((run) => run.sessionID === sessionID), [allRunSheets, sessionID]);
+  const runBefore = useMemo(
+    () => runBeforeSession(sessionID, allRunSheets, sessions),
+    [sessionID, allRunSheets, sessions],
+  );
   const plan = data?.runPlan;
   // The layout's track is known at once; and a plan whose track has no zone still has a clock.
   const trackTimeZone = trackTZ || plan?.session?.event?.trackLayouts?.[0]?.track?.timeZone || 'Europe/Berlin';
   useMovedSession(plan?.session, () => void readPlanAgain(runPlanID));
   const clock = useSessionClock(plan, runSheets);
   const runs = useMemo(
-    () => (plan ? mergedRunsOf(plan, runSheets, mileages, clock) : []),
-    [plan, runSheets, mileages, clock],
+    () => (plan ? mergedRunsOf(plan, runSheets, mileages, clock, runBefore) : []),
+    [plan, runSheets, mileages, clock, runBefore],
   );
   const open = useOpenValues('UpdateRunPlanMutation');
   const view = useMemo(

@@ -7,7 +7,7 @@ import { showSuccessNotification } from '../../frame/base/notifications.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { LockedRuns } from '../LockedRuns.tsx';
 import { runsNotEditable } from '../runsNotEditable.ts';
-import { countLapsToBeRemoved, toApplyTimingImportRuns } from './apply-import.ts';
+import { countLapsToBeRemoved, skippedRuns, toApplyTimingImportRuns } from './apply-import.ts';
 import type { ImportedCar } from './imported-cars.ts';
 
 interface ApplyTimingImportDialogProps {
@@ -75,6 +75,11 @@ export function ApplyTimingImportDialog({
       <p className="mt-2">
         {concerned.length} existing runs get the imported laps. {runs.length - concerned.length} runs are new.
       </p>
+      {skippedRuns(runs, runSheets).map(({ _id, NRun }) => (
+        <p key={_id} className="mt-2 text-warning">
+          Run {NRun} was skipped. If its imported laps belong to a later run, insert an empty run before it.
+        </p>
+      ))}
       {lost > 0 && (
         <p className="mt-2 text-error">{lost} stored laps are deleted, because their runs get fewer imported laps.</p>
       )}

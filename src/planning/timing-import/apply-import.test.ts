@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { countLapsToBeRemoved, toApplyTimingImportRuns } from './apply-import.ts';
+import { countLapsToBeRemoved, skippedRuns, toApplyTimingImportRuns } from './apply-import.ts';
 import { connectedCar } from './connectedCar.ts';
+import { insertImportedRunBefore } from './imported-runs.ts';
 import { parseTimingCsv } from './parseTimingCsv.ts';
 
 const cars = parseTimingCsv('\n?,carLap,7,A,1,90,1,30|x\n?,carLap,7,A,2,x,2,30\n?,carLap,12,A,1,90,0,30');
@@ -33,4 +34,19 @@ test('what is unreadable is sent as nothing, and empty runs go along', () => {
     { NRun: 3, laps: Array(9) },
   ];
   expect(countLapsToBeRemoved([...runs, { NRun: 2, laps: [] }, { NRun: 4, laps: [] }], stored)).toBe(4);
+});
+
+test('a run that the car has left out is named, unless it stays empty or nobody can know', () => {
+  const [{ runs }] = parseTimingCsv('\n?,carLap,7,A,1,90,1,30\n?,carLap,7,A,2,90,1,30');
+  const sheet = (NRun: number, ...laps: object[]) => ({ NRun, NRunTiming: NRun, laps });
+  const [driven, planned] = [
+    { tLapManual: 90, NLapRunManual: 1 },
+    { tLapManual: 90, NLapRunManual: 0 },
+  ];
+  const named = (imported: typeof runs, ...sheets: ReturnType<typeof sheet>[]) =>
+    skippedRuns(imported, sheets).map(({ NRun }) => NRun);
+  const typed = [sheet(1, driven), sheet(2, planned), sheet(3, driven)];
+  expect(named(runs, ...typed)).toEqual([2]);
+  expect(named(insertImportedRunBefore(runs, 1), ...typed)).toEqual([]);
+  expect(named(runs, ...typed.with(2, sheet(3, planned)))).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import type { ApplyTimingImportRunInput } from '../../api/generated/types.ts';
+import { isSkipped, type RecordedRun } from '../../domain/driven-laps.ts';
 import type { ImportedRun } from './imported-cars.ts';
 
 type Runs = readonly ImportedRun[];
@@ -12,6 +13,16 @@ export const countLapsToBeRemoved = (
     const stored = runSheets.find((runSheet) => runSheet.NRun === NRun)?.laps?.length ?? 0;
     return sum + Math.max(0, stored - laps.length);
   }, 0);
+
+/** Runs that get laps though the car has left them out. The file counts on without them: its laps may be a later run's. */
+export const skippedRuns = <Run extends RecordedRun & { NRun?: number | null }>(
+  runs: Runs,
+  runSheets: readonly Run[],
+) =>
+  runSheets.filter(
+    (runSheet) =>
+      runs.some(({ NRun, laps }) => NRun === runSheet.NRun && laps.length > 0) && isSkipped(runSheet, runSheets),
+  );
 
 export const toApplyTimingImportRuns = (runs: Runs): ApplyTimingImportRunInput[] =>
   runs.map(({ NRun, laps }) => ({

@@ -114,8 +114,8 @@ function DashboardRow() {
 
 function SessionRow() {
   const runSheet = useRunSheetContext((view) => view.runSheet);
-  const runs = useSessionFuel();
-  const sums = runSheet && runs && sessionFuelSummary(runSheet, runs);
+  const session = useSessionFuel();
+  const sums = runSheet && session && sessionFuelSummary(runSheet, session.runs, session.left);
   const tip = useToolTip({ contentElement: <RunLines /> });
   return (
     <Row label="Session">
@@ -146,7 +146,7 @@ function SessionRow() {
 /** Reads the later runs only when somebody asks. */
 function RunLines() {
   const runSheet = useRunSheetContext((view) => view.runSheet);
-  const runs = useSessionFuel(true);
-  if (!runSheet || !runs) return 'Loading...';
-  return sessionFuelSummary(runSheet, runs).lines.map((line) => <p key={line}>{line}</p>);
+  const session = useSessionFuel(true);
+  if (!runSheet || !session) return 'Loading...';
+  return sessionFuelSummary(runSheet, session.runs, session.left).lines.map((line) => <p key={line}>{line}</p>);
 }

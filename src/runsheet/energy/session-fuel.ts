@@ -1,3 +1,4 @@
+import { type FuelledRun, fuelLeft } from '../../domain/fuel-left.ts';
 import { roundDecimal } from '../../domain/numbers.ts';
 import { convertServerValueToDisplayString } from '../../domain/values.ts';
 import type { RunSheet } from '../../runs/data/run-sheet.ts';
@@ -5,7 +6,16 @@ import { kilograms } from './consumptions.ts';
 
 /** Masses in kg. */
 export type FuelRun = Pick<RunSheet, '_id'> &
-  Partial<Pick<RunSheet, 'mFuelAdded' | 'mFuelDrainedCatchTank' | 'mFuelDrainedMainTank' | 'fuelDrainedBeforeRun'>>;
+  FuelledRun &
+  Partial<
+    Pick<
+      RunSheet,
+      'mFuelAdded' | 'mFuelDrainedCatchTank' | 'mFuelDrainedMainTank' | 'mFuelUsedPreRun' | 'fuelDrainedBeforeRun'
+    >
+  > & {
+    /** The car has gone out again without having driven it. */
+    isSkipped?: boolean;
+  };
 
 export const toOneDecimal = (mass?: number | null) => roundDecimal(mass ?? 0, 1);
 
@@ -14,19 +24,37 @@ const text = (mass?: number | null) =>
 
 const drainedFrom = (run: FuelRun) => (run.mFuelDrainedCatchTank ?? 0) + (run.mFuelDrainedMainTank ?? 0);
 
+/**
+ * What was filled in before a run, and whether the tank was emptied first. What was only planned for a run that was skipped
+ * never happened: there it follows from what the tank then held, and from what was left in it.
+ */
+function filledInto(run: FuelRun, left = 0) {
+  const [added, isEmptied] = [run.mFuelAdded ?? 0, !!run.fuelDrainedBeforeRun];
+  if (!run.isSkipped) return { added, isEmptied };
+  const used = run.mFuelUsedPreRun ?? 0;
+  const start = run.mFuelRunStart ?? left;
+  const filled = roundDecimal(start - left + drainedFrom(run) + used, 6);
+  // No other amounts can have been added to what was left.
+  return isEmptied && filled !== 0 && filled !== added
+    ? { added: start + used, isEmptied }
+    : { added: filled, isEmptied: false };
+}
+
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
-/** The fuel that went in and out from the session's first run to this one, and a line about each of its runs. */
-export function sessionFuelSummary(runSheet: FuelRun, runSheets: readonly FuelRun[]) {
+/**
+ * The fuel that went in and out from the session's first run to this one, and a line about each of its runs. `left` is what
+ * was in the tank before the first one.
+ */
+export function sessionFuelSummary(runSheet: FuelRun, runSheets: readonly FuelRun[], left?: number) {
   const place = runSheets.findIndex(({ _id }) => _id === runSheet._id);
-  const runs = runSheets.map((run, index) => (index === place ? runSheet : run));
-  const soFar = runs.slice(0, place + 1);
-  const added = sum(soFar.map(({ mFuelAdded }) => mFuelAdded ?? 0));
-  const drained = sum(soFar.map(drainedFrom));
+  const runs = runSheets.map((run, index) => (index === place ? { ...run, ...runSheet } : run));
+  const filled = runs.map((run, index) => filledInto(run, index ? fuelLeft(runs[index - 1]) : left));
+  const added = sum(filled.slice(0, place + 1).map((one) => one.added));
+  const drained = sum(runs.slice(0, place + 1).map(drainedFrom));
   const lines = runs.map((run, index) => {
-    const isEmptied = run.fuelDrainedBeforeRun && index > 0;
-    const handled = `In ${text(run.mFuelAdded)} Drain ${text(drainedFrom(run))}`;
-    return `Run ${index + 1}: ${isEmptied ? '! Car was fully drained !' : handled}`;
+    const handled = `In ${text(filled[index].added)} Drain ${text(drainedFrom(run))}`;
+    return `Run ${index + 1}: ${filled[index].isEmptied && index > 0 ? '! Car was fully drained !' : handled}`;
   });
   return { added, drained, used: added - drained, lines };
 }

@@ -1,9 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
 import { drivenLaps, isClosed } from '../../domain/driven-laps.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useRunsBeside } from '../../runs/data/useRunsBeside.ts';
-import { isOutLater } from './isOutLater.ts';
+import { useIsOutLater } from './useIsOutLater.ts';
 
 /** Whether nobody drives in the run around any more, also because the car has gone out again in a later session. */
 export function useIsRunClosed(): boolean {
@@ -13,20 +11,6 @@ export function useIsRunClosed(): boolean {
   const isOpen = useRunSheetContext(
     ({ runSheet }) => !isClosedHere && drivenLaps(runSheet?.laps).length < (runSheet?.laps?.length ?? 0),
   );
-  const sessionID = useRunSheetContext(({ runSheet }) => runSheet?.sessionID);
-  const nextID = useRunSheetContext(({ runSheet }) => runSheet?.nextRunSheetID);
-  const left = useRunSheetContext(({ runSheet }) =>
-    [runSheet?.mFuelRunEnd, runSheet?.rSOCRunEnd, runSheet?.rEnergyRunEnd].join(),
-  );
-  const enabled = isOpen && !!nextID;
-  const { data: isFollowed, refetch } = useQuery({
-    queryKey: ['isOutLater', sessionID, nextID],
-    queryFn: () => isOutLater(sessionID, nextID),
-    enabled,
-  });
-  // The server hands on other amounts as soon as the car goes out again.
-  useEffect(() => {
-    if (enabled && left) void refetch();
-  }, [enabled, left, refetch]);
-  return isClosedHere || (isOpen && !!isFollowed);
+  const isOutLater = useIsOutLater(isOpen);
+  return isClosedHere || isOutLater;
 }

@@ -2,9 +2,14 @@ import { pickBy } from 'es-toolkit';
 import { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
 import type { GetRunPlannerWithSessionEventDataQuery, RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
-import { type LapTypeValues, mergeReferenceLaptimeOrConsumption } from '../../../domain/lap-sequences.ts';
+import {
+  expectedLapTimes,
+  type LapTypeValues,
+  mergeReferenceLaptimeOrConsumption,
+} from '../../../domain/lap-sequences.ts';
+import { lastRunBefore } from '../../../domain/last-run-before.ts';
 import { calculateRunPlanRuns } from '../../../domain/run-plan.ts';
-import type { TyreSetMileage } from '../../tyre-mileage/event-tyre-mileage.ts';
+import type { EventTyreMileage, TyreSetMileage } from '../../tyre-mileage/event-tyre-mileage.ts';
 
 type Answer = GetRunPlannerWithSessionEventDataQuery;
 export type RunPlan = NonNullable<Answer['runPlan']>;
@@ -19,8 +24,19 @@ export const eventFuelRequired = (plan: RunPlan | undefined) => eventOf(plan)?.c
 export const knownLapTypes = (values: LapTypeValues | null | undefined): LapTypeValues =>
   pickBy({ ...values }, (value, name) => name in EnumLapType && notNullish(value));
 
-export const lapTimesOf = (plan: RunPlan | undefined) =>
-  mergeReferenceLaptimeOrConsumption(plan?.tLapExpected, eventLapTimes(plan));
+export const lapTimesOf = (plan: RunPlan | undefined) => expectedLapTimes(plan?.tLapExpected, eventOf(plan));
+
+/** The car's last run before a session, among those of the event. */
+export const runBeforeSession = (
+  sessionID: string,
+  runSheets: readonly RunPlanRunRunSheetVars[],
+  sessions: EventTyreMileage['availableSessions'],
+) =>
+  lastRunBefore(
+    sessionID,
+    (id) => runSheets.filter((run) => run.sessionID === id),
+    (id) => sessions?.find(({ _id }) => _id === id)?.prevSessionID,
+  );
 
 /** The planned runs on the session's clock, each beside the run sheet that was driven for it. */
 export const mergedRunsOf = (
@@ -28,6 +44,7 @@ export const mergedRunsOf = (
   runSheets: readonly RunPlanRunRunSheetVars[],
   tyreMileages: readonly TyreSetMileage[] | null,
   now?: number,
+  runBefore?: RunPlanRunRunSheetVars,
 ) =>
   calculateRunPlanRuns<PlannedRun, RunPlanRunRunSheetVars>(
     plan,
@@ -36,6 +53,7 @@ export const mergedRunsOf = (
     tyreMileages,
     runSheets,
     now,
+    runBefore,
   );
 
 export type MergedRunPlanRun = ReturnType<typeof mergedRunsOf>[number];

@@ -18,7 +18,8 @@ export const RunPlanRunFuel = memo(({ runID, isOpen }: { runID: string; isOpen: 
   const start = usePlannedRun(runID, ({ mFuelRunStart }) => mFuelRunStart);
   const end = usePlannedRun(runID, ({ mFuelRunEnd }) => mFuelRunEnd);
   const change = usePlannedRun(runID, ({ mFuelChange }) => mFuelChange);
-  const use = usePlannedRun(runID, ({ consumption }) => consumption);
+  const planned = usePlannedRun(runID, ({ consumption }) => consumption);
+  const use = start === undefined || end === undefined ? planned : start - end;
   const endValue = (
     <span className={cn('px-1', (end ?? 0) < 0 && 'rounded-sm bg-error-fill text-white')}>{massText(end)}</span>
   );
