@@ -42,8 +42,8 @@ export function ImportIssuePage() {
     }
   }
   const { run, isPending, outcomeOf } = useManyWrites({
-    send: (row: ImportedIssueRow) =>
-      fetcher(AddIssueDocument, { record: { ...row, tagIDs: inOrderOfLabels(chosenTags, tags) } })(),
+    send: ({ notUnderstood: _, ...issue }: ImportedIssueRow) =>
+      fetcher(AddIssueDocument, { record: { ...issue, tagIDs: inOrderOfLabels(chosenTags, tags) } })(),
     done: (count) => `${issues(count)} created`,
     failed: (count) => `${issues(count)} could not be created`,
     refresh: showIssues,

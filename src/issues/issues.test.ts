@@ -126,8 +126,11 @@ test('a workbook gives issues, whatever its cells are made of', () => {
     teamIDs: ['t1'],
     assigneeIDs: [],
     closedAt: '2027-03-01T12:30:45.123Z',
+    notUnderstood: ['Responsible "nobody"'],
   });
   expect(requested).toMatchObject({ userEnumIssueStatusID: 'b', priority: undefined, targetDate: null });
+  expect(requested.notUnderstood).toEqual(['Priority "3 "', 'Target Date "soon"']);
+  expect(heading.notUnderstood).toEqual([]);
   expect(requested).not.toHaveProperty('closedAt');
 });
 

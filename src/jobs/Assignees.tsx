@@ -17,9 +17,10 @@ export function Assignees({ assignees, most, shown, other }: AssigneesProps) {
   const rest = names.length - shown;
   if (names.length <= most) return names.join(', ');
   return (
-    <CustomTooltipWrapper content={names.join('\n')} className="cursor-default">
-      {names.slice(0, shown).join(', ')}{' '}
-      <i className="text-muted">
+    // The names give way, not how many others there are.
+    <CustomTooltipWrapper content={names.join('\n')} className="flex cursor-default gap-1">
+      <span className="truncate">{names.slice(0, shown).join(', ')}</span>
+      <i className="shrink-0 text-muted">
         +{rest} {rest === 1 ? other : 'others'}
       </i>
     </CustomTooltipWrapper>

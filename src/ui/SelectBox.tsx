@@ -1,5 +1,5 @@
 import { Select } from '@base-ui/react/select';
-import { useEffect, useEffectEvent, useId } from 'react';
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef } from 'react';
 import { cn } from './cn.ts';
 import { popup, popupItem } from './FloatingPopup.tsx';
 import { fieldFrame } from './fieldLook.tsx';
@@ -64,6 +64,11 @@ export function SelectBox<Option extends SelectBoxOption>({
   useEffect(() => {
     if (mustChoose) choose();
   }, [mustChoose, given, value]);
+  const shown = options.find(({ _id }) => _id === value) ?? options.at(0);
+  const shownBefore = useRef<string>(undefined);
+  useLayoutEffect(() => {
+    shownBefore.current = shown?._id;
+  });
 
   if (isLoading) {
     return (
@@ -73,7 +78,7 @@ export function SelectBox<Option extends SelectBoxOption>({
       </span>
     );
   }
-  if (!options.length) {
+  if (!shown) {
     return isError ? (
       <span role="alert" className={cn(stateText, 'text-error')}>
         <Icon icon={X} />
@@ -85,7 +90,10 @@ export function SelectBox<Option extends SelectBoxOption>({
   }
 
   const nameOf = (option: Option) => String(option[nameVariable] ?? '');
-  const shown = options.find(({ _id }) => _id === value) ?? options[0];
+  function pick(id: string | null) {
+    // While the shown entry leaves the list, the library reports the one that it began with. Nobody has chosen that.
+    if (id && options.some(({ _id }) => _id === shownBefore.current)) onChange(id);
+  }
   return (
     <div className="inline-flex min-w-0 items-center gap-2" data-testid={testId}>
       {label && (
@@ -95,7 +103,7 @@ export function SelectBox<Option extends SelectBoxOption>({
       )}
       <Select.Root
         value={shown._id}
-        onValueChange={(id) => id && onChange(id)}
+        onValueChange={pick}
         disabled={disabled}
         modal={false}
         items={options.map((option) => ({ value: option._id, label: nameOf(option) }))}

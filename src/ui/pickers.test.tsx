@@ -26,6 +26,37 @@ test('a list box whose value is none of its options chooses one, once they are t
   expect(choose.mock.calls).toEqual([['1'], ['2']]);
 });
 
+test('a list box that was opened once reports only what somebody chooses, whatever its list becomes', async () => {
+  const choose = vi.fn();
+  const box = (ids: string, value: string) => (
+    <SelectBox
+      options={[...ids].map((_id) => ({ _id, name: `Run ${_id}` }))}
+      value={value}
+      onChange={choose}
+      nameVariable="name"
+    />
+  );
+  const { rerender } = render(box('12', '2'));
+  const button = screen.getByRole('combobox');
+  await userEvent.click(button);
+  await userEvent.keyboard('{Escape}');
+  // To another session, and back to its other run.
+  rerender(box('34', '3'));
+  rerender(box('12', '1'));
+  expect(choose).not.toHaveBeenCalled();
+
+  // The run of a colleague arrives while the list is open.
+  await userEvent.keyboard('{Enter}');
+  // The chosen entry is marked one turn later.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  await userEvent.keyboard('{ArrowDown}');
+  rerender(box('123', '1'));
+  await userEvent.keyboard('{Enter}');
+  expect(choose.mock.calls).toEqual([['2']]);
+  rerender(box('3', '3'));
+  expect(document.activeElement).toBe(button);
+});
+
 test('a searchable choice is found by typing, and only a pick changes it', async () => {
   const choose = vi.fn();
   const others = Array.from({ length: 2000 }, (_, i) => ({ value: `more ${i}`, label: `Track ${i}` }));

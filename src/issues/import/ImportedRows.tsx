@@ -57,6 +57,9 @@ function Description({ row }: { row: ImportedIssueRow }) {
   return (
     <>
       {row.description}
+      {row.notUnderstood.length > 0 && (
+        <div className="text-warning">Not understood, and left out: {row.notUnderstood.join(', ')}</div>
+      )}
       {reason && <div className="text-error">{reason}</div>}
     </>
   );

@@ -12,7 +12,11 @@ export interface IssueWords {
   statuses: readonly IssueStatusOption[];
 }
 
-export type ImportedIssueRow = Omit<CreateOneIssueInput, 'tagIDs'> & { descriptionDetails: string };
+export type ImportedIssueRow = Omit<CreateOneIssueInput, 'tagIDs'> & {
+  descriptionDetails: string;
+  /** Cells whose text means nothing here, and which are left out: 'Team "Haldn"'. */
+  notUnderstood: readonly string[];
+};
 
 const priorities: Record<string, EnumIssuePriority | undefined> = {
   0: 'PRIO5_NONE',
@@ -54,23 +58,36 @@ export function readIssueRows(bytes: Uint8Array, { persons, teams, statuses }: I
   const sheet = openWorkbook(bytes).sheets.find(({ name }) => name === SHEET);
   if (!sheet) throw new Error(`The workbook has no sheet "${SHEET}".`);
   const person = (username: string) => find(persons, (one) => one.username, username)?._id;
+  const team = (name: string) => find(teams, (one) => one.name, name)?._id;
   return sheet.rows().map((cells) => {
     const text = (column: string) => cells[column.charCodeAt(0) - 65] ?? '';
+    const notUnderstood: string[] = [];
+    function meaning<T>(name: string, column: string, of: (text: string) => T | null | undefined) {
+      const found = of(text(column));
+      if (!found && text(column).trim()) notUnderstood.push(`${name} "${text(column)}"`);
+      return found;
+    }
     const status = statusOf(text('F'), statuses);
-    const assigneeID = person(text('O'));
-    const teamID = find(teams, (team) => team.name, text('M'))?._id;
+    const priority = meaning('Priority', 'G', (digit) => priorities[digit]);
+    const targetDate = meaning('Target Date', 'H', instantOf);
+    const createdByID = meaning('Created By', 'I', person);
+    const teamID = meaning('Team', 'M', team);
+    const assigneeID = meaning('Responsible', 'O', person);
+    const isClosed = status?.systemKey === 'CLOSED';
+    const closedAt = isClosed ? meaning('Closed', 'P', instantOf) : undefined;
     return {
       number: text('A'),
       area: text('B'),
       description: text('C'),
       descriptionDetails: text('D'),
       userEnumIssueStatusID: status?._id,
-      priority: priorities[text('G')],
-      targetDate: instantOf(text('H')),
-      createdByID: person(text('I')),
+      priority,
+      targetDate,
+      createdByID,
       teamIDs: teamID ? [teamID] : [],
       assigneeIDs: assigneeID ? [assigneeID] : [],
-      ...(status?.systemKey === 'CLOSED' && { closedAt: instantOf(text('P')) }),
+      ...(isClosed && { closedAt }),
+      notUnderstood,
     };
   });
 }

@@ -22,6 +22,11 @@ test('a line gives a lap, and what is unreadable in it a mark for "none"', () =>
   expect(short.tDay.getTime()).toBeNaN();
   const [odd] = read(lap('7', ' 3rd', 'fast,2,31.2|30.9|'))[0].runs[0].laps;
   expect(odd).toMatchObject({ NLapSession: 3, tLapMax: 999, tSectorsTiming: [31.2, 30.9, null], BPitIn: true });
+  for (const time of ['0', '0.000', '-1.5'])
+    expect(read(lap('7', '1', `${time},0,${time}|30.9`))[0].runs[0].laps[0]).toMatchObject({
+      tLapMax: 999,
+      tSectorsTiming: [null, 30.9],
+    });
 });
 
 test.each([

@@ -10,11 +10,17 @@ const numberIn = (text = '') => {
   return Number.isFinite(number) ? number : undefined;
 };
 
+/** In seconds. Timing writes 0 where it has measured nothing. */
+function timeIn(text?: string) {
+  const time = numberIn(text);
+  return time && time > 0 ? time : undefined;
+}
+
 function readLap([tDay, , , , NLapSession, tLapMax, pit, sectors = '']: readonly string[]): ImportedLap {
   return {
     NLapSession: numberIn(NLapSession) ?? Number.NaN,
-    tLapMax: numberIn(tLapMax) ?? NO_TIME,
-    tSectorsTiming: sectors.split('|').map((sector) => numberIn(sector) ?? null),
+    tLapMax: timeIn(tLapMax) ?? NO_TIME,
+    tSectorsTiming: sectors.split('|').map((sector) => timeIn(sector) ?? null),
     BPitIn: pit === '2',
     BPitOut: pit === '1',
     // Browsers find a date in nearly any text with a number.

@@ -9,6 +9,7 @@ import { RunSheetInSessionsUpdatedForRunPlannerDocument } from '../../api/genera
 import type { GetRunSheetsForEventTyreMileageContextQuery, RunPlanRunRunSheetVars } from '../../api/generated/types.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
+import { corners } from '../../domain/corners.ts';
 import { notNullish } from '../../domain/guards.ts';
 
 /** Milliseconds: laps of several runs arrive in bursts, and each would have all mileages read again. */
@@ -19,9 +20,12 @@ const readMileages = debounce(
   BURST,
 );
 
-/** What the mileage of tyre sets follows from. */
-const mileageOf = (run?: RunPlanRunRunSheetVars | null) =>
-  [run?.mileage, run?.tyreSet?._id, run?.sessionID, run?.NRunTiming].join();
+/** What the mileage of tyre sets follows from: single tyres are swapped, too, and may have run elsewhere. */
+const mileageOf = (run?: RunPlanRunRunSheetVars | null) => {
+  const tyres = corners.map((corner) => run?.[`tyre${corner}`]);
+  const ofTyres = tyres.flatMap((tyre) => [tyre?.tyreID, tyre?.mileagePreRun]);
+  return [run?.mileage, run?.tyreSet?._id, run?.sessionID, run?.NRunTiming, ...ofTyres].join();
+};
 
 /** A contestant's run sheets in these sessions in the order in which they were driven, kept as they are on the server. */
 export function useFollowedRunSheets(contestantID: string, sessionIDs: readonly string[], enabled: boolean) {

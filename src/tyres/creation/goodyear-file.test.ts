@@ -51,6 +51,29 @@ test('lines that hold no tyre are named, and the others are read', () => {
   expect(unreadable.map(({ line }) => line)).toEqual([5, 6, 7, 8]);
 });
 
+test.each([
+  ['a decimal comma', ';', ['2083,5', '1.234,5', '200,5'], [2.0835, 1234.5, 0.0050927]],
+  ['empty fields behind the last', ',', ['2083.5', '2.85E+05', '200', ',, '], [2.0835, 285000, 0.00508]],
+  ['words and nothing', '|', ['-', '', 'new'], [null, null, null]],
+])('figures of a file with %s', (_, separator, [circumference, stiffness, depth, more = ''], figures) => {
+  const fields = ['1', 'LF', '', 'Soft', '', '', '', '0324', '215', '', circumference, stiffness, depth, ...'1234'];
+  const { rows, unreadable } = parseGoodyearTyreFile(
+    [separator, '', '', '', fields.join(separator) + more].join('\n'),
+    owner,
+  );
+  expect(unreadable).toEqual([]);
+  const [{ tyre, wearMarkers }] = rows;
+  expect([tyre.CTyre, tyre.kTyre, wearMarkers[0][1]]).toEqual(figures);
+});
+
+test('a decimal comma between commas makes no other tyre of it', () => {
+  const { rows, unreadable } = parseGoodyearTyreFile(
+    [',', '', '', '', '1,LF,,Soft,,,,0324,215,,2083,5,285,1,2,3,4,5'].join('\n'),
+    owner,
+  );
+  expect([rows, unreadable]).toEqual([[], [{ line: 5, reason: 'It has 18 fields in place of 17' }]]);
+});
+
 test('four corners of a number become a set, all others stay loose', () => {
   const all = ['LF', 'RF', 'LR', 'RR'];
   const { rows } = read([

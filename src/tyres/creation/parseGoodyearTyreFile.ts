@@ -1,5 +1,5 @@
 import type { CreateTyreRecordInput } from '../../api/generated/types.ts';
-import { roundDecimal } from '../../domain/numbers.ts';
+import { convertStringToNumber, parseNumericValue, roundDecimal } from '../../domain/numbers.ts';
 import { lengthToSI } from '../../domain/si.ts';
 import { mapWearMarkers } from '../wear-markers.ts';
 
@@ -29,10 +29,11 @@ const HEADER_LINES = 4;
 const FIELDS = 17;
 const shiftCodes = ['', 'A', 'B', 'C'];
 
-/** An empty field is no zero. */
+/** As a person would type it, or as a spreadsheet writes it: "2083,5" or "2.85E+05". An empty field is no zero. */
 function numberOf(text: string, toSI = (value: number) => value) {
-  const value = text.trim() ? Number(text) : Number.NaN;
-  return Number.isFinite(value) ? toSI(value) : null;
+  const exact = parseNumericValue(text);
+  const value = Number.isNaN(exact) ? convertStringToNumber(text) : exact;
+  return value !== null && Number.isFinite(value) ? toSI(value) : null;
 }
 
 /**
@@ -52,7 +53,9 @@ function productionOf(monthAndYear: string, shiftAndDay: string) {
 }
 
 function readLine(fields: string[], { startNumber, eventName }: Owner): ImportRow | string {
-  if (fields.length < FIELDS) return `It has ${fields.length} fields in place of ${FIELDS}`;
+  // Spreadsheets fill lines up with empty fields. Any other one more may be the decimals of a number before it.
+  const count = Math.max(Math.min(fields.length, FIELDS), fields.findLastIndex((text) => text.trim()) + 1);
+  if (count !== FIELDS) return `It has ${count} fields in place of ${FIELDS}`;
   const [set, position, , compound, barcodeRim, , barcodeManufacturer, monthAndYear, shiftAndDay, mold] = fields;
   if (!/^\d+$/.test(set)) return `"${set}" is no set number`;
   const production = productionOf(monthAndYear, shiftAndDay);

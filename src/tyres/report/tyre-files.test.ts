@@ -1,10 +1,24 @@
 import { expect, test } from 'vitest';
 import { buildTyreRunMileages } from './buildTyreRunMileages.ts';
+import { pagesOfColumns } from './pagesOfColumns.ts';
 import { pdfSafeText } from './pdfSafeText.ts';
 import { readTyreTemplate } from './readTyreTemplate.ts';
 
 test('a PDF holds only what its font can print', () =>
   expect(pdfSafeText('Łódź – Süd \u2716\uFE0F 1/4 😀 ')).toBe('?ód? - Süd Scrapped 1/4 ?'));
+
+test.each([
+  ['all that have room', [10, 20, 30, 40], 100, 1, '0123'],
+  ['the names on each page', [10, 20, 30, 40, 60], 80, 1, '012 13 14'],
+  ['the names where they stand', [50, 50, 20], 70, 2, '02 12'],
+  ['one that is wider than the page', [20, 90, 10], 50, 0, '01 02'],
+])('of the columns a printed page has %s', (_, widths, room, names, pages) =>
+  expect(
+    pagesOfColumns(widths, room, names)
+      .map((columns) => columns.join(''))
+      .join(' '),
+  ).toBe(pages),
+);
 
 test('a template makes tyres and sets, or says which entries make none', () => {
   const set = { nameFormat: 'x s p', setNumbers: '1,2', chassisString: 'C1', type: { name: 'set' }, mTyre: 12 };

@@ -18,5 +18,6 @@ export const writeLoadingList = (caption: string, tyres: readonly LoadedTyre[], 
     ]),
     fileName,
     orientation: 'portrait',
-    centred: 0,
+    names: 0,
+    areNamesCentred: true,
   });

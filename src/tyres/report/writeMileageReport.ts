@@ -69,5 +69,6 @@ export async function writeMileageReport<Row>({
     fileName,
     orientation: 'landscape',
     fontSize: 7,
+    names: columns.findIndex(({ column }) => column.colId === 'name'),
   });
 }

@@ -54,7 +54,7 @@ export function TyreWarehousePage() {
         <CellWrapper field="seasons" title="Seasons">
           {(row: WarehouseRow) => <TyreSetAssignmentList row={row} kind="season" onPick={pickOf(row)} />}
         </CellWrapper>
-        <CellWrapper field="events" title="Events" flex={2} minWidth={180}>
+        <CellWrapper field="events" title="Events" flex={2} minWidth={218}>
           {(row: WarehouseRow) => <TyreSetAssignmentList row={row} kind="event" onPick={pickOf(row)} />}
         </CellWrapper>
         <CellWrapper field="actions" title="Actions" width={176} pinned="right">

@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
+import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { Mutex } from 'es-toolkit';
 import { useMemo } from 'react';
 import { fetcher } from '../../../api/fetcher.ts';
@@ -9,7 +9,7 @@ import {
 import { UpdateMeDocument } from '../../../api/generated/operations/UpdateMe.ts';
 import type { GetPersonTableLayoutsQuery } from '../../../api/generated/types.ts';
 import { retryLost } from '../../../api/retryLost.ts';
-import { inSteps, useWrite } from '../../../api/useWrite.ts';
+import { useWrite } from '../../../api/useWrite.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { getUserID } from '../../../frame/base/loginChecks.ts';
 import type { ColumnLayout, ColumnLayoutEntry } from './column-layout.ts';
@@ -36,6 +36,7 @@ const withTable = (answer: GetPersonTableLayoutsQuery | undefined, own: TableLay
   own,
 ];
 
+const STORING = ['storeTableLayout'];
 const turn = new Mutex();
 
 /** The server takes the columns of all grids only together, and another window may have changed those of another one. */
@@ -53,23 +54,37 @@ async function store({ id, ...own }: TableLayout & { id: string }) {
 export function usePersonTableLayouts(table: string) {
   const id = getUserID();
   const cache = useQueryClient();
+  const queryKey = ['GetPersonTableLayouts', { id }];
+  // An answer from before a change would undo it.
+  const isStoring = useIsMutating({ mutationKey: STORING }) > 0;
   const { data, isSuccess, isError } = useGetPersonTableLayoutsQuery(
     { id: id ?? '' },
-    { enabled: !!id, retry: retryLost },
+    { enabled: !!id && !isStoring, retry: retryLost },
   );
-  // Nothing is told: the grid itself shows the columns.
-  const update = useWrite({ useMutation: inSteps(store), failed: null, log: 'The columns are not saved' });
+  const update = useWrite({
+    useMutation: (options) =>
+      useMutation({
+        mutationKey: STORING,
+        mutationFn: store,
+        async onMutate({ id: _, ...own }) {
+          await cache.cancelQueries({ queryKey });
+          cache.setQueryData<GetPersonTableLayoutsQuery>(queryKey, (before) => {
+            if (!before?.person) return before;
+            const viewConfig = { ...before.person.viewConfig, tableLayouts: withTable(before, own) };
+            return { ...before, person: { ...before.person, viewConfig } };
+          });
+        },
+        ...options,
+      }),
+    // Nothing is told: the grid itself shows the columns.
+    failed: null,
+    log: 'The columns are not saved',
+  });
   const saved = useMemo(() => tablesIn(data).find((one) => one.table === table)?.columns, [data, table]);
 
   function save(layout: ColumnLayout) {
     if (!isSuccess || !id) return;
-    const own = { table, columns: layout.map(({ colId, hide, pinned }) => ({ colId, hide, pinned })) };
-    cache.setQueryData<GetPersonTableLayoutsQuery>(['GetPersonTableLayouts', { id }], (before) => {
-      if (!before?.person) return before;
-      const viewConfig = { ...before.person.viewConfig, tableLayouts: withTable(before, own) };
-      return { ...before, person: { ...before.person, viewConfig } };
-    });
-    update.start({ id, ...own });
+    update.start({ id, table, columns: layout.map(({ colId, hide, pinned }) => ({ colId, hide, pinned })) });
   }
   return { saved, isReady: !id || isSuccess || isError, save };
 }

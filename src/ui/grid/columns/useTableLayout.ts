@@ -1,4 +1,5 @@
 import type { ColumnEvent, GridApi, GridReadyEvent } from 'ag-grid-community';
+import { isEqual } from 'es-toolkit';
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import {
   type ColumnLayout,
@@ -23,7 +24,7 @@ export function useTableLayout<Row>(table: string, columns: Columns<Row>, group?
   const signature = defaults.map(({ colId }) => colId).join();
   const [layout, setLayout] = useState<ColumnLayout>(() => sortLayoutByPin(defaults));
   const [grid, setGrid] = useState<GridApi>();
-  const applied = useRef<{ grid: GridApi; signature: string }>(undefined);
+  const applied = useRef<{ grid: GridApi; signature: string; saved?: ColumnLayout; isChanged?: boolean }>(undefined);
 
   const read = (api: GridApi) => {
     const known = new Set(defaults.map(({ colId }) => colId));
@@ -35,15 +36,21 @@ export function useTableLayout<Row>(table: string, columns: Columns<Row>, group?
     api.applyColumnState({ state: next.map((entry) => ({ ...entry })), applyOrder: true });
     read(api);
   }
-  const store = (next: ColumnLayout) => save(group ? collapseLayoutColumns(next, group.colIds, group.id) : next);
+  function store(next: ColumnLayout) {
+    if (applied.current) applied.current.isChanged = true;
+    save(group ? collapseLayoutColumns(next, group.colIds, group.id) : next);
+  }
 
   const apply = useEffectEvent(() => {
     if (!grid || grid.isDestroyed() || !isReady) return;
-    if (applied.current?.grid === grid && applied.current.signature === signature) return;
-    applied.current = { grid, signature };
+    const last = applied.current;
+    // What this machine had kept shows first, and then what the server has, unless the person was faster.
+    const isLatest = last?.isChanged || isEqual(last?.saved, saved);
+    if (last?.grid === grid && last.signature === signature && isLatest) return;
+    applied.current = { grid, signature, saved };
     show(grid, group ? mergeGroupedLayout(defaults, saved, group) : mergeSavedLayout(defaults, saved));
   });
-  useEffect(() => apply(), [grid, isReady, signature]);
+  useEffect(() => apply(), [grid, isReady, signature, saved]);
 
   const follow = useEffectEvent((event: ColumnEvent & { finished?: boolean }) => {
     if (event.finished === false) return;
