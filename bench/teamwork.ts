@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { openWorld } from '../e2e/world.ts';
 import { create } from '../server/write.ts';
-import { addDays, dayKeyOf, mondayOf } from '../src/teamwork/hours/days.ts';
+import { addDays, dayKeysOf, presentMonday } from '../src/teamwork/hours/days.ts';
 import { endOf } from '../src/teamwork/hours/hours.ts';
 import type { Figure } from './figure.ts';
 
@@ -13,8 +13,7 @@ const world = await openWorld();
 const { store } = world.server;
 const context = { ...world.server, claims: null, address: '' };
 const idOf = (username: string) => store.where('Person', 'username', username)[0]._id;
-const monday = mondayOf(new Date());
-const days = Array.from({ length: 7 }, (_, place) => dayKeyOf(addDays(monday, place)));
+const days = dayKeysOf(presentMonday(), addDays(presentMonday(), 6));
 
 store.transaction(() => {
   for (const type of ['Project', 'TimeSheetEntry']) for (const { _id } of store.all(type)) store.remove(type, _id);

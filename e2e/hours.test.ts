@@ -3,7 +3,7 @@ import Papa from 'papaparse';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
-import { addDays, dayHeading, dayKeyOf, mondayOf } from '../src/teamwork/hours/days.ts';
+import { addDays, dayHeading, dayKeysOf, presentMonday } from '../src/teamwork/hours/days.ts';
 import { endOf, hoursOf } from '../src/teamwork/hours/hours.ts';
 import { afterComingBack } from './comeBack.ts';
 import { keepShown } from './keepShown.ts';
@@ -16,8 +16,8 @@ beforeAll(async () => {
 afterAll(() => world?.close());
 
 // Nobody has booked anything in the week after this one.
-const monday = addDays(mondayOf(new Date()), 7);
-const days = Array.from({ length: 7 }, (_, place) => dayKeyOf(addDays(monday, place)));
+const monday = addDays(presentMonday(), 7);
+const days = dayKeysOf(monday, addDays(monday, 6));
 
 const idOf = (username: string) => world.server.store.where('Person', 'username', username)[0]._id;
 const projectNamed = (name: string) => world.server.store.where('Project', 'name', name)[0]._id;
@@ -177,6 +177,55 @@ test('the hours typed, approved and exported are the same hours', async () => {
   expect(await exported(chief, 'Download all user data as csv', 'Workshop', 'Pavel Hradil')).toEqual(hours);
   await page.context().close();
   await chief.close();
+});
+
+test('what is begun on one week ends there, though the next one is asked for at once', async () => {
+  const chief = await world.open();
+  await world.signIn(chief, 'marta', '/timetracker/time-tracker-admin');
+  await chief.getByLabel('Group by:').selectOption('personID');
+  const tick = chief.locator('input[type=checkbox][aria-label^="Approve Tom Ashdown"]:not(:checked)').first();
+  await tick.waitFor();
+  const approved = () => world.server.store.all('TimeSheetEntry').filter(({ approvedAt }) => approvedAt).length;
+  const before = approved();
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  // Each week's read waits for the press on "Next".
+  await chief.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('query GetTimeSheetEntriesOfTimeApprovees')) await isAnswered;
+    await route.continue();
+  });
+  await tick.click();
+  await chief.getByRole('button', { name: 'Next' }).click();
+  answer();
+  await expect.poll(approved).toBe(before + 1);
+  await chief.close();
+
+  const page = await world.open();
+  await world.signIn(page, 'nadia', '/timetracker');
+  const first = page.locator('[data-field]').first();
+  await first.waitFor();
+  let show = () => {};
+  const isShown = new Promise<void>((resolve) => (show = resolve));
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('query GetTimeSheetEntriesForTimePeriod(')) await isShown;
+    await route.continue();
+  });
+  const { x, y } = (await first.boundingBox()) ?? { x: 0, y: 0 };
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.mouse.click(x + 9, y + 9);
+  await page.keyboard.type('4.');
+  show();
+  await page.getByText(dayHeading(days[0])).waitFor();
+  await page.keyboard.type('25');
+  await page.keyboard.press('Enter');
+  await page.mouse.click(x + 9, y + 9);
+  await page.keyboard.type('3');
+  await page.keyboard.press('Enter');
+  const bookedByNadia = () =>
+    world.server.store.where('TimeSheetEntry', 'personID', idOf('nadia')).map((entry) => hoursOf(entry as object));
+  await expect.poll(bookedByNadia).toContain(3);
+  expect(bookedByNadia()).not.toContain(4);
+  await page.close();
 });
 
 test('hours typed without a connection are stored when it is back', async () => {

@@ -39,6 +39,17 @@ async function refuse(page: Page, operation: string) {
   return () => page.unroute(pattern);
 }
 
+/** Keeps one operation from the server until the answer is called. */
+async function hold(page: Page, operation: string) {
+  let goOn = () => {};
+  const hasGoneOn = new Promise<void>((resolve) => (goOn = resolve));
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes(`mutation ${operation}(`)) await hasGoneOn;
+    await route.fallback();
+  });
+  return () => goOn();
+}
+
 test('nothing typed is lost to a colleague, a comment, a job or a refusal', async () => {
   const title = 'Rear bumper mount cracked after contact';
   const { _id, comments } = issueNamed(title);
@@ -136,20 +147,49 @@ test('an issue is created once, whatever becomes of its comment', async () => {
   await page.close();
 });
 
+test('whoever goes on while an issue is being stored loses no letter, and stays where they are', async () => {
+  const page = await world.open({ viewport: { width: 1600, height: 1000 } });
+  await world.signIn(page, 'tom', '/issue-manager/create');
+  await writeComment(page, 'Found in scrutineering');
+  const store = await hold(page, 'AddIssue');
+  await page.getByRole('button', { name: 'Add comment/files' }).click();
+  const title = page.getByLabel('Title');
+  await title.click();
+  await page.keyboard.type('The wing ');
+  store();
+  // Until the page of the stored issue has taken the place of this one.
+  let typed = 'The wing ';
+  while (!(await page.getByRole('heading', { name: 'New issue' }).count())) {
+    await page.keyboard.type('x');
+    typed += 'x';
+  }
+  await page.keyboard.type(' is loose');
+  expect(await title.inputValue()).toBe(`${typed} is loose`);
+  await title.fill('The wing is loose');
+
+  const update = await hold(page, 'UpdateIssue');
+  await save(page);
+  const { _id } = issueNamed('Front splitter touches the ground');
+  await page.evaluate((id) => {
+    location.hash = `/issue-manager/${id}`;
+  }, _id);
+  await page.getByRole('heading', { name: 'Front splitter touches the ground' }).waitFor();
+  await page.getByLabel('Root Cause').fill('Too');
+  update();
+  await toast(page, 'Issue updated');
+  await page.keyboard.type(' low');
+  expect(await page.getByLabel('Root Cause').inputValue()).toBe('Too low');
+  expect(issueNamed('The wing is loose').comments).toHaveLength(1);
+  await page.close();
+});
+
 test('who goes on with a comment and adds it is not asked about it any more', async () => {
   const { _id, comments } = issueNamed('Rear bumper mount cracked after contact');
   const page = await world.open({ viewport: { width: 1600, height: 1000 } });
   await world.signIn(page, 'tom', `/issue-manager/${_id}`);
   await page.getByLabel('Root Cause').fill('Thread worn');
   await writeComment(page, 'It was');
-  let goOn = () => {};
-  const hasGoneOn = new Promise<void>((resolve) => {
-    goOn = resolve;
-  });
-  await page.route('**/graphql', async (route) => {
-    if (route.request().postData()?.includes('mutation UpdateIssue(')) await hasGoneOn;
-    await route.continue();
-  });
+  const goOn = await hold(page, 'UpdateIssue');
   await save(page);
   await page.locator('aside [contenteditable=true]').click();
   await page.keyboard.type(' the thread');

@@ -151,7 +151,7 @@ const editors: Editor[] = [
   },
   {
     kind: 'Job',
-    Screen: () => <EditJobModal open setJobForAction={noop} jobID="Job" target="JOB" />,
+    Screen: () => <EditJobModal open setOpen={noop} jobID="Job" target="JOB" />,
     field: ['Description', 'description'],
     other: { assigneeIDs: ['Person', 'Other'] },
   },

@@ -1,8 +1,12 @@
-import { omit } from 'es-toolkit';
+import { useQueryClient } from '@tanstack/react-query';
+import { cloneDeep, isEqual, omit } from 'es-toolkit';
 import { useMemo, useRef, useState } from 'react';
-import { useLocation, useNavigate } from 'react-router';
+import type { UseFormReturn } from 'react-hook-form';
+import { useLocation } from 'react-router';
+import { fetcher } from '../api/fetcher.ts';
 import { AddIssueDocument } from '../api/generated/operations/AddIssue.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
+import { GetIssueByIdDocument } from '../api/generated/operations/GetIssueById.ts';
 import { sendChange } from '../api/sendChange.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
 import { issueManagerPaths } from '../frame/base/paths.ts';
@@ -12,8 +16,9 @@ import { Button } from '../ui/Button.tsx';
 import { Copy, RotateCcw } from '../ui/icons.ts';
 import { forgetUnsavedChanges } from '../ui/unsaved.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
+import { useIsHere, useLeavePage } from '../ui/useLeavePage.ts';
 import { isWritten, useCommentDraft } from './discussion/comment-draft.ts';
-import type { CommentHandover } from './form/comment-handover.ts';
+import { type CommentHandover, handOverForm } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
 import { emptyIssue, newIssueRecord } from './form/issue-values.ts';
 import { type IssueValues, showIssues } from './issue.ts';
@@ -71,9 +76,13 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
   );
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
   const goBack = useGoBack();
-  const navigate = useNavigate();
+  const isHere = useIsHere();
+  const leave = useLeavePage();
+  const cache = useQueryClient();
   const draft = useCommentDraft();
-  const form = useRef<() => IssueValues>(null);
+  const form = useRef<UseFormReturn<IssueValues>>(null);
+  const [isStored, setStored] = useState(false);
+  const valuesNow = (): IssueValues => cloneDeep(form.current?.getValues() ?? start);
 
   const add = useWrite({
     useMutation: inSteps(async ({ isSaved, ...values }: IssueValues & { isSaved?: boolean }) => {
@@ -81,6 +90,7 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
       const number = isSaved ? await numberOf(values) : values.number;
       const { addIssue } = await sendChange(AddIssueDocument, { record: newIssueRecord({ ...values, number }) });
       if (!addIssue?.recordId) throw new Error('The server has given no id for the issue.');
+      setStored(true);
       return addIssue.recordId;
     }),
     done: 'New issue created',
@@ -90,23 +100,31 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
   const say = useWrite({ useMutation: useAddIssueCommentMutation, failed: 'Unable to add the comment' });
 
   /** From now on it is an issue like others, which no second press can create again. */
-  function goOn(id: string, handover?: CommentHandover) {
+  async function goOn(id: string, sent: IssueValues, handover?: CommentHandover) {
+    // Its page must be there at once for whoever is typing.
+    const queryKey = ['GetIssueByID', { id }];
+    await cache.fetchQuery({ queryKey, queryFn: fetcher(GetIssueByIdDocument, { id }), retry: false }).catch(() => {});
+    if (!isHere()) return;
+    const { current } = form;
+    if (current) handOverForm({ id, sent, valuesNow: current.getValues });
     forgetUnsavedChanges();
-    void navigate(issueManagerPaths.getIdPath({ id }), { replace: true, state: handover });
+    leave(issueManagerPaths.getIdPath({ id }), { replace: true, state: handover });
   }
   async function save(values: IssueValues) {
+    const sent = valuesNow();
     const id = await add({ ...values, isSaved: true });
     updateLastValuesFromForm(values);
     const comment = draft.getState();
-    if (isWritten(comment)) goOn(id, { comment, isAsked: true });
-    else goBack();
+    if (isWritten(comment)) await goOn(id, sent, { comment, isAsked: true });
+    else if (isEqual(valuesNow(), sent)) goBack();
+    else await goOn(id, sent);
   }
   async function addComment(text: string) {
-    const values = form.current?.() ?? start;
-    const id = await add({ ...values, description: values.description || 'New issue' });
+    const sent = valuesNow();
+    const id = await add({ ...sent, description: sent.description || 'New issue' });
     await say({ target: 'ISSUE', subjectID: id, text }).then(
-      () => goOn(id),
-      () => goOn(id, { comment: text }),
+      () => goOn(id, sent),
+      () => goOn(id, sent, { comment: text }),
     );
   }
   return (
@@ -115,6 +133,7 @@ function NewIssue({ start, children }: { start: IssueValues; children: React.Rea
       initialValues={initialValues}
       onSubmit={save}
       onClose={goBack}
+      disabled={add.isPending || isStored}
       draft={draft}
       addComment={addComment}
       form={form}

@@ -1,4 +1,6 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import type { UseFormReturn } from 'react-hook-form';
 import { useParams } from 'react-router';
 import { fetcher } from '../api/fetcher.ts';
 import { useAddIssueCommentMutation } from '../api/generated/operations/AddIssueComment.ts';
@@ -9,11 +11,11 @@ import { whileInSight } from '../api/whileInSight.ts';
 import { RecordState } from '../records/RecordState.tsx';
 import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { useOpenRecord } from '../records/useOpenRecord.ts';
-import { forgetUnsavedChanges } from '../ui/unsaved.ts';
+import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { useGoBack } from '../ui/useGoBack.ts';
 import { isWritten, useCommentDraft } from './discussion/comment-draft.ts';
 import { PendingCommentQuestion } from './discussion/PendingCommentQuestion.tsx';
-import { useCommentHandover } from './form/comment-handover.ts';
+import { useCommentHandover, useTypedMeanwhile } from './form/comment-handover.ts';
 import { IssuePageFrame } from './form/IssuePageFrame.tsx';
 import { issueRecord, issueRules, renewedValues, valuesOf } from './form/issue-values.ts';
 import { useIssueChoices } from './form/useIssueChoices.ts';
@@ -35,7 +37,10 @@ function EditedIssue({ issue }: { issue: Issue }) {
   const handover = useCommentHandover();
   const draft = useCommentDraft(handover.comment);
   const [isAsking, setAsking] = useState(!!handover.isAsked);
+  const [discussionKey, setDiscussionKey] = useState(0);
   const initialValues = useMemo(() => valuesOf(issue), [issue]);
+  const form = useRef<UseFormReturn<IssueValues>>(null);
+  useTypedMeanwhile(issue._id, form);
 
   const { save, question } = useMergedWrite({
     ...issueRules,
@@ -59,9 +64,14 @@ function EditedIssue({ issue }: { issue: Issue }) {
     refresh: [['GetIssueByID', { id: issue._id }]],
   });
   const addComment = (text: string) => say({ target: 'ISSUE', subjectID: issue._id, text });
+  /** The comment is stored or given up. Whoever has typed something else meanwhile stays with it. */
   const leave = () => {
-    forgetUnsavedChanges();
-    goBack();
+    flushSync(() => {
+      setAsking(false);
+      draft.setState('');
+      setDiscussionKey((key) => key + 1);
+    });
+    if (!losesUnsavedChanges()) goBack();
   };
   return (
     <>
@@ -69,12 +79,11 @@ function EditedIssue({ issue }: { issue: Issue }) {
         title={`Issue - ${issue.number ? `${issue.number} - ` : ''}${issue.description ?? ''}`}
         issue={issue}
         initialValues={initialValues}
-        onSubmit={async (values, _form, opened) => {
-          if (!(await save(opened, values))) return false;
-          if (isWritten(draft.getState())) setAsking(true);
-          else goBack();
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => (isWritten(draft.getState()) ? setAsking(true) : goBack())}
+        form={form}
         draft={draft}
+        discussionKey={discussionKey}
         addComment={(text) => {
           // Whoever adds it needs no question any more.
           setAsking(false);

@@ -8,18 +8,17 @@ import { type JobForAction, shownFor } from './job-list.ts';
 interface DeleteJobModalProps {
   open: boolean;
   jobForJobAction: JobForAction;
-  setJobForAction: (job: JobForAction | undefined) => void;
+  setOpen: (open: boolean) => void;
   /** What has the focus when the job is gone, and its row with it. */
   focusAfterwards?: () => HTMLElement | null | undefined;
 }
 
 /** Made anew for each job, so that what was acknowledged for one holds for no other. */
-export function DeleteJobModal({ open, jobForJobAction, setJobForAction, focusAfterwards }: DeleteJobModalProps) {
+export function DeleteJobModal({ open, jobForJobAction, setOpen, focusAfterwards }: DeleteJobModalProps) {
   const { id, description, target, parentID, subTaskCount } = jobForJobAction;
   const [isAcknowledged, setAcknowledged] = useState(false);
   const [isDeleted, setDeleted] = useState(false);
   const hasSubTasks = target === 'JOB' && subTaskCount !== 0;
-  const close = () => setJobForAction(undefined);
   const remove = useWrite({
     useMutation: useRemoveJobMutation,
     failed: 'Unable to delete the job',
@@ -29,13 +28,13 @@ export function DeleteJobModal({ open, jobForJobAction, setJobForAction, focusAf
     <ModalConfirm
       title="Delete Job"
       open={open}
-      setOpen={close}
+      setOpen={setOpen}
       confirmButtonLabel="Delete"
       disableSaveButton={hasSubTasks && !isAcknowledged}
       onConfirm={async () => {
         await remove({ id, target, parentID });
         setDeleted(true);
-        close();
+        setOpen(false);
       }}
       finalFocus={isDeleted ? focusAfterwards : undefined}
     >

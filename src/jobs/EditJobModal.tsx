@@ -11,7 +11,7 @@ import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { DataState } from '../ui/DataState.tsx';
 import { ModalForm } from '../ui/stateful-form/ModalForm.tsx';
 import { JobFormFields } from './JobFormFields.tsx';
-import { type JobForAction, shownFor } from './job-list.ts';
+import { shownFor } from './job-list.ts';
 import { convertJobPriorityEnum } from './job-priorities.ts';
 
 type StoredJob = GetJobForJobEditModalQuery['job'];
@@ -26,19 +26,18 @@ type JobForm = Omit<ReturnType<typeof valuesOf>, 'index'> & { index: number | nu
 
 interface EditJobModalProps {
   open: boolean;
-  setJobForAction: (job: JobForAction | undefined) => void;
+  setOpen: (open: boolean) => void;
   jobID: string;
   target: EnumJobTarget;
 }
 
-export function EditJobModal({ open, setJobForAction, jobID, target }: EditJobModalProps) {
+export function EditJobModal({ open, setOpen, jobID, target }: EditJobModalProps) {
   const { data, isError } = useGetJobForJobEditModalQuery({ id: jobID }, { enabled: open });
   // Deleted meanwhile, it can't be stored any more, but what was typed stays in sight.
   const known = useRef(data?.job);
   if (data?.job) known.current = data.job;
   const job = known.current;
   const shown: JobForm = useMemo(() => valuesOf(job), [job]);
-  const close = () => setJobForAction(undefined);
 
   const { save, question } = useMergedWrite<JobForm, UpdateJobMutationVariables>({
     read: async () => {
@@ -55,10 +54,10 @@ export function EditJobModal({ open, setJobForAction, jobID, target }: EditJobMo
       <ModalForm
         title="Edit Job"
         open={open}
-        setOpen={close}
+        setOpen={setOpen}
         initialValues={shown}
         onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) close();
+          if (await save(opened, values)) setOpen(false);
           else return false;
         }}
         disableSave={!job}

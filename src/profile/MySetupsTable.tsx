@@ -1,5 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { fetcher } from '../api/fetcher.ts';
 import { RemoveCarSetupDocument } from '../api/generated/operations/RemoveCarSetup.ts';
 import { inSteps, useWrite } from '../api/useWrite.ts';
@@ -8,6 +8,7 @@ import { usePageOpener } from '../frame/usePageOpener.ts';
 import { CarSetupCreate } from '../setup/actions/CarSetupCreate.tsx';
 import { changeOwnSetups, ownSetupQueries } from '../setup/actions/ownSetups.ts';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
+import { useOpening, useOpeningOf } from '../ui/dialog/useOpening.ts';
 import { actionsColumn } from '../ui/grid/actionsColumn.ts';
 import { Table } from '../ui/grid/Table.tsx';
 import type { RowActions } from '../ui/grid/TableActions.tsx';
@@ -38,8 +39,8 @@ type MySetupsTableProps = {
 /** The person's own car setups. */
 export function MySetupsTable({ setups, owner }: MySetupsTableProps) {
   const openPage = usePageOpener();
-  const [toDelete, setToDelete] = useState<Setup>();
-  const [isAdding, setAdding] = useState(false);
+  const [toDelete, setToDelete] = useOpeningOf<Setup>();
+  const { isOpen: isAdding, setOpen: setAdding } = useOpening();
   const rowData = useMemo(
     () =>
       setups

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { fetcher } from '../api/fetcher.ts';
 import { GetPersonInfoForProfilePageDocument } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
@@ -7,6 +6,7 @@ import { reasonOf } from '../api/reasonOf.ts';
 import { authPaths } from '../frame/base/paths.ts';
 import { useMergedWrite } from '../records/useMergedWrite.ts';
 import { Button } from '../ui/Button.tsx';
+import { useOpening } from '../ui/dialog/useOpening.ts';
 import { SkeletonLoader } from '../ui/LoadingIndicator.tsx';
 import { lazily } from '../ui/lazily.tsx';
 import { FullPageForm } from '../ui/stateful-form/FullPageForm.tsx';
@@ -53,7 +53,7 @@ export function ProfileForm({ id, person }: { id: string; person: ProfilePerson 
       'GetBasicPersonList',
     ],
   });
-  const [changesPassword, setChangesPassword] = useState(false);
+  const { isOpen: changesPassword, setOpen: setChangesPassword } = useOpening();
 
   return (
     <>

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { FullPageForm } from '../ui/stateful-form/FullPageForm.tsx';
 import type { StatefulFormProps } from '../ui/stateful-form/StatefulForm.tsx';
 import { useGoBack } from '../ui/useGoBack.ts';
+import { useLeavePage } from '../ui/useLeavePage.ts';
 import { RecordState } from './RecordState.tsx';
 import { type RowText, rowText } from './rowText.ts';
 import { type MergedWrite, useMergedWrite } from './useMergedWrite.ts';
@@ -67,14 +68,11 @@ export function editPage<
       },
       variables: (changes) => variables(changes, id),
     });
-    const navigate = useNavigate();
+    const leavePage = useLeavePage();
     const goBack = useGoBack();
     if (!row) return <RecordState data={row} isError={isError} missing={missing} />;
 
-    const leave = () => {
-      if (closesTo) void navigate(closesTo);
-      else goBack();
-    };
+    const leave = () => (closesTo ? leavePage(closesTo) : goBack());
     return (
       <>
         <FullPageForm
@@ -87,10 +85,8 @@ export function editPage<
           validate={validate}
           initialValues={valuesOf(row)}
           mergeRules={write}
-          onSubmit={async (values, _form, opened) => {
-            if (await save(opened, values)) leave();
-            else return false;
-          }}
+          onSubmit={(values, _form, opened) => save(opened, values)}
+          onSaved={leave}
           onClose={leave}
         >
           {fields}

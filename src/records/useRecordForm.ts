@@ -1,6 +1,7 @@
+import { cloneDeep, isEqual } from 'es-toolkit';
 import { type DefaultValues, type FieldValues, useForm } from 'react-hook-form';
-import { useCloseSaved } from '../ui/form/useCloseSaved.ts';
 import { useFollowedRecord } from '../ui/form/useFollowedRecord.ts';
+import { useGoBack } from '../ui/useGoBack.ts';
 import { type RowText, rowText } from './rowText.ts';
 import { type MergedWrite, useMergedWrite } from './useMergedWrite.ts';
 
@@ -9,7 +10,7 @@ interface RecordForm<Values, Variables, Input> extends Omit<MergedWrite<Values, 
   values: Values;
   /** Left out where the screen itself shows it. */
   done?: RowText<Values>;
-  /** What follows a save, in place of one step back. The form counts as saved then. */
+  /** What follows a save, in place of one step back. */
   onSaved?: () => void;
 }
 
@@ -20,25 +21,27 @@ interface RecordForm<Values, Variables, Input> extends Omit<MergedWrite<Values, 
 export function useRecordForm<Values extends FieldValues, Variables, Input extends object = Values>({
   values,
   done,
-  onSaved,
+  onSaved: givenOnSaved,
   ...write
 }: RecordForm<Values, Variables, Input>) {
   const { save, question } = useMergedWrite<Values, Variables, Input>(write);
   const form = useForm<Values>({ defaultValues: values as DefaultValues<Values> });
   const { known, keepSaved } = useFollowedRecord(form, values, write);
-  const close = useCloseSaved(form);
+  const goBack = useGoBack();
+  const onSaved = givenOnSaved ?? goBack;
   const { isDirty, isSubmitting } = form.formState;
 
-  const onSubmit = form.handleSubmit((edited) =>
-    save(known.current, edited, done && rowText(done, edited)).then(
+  const onSubmit = form.handleSubmit((edited) => {
+    const sent = cloneDeep(form.getValues());
+    return save(known.current, edited, done && rowText(done, edited)).then(
       (isSaved) => {
         if (!isSaved) return;
-        if (!onSaved) return close();
-        keepSaved(edited);
-        onSaved();
+        keepSaved(sent);
+        // Whoever has gone on typing stays.
+        if (isEqual(form.getValues(), sent)) onSaved();
       },
       () => {},
-    ),
-  );
+    );
+  });
   return { form, page: { backButton: true, isDirty, isSubmitting, onSubmit, question } };
 }

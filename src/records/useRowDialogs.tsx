@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { Opening } from '../ui/dialog/Opening.tsx';
+import { useOpening } from '../ui/dialog/useOpening.ts';
 import type { RowDialog } from './dialogs.ts';
 
 export interface RowDialogs<Row> {
@@ -22,10 +23,7 @@ export const designerPaths = (getIdPath: (parameters: { id: string }) => string)
   copyPath: ({ _id }: { _id: string }) => `${getIdPath({ id: _id })}?clone=true`,
 });
 
-interface Shown {
-  count: number;
-  draw: (open: boolean, setOpen: (open: boolean) => void) => ReactNode;
-}
+type Draw = (open: boolean, setOpen: (open: boolean) => void) => ReactNode;
 
 /**
  * The dialogs of a list, one at a time: the handlers that open them, which stay the same, and `dialogs`, to draw beside
@@ -40,14 +38,14 @@ export function useRowDialogs<Row>({
   DeleteConfirmation,
 }: RowDialogs<Row>) {
   const navigate = useNavigate();
-  const [shown, setShown] = useState<Shown>();
-  const [open, setOpen] = useState(false);
+  const [shown, setShown] = useState<{ draw: Draw }>();
+  const { count, isOpen, open, setOpen } = useOpening();
 
   const handlers = useMemo(() => {
-    // A new count makes a new dialog: nothing of the last one, and nothing asked for it, is left.
-    const show = (draw: Shown['draw']) => {
-      setShown((last) => ({ count: (last?.count ?? 0) + 1, draw }));
-      setOpen(true);
+    // It is a new dialog: nothing of the last one, and nothing asked for it, is left.
+    const show = (draw: Draw) => {
+      setShown({ draw });
+      open();
     };
     const forRow = (Dialog: RowDialog<Row> | undefined) =>
       Dialog && ((row: Row) => show((open, setOpen) => <Dialog open={open} setOpen={setOpen} row={row} />));
@@ -59,11 +57,11 @@ export function useRowDialogs<Row>({
       onEdit: editPath ? (row: Row) => void navigate(editPath(row)) : forRow(EditModal),
       onDelete: forRow(DeleteConfirmation),
     };
-  }, [AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation, navigate]);
+  }, [AddModal, addPath, copyPath, editPath, EditModal, DeleteConfirmation, navigate, open]);
 
   const dialogs = shown && (
-    <Opening count={shown.count} isOpen={open}>
-      {shown.draw(open, setOpen)}
+    <Opening count={count} isOpen={isOpen}>
+      {shown.draw(isOpen, setOpen)}
     </Opening>
   );
   return { ...handlers, dialogs };

@@ -12,6 +12,7 @@ import {
 } from 'flexlayout-react';
 import { type MouseEvent, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { IconButton } from '../ui/Button.tsx';
+import { useOpening } from '../ui/dialog/useOpening.ts';
 import { Plus } from '../ui/icons.ts';
 import { lazily } from '../ui/lazily.tsx';
 import { ContextMenu } from '../ui/Menu.tsx';
@@ -31,7 +32,7 @@ export function FlexLayoutView({ model, onModelChange }: LayoutViewProps) {
   const isLocked = useFlexLayoutContext((layout) => layout.layoutIsLocked);
   const [menu, setMenu] = useState<TabMenu>();
   const [dialog, setDialog] = useState<TabDialog>();
-  const [isDialogOpen, setIsDialogOpen] = useState(false);
+  const { isOpen: isDialogOpen, setOpen: setIsDialogOpen } = useOpening();
   const layout = useRef<ILayoutApi>(null);
   const first = useRef(model);
   useEffect(() => {

@@ -1,8 +1,9 @@
-import { useState, useTransition } from 'react';
+import { useTransition } from 'react';
 import { reasonOf } from '../api/reasonOf.ts';
 import { showFailure } from '../frame/base/notifications.tsx';
 import { IconButton } from '../ui/Button.tsx';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../ui/dialog/useOpening.ts';
 import { Save } from '../ui/icons.ts';
 import { useLatestFlexLayout } from './FlexLayoutContext.ts';
 import { isSavedByOthers, rememberSavedLayout } from './layout-defaults.ts';
@@ -17,8 +18,8 @@ export function SaveLayoutButton() {
   const { refetch } = useSavedLayouts(latest().intendedFor);
   const saveAsNew = useSaveAsNewLayout();
   const update = useUpdateLayout();
-  const [isAskingVersion, setAskingVersion] = useState(false);
-  const [isAskingFirst, setAskingFirst] = useState(false);
+  const { isOpen: isAskingVersion, setOpen: setAskingVersion } = useOpening();
+  const { isOpen: isAskingFirst, setOpen: setAskingFirst } = useOpening();
   const [isSaving, startSaving] = useTransition();
 
   async function save(isAgreed = false) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { IconButton } from '../ui/Button.tsx';
+import { useOpening } from '../ui/dialog/useOpening.ts';
 import { Menu as MenuIcon } from '../ui/icons.ts';
 import { Menu } from '../ui/Menu.tsx';
 import { RenameLayoutModal } from './RenameLayoutModal.tsx';
@@ -9,8 +10,8 @@ import type { SavedLayout } from './saved-layouts.ts';
 /** What can be done with one saved layout. */
 export function SavedLayoutMenu({ layout }: { layout: SavedLayout }) {
   const [action, setAction] = useState<LayoutAction>('Load');
-  const [isAsking, setAsking] = useState(false);
-  const [isRenaming, setRenaming] = useState(false);
+  const { isOpen: isAsking, setOpen: setAsking } = useOpening();
+  const { isOpen: isRenaming, setOpen: setRenaming } = useOpening();
   const ask = (action: LayoutAction) => () => {
     setAction(action);
     setAsking(true);

@@ -1,5 +1,4 @@
 import { groupBy, sortBy } from 'es-toolkit';
-import { useState } from 'react';
 import type { EnumSimResultSimType } from '../../api/generated/enumerations/EnumSimResultSimType.ts';
 import { useRemoveSimResultMutation } from '../../api/generated/operations/RemoveSimResult.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -9,6 +8,7 @@ import { IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { ChevronDown, ChevronRight, Eye, EyeOff, Trash2 } from '../../ui/icons.ts';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import { effectiveSimResultColor } from '../data/colouring.ts';
@@ -119,7 +119,7 @@ function SimColor({ id, color, isManual, isPlotted }: SimColorProps) {
 
 /** The live updates take it off the page. */
 function DeleteSim({ result }: { result: RunSimResult }) {
-  const [isAsking, setIsAsking] = useState(false);
+  const { isOpen: isAsking, setOpen: setIsAsking } = useOpening();
   const remove = useWrite({
     useMutation: useRemoveSimResultMutation,
     failed: 'Unable to delete the simulation',

@@ -12,6 +12,7 @@ import { mergeRecord } from '../../domain/mergeRecord.ts';
 import { Section } from '../../records/Section.tsx';
 import { useStoredValue } from '../../records/useStoredValue.ts';
 import { Button } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { PlainCustomSelect } from '../../ui/form/PlainCustomSelect.tsx';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
@@ -56,8 +57,8 @@ export function EventContestantsSection({ event }: { event: LoadedEvent }) {
     failed: 'Unable to add the contestants to the event',
   });
   const [leaving, setLeaving] = useState<Contestant>();
-  const [isLeavingOpen, setLeavingOpen] = useState(false);
-  const [isAllOpen, setAllOpen] = useState(false);
+  const { isOpen: isLeavingOpen, setOpen: setLeavingOpen } = useOpening();
+  const { isOpen: isAllOpen, setOpen: setAllOpen } = useOpening();
 
   const entries = (event.contestants ?? []).filter(notNullish);
   const contestantIDs = contestants.map(({ _id }) => _id);

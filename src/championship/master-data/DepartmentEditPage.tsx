@@ -1,4 +1,4 @@
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { fetcher } from '../../api/fetcher.ts';
 import { useAddDepartmentMutation } from '../../api/generated/operations/AddDepartment.ts';
 import {
@@ -14,6 +14,7 @@ import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { useOpenRecord } from '../../records/useOpenRecord.ts';
 import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
 import { InputFormFieldSmall } from '../../ui/stateful-form/InputFormFieldSmall.tsx';
+import { useLeavePage } from '../../ui/useLeavePage.ts';
 import { CREATEDEPARTMENT, departmentsGrid } from './departments.ts';
 
 type Department = { name?: string | null };
@@ -23,7 +24,7 @@ const newDepartment: Department = { name: '' };
 export function DepartmentEditPage() {
   const { id = CREATEDEPARTMENT } = useParams();
   const isNew = id === CREATEDEPARTMENT;
-  const navigate = useNavigate();
+  const leave = useLeavePage();
   const { data, isError } = useGetDepartmentForDepartmentEditPageQuery(
     { id },
     { enabled: !isNew, select: ({ department }) => department },
@@ -48,7 +49,7 @@ export function DepartmentEditPage() {
     if (!isNew) return update(opened, { name });
     const { addDepartment } = await add({ record: { name } });
     const newID = addDepartment?.recordId;
-    if (newID) void navigate(departmentsPaths.getIdPath({ id: newID }), { replace: true });
+    if (newID) leave(departmentsPaths.getIdPath({ id: newID }), { replace: true });
   }
 
   // An empty form in its place would be saved over what couldn't be read.

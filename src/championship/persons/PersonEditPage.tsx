@@ -90,10 +90,8 @@ function PersonForm({ person }: { person: Person }) {
         denyNavigationWhenUnsavedChanges
         disabled={!isReady}
         initialValues={valuesOf(person)}
-        onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) goBack();
-          else return false;
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={goBack}
         onClose={goBack}
       >
         <PersonInfoField isEdit isLoading={!isReady} />

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useParams } from 'react-router';
 import { useAddTrackLayoutMutation } from '../../api/generated/operations/AddTrackLayout.ts';
 import { useGetTrackLayoutNamesWithIDsQuery } from '../../api/generated/operations/GetTrackLayoutNamesWithIDs.ts';
@@ -10,6 +9,7 @@ import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { withoutEmpty } from '../../records/write.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { TableItemActionEdit, TableItemActionRemove } from '../../ui/grid/PlainTable.tsx';
 import { Plus } from '../../ui/icons.ts';
@@ -42,7 +42,7 @@ export function LinkedLayouts() {
       placeholderData: (last) => last,
     },
   );
-  const [isAdding, setAdding] = useState(false);
+  const { isOpen: isAdding, setOpen: setAdding } = useOpening();
   const { onDelete, dialogs } = useRowDialogs({ DeleteConfirmation: DeleteTrackLayoutModal });
   return (
     <Section title="Linked Track Layouts:" className="mt-2">

@@ -7,6 +7,7 @@ import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { Section } from '../../records/Section.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Trash2, Upload } from '../../ui/icons.ts';
 import { isPicture } from '../../ui/upload/isPicture.ts';
 import { uploadFileWithNotifications } from '../../ui/upload/uploadFileWithNotifications.ts';
@@ -36,7 +37,7 @@ export function TrackMapImage() {
   const input = useRef<HTMLInputElement>(null);
   /** Percent, while an upload runs. */
   const [progress, setProgress] = useState<number>();
-  const [isDeleting, setDeleting] = useState(false);
+  const { isOpen: isDeleting, setOpen: setDeleting } = useOpening();
   const isBusy = progress !== undefined;
   const update = useWrite({
     useMutation: useUpdateTrackMutation,

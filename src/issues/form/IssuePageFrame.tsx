@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useImperativeHandle, useState } from 'react';
-import { useFormContext } from 'react-hook-form';
+import { type UseFormReturn, useFormContext } from 'react-hook-form';
 import { useStore } from 'zustand';
 import { FullPageForm } from '../../ui/stateful-form/FullPageForm.tsx';
 import type { StatefulFormProps } from '../../ui/stateful-form/StatefulForm.tsx';
@@ -15,18 +15,23 @@ interface IssuePageFrameProps {
   issue?: Issue;
   initialValues: IssueValues;
   onSubmit: StatefulFormProps<IssueValues>['onSubmit'];
+  onSaved?: () => void;
+  /** It is being stored already. */
+  disabled?: boolean;
   onClose?: () => void;
   draft: CommentDraft;
   addComment: (text: string) => Promise<unknown>;
-  /** Gives the form's values at any time. */
-  form?: RefObject<(() => IssueValues) | null>;
+  /** Another one begins the discussion anew, after its comment was taken from the draft. */
+  discussionKey?: number;
+  /** Takes the form, for what happens beside it. */
+  form: RefObject<UseFormReturn<IssueValues> | null>;
   /** Above the form. */
   children?: ReactNode;
 }
 
 /** The form of an issue, and its discussion beside it. */
 export function IssuePageFrame(props: IssuePageFrameProps) {
-  const { title, issue, initialValues, onSubmit, onClose, draft, addComment, form, children } = props;
+  const { title, issue, initialValues, onSubmit, onSaved, onClose, draft, addComment, form, children } = props;
   const [isUploading, setUploading] = useState(false);
   const isCommentWritten = useStore(draft, isWritten);
   return (
@@ -37,26 +42,33 @@ export function IssuePageFrame(props: IssuePageFrameProps) {
         stickyFooter
         denyNavigationWhenUnsavedChanges
         isDirtyExternal={isCommentWritten}
-        disabled={isUploading}
+        disabled={isUploading || props.disabled}
         disabledTooltip={isUploading ? 'Please wait for file upload to complete' : undefined}
         className="@container max-w-none min-w-0 flex-1"
         validateOnBlur={false}
         initialValues={initialValues}
         mergeRules={issueRules}
         onSubmit={onSubmit}
+        onSaved={onSaved}
         onClose={onClose}
       >
-        {form && <ValuesTo form={form} />}
+        <FormTo form={form} />
         {children}
         <IssueForm issue={issue} />
       </FullPageForm>
-      <IssueDiscussionPanel issue={issue} draft={draft} addComment={addComment} onUploadingChange={setUploading} />
+      <IssueDiscussionPanel
+        key={props.discussionKey}
+        issue={issue}
+        draft={draft}
+        addComment={addComment}
+        onUploadingChange={setUploading}
+      />
     </div>
   );
 }
 
-function ValuesTo({ form }: Required<Pick<IssuePageFrameProps, 'form'>>) {
-  const { getValues } = useFormContext<IssueValues>();
-  useImperativeHandle(form, () => getValues);
+function FormTo({ form }: Pick<IssuePageFrameProps, 'form'>) {
+  const own = useFormContext<IssueValues>();
+  useImperativeHandle(form, () => own);
   return null;
 }

@@ -1,4 +1,3 @@
-import { useNavigate } from 'react-router';
 import { EnumAssemblyType } from '../../api/generated/enumerations/EnumAssemblyType.ts';
 import { useAddAssemblyMutation } from '../../api/generated/operations/AddAssembly.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -6,6 +5,7 @@ import { assembliesPaths } from '../../frame/base/paths.ts';
 import type { RowDialogProps } from '../../records/dialogs.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
+import { useLeavePage } from '../../ui/useLeavePage.ts';
 import { assemblyQueries } from '../assembly/assembly-queries.ts';
 import { ChassisSpecOptions } from '../fields/ChassisSpecOptions.tsx';
 
@@ -19,7 +19,7 @@ interface NewAssembly {
 const nothing: NewAssembly = { name: '', reference: '', chassisSpecID: '', type: '' };
 
 export function CreateAssemblyDialog({ open, setOpen }: RowDialogProps) {
-  const navigate = useNavigate();
+  const leave = useLeavePage();
   const add = useWrite({
     useMutation: useAddAssemblyMutation,
     done: 'Assembly Created',
@@ -36,7 +36,7 @@ export function CreateAssemblyDialog({ open, setOpen }: RowDialogProps) {
       onSubmit={async ({ type, ...values }) => {
         const { addAssembly } = await add({ record: { ...values, type: type || null } });
         setOpen(false);
-        if (addAssembly?.recordId) void navigate(assembliesPaths.getIdPath({ id: addAssembly.recordId }));
+        if (addAssembly?.recordId) leave(assembliesPaths.getIdPath({ id: addAssembly.recordId }));
       }}
     >
       <InputFormField name="name" label="Assembly Name" autoFocus />

@@ -4,6 +4,7 @@ import { useSelection } from '../../frame/SelectionContext.tsx';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { SelectBox } from '../../ui/SelectBox.tsx';
 import { keptFooter } from '../../ui/stateful-form/FullPageForm.tsx';
 import { useUnsavedChanges } from '../../ui/unsaved.ts';
@@ -23,7 +24,7 @@ export function TimingImportPage() {
   const { contestants, isLoading, isError } = useTimingImportContestants(seasonID, eventID);
   const { imported, ...file } = useImportedCars();
   const [byHand, setByHand] = useState<Connection>();
-  const [isApplying, setApplying] = useState(false);
+  const { isOpen: isApplying, setOpen: setApplying } = useOpening();
   /** As they are in the run sheets */
   const [written, setWritten] = useState<readonly ImportedCar[]>([]);
   useUnsavedChanges(!!file.cars?.some((car, index) => car !== imported?.[index] && !written.includes(car)));

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Opening } from '../../ui/dialog/Opening.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import type { ReportTemplateState } from '../state/useReportTemplateState.ts';
 import { ActivePagesSummary } from './ActivePagesSummary.tsx';
@@ -20,7 +21,7 @@ export function ImportTemplateButton({
   names: readonly (string | null)[];
 }) {
   const [read, setRead] = useState<{ count: number; file: TemplateFile }>();
-  const [isOpen, setOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   const add = useAddTemplate('import');
 
   const take = (text: string) => {

@@ -4,6 +4,7 @@ import { setupsheetsPaths } from '../../frame/base/paths.ts';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
+import { useIsHere } from '../../ui/useLeavePage.ts';
 
 const unnamed = { title: 'Please enter a name' };
 
@@ -16,6 +17,7 @@ interface SaveSetupAsNewModalProps {
 /** Copies a setup under a new title, and opens the copy. */
 export function SaveSetupAsNewModal({ open, setOpen, setupID }: SaveSetupAsNewModalProps) {
   const openPage = usePageOpener();
+  const isHere = useIsHere();
   const copy = useWrite({ useMutation: useCopyCarSetupMutation, failed: 'Unable to copy the setup' });
   return (
     <ModalForm
@@ -28,7 +30,8 @@ export function SaveSetupAsNewModal({ open, setOpen, setupID }: SaveSetupAsNewMo
         if (!title.trim() || title === unnamed.title) return false;
         const { copyCarSetup } = await copy({ srcID: setupID, newTitle: title });
         setOpen(false);
-        if (copyCarSetup?.newSetupID) openPage(setupsheetsPaths.getIdPath({ id: copyCarSetup.newSetupID }))?.();
+        if (copyCarSetup?.newSetupID && isHere())
+          openPage(setupsheetsPaths.getIdPath({ id: copyCarSetup.newSetupID }))?.();
       }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: what is typed takes the place of the request for a name */}

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 
@@ -7,7 +7,7 @@ import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 const ApplyPackageModal = lazily(() => import('./ApplyPackageModal.tsx'), 'ApplyPackageModal', null);
 
 export function ApplyPackageButton() {
-  const [isOpen, setOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   const carSetupID = useSetupFlexContext(({ carSetup }) => carSetup?._id);
   const chassisSpecID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpecID);
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Trash2, TriangleAlert } from '../../ui/icons.ts';
 import { CarSetupDeleteModal } from '../actions/CarSetupDeleteModal.tsx';
@@ -21,7 +21,7 @@ export function ReplacedSetup({ canDelete }: { canDelete?: boolean }) {
 }
 
 function DeleteSetup() {
-  const [isDeleting, setDeleting] = useState(false);
+  const { isOpen: isDeleting, setOpen: setDeleting } = useOpening();
   const id = useSetupFlexContext(({ carSetup }) => carSetup?._id) ?? '';
   const title = useSetupFlexContext(({ carSetup }) => carSetup?.title) ?? '';
   const userCanEdit = useSetupFlexContext((view) => view.userCanEdit);

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { assembliesPaths } from '../../frame/base/paths.ts';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { Button } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { HeaderCard } from '../../ui/HeaderCard.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
@@ -28,7 +28,7 @@ const unreleased =
   'Warning: you create an assembly for an unreleased spec. When you change the spec the assembly data might be inconsistent.';
 
 function AssemblyActions() {
-  const [isAssigning, setAssigning] = useState(false);
+  const { isOpen: isAssigning, setOpen: setAssigning } = useOpening();
   const assemblyID = useSetupFlexContext(({ carSetup }) => carSetup?.chassisAssemblyID);
   const openAssembly = usePageOpener()(assembliesPaths.getIdPath({ id: assemblyID ?? '' }));
   const isReleased = useSetupFlexContext(({ carSetup }) => !carSetup?.chassisSpec || !!carSetup.chassisSpec.released);

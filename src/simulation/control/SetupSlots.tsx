@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
 import type { SetupSlot } from '../data/slots.ts';
 import { removeUserSetup } from '../setup-input/user-setups.ts';
@@ -25,7 +26,7 @@ const useRemoveUserSetup = inSteps(removeUserSetup);
 
 function SetupSlotRow({ slot, index }: { slot: SetupSlot | null; index: number }) {
   const setSetupSlot = useSimulationContext((data) => data.setSetupSlot);
-  const [isAsking, setAsking] = useState(false);
+  const { isOpen: isAsking, setOpen: setAsking } = useOpening();
   const place = useRef<HTMLDivElement>(null);
   const remove = useWrite({ useMutation: useRemoveUserSetup, failed: 'Unable to delete the setup' });
   const clear = async () => {

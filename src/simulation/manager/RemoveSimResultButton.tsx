@@ -1,15 +1,15 @@
-import { useState } from 'react';
 import { mayDeleteSimResult } from '../../analysis/tree/mayDeleteSimResult.ts';
 import { useRemoveSimResultMutation } from '../../api/generated/operations/RemoveSimResult.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Trash2 } from '../../ui/icons.ts';
 
 type Props = { simResult: { _id: string; requesterID?: string | null } };
 
 export function RemoveSimResultButton({ simResult }: Props) {
-  const [isAsking, setAsking] = useState(false);
+  const { isOpen: isAsking, setOpen: setAsking } = useOpening();
   const remove = useWrite({
     useMutation: useRemoveSimResultMutation,
     done: 'Sim Result Removed Removed',

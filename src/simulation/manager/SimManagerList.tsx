@@ -9,6 +9,7 @@ import { readableDayCommaTime } from '../../domain/time.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import {
   Table_default,
@@ -46,7 +47,7 @@ export function SimManagerList({ page, refresh }: { page: number; refresh: () =>
   const [sortedBy, setSortedBy] = useState<SortKey>('originalIndex');
   const [choice, setChoice] = useState<StatusChoice>('');
   const [ticked, setTicked] = useState<readonly string[]>([]);
-  const [isAsking, setAsking] = useState(false);
+  const { isOpen: isAsking, setOpen: setAsking } = useOpening();
   const remove = useWrite({
     useMutation: useRemoveManySimResultsByIdMutation,
     done: 'Sim Result Removed',

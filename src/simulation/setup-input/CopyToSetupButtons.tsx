@@ -2,6 +2,7 @@ import { useState, useTransition } from 'react';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { useLatestSimulation } from '../data/SimulationContext.tsx';
 import { copyToUserSetup, isAsCopied } from './user-setups.ts';
 
@@ -10,7 +11,7 @@ const useCopyToUserSetup = inSteps(copyToUserSetup);
 /** Copies the setup of a run into a slot of the person's own, where nobody else is hurt by what is tried. */
 export function CopyToSetupButtons({ setupID }: { setupID: string }) {
   const latest = useLatestSimulation();
-  const [askedFor, setAskedFor] = useState<number>();
+  const [askedFor, setAskedFor] = useOpeningOf<number>();
   const [target, setTarget] = useState<number>();
   const copy = useWrite({
     useMutation: useCopyToUserSetup,

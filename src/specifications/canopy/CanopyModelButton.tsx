@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { Button } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Check, X } from '../../ui/icons.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { ImportCanopyModelModal, type ModelRequest } from './ImportCanopyModelModal.tsx';
@@ -14,7 +14,7 @@ type CanopyModelButtonProps = ModelRequest & {
 /** Tells whether there is a model of the outside simulation service, and asks that for one. */
 export function CanopyModelButton({ hasModel, refuse, ...request }: CanopyModelButtonProps) {
   const { isReadOnly } = useChassisSpecContext();
-  const [open, setOpen] = useState(false);
+  const { isOpen: open, setOpen } = useOpening();
   const follow = useModelArrival();
   const toolTip = hasModel
     ? 'Specification has a Canopy Model assigned. Click here to import a different one'

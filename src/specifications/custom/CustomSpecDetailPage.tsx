@@ -125,10 +125,8 @@ function OpenSpecPage({ spec }: { spec: CustomSpecificationItem }) {
         isReadOnly={isReadOnly}
         validate={findRepeatedNames}
         initialValues={customSpecValuesOf(spec)}
-        onSubmit={async (values, _form, opened) => {
-          if (!(await save(opened, values))) return false;
-          goBack();
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={goBack}
       >
         <CustomSpecFields spec={spec} />
       </FullPageForm>

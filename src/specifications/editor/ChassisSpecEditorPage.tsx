@@ -1,4 +1,4 @@
-import { Outlet, useMatch, useNavigate, useParams } from 'react-router';
+import { Outlet, useMatch, useParams } from 'react-router';
 import { useAddSpecificationMutation } from '../../api/generated/operations/AddSpecification.ts';
 import { useUpdateSpecificationMutation } from '../../api/generated/operations/UpdateSpecification.ts';
 import type { CreateOneSpecificationInput } from '../../api/generated/types.ts';
@@ -7,6 +7,7 @@ import { nameWithVersion } from '../../domain/version-text.ts';
 import { specificationsPaths } from '../../frame/base/paths.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { withoutEmpty } from '../../records/write.ts';
+import { useLeavePage } from '../../ui/useLeavePage.ts';
 import { changedFields, recordInput } from '../fields/record-input.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
 import { ChassisSpecContextProvider } from '../version/ChassisSpecContextProvider.tsx';
@@ -35,7 +36,7 @@ function ChassisSpecForm() {
 }
 
 function NewSpecForm() {
-  const navigate = useNavigate();
+  const leave = useLeavePage();
   const add = useWrite({
     useMutation: useAddSpecificationMutation,
     done: 'Chassis spec created',
@@ -50,7 +51,7 @@ function NewSpecForm() {
       onSubmit={async (values) => {
         const record = recordInput(withoutEmpty(values)) as CreateOneSpecificationInput;
         await add({ record: { ...record, type: 'CHASSIS' } });
-        void navigate(specificationsPaths.getIndexPath());
+        leave(specificationsPaths.getIndexPath());
       }}
     />
   );

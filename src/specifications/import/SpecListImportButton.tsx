@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { Opening } from '../../ui/dialog/Opening.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Menu } from '../../ui/Menu.tsx';
 import { readText } from '../../ui/upload/readText.ts';
 import { useChassisSpecContext } from '../version/ChassisSpecContext.ts';
@@ -16,7 +17,7 @@ export function SpecListImportButton() {
   const input = useRef<HTMLInputElement>(null);
   const format = useRef<Format>('Import .csv');
   const [{ specs, count }, setRead] = useState<{ specs: ListedSpec[]; count: number }>({ specs: [], count: 0 });
-  const [open, setOpen] = useState(false);
+  const { isOpen: open, setOpen } = useOpening();
 
   async function read(file: File) {
     try {

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
 import { useGetChassisSpecByIdQuery } from '../../api/generated/operations/GetChassisSpecById.ts';
 import { useReleaseChassisSpecificationMutation } from '../../api/generated/operations/ReleaseChassisSpecification.ts';
 import type { ChassisSpecIterationVars } from '../../api/generated/types.ts';
@@ -9,6 +8,7 @@ import type { RowDialogProps } from '../../records/dialogs.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { ArrowRight } from '../../ui/icons.ts';
 import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
+import { useLeavePage } from '../../ui/useLeavePage.ts';
 import { chassisSpecIn, chassisSpecQueries } from '../version/chassis-spec.ts';
 import { recommendedRelease } from './recommendation.ts';
 
@@ -18,7 +18,7 @@ const useSpec = (id: string | null) =>
 /** Closes a version for good, under the number that the person gives it. */
 export function ReleaseModal({ open, setOpen, row }: RowDialogProps<ChassisSpecIterationVars>) {
   const [version, setVersion] = useState('');
-  const navigate = useNavigate();
+  const leave = useLeavePage();
   const release = useWrite({
     useMutation: useReleaseChassisSpecificationMutation,
     done: 'Chassis specification released successfully',
@@ -35,7 +35,7 @@ export function ReleaseModal({ open, setOpen, row }: RowDialogProps<ChassisSpecI
     const answer = await release({ chassisSpecID: row._id, version: version.trim() });
     setOpen(false);
     const id = answer.releaseChassisSpec?.iteratedChassisSpec?._id;
-    if (id) void navigate(specificationsPaths.getIdPath({ id }), { replace: true });
+    if (id) leave(specificationsPaths.getIdPath({ id }), { replace: true });
   };
   return (
     <ModalConfirm

@@ -45,10 +45,8 @@ export function TimingServiceConfigForm({ config }: { config: LoadedTimingConfig
         initialValues={useMemo(() => toFormValues(config), [config])}
         disabled={!!active || !isHostValid}
         disabledTooltip={active ? 'Stop the timing service first' : 'The Chronalis URL needs a host with a dot'}
-        onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) goBack();
-          else return false;
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={goBack}
       >
         <div className="grid items-start gap-4 lg:grid-cols-[5fr_6fr]">
           <div className="flex min-w-0 flex-col gap-2">

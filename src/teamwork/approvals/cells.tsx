@@ -56,7 +56,8 @@ export function DayHeader({ context: { grouping, group }, day }: HeaderProps & {
 
 export function DayCell({ data: row, context, day }: CellProps & { day: string }) {
   if (row === totalRow) return <DayTotalCell context={context} day={day} />;
-  if (row) return <HoursCell row={row} context={context} day={day} />;
+  // Hours that were left in their field stay with their day.
+  if (row) return <HoursCell key={day} row={row} context={context} day={day} />;
   return 'Something went wrong, please check your project settings and refresh the page';
 }
 

@@ -1,12 +1,13 @@
 import { useChat } from '@ai-sdk/react';
 import { useMemo } from 'react';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { useChatThreadQuery } from '../../api/generated/operations/ChatThread.ts';
 import { useCreateChatThreadMutation } from '../../api/generated/operations/CreateChatThread.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { chatPaths } from '../../frame/base/paths.ts';
 import { DataState } from '../../ui/DataState.tsx';
+import { useLeavePage } from '../../ui/useLeavePage.ts';
 import { ChatConversation } from './ChatConversation.tsx';
 import { ChatHeading, ChatLayout } from './ChatLayout.tsx';
 import type { Conversation } from './Conversation.ts';
@@ -28,7 +29,7 @@ export function ChatThreadPage() {
 
 /** The thread is made with the first question, which is on its way before its page opens. */
 function NewChat() {
-  const navigate = useNavigate();
+  const leave = useLeavePage();
   const create = useWrite({
     useMutation: useCreateChatThreadMutation,
     failed: 'Unable to start a chat',
@@ -38,7 +39,7 @@ function NewChat() {
     const id = (await create({ text })).createChatThread?._id;
     if (!id) throw new Error('The server has given no id for the chat.');
     conversationOf(id, []).ask(text);
-    void navigate(chatPaths.getThreadIdPath({ threadId: id }));
+    leave(chatPaths.getThreadIdPath({ threadId: id }));
   }
   return <ChatConversation messages={[]} isBusy={create.isPending} submit={submit} />;
 }

@@ -11,10 +11,11 @@ import { Input } from '../../ui/Input.tsx';
 import { Download } from '../../ui/icons.ts';
 import { PageTitleHeader } from '../../ui/PageTitleHeader.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
-import { addDays, dayKeyOf, dayKeysOf, mondayOf, utcFrameOf } from '../hours/days.ts';
+import { addDays, dayKeysOf, presentMonday, utcFrameOf } from '../hours/days.ts';
 import { TimeTrackerAdminsOnly } from '../hours/TimeTrackerAdminsOnly.tsx';
 import { useProjects } from '../hours/useProjects.ts';
 import { useSavedHours } from '../hours/useSavedHours.ts';
+import { useWhileAway } from '../hours/useWhileAway.ts';
 import { approveeHeadings, buildApproveeExportRows, csvOf, ownRows } from './export-rows.ts';
 
 export const TimesheetExportPage = () => (
@@ -24,14 +25,21 @@ export const TimesheetExportPage = () => (
 );
 
 function Exports() {
-  const [from, setFrom] = useState(() => mondayOf(new Date()));
-  const [until, setUntil] = useState(() => addDays(mondayOf(new Date()), 6));
+  const [monday, setMonday] = useState(presentMonday);
+  const [chosen, choose] = useState<{ from: string; until: string }>();
+  useWhileAway(() => chosen || setMonday(presentMonday()));
+  const { from, until } = chosen ?? { from: monday, until: addDays(monday, 6) };
   return (
     <div className="flex flex-col items-start gap-4">
       <PageTitleHeader title="Export Timesheets" />
       <div className="flex flex-wrap items-center gap-x-6 gap-y-2">
-        <DayField label="From: " day={from} setDay={setFrom} />
-        <DayField label="Until (including): " day={until} setDay={setUntil} />
+        <DayField key={`from ${monday}`} label="From: " day={from} setDay={(from) => choose({ from, until })} />
+        <DayField
+          key={`until ${monday}`}
+          label="Until (including): "
+          day={until}
+          setDay={(until) => choose({ from, until })}
+        />
       </div>
       {from > until ? (
         <WarningMessage
@@ -47,11 +55,11 @@ function Exports() {
 
 interface DayFieldProps {
   label: string;
-  day: Date;
-  setDay: (day: Date) => void;
+  day: string;
+  setDay: (day: string) => void;
 }
 
-const fieldText = (day: Date) => dayKeyOf(day).slice(0, 10);
+const fieldText = (day: string) => day.slice(0, 10);
 
 /** Holds its own text: a year is no year until its last digit is typed. What was left unfinished or empty means no day. */
 const DayField = ({ label, day, setDay }: DayFieldProps) => (
@@ -62,8 +70,8 @@ const DayField = ({ label, day, setDay }: DayFieldProps) => (
       type="date"
       defaultValue={fieldText(day)}
       onChange={({ target }) => {
-        const [year, month, date] = target.value.split('-').map(Number);
-        if (year >= 1900 && target.validity.valid) setDay(new Date(year, month - 1, date));
+        const { value, validity } = target;
+        if (Number.parseInt(value, 10) >= 1900 && validity.valid) setDay(`${value}T08:00:00.000Z`);
       }}
       onBlur={({ target }) => {
         if (target.validity.rangeOverflow) showErrorNotification('A year has four digits');
@@ -73,7 +81,7 @@ const DayField = ({ label, day, setDay }: DayFieldProps) => (
   </label>
 );
 
-function Downloads({ from, until }: { from: Date; until: Date }) {
+function Downloads({ from, until }: { from: string; until: string }) {
   useSavedHours();
   const { firstDay, lastDay } = utcFrameOf(from, until);
   // Long periods of many persons are too much to keep on this machine.

@@ -1,35 +1,35 @@
 import { memoize } from 'es-toolkit';
 
-/** A calendar date of this machine, as entries are stored under it: eight o'clock of that date, UTC. */
+// A calendar date is the key under which its entries are stored: eight o'clock of that date, UTC. It stays the same date
+// when the laptop comes into another time zone, and no day of it is shorter than others.
+
+/** The calendar date that this machine has at an instant. */
 export const dayKeyOf = (date: Date) =>
   new Date(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate(), 8)).toISOString();
 
-/** The same time of day some calendar days later. */
-export function addDays(date: Date, days: number): Date {
-  const later = new Date(date);
-  later.setDate(later.getDate() + days);
-  return later;
+export function addDays(day: string, days: number): string {
+  const later = new Date(day);
+  later.setUTCDate(later.getUTCDate() + days);
+  return later.toISOString();
 }
 
-/** Midnight of the Monday at or before the date, by the clock of this machine. */
-export function mondayOf(date: Date): Date {
-  const monday = addDays(date, -((date.getDay() + 6) % 7));
-  monday.setHours(0, 0, 0, 0);
-  return monday;
-}
+/** The Monday at or before a date. */
+export const mondayOf = (day: string) => addDays(day, -((new Date(day).getUTCDay() + 6) % 7));
 
-/** The keys of all calendar dates from one to the other, both included. */
-export function dayKeysOf(first: Date, last: Date): string[] {
+/** The Monday of the week that this machine has now. */
+export const presentMonday = () => mondayOf(dayKeyOf(new Date()));
+
+/** All calendar dates from one to the other, both included. */
+export function dayKeysOf(first: string, last: string): string[] {
   const days: string[] = [];
-  const end = dayKeyOf(last);
-  for (let day = first; dayKeyOf(day) <= end; day = addDays(day, 1)) days.push(dayKeyOf(day));
+  for (let day = first; day <= last; day = addDays(day, 1)) days.push(day);
   return days;
 }
 
 /** The first and the last instant of calendar dates, in UTC, where the entries of a period are read. */
-export const utcFrameOf = (firstDay: Date, lastDay: Date) => ({
-  firstDay: `${dayKeyOf(firstDay).slice(0, 10)}T00:00:00.000Z`,
-  lastDay: `${dayKeyOf(lastDay).slice(0, 10)}T23:59:59.999Z`,
+export const utcFrameOf = (firstDay: string, lastDay: string) => ({
+  firstDay: `${firstDay.slice(0, 10)}T00:00:00.000Z`,
+  lastDay: `${lastDay.slice(0, 10)}T23:59:59.999Z`,
 });
 
 const heading = new Intl.DateTimeFormat('en-US', { weekday: 'short', month: 'short', day: 'numeric', timeZone: 'UTC' });

@@ -49,26 +49,26 @@ export function TimeTrackerPage() {
   const isError = projects.isError || entries.isError;
   const isLate = useIsLate(!view);
   const shown = view ?? (isError || isLate ? undefined : last);
-  const tools = (
-    <>
-      <PageHeading />
-      <WeekNavigation navigation={navigation} />
-      <HoursHint />
-    </>
-  );
   return (
     <RecordPage title="Time Tracker">
-      {shown ? (
-        <WeekProvider view={shown}>
-          <WeekGrid view={shown} tools={tools} />
-        </WeekProvider>
-      ) : (
-        <>
-          <div className="flex flex-wrap items-center gap-2">{tools}</div>
-          {/* Without them the week would look empty, and one would type over what is stored. */}
+      <div className="flex h-full flex-col">
+        <div className="flex flex-wrap items-center gap-2 pb-2">
+          <PageHeading />
+          <WeekNavigation navigation={navigation} />
+          <HoursHint />
+        </div>
+        {shown ? (
+          <WeekProvider view={shown}>
+            {/* What is typed at once is meant for the next one. */}
+            <div inert={!view} className="min-h-0 flex-1 transition-opacity delay-150 inert:opacity-50">
+              <WeekGrid view={shown} />
+            </div>
+          </WeekProvider>
+        ) : (
+          // Without them the week would look empty, and one would type over what is stored.
           <DataState data={undefined} isError={isError} />
-        </>
-      )}
+        )}
+      </div>
     </RecordPage>
   );
 }
@@ -79,7 +79,7 @@ const PINNED = 8;
 const ROW = 28;
 
 /** Its cells read the hours by themselves, so that the grid only hears of other projects and days. */
-function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: React.ReactNode }) {
+function WeekGrid({ view: { projects, days } }: { view: WeekView }) {
   const grid = useRef<AgGridReact<WeekRow>>(null);
   const [getApi] = useState(() => () => grid.current?.api);
   const latest = useLatestWeek();
@@ -99,7 +99,6 @@ function WeekGrid({ view: { projects, days }, tools }: { view: WeekView; tools: 
     <GridKeys getApi={getApi} className="h-full">
       <Table<WeekRow>
         ref={grid}
-        element={tools}
         preventResize
         hideMenuButton
         context={context}

@@ -29,9 +29,10 @@ export const totalRow: WeekRow = { _id: 'total', name: 'Total' };
 const fill = 'flex h-6.5 items-center gap-1';
 
 export function DayCell({ data: row, day }: CellProps & { day: string }) {
-  if (row === absenceRow) return <AbsenceCell day={day} />;
+  // Another one for each day: a question, and hours that were left in their field, stay with the day that they are for.
+  if (row === absenceRow) return <AbsenceCell key={day} day={day} />;
   if (row === totalRow) return <DayTotalCell day={day} />;
-  if (row?.project) return <ProjectDayCell day={day} project={row.project} />;
+  if (row?.project) return <ProjectDayCell key={day} day={day} project={row.project} />;
   return 'Something went wrong, please check your project settings and refresh the page';
 }
 

@@ -3,6 +3,7 @@ import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { useSelection } from '../../frame/SelectionContext.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { CalendarMinus } from '../../ui/icons.ts';
 import { useEventContestantTyres } from '../creation/useEventContestantTyres.ts';
@@ -49,7 +50,7 @@ export function EventTyres() {
   const { event, contestant, sortedEventTyres, tyreSetEvent, tyresWithoutSet, viewConfig } = data;
   useFollowedMileages(contestantID, event?.sessionIDs);
   const mileageUnit = useMileageUnit();
-  const [candidate, setCandidate] = useState<PoolCandidate | null>(null);
+  const [candidate, setCandidate] = useOpeningOf<PoolCandidate>();
   const [leavers, setLeavers] = useState<Leaving | null>(null);
   const { unassignFromEvent } = useEventContestantTyres(contestantID);
 
@@ -122,7 +123,7 @@ export function EventTyres() {
           contestantID={contestantID}
           seasonID={seasonID}
           eventName={event?.name}
-          onClose={() => setCandidate(null)}
+          onClose={() => setCandidate(undefined)}
         />
       )}
       {leavers && (

@@ -3,6 +3,7 @@ import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { corners } from '../../domain/corners.ts';
 import { tyresOverviewPaths } from '../../frame/base/paths.ts';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { PressureUnitToggle } from '../../ui/form/PressureUnitToggle.tsx';
 import { ToolbarSeparator } from '../../ui/form/ToolbarSeparator.tsx';
 import { useColumnChoice } from '../../ui/grid/columns/useColumnChoice.ts';
@@ -65,7 +66,7 @@ function TyreTableOf(props: TyreTableProps) {
   const { table, testID, viewConfig, mileageUnit, defaultColumns, contestantID, eventID, mileageReport } = props;
   const { pageColumns, pageColumnsLabel, context: pageContext, actions = [], importActions = [] } = props;
   const [pressureUnit, setPressureUnit] = usePressureUnitOfTyres();
-  const [dialog, openDialog] = useState<OpenDialog>();
+  const [dialog, openDialog] = useOpeningOf<OpenDialog>();
   const [grid, setGrid] = useState<GridApi<TyreGridRow>>();
   const navigate = useNavigate();
   const { rows, statuses } = useRows(props);

@@ -1,7 +1,8 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { tyresOverviewPaths } from '../../frame/base/paths.ts';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import type { SelectionAction } from '../../ui/grid/SelectionBar.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
 import { Trash2, Unlink, X } from '../../ui/icons.ts';
@@ -41,8 +42,8 @@ export function useTyreTableActions({
   tyreActions,
   selectionActions = [],
 }: Pick<TyreTableProps, 'setActions' | 'tyreActions' | 'selectionActions'>) {
-  const [question, ask] = useState<TyreConfirmation>();
-  const [editedSet, editSet] = useState<TyreSetRecord>();
+  const [question, ask] = useOpeningOf<TyreConfirmation>();
+  const [editedSet, editSet] = useOpeningOf<TyreSetRecord>();
   const navigate = useNavigate();
 
   const ofRows = useMemo(() => {

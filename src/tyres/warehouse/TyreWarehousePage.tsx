@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { GetBasicTyreSetListDocument } from '../../api/generated/operations/GetBasicTyreSetList.ts';
 import { RecordPage } from '../../records/listPage.tsx';
 import { PagedRecordTable } from '../../records/PagedRecordTable.tsx';
 import { useColumnFilter } from '../../records/useColumnFilter.ts';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { PlainCheckbox } from '../../ui/form/PlainCheckbox.tsx';
 import { useMileageUnit } from '../../ui/form/useMileageUnit.ts';
 import { CellWrapper } from '../../ui/grid/CellWrapper.tsx';
@@ -19,7 +19,7 @@ const noChoice = { showScrapped: false };
 export function TyreWarehousePage() {
   const { kept, keep, columns } = useColumnFilter('tyres.warehouse.filter', noChoice);
   const showScrapped = !!kept.showScrapped;
-  const [target, setTarget] = useState<UnassignTarget>();
+  const [target, setTarget] = useOpeningOf<UnassignTarget>();
   const mileageUnit = useMileageUnit() ?? 'KILOMETRES';
   const mileageText = formatMeterToKilometerInTable(mileageUnit);
 

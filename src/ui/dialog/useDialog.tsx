@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Opening } from './Opening.tsx';
+import { useOpening } from './useOpening.ts';
 
 type DialogProps = { open: boolean; setOpen: (open: boolean) => void };
 
@@ -8,12 +9,11 @@ type DialogProps = { open: boolean; setOpen: (open: boolean) => void };
  * It stays when it is closed, since it has to fade out and to give the focus back, and is a new one at each opening.
  */
 export function useDialog(draw: (dialog: DialogProps) => ReactNode) {
-  const [{ count, isOpen }, setState] = useState({ count: 0, isOpen: false });
-  const setOpen = (open: boolean) => setState((now) => ({ count: now.count + Number(open), isOpen: open }));
+  const { count, isOpen, open, setOpen } = useOpening();
   return {
     isOpen,
     setOpen,
-    open: () => setOpen(true),
+    open,
     dialog: count > 0 && (
       <Opening count={count} isOpen={isOpen}>
         {draw({ open: isOpen, setOpen })}

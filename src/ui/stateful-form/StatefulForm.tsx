@@ -3,6 +3,7 @@
 //   StatefulForm            the form element
 //   useStatefulFormStatus   changed, saving, saved, refused: for its buttons
 //   useStatefulField        one field: redraws for its own value alone
+import { cloneDeep, isEqual } from 'es-toolkit';
 import { type ComponentProps, createContext, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import {
   type DefaultValues,
@@ -47,6 +48,8 @@ export type StatefulFormProps<Values extends FieldValues> = Omit<ComponentProps<
    * `opened` is the record as the person knows it, for `useMergedWrite`.
    */
   onSubmit: (values: Values, form: FormActions<Values>, opened: Values) => Promise<unknown>;
+  /** What follows, such as leaving the page: not for those who have gone on typing while the form was saved. */
+  onSaved?: () => void;
   validate?: (values: Values) => FormErrors | undefined;
   validationSchema?: ZodType;
   validateOnBlur?: boolean;
@@ -65,6 +68,7 @@ const modes = { all: 'all', change: 'onChange', blur: 'onBlur', submit: 'onSubmi
 export function StatefulForm<Values extends FieldValues>({
   initialValues,
   onSubmit,
+  onSaved,
   validate,
   validationSchema,
   validateOnBlur = true,
@@ -87,6 +91,7 @@ export function StatefulForm<Values extends FieldValues>({
 
   async function submit(values: Values) {
     setSaved(false);
+    const sent = cloneDeep(form.getValues());
     try {
       if ((await onSubmit(values, actionsOf(form), known.current)) === false) return;
     } catch (error) {
@@ -95,6 +100,7 @@ export function StatefulForm<Values extends FieldValues>({
     }
     keepSaved(values);
     setSaved(true);
+    if (isEqual(form.getValues(), sent)) onSaved?.();
   }
 
   const frame = useMemo(() => ({ isSaved, validators }), [isSaved, validators]);

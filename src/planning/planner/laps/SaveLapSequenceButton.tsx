@@ -1,11 +1,11 @@
-import { useState } from 'react';
 import { Button } from '../../../ui/Button.tsx';
+import { useOpening } from '../../../ui/dialog/useOpening.ts';
 import { Plus } from '../../../ui/icons.ts';
 import { SaveLapSequenceModal, type SaveLapSequenceProps } from './SaveLapSequenceModal.tsx';
 
 /** Keeps the sequence of the moment as a template for other runs. */
 export function SaveLapSequenceButton(props: SaveLapSequenceProps) {
-  const [isOpen, setOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   return (
     <>
       <Button

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { useAddRunPlanMutation } from '../../../api/generated/operations/AddRunPlan.ts';
 import { useWrite } from '../../../api/useWrite.ts';
 import { Button, IconButton } from '../../../ui/Button.tsx';
+import { useOpening } from '../../../ui/dialog/useOpening.ts';
 import { Plus } from '../../../ui/icons.ts';
 import { Menu } from '../../../ui/Menu.tsx';
 import { ImportRunPlanModal } from './ImportRunPlanModal.tsx';
@@ -21,7 +21,7 @@ export function AddRunPlanMenu({
   label,
   onChanged,
 }: AddRunPlanMenuProps) {
-  const [isImporting, setImporting] = useState(false);
+  const { isOpen: isImporting, setOpen: setImporting } = useOpening();
   const add = useWrite({
     useMutation: useAddRunPlanMutation,
     done: 'Run plan created',

@@ -5,6 +5,7 @@ import { useWrite } from '../../../api/useWrite.ts';
 import { IconButton } from '../../../ui/Button.tsx';
 import { cn } from '../../../ui/cn.ts';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../../ui/dialog/useOpening.ts';
 import { Pencil, Save, Trash2 } from '../../../ui/icons.ts';
 import { useFocusHeir } from '../../../ui/useFocusHeir.ts';
 import { isRunPlanEditable } from '../../isRunPlanEditable.ts';
@@ -22,7 +23,7 @@ const refresh = ['GetRunPlansForSessionAndDriver'] as const;
 export function RunPlanTab({ runPlan: { _id, title }, isSelected, select, onRemoved }: RunPlanTabProps) {
   /** What is being typed; without it the tab shows the plan's own title. */
   const [text, setText] = useState<string>();
-  const [isRemoving, setRemoving] = useState(false);
+  const { isOpen: isRemoving, setOpen: setRemoving } = useOpening();
   const isGivenUp = useRef(false);
   const pencil = useFocusHeir(text !== undefined);
   const update = useWrite({

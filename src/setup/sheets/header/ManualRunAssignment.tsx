@@ -13,6 +13,7 @@ import { groupSheetsForTree } from '../../../runs/run-tree.ts';
 import { eventsToChoose } from '../../../runs/setup-trees.ts';
 import { dataStateText } from '../../../ui/DataState.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { useOpeningOf } from '../../../ui/dialog/useOpening.ts';
 import { TreeView } from '../../../ui/form/TreeView.tsx';
 import type { SelectedEntry } from '../../../ui/form/treeViewSelection.ts';
 import { useSetupContext } from '../../runtime/SetupContextProvider.tsx';
@@ -49,7 +50,7 @@ export function ManualRunAssignment() {
     () => groupSheetsForTree(runs.data ?? [], ['session.event', 'session', 'contestant'], true),
     [runs.data],
   );
-  const [asked, setAsked] = useState<{ runSheetID: string; title?: string | null } | null>(null);
+  const [asked, setAsked] = useOpeningOf<{ runSheetID: string; title?: string | null }>();
   const assign = useWrite({
     useMutation: assignment,
     done: 'Run sheet ID updated',
@@ -97,13 +98,13 @@ export function ManualRunAssignment() {
       </div>
       <ModalConfirm
         open={!!asked}
-        setOpen={() => setAsked(null)}
+        setOpen={() => setAsked(undefined)}
         title="The run has a setup already"
         confirmButtonLabel="Assign"
         onConfirm={() =>
           asked &&
           assign({ setupID, runSheetID: asked.runSheetID }).then(
-            () => setAsked(null),
+            () => setAsked(undefined),
             () => {},
           )
         }

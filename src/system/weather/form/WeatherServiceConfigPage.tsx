@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { useWatch } from 'react-hook-form';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { fetcher } from '../../../api/fetcher.ts';
 import {
   GetWeatherServiceConfigDocument,
@@ -17,6 +17,7 @@ import { ownOptions } from '../../../ui/form/ownOptions.ts';
 import { SelectFieldSingle } from '../../../ui/form/SelectField.tsx';
 import { TextField } from '../../../ui/form/TextField.tsx';
 import { useDependentFields } from '../../../ui/form/useDependentFields.ts';
+import { useLeavePage } from '../../../ui/useLeavePage.ts';
 import { forgottenWrite } from '../../forms/forgottenWrite.ts';
 import { type Credential, offeredBy, sources } from '../sources.ts';
 import { WeatherConfigForm } from './WeatherConfigForm.tsx';
@@ -53,7 +54,7 @@ const useUpdate = forgottenWrite(useUpdateWeatherServiceConfigMutation);
 
 function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars }) {
   const { _id: id } = config;
-  const navigate = useNavigate();
+  const leave = useLeavePage();
   const listPath = weatherStationPaths.getIndexPath();
   const { form, page } = useRecordForm({
     values: useMemo(() => toFormValues(config), [config]),
@@ -67,7 +68,7 @@ function WeatherServiceConfigForm({ config }: { config: WeatherServiceConfigVars
     done: 'Weather service config updated successfully',
     failed: 'Unable to update the weather service config',
     refresh: ['GetWeatherServiceConfig', 'GetWeatherServiceConfigs'],
-    onSaved: () => void navigate(listPath),
+    onSaved: () => leave(listPath),
   });
   const { control } = form;
   useDependentFields<WeatherConfigValues>(form, sourceChain as never);
