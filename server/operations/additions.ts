@@ -1,8 +1,8 @@
 import { type Remembered, remembered } from '../remembered.ts';
 import type { Store, Stored } from '../store.ts';
 import { rootOf } from './assemblies.ts';
-import { countsAt } from './driven.ts';
-import { type Drive, runsOf, valueOfDrive } from './drives.ts';
+import { countsAt } from './driven-runs.ts';
+import { type Drive, runsOf, valueOfDrive } from './runs-of-assembly.ts';
 import { definedFor } from './specifications.ts';
 
 /** A run, and what it adds to each part that was on the car. */

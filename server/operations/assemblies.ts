@@ -2,8 +2,8 @@ import type { ComputedFields, Context, Operations } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
 import { create, find, remove, update } from '../write.ts';
 import { copyOf } from './copies.ts';
-import { assemblyOfRun } from './drives.ts';
 import { isActive } from './part-status.ts';
+import { assemblyOfRun } from './runs-of-assembly.ts';
 
 export const operations: Operations = {
   updateAssembly({ _id, record }, context) {

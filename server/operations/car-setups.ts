@@ -10,11 +10,11 @@ import type { Change, Fields, Store, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
-import { hasDriven, linked } from './driven.ts';
-import { assemblyOfRun, runsOf } from './drives.ts';
+import { hasDriven, linked } from './driven-runs.ts';
 import { exchangePart } from './element-parts.ts';
 import { forwardedPath } from './forwarded-path.ts';
 import { place } from './part-places.ts';
+import { assemblyOfRun, runsOf } from './runs-of-assembly.ts';
 import { runsBeside } from './runs-of-car.ts';
 import { rootIDOf } from './specification-versions.ts';
 

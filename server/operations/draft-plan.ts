@@ -8,12 +8,12 @@ import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Store, Stored } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { draftedValues, hasValue } from './drafted-values.ts';
-import { recordedLaps } from './driven-laps.ts';
 import { appendLaps, lapsOf, numberLaps } from './laps.ts';
 import { orderRuns } from './order-runs.ts';
 import { operations as runSheetOperations, startRun } from './run-sheets.ts';
 import { valuesOf } from './run-values.ts';
 import { runsBeside } from './runs-of-car.ts';
+import { recordedLaps } from './stored-laps.ts';
 
 /**
  * Writes a plan into the run sheets of its car and session, and links each planned run with its own. Runs that have begun

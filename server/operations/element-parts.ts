@@ -1,7 +1,7 @@
 import type { Context } from '../context.ts';
 import type { Fields, Stored } from '../store.ts';
 import { allParts, rootOf } from './assemblies.ts';
-import { hasDriven } from './driven.ts';
+import { hasDriven } from './driven-runs.ts';
 import { partAt } from './part-places.ts';
 import { isSameFamily } from './specification-versions.ts';
 

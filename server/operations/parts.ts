@@ -8,13 +8,13 @@ import type { Fields, Stored, Value } from '../store.ts';
 import { remove, update } from '../write.ts';
 import { allParts, rootOf } from './assemblies.ts';
 import { holdingTheSame, laterSetups } from './car-setups.ts';
-import { lapsDriven } from './driven-laps.ts';
-import { assemblyOfRun, runsOf } from './drives.ts';
 import { hasChosen, takeOutFormer } from './element-parts.ts';
 import { timeOf } from './lap-times.ts';
 import { build, measure, partAt, place } from './part-places.ts';
 import { isActive } from './part-status.ts';
+import { assemblyOfRun, runsOf } from './runs-of-assembly.ts';
 import { elementsOf, rootIDOf } from './specification-versions.ts';
+import { lapsDriven } from './stored-laps.ts';
 import { distanceOfDrive, lifetimeMileage } from './tracking.ts';
 
 /** The placeholder of a part that nobody has made yet. */

@@ -1,9 +1,9 @@
 import { hasOtherLength, lapLength } from '../../src/domain/lap-length.ts';
 import type { Change, Fields, Store, Stored } from '../store.ts';
-import { buildOf, drivenCount, isStoredAsDriven } from './driven.ts';
-import { lapsDriven } from './driven-laps.ts';
-import { aliasesOf, runsOf } from './drives.ts';
+import { buildOf, drivenCount, isStoredAsDriven } from './driven-runs.ts';
+import { aliasesOf, runsOf } from './runs-of-assembly.ts';
 import { definedFor } from './specifications.ts';
+import { lapsDriven } from './stored-laps.ts';
 
 /**
  * How far the car has come in a run, and by how many laps. All mileages go by this, and it is stored with the run: until

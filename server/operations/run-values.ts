@@ -6,11 +6,11 @@ import { millisecondsOf } from '../../src/domain/zones.ts';
 import type { ComputedFields } from '../context.ts';
 import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
 import { draftedValues } from './drafted-values.ts';
-import { recordedLaps, type StoredLap } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 import { drivenIn, runsToMeasure, takeTyped } from './run-distance.ts';
 import { isSkipped, lapsUsed, runsBefore } from './runs-of-car.ts';
 import { later, round, sessionTime } from './session-time.ts';
+import { recordedLaps, type StoredLap } from './stored-laps.ts';
 
 /** The run sheets whose laps this change touches: two, if it moves a lap. */
 export const runSheetsOf = ({ collection, before, after }: Change): string[] =>

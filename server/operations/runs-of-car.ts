@@ -2,8 +2,8 @@ import { isSkipped as isSkippedAmong, lapsOfUse, type RecordedRun } from '../../
 import { onceFor } from '../../src/domain/onceFor.ts';
 import { inOrder } from '../list.ts';
 import type { Fields, Store, Stored } from '../store.ts';
-import { linked } from './driven.ts';
-import { recordedLaps, type StoredLap } from './driven-laps.ts';
+import { linked } from './driven-runs.ts';
+import { recordedLaps, type StoredLap } from './stored-laps.ts';
 
 /** Whenever a run changes, all those beside it are asked. */
 const recordedIn = onceFor((store: Store) =>

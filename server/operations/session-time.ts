@@ -1,9 +1,9 @@
 import { timeOfLaps } from '../../src/domain/time-of-laps.ts';
 import { type Instant, millisecondsOf } from '../../src/domain/zones.ts';
 import type { Fields, Store, Stored } from '../store.ts';
-import { linked } from './driven.ts';
-import type { StoredLap } from './driven-laps.ts';
+import { linked } from './driven-runs.ts';
 import { isSkipped } from './runs-of-car.ts';
+import type { StoredLap } from './stored-laps.ts';
 
 export const later = (instant: Instant, seconds: number) =>
   new Date(millisecondsOf(instant) + seconds * 1000).toISOString();

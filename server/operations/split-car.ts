@@ -4,7 +4,7 @@ import { find, update } from '../write.ts';
 import { sourcesOf } from './additions.ts';
 import { copyAssembly } from './assemblies.ts';
 import { copySetup, leaveTo } from './car-setups.ts';
-import { assemblyOfRun, sourceRecord } from './drives.ts';
+import { assemblyOfRun, sourceRecord } from './runs-of-assembly.ts';
 
 /**
  * The laps that a run has given up were driven with the same car, parts included that were scrapped since. `share` is what

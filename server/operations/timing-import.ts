@@ -3,11 +3,11 @@ import type { Operations } from '../context.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Stored } from '../store.ts';
 import { find, newId, remove, update } from '../write.ts';
-import { isPlanned } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
 import { appendLaps, lapsOf } from './laps.ts';
 import { startRun } from './run-sheets.ts';
 import { runsBeside } from './runs-of-car.ts';
+import { isPlanned } from './stored-laps.ts';
 
 export const operations: Operations = {
   /** Laps keep their comments: those of a run that is known get new times, by their place in it. */

@@ -2,7 +2,7 @@ import type { Context, Operations } from '../context.ts';
 import { nameOf } from '../removal.ts';
 import type { Stored } from '../store.ts';
 import { find, remove, update } from '../write.ts';
-import { runsOf, sourceRecord } from './drives.ts';
+import { runsOf, sourceRecord } from './runs-of-assembly.ts';
 
 export const operations: Operations = {
   updateTrackingSource({ _id, record }, context) {

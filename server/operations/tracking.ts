@@ -4,8 +4,8 @@ import type { ComputedFields, Operations } from '../context.ts';
 import type { Fields, Store, Stored } from '../store.ts';
 import { create, find, removeMany, update } from '../write.ts';
 import { type Addition, additionsTo, distanceOfRun, sourcesOf } from './additions.ts';
-import { aliasesOf, type Drive, runsOf, sourceRecord, valueOfDrive } from './drives.ts';
 import { BELOW_ZERO } from './refuse-slips.ts';
+import { aliasesOf, type Drive, runsOf, sourceRecord, valueOfDrive } from './runs-of-assembly.ts';
 import { rootIDOf } from './specification-versions.ts';
 import { definedFor } from './specifications.ts';
 

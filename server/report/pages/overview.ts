@@ -1,5 +1,5 @@
 import { groupBy } from 'es-toolkit';
-import { lapsDriven } from '../../operations/driven-laps.ts';
+import { lapsDriven } from '../../operations/stored-laps.ts';
 import type { Fields, Stored } from '../../store.ts';
 import { html } from '../markup.ts';
 import { noteContent, noteRow, pageNotes } from '../notes.ts';

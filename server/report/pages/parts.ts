@@ -1,7 +1,7 @@
 import { groupBy } from 'es-toolkit';
 import { trackedText } from '../../../src/domain/tracked-value.ts';
 import { type StandardPartColumn, standardPartColumns } from '../../../src/reports/config/report-columns.ts';
-import { countsAt } from '../../operations/driven.ts';
+import { countsAt } from '../../operations/driven-runs.ts';
 import { partsInEvent } from '../../operations/parts.ts';
 import { distanceAt, fields } from '../../operations/tracking.ts';
 import type { Fields, Stored } from '../../store.ts';

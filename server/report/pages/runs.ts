@@ -1,7 +1,7 @@
 import { driverName } from '../../../src/domain/names.ts';
 import { timeString } from '../../../src/domain/time.ts';
 import { type RunInfoField, runInfoColumnLabels } from '../../../src/reports/config/report-columns.ts';
-import { drivenCount } from '../../operations/driven.ts';
+import { drivenCount } from '../../operations/driven-runs.ts';
 import type { Stored } from '../../store.ts';
 import { html } from '../markup.ts';
 import { celsius, dayOf, kilograms, kilometres, only, type Report } from '../report.ts';

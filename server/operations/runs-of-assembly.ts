@@ -2,8 +2,8 @@ import { isDistance } from '../../src/domain/is-distance.ts';
 import { inOrder } from '../list.ts';
 import { remembered } from '../remembered.ts';
 import type { Fields, Store, Stored } from '../store.ts';
-import { lapsDriven } from './driven-laps.ts';
 import { timeOf } from './lap-times.ts';
+import { lapsDriven } from './stored-laps.ts';
 
 /** A run that a car was driven in, with the assembly that it was built by. */
 export interface Drive {

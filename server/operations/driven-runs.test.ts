@@ -6,7 +6,7 @@ import { openServer } from '../server.ts';
 import { type Fields, Store } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
 import { update } from '../write.ts';
-import { countsAt } from './driven.ts';
+import { countsAt } from './driven-runs.ts';
 import { runClock } from './run-clock.ts';
 
 const MINUTE = 60_000;
