@@ -1,7 +1,7 @@
 import type { QueryName } from './generated/types.ts';
 
 /** A grid that the server pages keeps each page under a key of its own, which begins with one of these. */
-export type GridName =
+type GridName =
   | `${QueryName}InfiniteQuery`
   | 'GetChassisAssembliesForCarSetupAssignAssemblyModalQuery'
   | 'GetLapSequenceListForTemplatePageQuery';

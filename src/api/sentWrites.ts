@@ -10,7 +10,7 @@ interface Made {
   readonly madeAt: number;
 }
 
-export interface SentWrite extends Made {
+interface SentWrite extends Made {
   readonly document: string;
   readonly id: string;
   /** The server was there when it went out. */

@@ -4,7 +4,7 @@ import { type FieldKind, fieldText, outOfRange, refusalOf, typedValue } from '..
 /** A number, an instant as UTC text, or nothing. */
 export type TypedValue = number | string | null;
 
-export type TypedValueKind = FieldKind & {
+type TypedValueKind = FieldKind & {
   /** 1 takes whole numbers only. */
   step?: number | string;
 };

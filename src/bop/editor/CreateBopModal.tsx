@@ -7,7 +7,7 @@ import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { BopEditorDialog } from './BopEditorDialog.tsx';
 import type { IsHighlightEditable } from './HighlightColourField.tsx';
 
-export type CreateBopModalProps = {
+type CreateBopModalProps = {
   open: boolean;
   /** After a save, too */
   onClose: () => void;

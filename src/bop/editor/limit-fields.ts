@@ -1,6 +1,6 @@
 import type { CarBopValues } from '../record/bop-values.ts';
 
-export type LimitName = Exclude<keyof CarBopValues, '_id' | 'boost'>;
+type LimitName = Exclude<keyof CarBopValues, '_id' | 'boost'>;
 type Input = { name: LimitName; label?: string };
 export type LimitRow = { label: string; inputs: readonly Input[] };
 

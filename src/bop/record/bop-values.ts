@@ -6,7 +6,7 @@ type CarBop = NonNullable<NonNullable<FullBop['carBop']>[number]>;
 type BoostMap = Readonly<Record<string, number | null | undefined>>;
 
 /** `_id` is the engine speed that the row had when the dialog opened. */
-export type BoostRow = { _id?: string; speed: number | null; pressure: number | null };
+type BoostRow = { _id?: string; speed: number | null; pressure: number | null };
 /** What one kind of car may do. `_id` is the name that it had when the dialog opened, whatever it is called now. */
 export type CarBopValues = Partial<Omit<CarBop, 'pEngineBoost'>> & { _id?: string; boost: BoostRow[] };
 export type BopValues = {

@@ -203,10 +203,6 @@ export const timetrackerProjectsPaths = {
   getIdPath: returnPath('/timetracker/projects/:id'),
 };
 
-export const eventTyresPaths = {
-  getIndexPath: returnPath('/tyres/tyresheet/event-tyres'),
-};
-
 export const tyrePressureCalculationPaths = {
   getIndexPath: returnPath('/tyres/tyresheet/tyre-pressure-calculation'),
 };

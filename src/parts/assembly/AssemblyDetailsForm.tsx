@@ -16,7 +16,7 @@ import { type Assembly, assemblyOf, isChassis } from './assembly.ts';
 import { assemblyQueries } from './assembly-queries.ts';
 
 /** Type and chassis specification are set when an assembly is made. */
-export const detailsOf = ({ name, reference, assemblyTemplateID, userEnumAssemblyTypeID }: Assembly) => ({
+const detailsOf = ({ name, reference, assemblyTemplateID, userEnumAssemblyTypeID }: Assembly) => ({
   name: name ?? '',
   reference: reference ?? '',
   assemblyTemplateID: assemblyTemplateID ?? '',

@@ -9,7 +9,7 @@ import { PartDetailSpecInfo } from '../fields/PartDetailSpecInfo.tsx';
 import { partCopy, partQueries, partToFormValues } from '../fields/part-record.ts';
 import { SavingPart } from './SavingPart.tsx';
 
-export interface PartCopyModalProps {
+interface PartCopyModalProps {
   open: boolean;
   setOpen: (open: boolean) => void;
   partID: string;

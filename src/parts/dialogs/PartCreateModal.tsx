@@ -12,7 +12,7 @@ import { useNewPart } from '../fields/useNewPart.ts';
 import { SavingPart } from './SavingPart.tsx';
 
 /** What becomes of the new part: "add" is what Save and the Enter key do. */
-export type PartCreateMode = 'add' | 'forward';
+type PartCreateMode = 'add' | 'forward';
 
 export interface PartCreateFooterProps {
   specificationID: string | null;
@@ -27,7 +27,7 @@ export interface CreatedPart {
   mode: PartCreateMode;
 }
 
-export interface PartCreateModalProps {
+interface PartCreateModalProps {
   open: boolean;
   setOpen: (open: boolean) => void;
   /** The chassis specification and the specification to start from. */

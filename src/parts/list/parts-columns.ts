@@ -4,7 +4,7 @@ import { suffixForLength } from '../../domain/display-units.ts';
 import { present } from '../../domain/guards.ts';
 import { lengthFromSI } from '../../domain/si.ts';
 
-export interface PartsListColumn {
+interface PartsListColumn {
   title: string;
   field: string;
   /** The server's name of the order. */

@@ -1,5 +1,5 @@
 /** Running numbers. However many there are, only those that are asked for are worked out. */
-export interface NumberRange {
+interface NumberRange {
   count: number;
   numberAt: (place: number) => number;
   readonly numbersArray: number[];

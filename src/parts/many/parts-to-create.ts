@@ -36,7 +36,7 @@ export const generatedFields: Record<GeneratedField, Generated> = {
 };
 export const fieldNames = Object.keys(generatedFields) as GeneratedField[];
 
-export type PartNames = Record<Generated['member'], string>;
+type PartNames = Record<Generated['member'], string>;
 
 /** A field may count by numbers of its own, if they are as many. */
 export const hasOtherCount = (numberRange: string, partNumberRange: string) =>
@@ -77,7 +77,7 @@ export function previewOf(options: MultiPartOptions, shown: number) {
   return { parts: named.slice(0, shown), more: Math.max(0, named.length + rest - shown) };
 }
 
-export type PartToCreate = ReturnType<typeof newPart>;
+type PartToCreate = ReturnType<typeof newPart>;
 
 /** All of them: the shared values, each with names of its own. */
 export function buildPartsToCreate({ multiPartCreateFieldsOptions, ...shared }: MultiPartFormValues): PartToCreate[] {

@@ -11,7 +11,7 @@ export const MEASUREMENT_AXES = [
   ['K', 'rotation.K'],
 ] as const;
 
-export type AxisPath = (typeof MEASUREMENT_AXES)[number][1];
+type AxisPath = (typeof MEASUREMENT_AXES)[number][1];
 
 /** Positions are lengths, in the unit of the chassis specification; directions are plain numbers. */
 export interface MeasurementUnits {

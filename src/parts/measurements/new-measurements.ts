@@ -7,7 +7,7 @@ interface Entry {
 }
 
 /** What stands in the dialog, by the id of the measured point. */
-export type NewMeasurements = Record<string, Entry>;
+type NewMeasurements = Record<string, Entry>;
 
 export const emptyMeasurements = (ids: readonly string[]): NewMeasurements =>
   Object.fromEntries(ids.map((id) => [id, { submitRecord: true, coordinates: {}, rotation: {} }]));

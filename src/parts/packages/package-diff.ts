@@ -2,7 +2,7 @@ import { type ComparedSetup, compareSetups } from '../../setup/runtime/compareSe
 
 type ChassisSpec = Parameters<typeof compareSetups>[2];
 
-export interface DiffValue {
+interface DiffValue {
   baseline?: unknown;
   candidate?: unknown;
 }

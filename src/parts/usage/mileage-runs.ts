@@ -33,7 +33,7 @@ interface EventRun extends UsageRun {
   eventName: string;
 }
 
-export interface PlottedRun extends EventRun {
+interface PlottedRun extends EventRun {
   date: string;
   /** from 1 */
   number: number;
@@ -91,7 +91,7 @@ export function mileageRuns(
   return { runs: plotted, now: now ?? cumulative, latestEventMileage };
 }
 
-export interface EventMileage {
+interface EventMileage {
   id: string;
   name: string;
   date: string;

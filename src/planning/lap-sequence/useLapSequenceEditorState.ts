@@ -31,7 +31,7 @@ interface Drag {
   lapType?: EnumLapType;
 }
 
-export interface LapSequenceOptions {
+interface LapSequenceOptions {
   initialLapSequence: GivenLaps;
   onEditedLapSequenceChange?: (laps: EditorLap[]) => void;
 }

@@ -8,7 +8,7 @@ interface TyreDefaults {
   pTyreTarget?: number | null;
   pTyreStartRun?: number | null;
 }
-export type EventDefaults = { readonly [Name in `tyreDefaults${'' | 'Wet'}${Corner}`]?: TyreDefaults | null };
+type EventDefaults = { readonly [Name in `tyreDefaults${'' | 'Wet'}${Corner}`]?: TyreDefaults | null };
 type Pressures = Record<Corner, TyreDefaults | null | undefined>;
 
 interface MountedTyre {

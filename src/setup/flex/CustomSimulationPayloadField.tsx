@@ -18,7 +18,7 @@ function parseJson(text: string): unknown {
 }
 
 /** Only what is different in the new object, with null for what it lacks: what a colleague changes beside it stays. */
-export function changesTo(after: unknown, before: unknown): unknown {
+function changesTo(after: unknown, before: unknown): unknown {
   if (!isPlainObject(after) || !isPlainObject(before)) return after;
   const [now, old] = [after as Fields, before as Fields];
   const names = new Set([...Object.keys(now), ...Object.keys(old)]);

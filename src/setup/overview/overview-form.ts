@@ -28,7 +28,7 @@ const unitNames = {
 /** The quantities that an element can have: those that are still known when it is read again. */
 export const quantities = Object.keys(unitNames) as (keyof typeof unitNames)[];
 
-export interface FormElement {
+interface FormElement {
   /** Its `_id`, which an edited record loses on its way to the server. */
   storedID?: string | null;
   field: string;

@@ -84,7 +84,7 @@ export interface TableEntry {
 }
 
 /** Axle by axle, with a column for each title, or title by title in rows. */
-export type CarTable = { columns: readonly TableEntry[] } | { rows: readonly TableEntry[] };
+type CarTable = { columns: readonly TableEntry[] } | { rows: readonly TableEntry[] };
 
 /** Rows with a name along their side. */
 export interface Group {

@@ -9,7 +9,7 @@ import type { SlotResult } from './slots.ts';
 const PAUSE = 5_000;
 
 /** The results that some slot draws */
-export function shownResults({ results, runSlots, setupSlots }: SimulationData) {
+function shownResults({ results, runSlots, setupSlots }: SimulationData) {
   const shown = [...setupSlots, ...runSlots].flatMap((slot) =>
     Object.entries(slot?.views ?? {}).flatMap(([id, view]) => (view.show ? [id] : [])),
   );

@@ -18,7 +18,7 @@ import { useCustomSpec, useCustomSpecSave } from './useCustomSpec.ts';
 
 const look = { modalGrowHorizontal: true, modalClassNames: 'w-240' };
 
-export interface NewCustomSpec {
+interface NewCustomSpec {
   /** Where it goes; without it it stands alone. */
   specificationGroupID?: string;
   onAdded?: (id: string) => void;

@@ -13,7 +13,7 @@ import { readChassisSpec } from '../version/chassis-spec.ts';
 import type { ElementKind, ElementSpec } from './element-kind.ts';
 import { queriesOf } from './useElementWrites.ts';
 
-export interface OpenedElement<Spec> {
+interface OpenedElement<Spec> {
   element: Spec;
   /** What has the focus afterwards, where that isn't the row. */
   finalFocus?: () => HTMLElement | null | undefined;

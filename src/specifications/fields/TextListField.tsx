@@ -8,7 +8,7 @@ type TextListFieldProps = Pick<ComponentProps<typeof InputFormField>, 'as' | 'la
   isAlwaysOpen?: boolean;
 };
 
-export const typedTexts = (text: string) =>
+const typedTexts = (text: string) =>
   text
     .split(',')
     .map((part) => part.trim())

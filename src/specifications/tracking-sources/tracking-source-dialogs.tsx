@@ -12,7 +12,7 @@ import { TrackingSourceFields } from './TrackingSourceFields.tsx';
 import { readTrackingSources, trackingSourceQueries as refresh, type TrackingSource } from './tracking-sources.ts';
 
 /** A source with the version on whose page it is opened. */
-export type OpenedSource = TrackingSource & { chassisSpecID: string };
+type OpenedSource = TrackingSource & { chassisSpecID: string };
 
 /** Its row is the first version of the specification. */
 export const CreateTrackingSourceModal = formModal({

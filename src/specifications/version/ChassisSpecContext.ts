@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { ChassisSpec } from './chassis-spec.ts';
 
-export interface ChassisSpecView {
+interface ChassisSpecView {
   /** The path's id; "create" while the specification is new. */
   id: string;
   /** As it is stored; nothing for a new one. */

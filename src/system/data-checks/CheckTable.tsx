@@ -16,7 +16,7 @@ interface CheckContext extends Repairing {
 }
 type Removal = Repairing & { title: string; removed: Repair };
 
-export interface CheckAction extends Repair {
+interface CheckAction extends Repair {
   label: string;
   toolTip?: string;
   /** It asks first. */

@@ -22,7 +22,7 @@ export const toFormValues = (config: LoadedTimingConfig) => ({
   followedCarNumbers: (config.followedCarNumbers ?? []).join(','),
 });
 
-export type TimingConfigValues = ReturnType<typeof toFormValues>;
+type TimingConfigValues = ReturnType<typeof toFormValues>;
 
 /** An emptied number field holds an empty text. */
 const whole = (value: number | null | '') => (typeof value === 'number' ? Math.trunc(value) : null);

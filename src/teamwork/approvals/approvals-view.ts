@@ -13,7 +13,7 @@ export interface Named {
 }
 
 /** What the cells of all grids read, each the smallest part that it shows. */
-export interface ApprovalsView {
+interface ApprovalsView {
   days: readonly string[];
   sheets: ReadonlyMap<string, Sheet>;
   /** Ticks that the server has not confirmed yet, by what they are for. */

@@ -22,7 +22,7 @@ const transport = new DefaultChatTransport<UIMessage>({
   },
 });
 
-export const showThreads = () => queryClient.invalidateQueries({ queryKey: ['MyChatThreads'] });
+const showThreads = () => queryClient.invalidateQueries({ queryKey: ['MyChatThreads'] });
 
 /** One thread with the assistant. It stands outside the screen, so that an answer goes on while one looks elsewhere. */
 export class Conversation {

@@ -1,7 +1,7 @@
 import type { EnumTyreInitialCondition } from '../../api/generated/enumerations/EnumTyreInitialCondition.ts';
 import type { TyreRecord } from './tyre-record.ts';
 
-export interface TyreFieldOption {
+interface TyreFieldOption {
   label: string;
   value: string;
 }

@@ -34,7 +34,7 @@ export type SaveCallbacks = {
   typing: FieldTyping;
 };
 
-export interface FieldTyping {
+interface FieldTyping {
   /** With its unit; of a select the chosen option. */
   text: string;
   label?: string;

@@ -2,7 +2,7 @@ import type { EnumPressureUnit } from '../../api/generated/enumerations/EnumPres
 import type { EnumTemperatureUnit } from '../../api/generated/enumerations/EnumTemperatureUnit.ts';
 
 export type WeatherPlotUnits = { temperature: EnumTemperatureUnit; pressure: EnumPressureUnit };
-export type WeatherUnitSystem = 'Metric' | 'Imperial';
+type WeatherUnitSystem = 'Metric' | 'Imperial';
 
 const unitsOf: Record<WeatherUnitSystem, WeatherPlotUnits> = {
   Metric: { temperature: 'CELSIUS', pressure: 'MILLIBAR' },

@@ -16,7 +16,7 @@ import { WaitingRun } from './WaitingRun.tsx';
 
 type RowGroup = NonNullable<ComponentProps<typeof GridStyledTable>['rowGroups']>[number];
 
-export interface PlannedRunRow {
+interface PlannedRunRow {
   runID: string;
   index: number;
   isOpen: boolean;

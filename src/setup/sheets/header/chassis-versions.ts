@@ -3,7 +3,7 @@ import { notNullish } from '../../../domain/guards.ts';
 import { millisecondsOf } from '../../../domain/zones.ts';
 
 type Listed = NonNullable<NonNullable<GetAllSpecificationsQuery['specifications']>['items']>[number];
-export type ChassisSpecEntry = Extract<NonNullable<Listed>, { iterations: unknown }>;
+type ChassisSpecEntry = Extract<NonNullable<Listed>, { iterations: unknown }>;
 export type ChassisVersion = NonNullable<NonNullable<ChassisSpecEntry['iterations']>[number]>;
 
 const TWO_DAYS = 2 * 86_400_000;

@@ -19,7 +19,7 @@ function rowsOf(map: string, names: readonly string[], columns: number): readonl
 const noBallasts = ['__typename', 'Total'];
 
 /** All ballast of the car, also what stands at places that the sheet doesn't show. */
-export function totalBallast(setup: CarSetup | null | undefined): string {
+function totalBallast(setup: CarSetup | null | undefined): string {
   const ballasts = Object.entries(setup?.mBallasts ?? {}).filter(([name]) => !noBallasts.includes(name));
   const total = ballasts.reduce((sum, [, mass]) => sum + Number(mass ?? 0), 0);
   return `${Math.round(total * 10) / 10}kg`;

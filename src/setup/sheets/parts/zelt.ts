@@ -35,7 +35,7 @@ const corner = (at: string, title: string): Block => ({
 });
 
 /** Metres by which the rear stands higher. A height of 0 is one that nobody has measured. */
-export function rakeOf(setup: Setup): number | null {
+function rakeOf(setup: Setup): number | null {
   const [front, rear] = [setup?.front?.hRide, setup?.rear?.hRide];
   if (typeof front !== 'number') return null;
   if (!front || !rear) return front && typeof rear !== 'number' ? null : 0;

@@ -6,7 +6,7 @@ import { type NamedValue, withoutPairs, withPairs } from '../../fields/named-val
 import { recordInput } from '../../fields/record-input.ts';
 
 /** The limits and choices of a property, under the name of its quantity. */
-export interface PropertyBlock {
+interface PropertyBlock {
   fixedPoint?: number | null;
   unit?: string | null;
   minValue?: number | null;

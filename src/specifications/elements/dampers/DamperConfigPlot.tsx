@@ -5,7 +5,7 @@ import type { NumberList } from '../../fields/number-list.ts';
 type Typed = NumberList | string | null | undefined;
 
 /** Why a curve can't be drawn, if it can't. */
-export function plotProblem(velocity: Typed, force: Typed): string | undefined {
+function plotProblem(velocity: Typed, force: Typed): string | undefined {
   if (velocity == null || force == null) return 'No plotting data to show';
   if (typeof velocity === 'string' || typeof force === 'string') {
     return 'Unable to plot. If you are not editing the values at the moment please check that you have only entered numbers separated with commas.';
