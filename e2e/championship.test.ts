@@ -40,9 +40,13 @@ test('from an empty database to a run in a session', async () => {
   const page = await world.open({ timezoneId: 'Europe/Berlin' });
 
   await world.signIn(page, 'admin', '/admin/tracks');
-  await press(page, 'Add Track');
-  await fill(page, { Name: 'Lakeside', Acronym: 'LAK' });
-  await page.getByRole('dialog').getByLabel('Time Zone').selectOption('Europe/Helsinki');
+  // The second click ends beside the dialog that the first one opens.
+  await page.getByRole('button', { name: 'Add Track' }).dblclick({ delay: 100 });
+  await page.getByRole('dialog').getByLabel('Name', { exact: true }).focus();
+  for (const text of ['Lakeside', 'LAK', 'Europe/Helsinki']) {
+    await page.keyboard.type(text);
+    await page.keyboard.press('Tab');
+  }
   await save(page);
   await press(page, 'edit item');
   await press(page, 'Add Layout');

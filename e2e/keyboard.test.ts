@@ -73,7 +73,12 @@ test('a run is noted from the sign-in to its lock without a mouse', async () => 
   await expect.poll(() => hasFocus(lap(2).getByRole('button', { name: 'Delete this lap' }))).toBe(true);
 
   await goTo(page, field('Air'));
-  await keyboard.type('21.5');
+  for (const value of ['21.5', '32.5', '55', '1012']) {
+    await keyboard.type(value);
+    await keyboard.press('Tab');
+  }
+  await goTo(page, field('Pressure'), 'Shift+Tab');
+  await goTo(page, run.getByRole('button', { name: 'Copy pAmbient value from previous run sheet' }), 'ArrowLeft');
   await goTo(page, field('Fuel added'));
   await keyboard.type('40');
   await goTo(page, run.getByRole('button', { name: 'Lock', exact: true }), 'Shift+Tab');
@@ -81,5 +86,9 @@ test('a run is noted from the sign-in to its lock without a mouse', async () => 
   await run.getByRole('button', { name: 'Unlock', exact: true }).waitFor();
   await expect
     .poll(() => world.server.store.get('RunSheet', _id))
-    .toMatchObject({ isLocked: true, weather: { TAir: 294.65 }, mFuelAdded: 40 });
+    .toMatchObject({
+      isLocked: true,
+      weather: { TAir: 294.65, TTrack: 305.65, rHumidity: 0.55, pAmbient: 101200 },
+      mFuelAdded: 40,
+    });
 });

@@ -28,6 +28,8 @@ async function choose(page: Page, layout: string, action: string) {
 
 test('an engineer arranges a layout by keyboard and saves it, and a colleague makes a version of it', async () => {
   const tom = await openDashboard('tom');
+  // A panel at the side is folded by its own button. A symbol that closes it for good would be taken for that.
+  await expect.poll(() => tom.getByRole('tab', { name: 'Settings' }).locator('svg:visible').count()).toBe(0);
   const tyres = tom.getByRole('tab', { name: 'Tyres' });
   await tyres.focus();
   await tyres.press('Enter');

@@ -94,8 +94,11 @@ test('two people write the debriefs of an event, and nothing is lost', async () 
 
 test('a note that a colleague removes leaves what was being written to its author', async () => {
   const [marta, tom] = await Promise.all([openReport('marta'), openReport('tom')]);
-  await marta.getByRole('button', { name: 'Add note' }).click();
-  await write(tom, 'New Note', 'Brake ducts were open');
+  await marta.getByRole('button', { name: 'Add note' }).dblclick({ delay: 100 });
+  // From the title Tab leads into the text, and Shift+Tab from there to its tools.
+  await tom.getByRole('region', { name: 'New Note' }).getByLabel('Title').click();
+  await tom.keyboard.press('Tab');
+  await tom.keyboard.type('Brake ducts were open');
   await marta.getByRole('button', { name: 'Remove note' }).click();
   await marta.getByRole('button', { name: 'Remove', exact: true }).click();
   await expect.poll(notes).toEqual([]);

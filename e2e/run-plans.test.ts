@@ -73,7 +73,7 @@ test('every entry ends on its run, while others move, add and delete runs and th
   await own.getByLabel('Refuel').fill('14,5');
   await doubleClick(marta, runWith(marta, 'Brake balance').getByRole('button', { name: 'Delete this run' }));
   await own.getByLabel('Garage').or(own.getByLabel('Wait')).first().fill('12:30');
-  await runWith(marta, 'Two push laps').getByRole('button', { name: 'Add new run above' }).click();
+  await doubleClick(marta, runWith(marta, 'Two push laps').getByRole('button', { name: 'Add new run above' }));
   await own.getByRole('button', { name: 'Add a lap' }).click();
   await tom.getByRole('button', { name: 'COOL', exact: true }).click();
 

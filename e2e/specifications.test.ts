@@ -36,7 +36,6 @@ test('springs are entered by keyboard, released, and chosen in a setup; the vers
       await keyboard.type('front left');
       await keyboard.press('Enter');
       await keyboard.press('Tab');
-      await keyboard.press('Tab');
     }
     await keyboard.press('Enter');
     // The new row, and then its rate.

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { goBeside } from '../ui/besideField.ts';
 import { cn } from '../ui/cn.ts';
 import { AppErrorBoundary } from './AppErrorBoundary.tsx';
 import { useAuth } from './AuthContext.tsx';
@@ -35,6 +36,7 @@ export function AppLayout({ children }: { children: ReactNode }) {
       {isLoggedIn && <MenuFrame />}
       <main
         tabIndex={-1}
+        onKeyDown={goBeside}
         // What is positioned in it, such as words for screen readers, must not make the window longer.
         // What has the focus isn't under the buttons of a long form either.
         className="relative outline-none min-w-0 flex-1 overflow-x-hidden overflow-y-auto p-2 has-[footer]:scroll-pb-16 print:overflow-visible"

@@ -20,7 +20,7 @@ export function LocalConnectionsFields() {
             max={65535}
           />
           <InputFormField as="checkbox" name={`localConnections.${i}.useSSL`} label="Use SSL" />
-          <IconButton icon={Trash2} label="Remove connection" onClick={() => remove(i)} />
+          <IconButton icon={Trash2} label="Remove connection" isBesideField onClick={() => remove(i)} />
         </div>
       ))}
       <Button icon={Plus} className="self-start" onClick={() => append({ host: '' })}>

@@ -1,8 +1,8 @@
-import { render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { Button, IconButton } from './Button.tsx';
-import { Copy } from './icons.ts';
+import { Copy, Plus, Trash2 } from './icons.ts';
 import { Menu } from './Menu.tsx';
 
 vi.stubGlobal(
@@ -36,4 +36,29 @@ test('an icon that opens a menu tells its name', async () => {
   await userEvent.click(screen.getByRole('button', { name: 'More' }));
   await screen.findByText('Copy');
   await waitFor(() => expect(screen.queryByText('More')).toBeNull());
+});
+
+test.each([
+  ['a double click', 0, 2, 1],
+  ['one that slips, which the browser takes for two clicks', 3, 1, 1],
+  ['a click on the next row', 24, 1, 2],
+  ['the keyboard', 0, 0, 2],
+])('%s adds and removes as much as it means', (_, slip, detail, times) => {
+  const [add, remove] = [vi.fn(), vi.fn()];
+  render(
+    <>
+      <IconButton icon={Plus} label="Add" addsOne onClick={add} />
+      <IconButton icon={Trash2} label="Delete" onClick={remove} />
+    </>,
+  );
+  for (const [at, name] of ['Add', 'Delete'].entries()) {
+    const button = screen.getByRole('button', { name });
+    const press = (clientX: number, detail: number) => {
+      if (detail) fireEvent.pointerDown(button, { clientX, clientY: at * 100 });
+      fireEvent.click(button, { detail });
+    };
+    press(50, detail && 1);
+    press(50 + slip, detail);
+  }
+  expect([add, remove].map(({ mock }) => mock.calls.length)).toEqual([times, times]);
 });

@@ -96,6 +96,7 @@ export function ColorPicker({
           icon={X}
           small
           label="Reset color"
+          isBesideField
           testId="reset-color"
           disabled={disabled}
           onClick={() => {

@@ -10,6 +10,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { besideField } from './besideField.ts';
 import { cn } from './cn.ts';
 import { FloatingPopup } from './FloatingPopup.tsx';
 import { type FieldLook, fieldColours, fieldFrame } from './fieldLook.tsx';
@@ -271,6 +272,7 @@ const MarkButton = ({ label, disabled, onClick }: { label: string; disabled?: bo
   <button
     type="button"
     aria-label={label}
+    {...besideField}
     disabled={disabled}
     onClick={(event) => {
       event.stopPropagation();

@@ -19,6 +19,7 @@ import {
 } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
 import { type ComponentProps, type CSSProperties, type ReactNode, useState } from 'react';
+import { besideField } from './besideField.ts';
 import { cn } from './cn.ts';
 import { GripVertical } from './icons.ts';
 import { placeIn, sayMoves } from './sayMoves.ts';
@@ -42,6 +43,8 @@ type SortableListProps<Item> = {
   /** The others stay where they are: the item that one is dropped on gives way to nobody but it. */
   swaps?: boolean;
   styleOf?: (item: Item) => CSSProperties;
+  /** Its items are fields: Tab passes the handles between them. */
+  hasFields?: boolean;
   disabled?: boolean;
   className?: string;
   itemClassName?: string;
@@ -63,6 +66,7 @@ export function SortableList<Item>({
   wraps = false,
   swaps = false,
   styleOf,
+  hasFields,
   disabled,
   className,
   itemClassName,
@@ -115,6 +119,7 @@ export function SortableList<Item>({
               name={getName(item, index)}
               isOwnHandle={horizontal}
               style={styleOf?.(item)}
+              hasFields={hasFields}
               disabled={disabled}
               className={itemClassName}
             >
@@ -132,12 +137,13 @@ type RowProps = {
   name: string;
   isOwnHandle: boolean;
   style?: CSSProperties;
+  hasFields?: boolean;
   disabled?: boolean;
   className?: string;
   children: (handle: SortableHandle) => ReactNode;
 };
 
-function Row({ id, name, isOwnHandle, style, disabled, className, children }: RowProps) {
+function Row({ id, name, isOwnHandle, style, hasFields, disabled, className, children }: RowProps) {
   const { setNodeRef, setActivatorNodeRef, listeners, attributes, transform, transition, isDragging } = useSortable({
     id,
   });
@@ -153,6 +159,7 @@ function Row({ id, name, isOwnHandle, style, disabled, className, children }: Ro
           type="button"
           {...attributes}
           {...listeners}
+          {...(hasFields && besideField)}
           disabled={disabled}
           aria-label={`Move ${name}`}
           className="grid size-6 shrink-0 cursor-grab touch-none place-items-center rounded-sm text-muted enabled:hover:bg-hover enabled:hover:text-strong disabled:cursor-default disabled:opacity-40"

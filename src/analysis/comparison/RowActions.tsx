@@ -19,16 +19,18 @@ export const RowActions = ({ what, index, count, move, remove, children }: RowAc
     <IconButton
       icon={ArrowUp}
       label={`Move the ${what} up`}
+      isBesideField
       disabled={index === 0}
       onClick={() => move(index, index - 1)}
     />
     <IconButton
       icon={ArrowDown}
       label={`Move the ${what} down`}
+      isBesideField
       disabled={index === count - 1}
       onClick={() => move(index, index + 1)}
     />
-    <IconButton icon={Trash2} label={`Remove the ${what}`} onClick={() => remove(index)} />
+    <IconButton icon={Trash2} label={`Remove the ${what}`} isBesideField onClick={() => remove(index)} />
     {children}
   </div>
 );

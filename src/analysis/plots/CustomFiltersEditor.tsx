@@ -65,6 +65,7 @@ export function CustomFiltersEditor({ filters, setFilters }: Props) {
               <IconButton
                 icon={Trash2}
                 label={`Remove filter ${index + 1}`}
+                isBesideField
                 toolTip="Remove"
                 onClick={() => setFilters(filters.filter((filter) => filter.id !== id))}
               />

@@ -36,6 +36,7 @@ export function FieldRows({ control, name, item, add, newRow, columns, children 
               <IconButton
                 icon={Trash2}
                 label={`Remove ${item} ${index + 1}`}
+                isBesideField
                 toolTip="Remove"
                 onClick={() => remove(index)}
               />

@@ -32,16 +32,29 @@ export function KpiTableFieldRow({ field, index, config, setConfig }: Props) {
         <IconButton
           icon={CirclePlus}
           label="Insert a row"
+          isBesideField
           onClick={() => setFields(fields.toSpliced(index, 0, newKpiTableField()))}
         />
-        <IconButton icon={ArrowUp} label="Move the row up" disabled={index === 0} onClick={() => moveTo(index - 1)} />
+        <IconButton
+          icon={ArrowUp}
+          label="Move the row up"
+          isBesideField
+          disabled={index === 0}
+          onClick={() => moveTo(index - 1)}
+        />
         <IconButton
           icon={ArrowDown}
           label="Move the row down"
+          isBesideField
           disabled={index === fields.length - 1}
           onClick={() => moveTo(index + 1)}
         />
-        <IconButton icon={Trash2} label="Delete the row" onClick={() => setFields(fields.toSpliced(index, 1))} />
+        <IconButton
+          icon={Trash2}
+          label="Delete the row"
+          isBesideField
+          onClick={() => setFields(fields.toSpliced(index, 1))}
+        />
       </td>
       {(['label', 'channel'] as const).map((name) => (
         <td key={name} className="px-1">

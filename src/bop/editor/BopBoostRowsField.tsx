@@ -32,7 +32,12 @@ export function BopBoostRowsField({ index }: { index: number }) {
             placeholder="pBoostPressure"
             className="w-32"
           />
-          <IconButton icon={Trash2} label="Delete this boost pressure entry" onClick={() => setRemoved(place)} />
+          <IconButton
+            icon={Trash2}
+            label="Delete this boost pressure entry"
+            isBesideField
+            onClick={() => setRemoved(place)}
+          />
         </div>
       ))}
       <Button

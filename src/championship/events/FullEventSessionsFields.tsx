@@ -31,7 +31,12 @@ export function FullEventSessionsFields({ trackLayoutID }: { trackLayoutID?: str
         <section key={id} aria-label={`Session ${index + 1}`} className="flex flex-col gap-2 border border-line p-3">
           <header className="flex items-center justify-between">
             <h4 className="font-semibold">Session {index + 1}</h4>
-            <IconButton icon={Trash2} label={`Remove session ${index + 1}`} onClick={() => remove(index)} />
+            <IconButton
+              icon={Trash2}
+              label={`Remove session ${index + 1}`}
+              isBesideField
+              onClick={() => remove(index)}
+            />
           </header>
           <div className="grid grid-cols-3 gap-2">
             <div>

@@ -33,6 +33,7 @@ export function LapTypeConfigSection() {
           items={order}
           getId={(lapType) => lapType}
           getName={(lapType) => lapType}
+          hasFields
           onReorder={(next) => setValue('lapTypeOrder', next, { shouldDirty: true })}
           renderItem={(lapType, index) => <LapTypeConfigRow lapType={lapType} position={index + 1} />}
           itemClassName="border-b border-line-soft last:border-b-0 px-1 py-0.5"

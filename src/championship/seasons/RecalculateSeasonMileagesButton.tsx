@@ -36,6 +36,7 @@ export function RecalculateSeasonMileagesButton({ seasonID }: { seasonID: string
 
   return (
     <Button
+      isBesideField
       className="self-start"
       disabled={!runSheetIDs}
       isLoading={recalculate.isPending}

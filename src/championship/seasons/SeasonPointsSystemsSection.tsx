@@ -31,7 +31,7 @@ export function SeasonPointsSystemsSection() {
   return (
     <Section title="Points System" className="mt-2">
       {mayOpen('/admin/points-system') && (
-        <Button icon={Plus} className="w-fit" onClick={onAdd}>
+        <Button isBesideField icon={Plus} className="w-fit" onClick={onAdd}>
           Add Points System
         </Button>
       )}

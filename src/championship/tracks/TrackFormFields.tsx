@@ -1,5 +1,6 @@
 import timeZones from '@vvo/tzdb/time-zones-names.json';
 import { useWatch } from 'react-hook-form';
+import { besideField } from '../../ui/besideField.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 
 const listOfZones = 'https://en.wikipedia.org/wiki/List_of_tz_database_time_zones';
@@ -19,7 +20,13 @@ export function TrackFormFields() {
         label={
           <>
             Time Zone (
-            <a href={listOfZones} target="_blank" rel="noreferrer" className="text-accent hover:underline">
+            <a
+              href={listOfZones}
+              target="_blank"
+              rel="noreferrer"
+              {...besideField}
+              className="text-accent hover:underline"
+            >
               list of names
             </a>
             )

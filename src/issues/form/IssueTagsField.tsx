@@ -33,7 +33,7 @@ export function IssueTagsField() {
     <div className="min-w-0">
       <div className="flex items-center gap-1">
         <FieldLabel>Tags</FieldLabel>
-        <IconButton small icon={Plus} label="Click to create a new tag" onClick={adding.open} />
+        <IconButton small icon={Plus} label="Click to create a new tag" isBesideField onClick={adding.open} />
       </div>
       <TreeView label="Tags" data={tags} value={chosen} onChange={(next) => onChange(inOrderOfLabels(next, tags))} />
       {adding.dialog}

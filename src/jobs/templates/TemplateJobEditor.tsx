@@ -24,7 +24,7 @@ export function TemplateJobEditor({ index, onRemove }: { index: number; onRemove
       <h3 className="text-xs font-semibold text-strong">Job {index + 1}</h3>
       <div className="flex items-start gap-2">
         <TemplateJobFields basePath={`jobs.${index}`} removeLabel={`Remove job ${index + 1}`} onRemove={onRemove} />
-        <IconButton ref={adder} icon={ListPlus} label="Add a sub-task" className="mt-6" onClick={add} />
+        <IconButton ref={adder} icon={ListPlus} label="Add a sub-task" isBesideField className="mt-6" onClick={add} />
         <StyledCheckBox
           label="+ People"
           tooltip="Carry over current assignees to new sub-tasks"

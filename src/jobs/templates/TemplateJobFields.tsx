@@ -44,7 +44,13 @@ export function TemplateJobFields({ basePath, removeLabel, onRemove }: TemplateJ
           loading={isLoading}
         />
       </div>
-      <IconButton icon={Trash2} label={removeLabel} className="mt-6 enabled:hover:text-error" onClick={onRemove} />
+      <IconButton
+        icon={Trash2}
+        label={removeLabel}
+        isBesideField
+        className="mt-6 enabled:hover:text-error"
+        onClick={onRemove}
+      />
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import { type Control, useFormContext } from 'react-hook-form';
 import { Section } from '../../records/Section.tsx';
-import { PlainButton } from '../../ui/form/PlainButton.tsx';
+import { Button } from '../../ui/Button.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import type { GeneratedField } from './fillNameFormat.ts';
 import { generatedFields, hasOtherCount, type MultiPartFormValues } from './parts-to-create.ts';
@@ -50,16 +50,15 @@ export function MultiPartFieldBlock({ control, field }: MultiPartFieldBlockProps
       <TextField control={control} name={`${path}.nameFormat`} label="Name format" labelPosition="before" />
       <div className="flex flex-wrap justify-end gap-2">
         {placeholders.map(([text, placeholder, what]) => (
-          <PlainButton
+          <Button
             key={text}
-            spacing="tight"
-            skipBase
-            className="w-fit"
-            toolTipText={`Click to add ${what} to the template string`}
+            condensed
+            isBesideField
+            toolTip={`Click to add ${what} to the template string`}
             onClick={() => append(placeholder)}
           >
             {text}
-          </PlainButton>
+          </Button>
         ))}
       </div>
     </Section>

@@ -65,7 +65,13 @@ export const PackageItemRow = memo(({ place, tree, chassisSpec, isPublished, rem
           disabled={isPublished}
           onChange={() => set({ path, value: isCleared ? empty : null })}
         />
-        <IconButton icon={Trash2} label="Delete the item" disabled={isPublished} onClick={() => remove(place)} />
+        <IconButton
+          icon={Trash2}
+          label="Delete the item"
+          isBesideField
+          disabled={isPublished}
+          onClick={() => remove(place)}
+        />
       </td>
     </tr>
   );

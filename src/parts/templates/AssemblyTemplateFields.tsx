@@ -55,7 +55,12 @@ function RequiredPartsFields() {
             { value: <Choice name={`requiredParts.${index}.location`} label="Location" options={locations} /> },
             {
               value: (
-                <IconButton icon={Trash2} label={`Remove required part ${index + 1}`} onClick={() => remove(index)} />
+                <IconButton
+                  icon={Trash2}
+                  label={`Remove required part ${index + 1}`}
+                  isBesideField
+                  onClick={() => remove(index)}
+                />
               ),
             },
           ])}

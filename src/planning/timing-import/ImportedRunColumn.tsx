@@ -59,7 +59,12 @@ export const ImportedRunColumn = memo(
           <span className="text-muted">{lapsText(run.laps.length)}</span>
           {best !== undefined && <span className="min-w-0 truncate">Best {timeString(best)}</span>}
           <span className="ml-auto flex">
-            <IconButton icon={Plus} label="Insert an empty run before this run" onClick={() => onInsertBefore(index)} />
+            <IconButton
+              icon={Plus}
+              label="Insert an empty run before this run"
+              addsOne
+              onClick={() => onInsertBefore(index)}
+            />
             <IconButton
               icon={Trash2}
               label={isOnly ? 'The last run cannot be removed' : `Remove the run. Its laps go to the ${heir} run.`}

@@ -1,5 +1,6 @@
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
+import { goOnToText } from '../../ui/besideField.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Code, ExternalLink, FileText, Table2 } from '../../ui/icons.ts';
 import { MarkdownEditorWithModesControlled } from '../../ui/notes/MarkdownEditorWithModesControlled.tsx';
@@ -41,6 +42,7 @@ export function ReportNoteEditorShell({
   const { mode, text } = content;
   const isTable = mode === 'table';
   const other = isTable ? 'markdown' : 'table';
+  const frame = useRef<HTMLElement>(null);
   const [isRaw, setRaw] = useState(false);
   const [isPoppedOut, setPoppedOut] = useState(false);
   const [isSwitching, setSwitching] = useState(false);
@@ -66,34 +68,46 @@ export function ReportNoteEditorShell({
   const renderKey = `${editorKey} ${reloadKey} ${replaced}`;
 
   return (
-    <section aria-label={name} className="flex min-w-0 flex-col rounded-sm border border-line-soft bg-surface">
+    <section
+      ref={frame}
+      aria-label={name}
+      className="flex min-w-0 flex-col rounded-sm border border-line-soft bg-surface"
+    >
       {conflict && (
         <NoteConflict mine={text} theirs={conflict.remote.text} reason={conflict.reason} onResolve={note.resolve} />
       )}
       <div className="flex items-end gap-1 p-1 pl-2">
         <div className="flex min-w-0 flex-1 items-end gap-2">{headerContent}</div>
-        {isTable ? (
-          <TableNoteSettings text={text} onChange={(text) => note.replace({ mode, text })} />
-        ) : (
+        <div
+          className="contents"
+          onFocusCapture={(event) =>
+            // A text, its source, or the first cell of a table.
+            goOnToText(event, frame.current?.querySelector<HTMLElement>('[role=textbox], textarea'))
+          }
+        >
+          {isTable ? (
+            <TableNoteSettings text={text} onChange={(text) => note.replace({ mode, text })} />
+          ) : (
+            <IconButton
+              icon={isRaw ? FileText : Code}
+              label={isRaw ? 'Text mode' : 'Raw mode'}
+              toolTip={isRaw ? 'Text mode' : 'Raw mode: the source of the text'}
+              onClick={() => setRaw(!isRaw)}
+            />
+          )}
+          <NoteTemplateMenu content={content} onApply={(text) => replace({ mode, text })} />
           <IconButton
-            icon={isRaw ? FileText : Code}
-            label={isRaw ? 'Text mode' : 'Raw mode'}
-            toolTip={isRaw ? 'Text mode' : 'Raw mode: the source of the text'}
-            onClick={() => setRaw(!isRaw)}
+            icon={ExternalLink}
+            label={isPoppedOut ? 'Close popout' : 'Popout'}
+            onClick={() => setPoppedOut(!isPoppedOut)}
           />
-        )}
-        <NoteTemplateMenu content={content} onApply={(text) => replace({ mode, text })} />
-        <IconButton
-          icon={ExternalLink}
-          label={isPoppedOut ? 'Close popout' : 'Popout'}
-          onClick={() => setPoppedOut(!isPoppedOut)}
-        />
-        <IconButton
-          icon={isTable ? FileText : Table2}
-          label={isTable ? 'Text mode' : 'Table mode'}
-          onClick={() => (text === emptyTexts[mode] ? switchMode() : setSwitching(true))}
-        />
-        {extraActions}
+          <IconButton
+            icon={isTable ? FileText : Table2}
+            label={isTable ? 'Text mode' : 'Table mode'}
+            onClick={() => (text === emptyTexts[mode] ? switchMode() : setSwitching(true))}
+          />
+          {extraActions}
+        </div>
       </div>
       {isTable ? (
         <TableNoteEditor

@@ -44,6 +44,7 @@ export function ReportNotesList({ eventID, page, excludedNoteIDs, onToggleExclus
       <RemovedNotes eventID={eventID} page={page} notes={notes} />
       <Button
         ref={addButton}
+        addsOne
         icon={Plus}
         width="w-fit"
         isLoading={add.isPending}

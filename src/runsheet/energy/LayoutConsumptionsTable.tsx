@@ -100,7 +100,7 @@ function CopyPreviousConsumptionButton({ layoutID }: { layoutID: string }) {
   const { refetch } = usePreviousRun(consumptionsOf);
   const overwrite = useOverwriteConsumption(layoutID);
   const copy = async () => overwrite(findLayout((await refetch()).data, layoutID));
-  return <IconButton icon={Copy} label="Copy values from previous run" onClick={copy} />;
+  return <IconButton icon={Copy} label="Copy values from previous run" isBesideField onClick={copy} />;
 }
 
 function PullEventConsumptionButton({ layoutID }: { layoutID: string }) {
@@ -110,6 +110,7 @@ function PullEventConsumptionButton({ layoutID }: { layoutID: string }) {
     <IconButton
       icon={Download}
       label="Pull consumption values from the event. This will overwrite any existing values."
+      isBesideField
       disabled={!standard}
       onClick={() => overwrite(standard)}
     />

@@ -106,6 +106,7 @@ export function RowActions({ lap, actions }: RowActionsProps) {
       <IconButton
         icon={Plus}
         label="Insert lap before this one"
+        addsOne
         toolTip={isFree ? undefined : message}
         tabIndex={-1}
         disabled={!isFree}

@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
+import { isAtEnd } from '../../ui/besideField.ts';
 import { waiting } from '../../ui/useVisibleOnce.ts';
 
 const rowsOf = (cell: Element) => [...(cell.closest('tbody')?.rows ?? [])];
@@ -21,13 +22,6 @@ function focusAside(cell: Element, target: Element, step: number) {
   const row = cell.closest('tr');
   const all = [...(row?.querySelectorAll<HTMLElement>('input, select, [tabindex="0"], button:enabled') ?? [])];
   all[all.indexOf(target as HTMLElement) + step]?.focus();
-}
-
-/** Is the caret at that end of the text, so that the key would do nothing there? */
-export function isAtEnd(target: Element, step: number) {
-  if (!(target instanceof HTMLInputElement)) return true;
-  const { selectionStart, selectionEnd, value } = target;
-  return selectionStart === selectionEnd && selectionStart === (step > 0 ? value.length : 0);
 }
 
 const steps: Record<string, number> = { ArrowUp: -1, ArrowDown: 1, ArrowLeft: -1, ArrowRight: 1 };

@@ -1,13 +1,7 @@
 import type { KeyboardEvent } from 'react';
-import { isAtEnd } from '../laps/goOn.ts';
+import { focusOn, isAtEnd } from '../../ui/besideField.ts';
 
 const FIELDS = 'input:enabled, select:enabled';
-
-function focusOn(target?: HTMLElement) {
-  target?.focus();
-  // As the tab key does, so that the next figure takes the place of the old one.
-  if (target instanceof HTMLInputElement) target.select();
-}
 
 const allIn = (area: Element | null, what: string) => [...(area?.querySelectorAll<HTMLElement>(what) ?? [])];
 

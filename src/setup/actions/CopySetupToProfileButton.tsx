@@ -27,7 +27,7 @@ export function CopySetupToProfileButton(setup: CopySetupToProfileButtonProps) {
   return (
     <Button
       condensed
-      tabIndex={-1}
+      isBesideField
       toolTip="Copy this setup to your user profile"
       isLoading={copy.isPending}
       disabled={copy.isPending || hasRequiredRoles(['READ_ONLY'])}

@@ -13,7 +13,7 @@ export function CopyToNewSetupButton({ toolTip = TIP }: { toolTip?: string }) {
   if (!id || !userCanEdit || !hasRequiredRoles(['ADMIN', 'CHIEF_ENGINEER'])) return null;
   return (
     <>
-      <Button condensed tabIndex={-1} toolTip={toolTip} onClick={() => setOpen(true)}>
+      <Button condensed isBesideField toolTip={toolTip} onClick={() => setOpen(true)}>
         Copy To New Setup
       </Button>
       <SaveSetupAsNewModal open={isOpen} setOpen={setOpen} setupID={id} />

@@ -70,8 +70,8 @@ export function SetupOverviewConfigElementEditor({ name, add, remove }: SetupOve
         <InputFormField as="number" min={0} name={`${name}.decimals`} label="Decimals" labelClassName="sr-only" />
       </td>
       <td className="px-1 whitespace-nowrap">
-        <IconButton icon={Plus} label="Add an element" onClick={add} />
-        <IconButton icon={Trash2} label="Delete the element" onClick={remove} />
+        <IconButton icon={Plus} label="Add an element" isBesideField onClick={add} />
+        <IconButton icon={Trash2} label="Delete the element" isBesideField onClick={remove} />
       </td>
     </>
   );

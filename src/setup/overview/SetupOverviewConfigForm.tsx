@@ -39,20 +39,22 @@ export function SetupOverviewConfigForm() {
             {fields.map(({ id }, index) => (
               <tr key={id} className="align-top">
                 <td className="px-1 whitespace-nowrap">
-                  <IconButton icon={Plus} label="Add a row" onClick={add} />
+                  <IconButton icon={Plus} label="Add a row" isBesideField onClick={add} />
                   <IconButton
                     icon={ArrowUp}
                     label="Move the row up"
+                    isBesideField
                     disabled={index === 0}
                     onClick={() => swap(index, index - 1)}
                   />
                   <IconButton
                     icon={ArrowDown}
                     label="Move the row down"
+                    isBesideField
                     disabled={index === fields.length - 1}
                     onClick={() => swap(index, index + 1)}
                   />
-                  <IconButton icon={Trash2} label="Delete the row" onClick={() => remove(index)} />
+                  <IconButton icon={Trash2} label="Delete the row" isBesideField onClick={() => remove(index)} />
                 </td>
                 <td className="sticky left-0 z-1 min-w-40 bg-page px-1">
                   <InputFormField

@@ -1,5 +1,6 @@
 import { partition } from 'es-toolkit';
 import { saveValues } from '../../api/edits/edits.ts';
+import { besideField } from '../../ui/besideField.ts';
 import { ArrowRight } from '../../ui/icons.ts';
 import { useLatestSetup } from '../runtime/SetupContext.tsx';
 import { useSetupContext } from '../runtime/SetupContextProvider.tsx';
@@ -26,7 +27,7 @@ export function CopyValuesLink({ car, ...copying }: Copying & { car: Car }) {
   return (
     <button
       type="button"
-      tabIndex={-1}
+      {...besideField}
       onClick={copy}
       className="inline-flex items-center gap-0.5 text-xs font-normal text-accent hover:underline print:hidden"
     >

@@ -42,16 +42,28 @@ export function SimulationTableConfig({ config, setConfig }: PanelSettingsProps<
           {columns.map((column, index) => (
             <TableRow key={column.id ?? index}>
               <TableDataCell className="whitespace-nowrap">
-                <IconButton icon={Plus} label={`Insert a row before row ${index + 1}`} onClick={() => insert(index)} />
-                <IconButton icon={ArrowUp} label={`Move row ${index + 1} up`} onClick={() => move(index, index - 1)} />
+                <IconButton
+                  icon={Plus}
+                  label={`Insert a row before row ${index + 1}`}
+                  isBesideField
+                  onClick={() => insert(index)}
+                />
+                <IconButton
+                  icon={ArrowUp}
+                  label={`Move row ${index + 1} up`}
+                  isBesideField
+                  onClick={() => move(index, index - 1)}
+                />
                 <IconButton
                   icon={ArrowDown}
                   label={`Move row ${index + 1} down`}
+                  isBesideField
                   onClick={() => move(index, index + 1)}
                 />
                 <IconButton
                   icon={Trash2}
                   label={`Remove row ${index + 1}`}
+                  isBesideField
                   onClick={() => change(columns.toSpliced(index, 1))}
                 />
               </TableDataCell>

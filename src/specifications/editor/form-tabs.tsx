@@ -65,7 +65,13 @@ export function SocketsPage() {
             disabled={place < FIXED}
           />
           {place >= FIXED && !isReadOnly && (
-            <IconButton icon={Minus} label="Remove socket" className="mt-0.5" onClick={() => remove(place)} />
+            <IconButton
+              icon={Minus}
+              label="Remove socket"
+              isBesideField
+              className="mt-0.5"
+              onClick={() => remove(place)}
+            />
           )}
         </div>
       ))}

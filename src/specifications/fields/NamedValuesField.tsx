@@ -41,6 +41,7 @@ export function NamedValuesField({
           items={fields}
           getId={({ id }) => id}
           getName={(_, place) => `pair ${place + 1}`}
+          hasFields
           disabled={isReadOnly}
           onReorder={(_, from, to) => move(from, to)}
           className="w-full max-w-144 gap-1"
@@ -64,7 +65,9 @@ export function NamedValuesField({
                 suffix={suffix}
                 disabled={isReadOnly}
               />
-              {!isReadOnly && <IconButton icon={Trash2} label={removeText} onClick={() => remove(place)} />}
+              {!isReadOnly && (
+                <IconButton icon={Trash2} label={removeText} isBesideField onClick={() => remove(place)} />
+              )}
             </div>
           )}
         />

@@ -70,7 +70,7 @@ export function RowsField({ name, title, hint, columns, newRow, addText, removeT
                   ))}
                   {!isReadOnly && (
                     <TableDataCell>
-                      <IconButton icon={Trash2} label={removeText} onClick={() => remove(place)} />
+                      <IconButton icon={Trash2} label={removeText} isBesideField onClick={() => remove(place)} />
                     </TableDataCell>
                   )}
                 </TableRow>

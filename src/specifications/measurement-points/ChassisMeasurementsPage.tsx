@@ -75,7 +75,7 @@ function PointList() {
       iconCount={1}
       emptyText="No custom measurements defined for this chassis yet!"
       buttonGroupElement={
-        <Button ref={adder} icon={Plus} onClick={() => addPoint().catch(() => {})}>
+        <Button ref={adder} addsOne icon={Plus} onClick={() => addPoint().catch(() => {})}>
           Add
         </Button>
       }

@@ -89,7 +89,7 @@ export function AliasTable() {
         onRowDataUpdated={onRowDataUpdated}
         emptyText="No tracking source aliases defined for this chassis yet!"
         buttonGroupElement={
-          <Button ref={adder} icon={Plus} onClick={() => addAlias().catch(() => {})}>
+          <Button ref={adder} addsOne icon={Plus} onClick={() => addAlias().catch(() => {})}>
             Add tracking source alias
           </Button>
         }

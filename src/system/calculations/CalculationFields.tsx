@@ -61,6 +61,7 @@ function Triggers() {
           <IconButton
             icon={Minus}
             label="Remove Trigger"
+            isBesideField
             className="mb-0.5"
             onClick={() => change(() => triggers.toSpliced(index, 1))}
           />

@@ -42,6 +42,7 @@ export function CompoundColoursDialog({ onClose }: { onClose: () => void }) {
           <IconButton
             icon={Trash2}
             label={`Remove ${entries[index]?.text || 'entry'}`}
+            isBesideField
             toolTip="Remove"
             className="mt-5"
             onClick={() => remove(index)}

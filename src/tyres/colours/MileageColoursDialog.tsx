@@ -72,6 +72,7 @@ function Steps({ unit, onClose }: ColoursDialogProps & { unit: EnumLengthUnit })
             <IconButton
               icon={Trash2}
               label={`Remove the step above ${steps[index]?.above ?? ''} ${suffix}`}
+              isBesideField
               toolTip="Remove"
               className="mt-5"
               onClick={() => remove(index)}

@@ -4,6 +4,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
+import { notTwice } from '../../ui/doubleClick.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Plus, X } from '../../ui/icons.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
@@ -101,8 +102,9 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
             small
             disabled={isReadOnly}
             label={`Remove stage ${index + 1}, ${tyre.name}`}
+            isBesideField
             toolTip="Remove stage"
-            onClick={() => removeStage(tyre, _id ?? '', index + 1)}
+            onClick={notTwice(() => removeStage(tyre, _id ?? '', index + 1))}
           />
         </div>
       ))}
@@ -111,7 +113,9 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
         small
         disabled={isReadOnly}
         label={`Add stage, ${tyre.name}`}
+        isBesideField
         toolTip="Add stage"
+        addsOne
         onClick={() => {
           added.current = stages.length;
           addStage(tyre);

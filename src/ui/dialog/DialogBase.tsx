@@ -11,7 +11,9 @@ import {
   useState,
 } from 'react';
 import { IconButton } from '../Button.tsx';
+import { goBeside } from '../besideField.ts';
 import { cn } from '../cn.ts';
+import { isSecondClick } from '../doubleClick.ts';
 import { X } from '../icons.ts';
 import { comesTooLate, isTyping, whileNobodyTypes } from '../typing.ts';
 
@@ -103,7 +105,8 @@ export function DialogBase(props: DialogBaseProps) {
           return;
         }
         if (isOfDialogAbove(event.target, panel)) return details.cancel();
-        if (reason === 'outside-press' && isQuestion) return details.cancel();
+        // The click that opened the dialog may have been a double click, which ends beside it.
+        if (reason === 'outside-press' && (isQuestion || isSecondClick(event as MouseEvent))) return details.cancel();
         if (reason === 'escape-key' || reason === 'outside-press') onCloseRequest?.();
       }}
     >
@@ -191,6 +194,7 @@ function Panel({
           // The arrow keys stay in here, unless they move something in a `SortableList`.
           onKeyDown={(event) => {
             if ((event.target as Element).closest('[data-sorting]')) event.preventBaseUIHandler();
+            else goBeside(event);
           }}
           // React hands events on to the components around; a form in there is not the one that is submitted here.
           onSubmit={(event) => event.stopPropagation()}

@@ -1,6 +1,7 @@
 import { type FocusEvent, useRef, useState } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
 import { Spinner } from '../Button.tsx';
+import { besideField } from '../besideField.ts';
 import { ColorPalette } from '../ColorPalette.tsx';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
@@ -71,6 +72,7 @@ export function PlainColorPicker(props: PlainColorPickerProps) {
         <button
           type="button"
           aria-label="Clear"
+          {...besideField}
           disabled={isBlocked || !color}
           onClick={() => {
             // There is nothing more to clear, and the focus would go with it.

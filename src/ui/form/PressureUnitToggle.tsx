@@ -13,7 +13,14 @@ export const PressureUnitToggle = ({ unit, onChange }: PressureUnitToggleProps) 
   // biome-ignore lint/a11y/useSemanticElements: a fieldset brings a frame and a legend
   <div role="group" aria-label="Pressure unit" className="flex justify-end gap-1">
     {units.map((name) => (
-      <Button key={name} condensed primary={name === unit} aria-pressed={name === unit} onClick={() => onChange(name)}>
+      <Button
+        key={name}
+        condensed
+        isBesideField
+        primary={name === unit}
+        aria-pressed={name === unit}
+        onClick={() => onChange(name)}
+      >
         {name.toLowerCase()}
       </Button>
     ))}

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Button } from '../Button.tsx';
+import { besideField } from '../besideField.ts';
 import { cn } from '../cn.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
 import { formFields } from '../fieldLook.tsx';
@@ -107,7 +108,11 @@ export function TreeView(props: TreeViewProps) {
     if (isSingle) {
       change([{ label: item.label, value: item.value }]);
       close();
-    } else change(states.get(item.value) === 'full' ? withoutLeavesOf(item, selection) : withLeavesOf(item, selection));
+      return;
+    }
+    change(states.get(item.value) === 'full' ? withoutLeavesOf(item, selection) : withLeavesOf(item, selection));
+    // The next name takes the place of the one that was looked for.
+    if (document.activeElement === search.current) search.current?.select();
   };
   const addText = () => {
     if (isSingle) close();
@@ -298,6 +303,8 @@ export function TreeView(props: TreeViewProps) {
           ref={button}
           type="button"
           disabled={!hasItems}
+          // With a search field before it, whose arrow keys open the list, it is no stop of its own.
+          {...(!condensed && besideField)}
           aria-label={isOpen ? 'Close the list' : 'Open the list'}
           aria-expanded={isOpen}
           onClick={(event) => {

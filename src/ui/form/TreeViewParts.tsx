@@ -45,6 +45,8 @@ export const SelectedItemPill = ({ text, isPath, remove, testid }: SelectedItemP
         label={`Remove ${text}`}
         toolTip=""
         small
+        // The list removes by keyboard, too.
+        isBesideField
         onClick={(event) => {
           // The frame around it opens the list.
           event.stopPropagation();

@@ -118,11 +118,9 @@ test('a search without a match says so, unless its text can be added', async () 
 
 test('a pill that is removed leaves the focus to the next one', async () => {
   open();
-  const search = screen.getByRole('textbox');
-  for (const name of ['monza', 'imola', 'shakedown']) {
-    await userEvent.clear(search);
-    await userEvent.type(search, `${name}{Enter}`);
-  }
+  await userEvent.tab();
+  // Each name takes the place of the one before.
+  await userEvent.keyboard('monza{Enter}imola{Enter}shakedown{Enter}');
   const left = async (key: string) => {
     await userEvent.keyboard(key);
     return document.activeElement?.getAttribute('aria-label');
@@ -140,6 +138,9 @@ test('the keyboard opens a branch and selects in it', async () => {
   await userEvent.tab();
   await userEvent.keyboard('{ArrowDown}{ArrowRight}{ArrowDown}{Enter}');
   expect(values()).toEqual(['monza']);
+  // No button stands between it and the next field.
+  await userEvent.tab();
+  expect(document.activeElement).toBe(document.body);
 });
 
 test('a tree without items cannot be opened', async () => {

@@ -1,6 +1,7 @@
 import { defaultSvgIcons, type IconKey, MDXEditor, type MDXEditorMethods } from '@mdxeditor/editor';
 import '@mdxeditor/editor/style.css';
 import { type KeyboardEvent, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { goOnToText } from '../besideField.ts';
 import { cn } from '../cn.ts';
 import { useDialogPanel } from '../dialog/DialogShell.tsx';
 import { Plus } from '../icons.ts';
@@ -184,6 +185,10 @@ export function MarkdownEditor({
           className,
         )}
         style={cellBackgroundColor ? { borderColor: cellBackgroundColor } : undefined}
+        onFocusCapture={(event) => {
+          if (event.target.closest('[role=toolbar]'))
+            goOnToText(event, event.currentTarget.querySelector<HTMLElement>('[contenteditable=true]'));
+        }}
         // Also told of the editor's own menus, which stand elsewhere in the page.
         onFocus={() => setFocused(true)}
         onBlur={({ relatedTarget }) => isInside(relatedTarget) || setFocused(false)}

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { goOnToText } from '../besideField.ts';
 import { cn } from '../cn.ts';
 import { Modal } from '../dialog/Modal.tsx';
 import { ComingFiles } from './comingFiles.ts';
@@ -22,6 +23,8 @@ interface MarkdownEditorWithModesProps extends Omit<MarkdownEditorProps, CellPro
   areaClassName?: string;
 }
 
+const textIn = (frame: Element | null) => frame?.querySelector<HTMLElement>('[contenteditable=true], textarea');
+
 /** The note editor with a title, a mode for the Markdown source, and a dialog that gives it more room. */
 export function MarkdownEditorWithModesControlled({
   title,
@@ -44,8 +47,7 @@ export function MarkdownEditorWithModesControlled({
     if (!isBack) return;
     // The button that opened the dialog was drawn anew with the editor: one goes on writing in place.
     const timer = setTimeout(() => {
-      const area = frame.current?.querySelector<HTMLElement>('[contenteditable=true], textarea');
-      if (document.activeElement === document.body) area?.focus();
+      if (document.activeElement === document.body) textIn(frame.current)?.focus();
     }, 100);
     return () => clearTimeout(timer);
   }, [popoutOpen]);
@@ -53,7 +55,9 @@ export function MarkdownEditorWithModesControlled({
   const blur = () => onBlur?.();
   const content = (
     <div ref={frame} className="flex h-full min-h-0 flex-col">
-      {title}
+      <div className="contents" onFocusCapture={(event) => goOnToText(event, textIn(frame.current))}>
+        {title}
+      </div>
       <div
         className={cn(
           'min-h-0',

@@ -35,18 +35,16 @@ export function RunPlanRunActions({ runID, add, handle }: RunPlanRunActionsProps
       <IconButton
         icon={Plus}
         label="Add new run above"
+        addsOne
         disabled={disabled}
         onClick={() => add(newRun(nextNumber(latest())), runID)}
       />
-      <IconButton icon={Copy} label="Copy this run to a new run" disabled={disabled} onClick={copy} />
+      <IconButton icon={Copy} label="Copy this run to a new run" addsOne disabled={disabled} onClick={copy} />
       <IconButton
         icon={Trash2}
         label="Delete this run"
         disabled={disabled}
-        onClick={({ detail: clickCount }) => {
-          // The second click of a double click hits the run that has moved up.
-          if (clickCount < 2) removePlannedRun(latest().runPlan?._id ?? '', runID).catch(() => {});
-        }}
+        onClick={() => removePlannedRun(latest().runPlan?._id ?? '', runID).catch(() => {})}
       />
     </div>
   );

@@ -33,5 +33,7 @@ export function CopyPreviousWeatherIcon({ name }: { name: string }) {
   }
 
   if (!isEditable) return null;
-  return <IconButton icon={Copy} label={`Copy ${name} value from previous run sheet`} small onClick={copy} />;
+  return (
+    <IconButton icon={Copy} label={`Copy ${name} value from previous run sheet`} isBesideField small onClick={copy} />
+  );
 }

@@ -43,11 +43,17 @@ export function KeyGainPairs({ form: { control }, name }: SettingProps) {
           <IconButton
             icon={Trash2}
             label="Delete Key/Gain pair"
+            isBesideField
             onClick={() => change(without(keys, index), without(gains, index))}
           />
         </span>
       ))}
-      <IconButton icon={Plus} label="Add Key/Gain pair" onClick={() => change([...keys, ''], [...gains, null])} />
+      <IconButton
+        icon={Plus}
+        label="Add Key/Gain pair"
+        isBesideField
+        onClick={() => change([...keys, ''], [...gains, null])}
+      />
     </div>
   );
 }

@@ -39,6 +39,7 @@ export function RowList({ rows, ...list }: RowListProps) {
         items={fields}
         getId={({ id }) => id}
         getName={(_, index) => `${item} ${index + 1}`}
+        hasFields
         onReorder={(_, from, to) => move(from, to)}
         className="gap-1"
         itemClassName="items-start bg-raised"
@@ -47,7 +48,13 @@ export function RowList({ rows, ...list }: RowListProps) {
             <div className="grid min-w-0 flex-1 items-start gap-x-2" style={grid}>
               <Row {...list} rows={rows} name={`${name}.${index}`} />
             </div>
-            <IconButton icon={Trash2} label={`Remove ${item}`} toolTip="Remove" onClick={() => remove(index)} />
+            <IconButton
+              icon={Trash2}
+              label={`Remove ${item}`}
+              isBesideField
+              toolTip="Remove"
+              onClick={() => remove(index)}
+            />
           </div>
         )}
       />

@@ -28,6 +28,7 @@ export const FieldKeySelect = ({ value, tree, taken, onChange }: FieldKeySelectP
     <IconButton
       icon={Copy}
       label="Copy the field key"
+      isBesideField
       toolTip="click to copy key to clipboard"
       className="my-0.5"
       onClick={() => value && navigator.clipboard?.writeText(value)}

@@ -24,6 +24,7 @@ export function AdjustablePropertiesList() {
               <IconButton
                 icon={Trash2}
                 label="Delete Adjustable Property"
+                isBesideField
                 className="mt-5.5 enabled:hover:text-error"
                 onClick={() => remove(place)}
               />

@@ -40,10 +40,10 @@ function DamperConfig({ path, remove }: { path: string; remove: () => void }) {
         <SpecField name={`${path}.forceTable.xMin`} label="xMin" as="number" />
         <SpecField name={`${path}.forceTable.xMax`} label="xMax" as="number" />
         <span className="flex items-center gap-1 pt-5">
-          <Button condensed icon={ChartLine} toolTip={plotText} onClick={() => setPlotted(!isPlotted)}>
+          <Button condensed isBesideField icon={ChartLine} toolTip={plotText} onClick={() => setPlotted(!isPlotted)}>
             {plotText}
           </Button>
-          {!isReadOnly && <IconButton icon={Trash2} label="Delete Damper Config" onClick={remove} />}
+          {!isReadOnly && <IconButton icon={Trash2} label="Delete Damper Config" isBesideField onClick={remove} />}
         </span>
       </div>
       {isPlotted && <DamperConfigPlot path={path} />}

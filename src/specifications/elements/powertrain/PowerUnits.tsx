@@ -50,7 +50,7 @@ function PowerUnit({ path, remove }: { path: string; remove: () => void }) {
             refuse={refuse}
           />
         )}
-        {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" onClick={remove} />}
+        {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" isBesideField onClick={remove} />}
       </div>
     </fieldset>
   );

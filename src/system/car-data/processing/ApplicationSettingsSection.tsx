@@ -76,6 +76,7 @@ function PitstopTriggers() {
           <IconButton
             icon={Trash2}
             label={`Remove trigger ${index + 1}`}
+            isBesideField
             className="enabled:hover:text-error"
             onClick={() => remove(index)}
           />

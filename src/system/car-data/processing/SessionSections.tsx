@@ -85,6 +85,7 @@ export function QueueManagerSection() {
           <IconButton
             icon={Trash2}
             label={`Remove queue ${index + 1}`}
+            isBesideField
             className="enabled:hover:text-error"
             onClick={() => remove(index)}
           />

@@ -27,7 +27,13 @@ export function SessionTypeEditor({ index, onRemove }: SessionTypeEditorProps) {
             </span>
           }
         />
-        <IconButton icon={Trash2} label="Remove session type" className="enabled:hover:text-error" onClick={onRemove} />
+        <IconButton
+          icon={Trash2}
+          label="Remove session type"
+          isBesideField
+          className="enabled:hover:text-error"
+          onClick={onRemove}
+        />
       </div>
       <ConfigBox
         title="regExpressions:"

@@ -38,6 +38,7 @@ export function TextList({ name, label, addText, control, below }: TextListProps
               <IconButton
                 icon={Trash2}
                 label={`Remove ${entry || label}`}
+                isBesideField
                 className="enabled:hover:text-error"
                 onClick={() => change(() => entries.filter((one) => one !== entry))}
               />

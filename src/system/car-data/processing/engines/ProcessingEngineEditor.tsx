@@ -30,7 +30,13 @@ export function ProcessingEngineEditor({ name, onRemove }: ProcessingEngineEdito
             <option key={importer}>{importer}</option>
           ))}
         </InputFormField>
-        <IconButton icon={Trash2} label="Remove engine" className="enabled:hover:text-error" onClick={onRemove} />
+        <IconButton
+          icon={Trash2}
+          label="Remove engine"
+          isBesideField
+          className="enabled:hover:text-error"
+          onClick={onRemove}
+        />
       </div>
       <div className="grid gap-2 md:grid-cols-2">
         <ConfigBox

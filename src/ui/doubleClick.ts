@@ -1,0 +1,28 @@
+// People double-click where one click would do. What the first click has added, removed or opened must stay alone.
+
+/** ms and px between the presses of a double click. */
+const TIME = 500;
+const SLIP = 8;
+/** px. Up to here the browser counts the clicks; a hand slips further, and makes two single ones of them. */
+const COUNTED = 2;
+
+let last: PointerEvent | undefined;
+let hasSlipped = false;
+document.addEventListener(
+  'pointerdown',
+  (event) => {
+    const slip = last ? Math.max(Math.abs(event.clientX - last.clientX), Math.abs(event.clientY - last.clientY)) : 0;
+    hasSlipped = !!last && event.timeStamp - last.timeStamp < TIME && slip > COUNTED && slip <= SLIP;
+    last = event;
+  },
+  true,
+);
+
+/** Is this the second click of a double click? Something else may have come under the pointer meanwhile. */
+export const isSecondClick = ({ detail }: { detail: number }) => detail > 1 || (detail === 1 && hasSlipped);
+
+/** A click handler that does nothing on the second click of a double click. */
+export const notTwice =
+  <E extends { detail: number }>(call: ((event: E) => void) | undefined) =>
+  (event: E) =>
+    isSecondClick(event) || call?.(event);
