@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
-import { create, remove } from '../server/write.ts';
+import { create, remove, update } from '../server/write.ts';
+import { selectionOf } from './selectionOf.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -156,6 +157,144 @@ test('whoever writes in a run that a colleague deletes writes nothing into the o
   await page.keyboard.press('Tab');
   await expect.poll(() => field(page, 'info').inputValue()).toBe(place.info ?? '');
   expect(store().get('RunSheet', place._id)?.info).toBe(place.info);
+});
+
+test('what is begun on a run that a colleague deletes ends there, or not at all', async () => {
+  const [, run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const runs = runsBeside(run);
+  const context = { ...world.server, claims: null, address: '' };
+  const [style] = store().where('RunSheetStyle', 'name', 'Dashboard');
+  const blocks = ['ISSUE', 'JOB_LIST'].map((type, y) => ({
+    type,
+    defaultOpenState: true,
+    width: 6,
+    x: 0,
+    y,
+    height: 1,
+  }));
+  const before = { blocks: style.blocks };
+  store().transaction(() => update(context, 'RunSheetStyle', style._id, { blocks }));
+
+  /** Opens a surplus run, and deletes it when something is begun there. */
+  async function loseRun(begin: (page: Page) => Promise<void>) {
+    const place = { sessionID: run.sessionID, contestantID: run.contestantID, teamID: run.teamID };
+    const surplus = store().transaction(() => create(context, 'RunSheet', { ...place, NRun: 90, NRunTiming: 90 }));
+    const page = await openDashboard('tom', 'Run and laps', `?run=${surplus._id}`);
+    await begin(page);
+    store().transaction(() => remove(context, 'RunSheet', surplus._id));
+    await page.getByText('20 Laps').first().waitFor();
+    return { page, surplus, dialog: page.getByRole('dialog') };
+  }
+
+  const asked = await loseRun(async (page) => {
+    await page.getByTestId('delete-runsheet').click();
+    await page.getByRole('button', { name: 'Delete Run Sheet' }).waitFor();
+  });
+  await asked.dialog.waitFor({ state: 'detached' });
+  // The keyboard goes on in the run that shows now.
+  const card = asked.page.getByRole('group', { name: `Run ${runs.at(-1)?.NRunTiming}`, exact: true });
+  await expect.poll(() => card.evaluate((group) => group === document.activeElement)).toBe(true);
+  expect(runsBeside(run)).toHaveLength(runs.length);
+
+  const issue = await loseRun(async (page) => {
+    await page.getByRole('button', { name: 'Add Issue' }).click();
+    await page.getByRole('menuitem', { name: 'Add Issue (Quick Add)' }).click();
+    await page.getByRole('dialog').getByLabel('Title').pressSequentially('Wheel nut');
+  });
+  await issue.page.keyboard.type(' loose');
+  await issue.dialog.getByRole('button', { name: 'Save' }).click();
+  await issue.dialog.waitFor({ state: 'detached' });
+  const [stored] = store().where('IssueQuery', 'runSheetID', issue.surplus._id);
+  expect(stored?.description).toBe('Wheel nut loose');
+
+  const job = await loseRun(async (page) => {
+    await page.getByRole('button', { name: 'Add Job' }).first().click();
+    await page.getByRole('dialog').getByLabel('Description').pressSequentially('Torque');
+  });
+  await job.page.keyboard.type(' the nuts');
+  await job.dialog.getByRole('button', { name: 'Save' }).click();
+  await job.page.getByText('This run sheet does not exist any more').waitFor();
+  expect(await job.dialog.getByLabel('Description').inputValue()).toBe('Torque the nuts');
+  expect(store().where('Job', 'description', 'Torque the nuts')).toEqual([]);
+  store().transaction(() => update(context, 'RunSheetStyle', style._id, before));
+});
+
+test('while answers are slow and overtake each other, each value lands in the record that it was typed in', async () => {
+  const [, run] = store().where('RunSheet', 'info', 'Quali preparation');
+  const runs = runsBeside(run).filter(({ setupID }) => setupID);
+  const page = await world.open({ viewport: { width: 1600, height: 900 } });
+  const [config] = store().where('FlexLayoutConfig', 'name', 'Run and laps');
+  const selection = selectionOf(store(), run);
+  await page.evaluate(
+    ([config, selection]) => {
+      localStorage.setItem('RUNSHEET-layoutConfig', JSON.stringify(config));
+      localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(selection));
+    },
+    [config, selection],
+  );
+  const delays = [3000, 300, 1700, 600, 2400, 1000];
+  let asked = 0;
+  await page.route('**/graphql', async (route) => {
+    const delay = delays[asked++ % delays.length];
+    try {
+      const response = await route.fetch();
+      await new Promise((resolve) => setTimeout(resolve, delay));
+      await route.fulfill({ response });
+    } catch {
+      // The page is closed, or has given the request up.
+    }
+  });
+  const texts = (kind: string, name: string) =>
+    store()
+      .all(kind)
+      .map((one) => [`${one._id} ${name}`, one[name] ?? '']);
+  const cambers = () =>
+    store()
+      .all('CarSetup')
+      .map(({ _id, frontLeft }) => [`${_id} camber`, ((frontLeft?.aCamber * 180) / Math.PI).toFixed(1)]);
+  const values = () =>
+    Object.fromEntries([...texts('RunSheet', 'info'), ...texts('RunSheet', 'runDescription'), ...cambers()]);
+  const expected = values();
+  /** Takes an entry: until the next run is here, the one before it takes none. */
+  const open = (id: string) => page.locator(`[data-testid="${id}"]:not([inert] *)`);
+
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  for (const { _id } of runs) {
+    const sheet = page.getByRole('article').and(page.locator(`[data-run="${_id}"]`));
+    await sheet.scrollIntoViewIfNeeded();
+    await sheet.getByTestId('runsheetfield-runDescription').fill(`Page ${_id}`);
+    expected[`${_id} runDescription`] = `Page ${_id}`;
+  }
+
+  await page.goto(`${world.url}#/protocol/dashboard?run=${runs[0]._id}`);
+  await field(page, 'info').waitFor();
+  // The next run is chosen before the last value has arrived.
+  for (const [turn, place] of [1, 2, 0, 1].entries()) {
+    await tabOf(page, runs[place].NRunTiming).press('Enter');
+    await open('runsheetfield-info').fill(`Turn ${turn}`);
+    expected[`${runs[place]._id} info`] = `Turn ${turn}`;
+  }
+  // Whoever goes on is not taken to the run that they have added.
+  const count = runsBeside(run).length;
+  await page.getByRole('button', { name: 'Add Run' }).click();
+  await open('runsheetfield-info').click();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('Goes on here');
+  expected[`${runs[1]._id} info`] = 'Goes on here';
+  await expect.poll(() => runsBeside(run).length).toBe(count + 1);
+  await tabOf(page, runsBeside(run)[count].NRunTiming).waitFor();
+  // Its button is free again when all that follows is done.
+  await page.getByRole('button', { name: 'Add Run' }).and(page.locator(':enabled')).waitFor();
+  expect(await tabOf(page, runs[1].NRunTiming).getAttribute('aria-current')).toBe('true');
+
+  await page.getByRole('tab', { name: 'Setup', exact: true }).click();
+  for (const [turn, place] of [1, 2, 0].entries()) {
+    if (turn) await tabOf(page, runs[place].NRunTiming).press('Enter');
+    await open('setupsheetfield-frontLeft.aCamber').fill(`-3.${turn}`);
+    expected[`${runs[place].setupID} camber`] = `-3.${turn}`;
+  }
+  await page.keyboard.press('Tab');
+  await expect.poll(values, { timeout: 30_000 }).toMatchObject(expected);
 });
 
 test('an address shows a colleague the same runs, also while the dashboard is open, and "Back" leaves the page', async () => {

@@ -4,6 +4,7 @@ import { inSteps, useWrite } from '../api/useWrite.ts';
 import { notNullish } from '../domain/guards.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../runs/data/RunSheetContext.tsx';
 import { Button } from '../ui/Button.tsx';
+import { useOuterDialog } from '../ui/dialog/OuterDialogs.tsx';
 import { useDialog } from '../ui/dialog/useDialog.tsx';
 import { StyledCheckBox } from '../ui/StyledCheckBox.tsx';
 import { AddJobModal } from './AddJobModal.tsx';
@@ -38,7 +39,7 @@ export function JobList({ jobs: given, jobListLocation, block, target, parentID,
 
   const [isOnlyMine, setOnlyMine] = useShowOnlyMyJobs(isOfRun);
   const shown = useMemo(() => (isOnlyMine ? jobs.filter(isMine) : jobs), [jobs, isOnlyMine]);
-  const adding = useDialog((dialog) => <AddJobModal {...dialog} target={target} parentID={parentID} />);
+  const adding = useOuterDialog((dialog) => <AddJobModal {...dialog} target={target} parentID={parentID} />);
   const openOuter = use(JobDialogs);
   const addJob = () =>
     openOuter ? openOuter({ action: 'ADD_SUBTASK', id: parentID, target: 'JOB_SUBTASK' }) : adding.open();

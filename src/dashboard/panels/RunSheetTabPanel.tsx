@@ -4,9 +4,11 @@ import { useGetRunSheetStyleQuery } from '../../api/generated/operations/GetRunS
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { RunSheetContextProvider } from '../../runs/data/RunSheetContext.tsx';
 import { useRunSheet } from '../../runs/data/useRunSheet.ts';
+import { KeptLook } from '../../runsheet/blocks/KeptLook.tsx';
 import { RunSheetCard } from '../../runsheet/card/RunSheetCard.tsx';
 import { RunSheetContent } from '../../runsheet/card/RunSheetContent.tsx';
 import { useDashboardManualMode } from '../../runsheet/runs/useManualMode.ts';
+import { OuterDialogs } from '../../ui/dialog/OuterDialogs.tsx';
 import { ErrorBoundary } from '../../ui/ErrorBoundary.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { PanelLoading, PanelNotice } from '../../workspace/panel-notices.tsx';
@@ -30,9 +32,11 @@ export function RunSheetTabPanel() {
   const config = useTabConfig(dashboardTabSchema);
   const layoutID = config?.runSheetLayoutID as string | undefined;
   return (
-    <ScopedTab scope={config?.scope} layoutID={layoutID} texts={texts}>
-      {(scope) => <RunSheetTab scope={scope} layoutID={layoutID ?? ''} hideHeader={config?.hideHeader === true} />}
-    </ScopedTab>
+    <OuterDialogs>
+      <ScopedTab scope={config?.scope} layoutID={layoutID} texts={texts}>
+        {(scope) => <RunSheetTab scope={scope} layoutID={layoutID ?? ''} hideHeader={config?.hideHeader === true} />}
+      </ScopedTab>
+    </OuterDialogs>
   );
 }
 
@@ -50,21 +54,23 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
   return (
     <div className="h-full overflow-y-auto" data-run={runSheetID}>
       <BestValuesContextProvider sessionID={sessionID} contestantID={contestantID}>
-        {/* The card stays for the next run, with what is folded and how far it is scrolled. */}
         <ErrorBoundary resetKey={runSheetID} fallback={<WarningMessage classNames="mt-2" />}>
-          <DashboardRunSheetTabProvider scope={scope}>
-            <RunSheetCard hideHeader>
-              <RunSheetContent
-                style={style}
-                hideHeader={hideHeader}
-                lapManual={lapManual}
-                setIsFolded={setIsFolded}
-                isFolded={isFolded && !hideHeader}
-                isStyleLoading={isLoading}
-                height={HEIGHT}
-              />
-            </RunSheetCard>
-          </DashboardRunSheetTabProvider>
+          <KeptLook>
+            <DashboardRunSheetTabProvider scope={scope}>
+              <RunSheetCard hideHeader>
+                <RunSheetContent
+                  style={style}
+                  hideHeader={hideHeader}
+                  lapManual={lapManual}
+                  setIsFolded={setIsFolded}
+                  isFolded={isFolded && !hideHeader}
+                  isStyleLoading={isLoading}
+                  height={HEIGHT}
+                  isAtOnce
+                />
+              </RunSheetCard>
+            </DashboardRunSheetTabProvider>
+          </KeptLook>
         </ErrorBoundary>
       </BestValuesContextProvider>
     </div>
@@ -75,29 +81,30 @@ function RunSheetTab({ scope, layoutID, hideHeader }: RunSheetTabProps) {
 function DashboardRunSheetTabProvider({ scope, children }: { scope: SelectionScope; children: ReactNode }) {
   const { runSheetID, compareRunSheetID, deltaViewOn, selectionScope } = useScopedRun(scope);
   const newest = useRunSheet(runSheetID);
-  const [run, setRun] = useState(newest);
+  const [{ id, run }, setShown] = useState({ id: runSheetID, run: newest });
   // Until the next run is here the one before it stays, and takes no entry any more.
   const isWaiting = newest.loading && !newest.runSheet && !!run.runSheet;
-  if (!isWaiting && run !== newest) setRun(newest);
+  if (!isWaiting && (run !== newest || id !== runSheetID)) setShown({ id: runSheetID, run: newest });
   const box = useRef<HTMLDivElement>(null);
   // Whoever was writing in a run that somebody has deleted finds the keyboard in the sheet that took its place.
-  useEffect(() => {
-    if (!isWaiting) return;
-    return () => {
+  useEffect(
+    () => () => {
       const card = box.current?.querySelector<HTMLElement>('[role=group]');
       if (document.activeElement === document.body) card?.focus({ preventScroll: true });
-    };
-  }, [isWaiting]);
+    },
+    [id],
+  );
   const { runSheet: compareRunSheet } = useRunSheet(compareRunSheetID);
   const view = useMemo(
     () => ({ ...run, selectionScope, compareRunSheet, deltaViewOn }),
     [run, selectionScope, compareRunSheet, deltaViewOn],
   );
   return (
-    <RunSheetContextProvider value={view}>
-      <Awaited ref={box} isWaiting={isWaiting} runSheetID={runSheetID}>
+    <Awaited ref={box} isWaiting={isWaiting} runSheetID={runSheetID}>
+      {/* What was begun on one run, such as a question, may not act on the next. */}
+      <RunSheetContextProvider key={id} value={view}>
         {children}
-      </Awaited>
-    </RunSheetContextProvider>
+      </RunSheetContextProvider>
+    </Awaited>
   );
 }

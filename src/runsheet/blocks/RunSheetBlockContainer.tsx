@@ -1,6 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { cn } from '../../ui/cn.ts';
 import { FoldButton } from '../../ui/FoldButton.tsx';
+import { useKeptLook } from './KeptLook.tsx';
 import { titleIcons } from './titleIcons.tsx';
 
 interface RunSheetBlockContainerProps {
@@ -25,7 +26,7 @@ export function RunSheetBlockContainer({
   testId,
   children,
 }: RunSheetBlockContainerProps) {
-  const [isOpen, setIsOpen] = useState(defaultOpenState ?? true);
+  const [isOpen, setIsOpen] = useKeptLook('open', defaultOpenState ?? true);
   const content = typeof children === 'function' ? children(isOpen) : isOpen && children;
   const TitleIcons = titleIcons[title];
   return (

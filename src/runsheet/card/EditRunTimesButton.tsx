@@ -64,10 +64,15 @@ function ManualTimeRow({ fieldName, label }: { fieldName: TimeField; label: stri
       <span className="text-muted">{label}</span>
       <RunTimeField name={fieldName} aria-label={`${label} ${fieldName}`} />
       <span className="flex gap-1">
-        <Button condensed disabled={!isEditable} onClick={() => write({ [fieldName]: new Date().toISOString() })}>
+        <Button
+          condensed
+          isBesideField
+          disabled={!isEditable}
+          onClick={() => write({ [fieldName]: new Date().toISOString() })}
+        >
           Now
         </Button>
-        <Button condensed disabled={!isEditable} onClick={() => write({ [fieldName]: null })}>
+        <Button condensed isBesideField disabled={!isEditable} onClick={() => write({ [fieldName]: null })}>
           Clear
         </Button>
       </span>
@@ -100,7 +105,14 @@ function CalculateWaitButton() {
   }
 
   return (
-    <Button condensed toolTip={waitHint} isLoading={isReading} disabled={!isEditable || isReading} onClick={calculate}>
+    <Button
+      condensed
+      isBesideField
+      toolTip={waitHint}
+      isLoading={isReading}
+      disabled={!isEditable || isReading}
+      onClick={calculate}
+    >
       Calc Wait
     </Button>
   );

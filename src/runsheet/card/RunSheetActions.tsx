@@ -1,10 +1,11 @@
-import { useContext, useState } from 'react';
+import { useContext } from 'react';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Toggle } from '../../ui/form/Toggle.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import {
@@ -56,7 +57,7 @@ export const RunSheetActions = ({ isFolded, setIsFolded }: RunSheetActionsProps)
 );
 
 function DataServiceFileButton() {
-  const [isOpen, setIsOpen] = useState(false);
+  const { isOpen, open, setOpen } = useOpening();
   const isEditable = useRunSheetContext((view) => view.isEditable);
   return (
     <>
@@ -64,15 +65,15 @@ function DataServiceFileButton() {
         icon={FileText}
         label="Use to change the data service file name"
         disabled={!isEditable}
-        onClick={() => setIsOpen(true)}
+        onClick={open}
       />
-      {isOpen && <DataServiceFileDialog open setOpen={setIsOpen} />}
+      {isOpen && <DataServiceFileDialog open setOpen={setOpen} />}
     </>
   );
 }
 
 function DeleteButton() {
-  const [isOpen, setIsOpen] = useState(false);
+  const { isOpen, open, setOpen } = useOpening();
   const id = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const isTimed = useRunSheetContext(({ laps }) => laps.some((lap) => lap.laptimeServiceHash !== null));
@@ -85,9 +86,9 @@ function DeleteButton() {
         toolTip={disabled ? message : undefined}
         testId="delete-runsheet"
         disabled={disabled || !isEditable}
-        onClick={() => setIsOpen(true)}
+        onClick={open}
       />
-      {id && <DeleteRunSheetDialog id={id} message={message} open={isOpen} setOpen={setIsOpen} />}
+      {id && <DeleteRunSheetDialog id={id} message={message} open={isOpen} setOpen={setOpen} />}
     </>
   );
 }

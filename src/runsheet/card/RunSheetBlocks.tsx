@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { getContrastYIQ } from '../../domain/colours.ts';
 import { blockPlace } from '../../ui/block-grid/block-place.ts';
 import { PlacedBlocks } from '../../ui/block-grid/PlacedBlocks.tsx';
+import { BlockPlace } from '../blocks/KeptLook.tsx';
 import type { RunSheetStyleBlock } from '../blocks/run-sheet-style.ts';
 import { RunSheetBlockSwitch } from './RunSheetBlockSwitch.tsx';
 
@@ -59,7 +60,9 @@ export const RunSheetBlocks = ({ blocks, lapManual }: RunSheetBlocksProps) => (
           data-theme={themeOf(block)}
           style={cellStyle(block, index)}
         >
-          <RunSheetBlockSwitch block={block} lapManual={lapManual} />
+          <BlockPlace value={`${index} ${block.__typename}`}>
+            <RunSheetBlockSwitch block={block} lapManual={lapManual} />
+          </BlockPlace>
         </div>
       )}
     </PlacedBlocks>

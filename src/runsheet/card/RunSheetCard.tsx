@@ -31,12 +31,8 @@ function Frame({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (id) welcome(id);
   }, [id]);
-  const shownID = useRef(id);
   useLayoutEffect(() => {
     const card = frame.current;
-    // On a dashboard the card stays for another run. Whoever types on must not write into that.
-    if (shownID.current !== id && card?.contains(document.activeElement)) card.focus({ preventScroll: true });
-    shownID.current = id;
     return () => {
       if (!id || !card?.contains(document.activeElement)) return;
       const beside = cardBeside(id);

@@ -20,14 +20,16 @@ interface RunSheetContentProps {
   lapManual?: boolean;
   /** About how high it will be, px: the better this is met, the less the page jumps. */
   height: number;
+  /** It takes the place of another run: nothing may blink or move. */
+  isAtOnce?: boolean;
   /** What is to be said about the style. */
   children?: ReactNode;
 }
 
-/** The run sheet around it: its header, and the blocks of a style below. They follow another run by themselves. */
+/** The run sheet around it: its header, and the blocks of a style below. */
 export const RunSheetContent = memo((props: RunSheetContentProps) => {
   const { style, isStyleLoading, overwriteBlocks, isFolded, ...rest } = props;
-  const { setIsFolded, hideHeader, lapManual, height, children } = rest;
+  const { setIsFolded, hideHeader, lapManual, height, isAtOnce, children } = rest;
   const hasArrived = useRunSheetContext(({ runSheet }) => !!runSheet);
   const isLoading = useRunSheetContext(({ loading }) => loading);
   const hasFailed = useRunSheetContext(({ error }) => !!error);
@@ -35,7 +37,7 @@ export const RunSheetContent = memo((props: RunSheetContentProps) => {
   const blocks = overwriteBlocks ?? style?.blocks;
   const openBlocks = (hasArrived && !isFolded && blocks) || null;
   // Hundreds of fields and rows are made between frames, so that scrolling and typing go on.
-  const laterBlocks = useDeferredValue(openBlocks, null);
+  const laterBlocks = useDeferredValue(openBlocks, isAtOnce ? openBlocks : null);
   const isForPaper = useIsForPaper();
   const shownBlocks = isForPaper ? openBlocks : laterBlocks;
   const isOnTheWay = !isFolded && !shownBlocks && (blocks ? blocks.length > 0 : isStyleLoading);

@@ -2,7 +2,7 @@ const cardIn = (place?: HTMLElement | null) => place?.querySelector<HTMLElement>
 
 /**
  * The card of the next run, or else of the one before: those that are far away are not drawn yet. A dashboard has one card
- * for a selection, which shows the next run by itself.
+ * for a selection, and leads on from there to that of the next run by itself.
  */
 export function cardBeside(id: string) {
   const cards = [...document.querySelectorAll<HTMLElement>('article[data-run]')];

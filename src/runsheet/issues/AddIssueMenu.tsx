@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
 import { mayOpen } from '../../frame/mayOpen.ts';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
+import { useOuterDialog } from '../../ui/dialog/OuterDialogs.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import { Menu } from '../../ui/Menu.tsx';
@@ -17,7 +17,7 @@ const newIssuePath = issueManagerPaths.getIdPath({ id: 'create' });
 export function AddIssueMenu() {
   const openPage = usePageOpener();
   const latest = useLatestRunSheet();
-  const [isAdding, setIsAdding] = useState(false);
+  const adding = useOuterDialog((dialog) => <AddIssueModal {...dialog} runSheet={latest().runSheet} />);
 
   function openFullPage() {
     const state = { fromRunSheetIssueList: true, ...placeOfRun(latest().runSheet) };
@@ -28,11 +28,11 @@ export function AddIssueMenu() {
       <Menu
         trigger={<Button icon={Plus}>Add Issue</Button>}
         entries={[
-          { title: 'Add Issue (Quick Add)', onClick: () => setIsAdding(true) },
+          { title: 'Add Issue (Quick Add)', onClick: adding.open },
           ...(mayOpen(newIssuePath) ? [{ title: 'Add Issue (Full Page)', onClick: openFullPage }] : []),
         ]}
       />
-      {isAdding && <AddIssueModal open setOpen={setIsAdding} />}
+      {adding.dialog}
     </>
   );
 }

@@ -10,7 +10,7 @@ import { numberVariables } from '../../issues/numberVariables.ts';
 import { IssuePartsPicker } from '../../issues/parts/IssuePartsPicker.tsx';
 import { useIssueStatuses } from '../../issues/useIssueStatuses.ts';
 import { useLastIssueDropdownValues } from '../../issues/useLastIssueDropdownValues.ts';
-import { useLatestRunSheet } from '../../runs/data/RunSheetContext.tsx';
+import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { ModalForm } from '../../ui/stateful-form/ModalForm.tsx';
 import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
@@ -19,15 +19,16 @@ import { placeOfRun } from './placeOfRun.ts';
 interface AddIssueModalProps {
   open: boolean;
   setOpen: (open: boolean) => void;
+  /** The run that it is about, from its first drawing on. */
+  runSheet?: RunSheet | null;
 }
 
 /** An issue about this run in a few words. Its own page takes the rest. */
-export function AddIssueModal({ open, setOpen }: AddIssueModalProps) {
-  const latest = useLatestRunSheet();
+export function AddIssueModal({ open, setOpen, runSheet }: AddIssueModalProps) {
   const { updateLastValuesFromForm } = useLastIssueDropdownValues();
   const { openStatus } = useIssueStatuses();
   const [initialValues] = useState<CreateOneIssueInput>(() => ({
-    ...placeOfRun(latest().runSheet),
+    ...placeOfRun(runSheet),
     number: '',
     description: '',
   }));

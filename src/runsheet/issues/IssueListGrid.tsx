@@ -56,7 +56,8 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
       {deleted && (
         <DeleteIssueModal
           open
-          setOpen={() => setDeleted(undefined)}
+          // An answer that comes late may find the next question.
+          setOpen={() => setDeleted((now) => (now === deleted ? undefined : now))}
           issue={{ id: deleted._id, description: deleted.description ?? '' }}
         />
       )}

@@ -6,6 +6,7 @@ import { ManageMultipleJobsModal } from '../../jobs/ManageMultipleJobsModal.tsx'
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
+import { useOuterDialog } from '../../ui/dialog/OuterDialogs.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import {
   Table_default,
@@ -48,7 +49,7 @@ export const MiniJobListTable = ({ jobs }: { jobs: readonly JobVars[] }) => (
 function Actions({ jobs }: { jobs: readonly JobVars[] }) {
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
-  const adding = useDialog((dialog) => <AddJobModal {...dialog} target="JOB" parentID={runSheetID ?? ''} />);
+  const adding = useOuterDialog((dialog) => <AddJobModal {...dialog} target="JOB" parentID={runSheetID ?? ''} />);
   const importing = useDialog((dialog) => <ImportJobListModal {...dialog} />);
   const deleting = useDialog((dialog) => (
     <ManageMultipleJobsModal {...dialog} jobIDs={jobs.map(({ _id }) => _id)} action="DELETE" />

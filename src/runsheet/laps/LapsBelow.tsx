@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
+import { useKeptLook, useLook } from '../blocks/KeptLook.tsx';
 
 /** px of a row, and of its lower edge that may be out of sight. */
 const ROW = 24;
@@ -10,7 +11,9 @@ const isLap = ({ ariaLabel }: HTMLTableRowElement) => ariaLabel !== 'New lap';
 /** How many laps there are below those in sight, under a table that scrolls by itself. */
 export function LapsBelow() {
   const line = useRef<HTMLParagraphElement>(null);
-  const [count, setCount] = useState<number>();
+  // Where the run before has had this line, the sheet below it doesn't move when it comes.
+  const [count, setCount] = useKeptLook<number | undefined>('below', undefined);
+  const look = useLook<{ left: number; top: number }>('place');
   useEffect(() => {
     const frame = line.current?.previousElementSibling;
     const table = frame?.querySelector('table');
@@ -21,12 +24,22 @@ export function LapsBelow() {
       const laps = [...table.tBodies[0].rows].filter((row, place, { length }) => place >= length - below && isLap(row));
       setCount(scrollHeight > clientHeight ? laps.length : undefined);
     };
-    const observer = new ResizeObserver(update);
+    let isPlaced = false;
+    const observer = new ResizeObserver(() => {
+      // By now the table has its height.
+      if (!isPlaced && look.before) frame.scrollTo(look.before);
+      isPlaced = true;
+      update();
+    });
     for (const element of [frame, table]) observer.observe(element);
-    frame.addEventListener('scroll', update, { passive: true });
+    const scroll = () => {
+      look.keep({ left: frame.scrollLeft, top: frame.scrollTop });
+      update();
+    };
+    frame.addEventListener('scroll', scroll, { passive: true });
     return () => {
       observer.disconnect();
-      frame.removeEventListener('scroll', update);
+      frame.removeEventListener('scroll', scroll);
     };
   }, []);
   return (

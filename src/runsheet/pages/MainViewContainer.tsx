@@ -5,6 +5,7 @@ import { useSelection } from '../../frame/SelectionContext.tsx';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { OuterDialogs } from '../../ui/dialog/OuterDialogs.tsx';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { RunButton } from '../runs/RunButton.tsx';
 import { useManualMode } from '../runs/useManualMode.ts';
@@ -49,17 +50,19 @@ export function MainViewContainer({ isRunCompare = false }: { isRunCompare?: boo
           />
           <RunSheetsBurgerMenu actions={actions} />
         </div>
-        {showsTabs ? (
-          <RunSheetTabsView selection={selection} updateSelection={updateSelection} {...view} />
-        ) : (
-          <RunSheetListView
-            sessionID={sessionID}
-            contestantID={contestantID}
-            eventID={eventID}
-            runSheetID={selection.runSheetID}
-            {...view}
-          />
-        )}
+        <OuterDialogs>
+          {showsTabs ? (
+            <RunSheetTabsView selection={selection} updateSelection={updateSelection} {...view} />
+          ) : (
+            <RunSheetListView
+              sessionID={sessionID}
+              contestantID={contestantID}
+              eventID={eventID}
+              runSheetID={selection.runSheetID}
+              {...view}
+            />
+          )}
+        </OuterDialogs>
       </div>
     </SessionDriverContextProvider>
   );

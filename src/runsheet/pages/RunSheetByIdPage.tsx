@@ -6,6 +6,7 @@ import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
+import { OuterDialogs } from '../../ui/dialog/OuterDialogs.tsx';
 import { DeletedRun } from '../card/DeletedRun.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
 
@@ -31,7 +32,7 @@ function FollowedRunSheet({ id }: { id: string }) {
   return (
     <SessionDriverContextProvider {...place}>
       <BestValuesContextProvider {...place}>
-        {deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}
+        <OuterDialogs>{deleted ? <DeletedRun text={deleted} /> : <RunSheet runSheetID={id} />}</OuterDialogs>
       </BestValuesContextProvider>
     </SessionDriverContextProvider>
   );

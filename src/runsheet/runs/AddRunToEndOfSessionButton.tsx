@@ -1,6 +1,7 @@
 import { Button } from '../../ui/Button.tsx';
 import { Plus } from '../../ui/icons.ts';
 import { Menu } from '../../ui/Menu.tsx';
+import { sincePress } from '../../ui/sincePress.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 import { type AddRunProps, useAddRun } from './useAddRun.ts';
 import { useInsertRun } from './useInsertRun.ts';
@@ -23,8 +24,9 @@ export function AddRunToEndOfSessionButton({
 
   async function copy() {
     const variables = { insertAfterRunSheetID: lastRunSheetOfThisSessionID, sourceRunSheetID: runSheetID };
+    const isWaiting = sincePress();
     const newRunSheetID = await insertRun(variables);
-    if (newRunSheetID) props.setSelectedRun?.(newRunSheetID);
+    if (newRunSheetID && isWaiting()) props.setSelectedRun?.(newRunSheetID);
   }
   const isBusy = isAdding || isInserting;
   return (

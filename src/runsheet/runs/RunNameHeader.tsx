@@ -3,9 +3,11 @@ import { flushSync } from 'react-dom';
 import { hasRequiredRoles, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { ArrowLeftToLine, ArrowRightToLine, Info, Upload } from '../../ui/icons.ts';
 import { LoadingIndicator } from '../../ui/LoadingIndicator.tsx';
+import { sincePress } from '../../ui/sincePress.ts';
 import { SendRunToSessionDialog } from './SendRunToSessionDialog.tsx';
 import { useInsertRun } from './useInsertRun.ts';
 import { useManualMode } from './useManualMode.ts';
@@ -32,9 +34,18 @@ export function RunNameHeader(props: RunNameHeaderProps) {
   const [isManual] = useManualMode();
   const [showsActions, setShowsActions] = useState(false);
   const [insert, setInsert] = useState<{ insertBeforeRunSheetID?: string; insertAfterRunSheetID?: string }>();
-  const [isSending, setIsSending] = useState(false);
   const { insertRun, isInserting } = useInsertRun();
   useEffect(() => () => clearTimeout(timer), []);
+  const sending = useDialog(
+    ({ open, setOpen }) =>
+      open && (
+        <SendRunToSessionDialog
+          title="Select run to insert after"
+          runSheetID={props.runSheet?._id ?? ''}
+          onClose={() => setOpen(false)}
+        />
+      ),
+  );
 
   const name = `Run ${NRunTiming ? `${NRunTiming} (${NRun ?? ''})` : (NRun ?? '')}`;
   if (!runSheet) return <span>{name}</span>;
@@ -49,9 +60,11 @@ export function RunNameHeader(props: RunNameHeaderProps) {
   const leaveName = () => clearTimeout(timer);
 
   async function confirmInsert() {
+    const isWaiting = sincePress();
     const newRunSheetID = await insertRun({ ...insert, sourceRunSheetID: id });
-    setInsert(undefined);
-    if (!newRunSheetID) return;
+    // Another question may be open by now.
+    setInsert((now) => (now === insert ? undefined : now));
+    if (!newRunSheetID || !isWaiting()) return;
     setSelectedRun(newRunSheetID);
     setShowsActions(false);
   }
@@ -89,7 +102,7 @@ export function RunNameHeader(props: RunNameHeaderProps) {
                 icon={Upload}
                 label="Send this to different session"
                 disabled={!mayCopy}
-                onClick={() => setIsSending(true)}
+                onClick={sending.open}
               />
               {insertButton(ArrowRightToLine, 'after', { insertAfterRunSheetID: id })}
             </>
@@ -122,13 +135,7 @@ export function RunNameHeader(props: RunNameHeaderProps) {
               'Are you sure you want to insert this run?'
             )}
           </ModalConfirm>
-          {isSending && (
-            <SendRunToSessionDialog
-              title="Select run to insert after"
-              runSheetID={id}
-              onClose={() => setIsSending(false)}
-            />
-          )}
+          {sending.dialog}
         </Actions>
       )}
     </span>

@@ -1,17 +1,13 @@
-/** The run that the person has just added. Its card takes the focus when it comes, unless they have gone on by then. */
-const added = { id: '' };
+/** The run that somebody has just added. Its card takes the focus when it comes, while they are still waiting for it. */
+let added: { id: string; isWaiting: () => boolean } | undefined;
 
-export function expectRun(id: string) {
-  added.id = id;
-  const forget = () => {
-    if (added.id === id) added.id = '';
-  };
-  for (const move of ['keydown', 'pointerdown']) addEventListener(move, forget, { once: true, capture: true });
+export function expectRun(id: string, isWaiting: () => boolean) {
+  if (isWaiting()) added = { id, isWaiting };
 }
 
 /** Is it this one? Only the first who asks is told so. */
 export function isAddedRun(id: string) {
-  const isIt = added.id === id;
-  if (isIt) added.id = '';
+  const isIt = added?.id === id && added.isWaiting();
+  if (isIt) added = undefined;
   return isIt;
 }

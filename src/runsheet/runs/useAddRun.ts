@@ -1,10 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { ServerRefusal } from '../../api/fetcher.ts';
 import { useGetDataForAddRunButtonQuery } from '../../api/generated/operations/GetDataForAddRunButton.ts';
 import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { useSessionListInContextMenu } from '../../runs/selection/useSelectionLists.ts';
+import { sincePress } from '../../ui/sincePress.ts';
 import { expectRun } from './added-run.ts';
 import { addTemplateJobsToRunSheet, createNextRunSheet } from './createNextRunSheet.ts';
 
@@ -34,9 +35,15 @@ export function useAddRun({
   const takesPart = !event?.contestants?.length || event.contestants.some((one) => one?._id === contestantID);
   const isInEvent = !!contestantID && takesPart && !!event?.sessions?.some((session) => session?._id === sessionID);
 
+  const place = `${eventID} ${sessionID} ${contestantID}`;
+  const shownPlace = useRef(place);
   const reset = useEffectEvent(() => setSessionError(''));
-  useEffect(() => reset(), [eventID, sessionID, contestantID]);
+  useEffect(() => {
+    shownPlace.current = place;
+    reset();
+  }, [place]);
 
+  const isWaiting = useRef<() => boolean>(() => false);
   const addRun = useWrite({
     useMutation: inSteps(async () => {
       if (!sessionID || !contestantID) return;
@@ -44,20 +51,22 @@ export function useAddRun({
       const templateID = prevRunSheet?.selectedJobListTemplateID;
       if (newRunSheetID && templateID && data?.person?.behaviour?.carryOverJobList)
         await addTemplateJobsToRunSheet(newRunSheetID, templateID);
-      if (newRunSheetID) expectRun(newRunSheetID);
+      if (newRunSheetID) expectRun(newRunSheetID, isWaiting.current);
       await Promise.all([
         client.invalidateQueries({ queryKey: ['GetSortedRunSheets'] }),
         client.invalidateQueries({ queryKey: ['GetRunsForSessionByDriver', { sessionID, contestantID }] }),
       ]);
-      if (newRunSheetID) setSelectedRun?.(newRunSheetID);
+      if (newRunSheetID && isWaiting.current()) setSelectedRun?.(newRunSheetID);
     }),
     failed: (reason) => reason || 'Error creating run sheet',
   });
   const isAdding = addRun.isPending;
-  const add = () =>
-    addRun(undefined).catch((error) => {
-      // A server out of reach says nothing about the session.
-      if (error instanceof ServerRefusal) setSessionError(error.message);
+  const add = () => {
+    isWaiting.current = sincePress();
+    return addRun(undefined).catch((error) => {
+      // A server out of reach says nothing about the session, nor does a refusal about one that was selected since.
+      if (error instanceof ServerRefusal && shownPlace.current === place) setSessionError(error.message);
     });
+  };
   return { add, isAdding, canAdd: isInEvent && !isAdding && !sessionError };
 }

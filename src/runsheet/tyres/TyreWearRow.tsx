@@ -6,6 +6,7 @@ import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
 import { cn } from '../../ui/cn.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
+import { useKeptLook } from '../blocks/KeptLook.tsx';
 import { TyreRowFrame } from './TyreRow.tsx';
 import { TyreWearEditModal } from './TyreWearEditModal.tsx';
 import type { TyreFormat } from './tyre-formats.ts';
@@ -17,7 +18,7 @@ const modes = ['Delta', 'Abs'] as const;
 
 /** The tread of the four tyres as it was measured at this run. */
 export function TyreWearRow({ formats }: TyreRowViewProps) {
-  const [mode, setMode] = useState<(typeof modes)[number]>('Delta');
+  const [mode, setMode] = useKeptLook<(typeof modes)[number]>('wear', 'Delta');
   const [isEditing, setIsEditing] = useState(false);
   const mayEdit = useRunSheetContext(({ runSheet }) => isRunSheetEditableByPermission(runSheet));
   const tyreIDs = useMountedTyres();

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { freshWhileShown } from '../../api/freshWhileShown.ts';
 import type { EnumSetupSheetStyleType } from '../../api/generated/enumerations/EnumSetupSheetStyleType.ts';
 import { useGetSetupSheetStyleForFlexSetupSheetQuery } from '../../api/generated/operations/GetSetupSheetStyleForFlexSetupSheet.ts';
+import type { GetSetupSheetStyleForFlexSetupSheetQuery } from '../../api/generated/types.ts';
 import { setupSheetStylesPaths } from '../../frame/base/paths.ts';
 import { PageLink } from '../../frame/PageLink.tsx';
 import { DataState } from '../../ui/DataState.tsx';
@@ -31,7 +32,6 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, ...prop
   const [chosenID, choose] = chosenLayout ?? ownChoice;
   const isHere = useSetupFlexContext(({ carSetup }) => !!carSetup);
   const layouts = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.setupSheetStyles);
-  const isSpecLoading = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
   // Another version of the chassis has other layouts.
   const selectedID = layouts?.some((layout) => layout?._id === chosenID) ? chosenID : undefined;
   const id = layoutID ?? selectedID ?? findSetupSheetStyleForUser(layouts, setupSheetStyleType);
@@ -49,31 +49,46 @@ export function SetupSheetFlex({ setupSheetStyleType = 'FULL', layoutID, ...prop
       )}
       <SimulationPayloadWarning />
       <DuplicatePartInstancesWarning />
-      {!id && isSpecLoading && <DataState data={undefined} isError={false} loading="Fetching setup..." />}
-      {!id && !isSpecLoading && (
-        <WarningMessage
-          text={
-            <>
-              No setupsheet style found with correct user role, user or setup sheet type settings. This place needs one
-              of the type {setupSheetStyleType}, made in{' '}
-              <PageLink to={setupSheetStylesPaths.getIndexPath()} className="underline">
-                Setup Sheet Layouts
-              </PageLink>{' '}
-              for this chassis specification.
-            </>
-          }
-        />
-      )}
-      {id && !layout && <DataState data={layout} isError={query.isError} missing="Setup sheet layout not found." />}
-      {layout && !layout.blocks?.length && <WarningMessage text="No blocks have been added to this setup sheet" />}
-      {layout?.blocks && (
-        <SetupSheetBlocks
-          blocks={layout.blocks}
-          hideUnits={layout.hideUnits ?? false}
-          hideAddPartButton={layout.hideAddPartButton ?? false}
-        />
-      )}
+      <LayoutBlocks id={id} type={setupSheetStyleType} layout={layout} isError={query.isError} />
     </FieldPlacesProvider>
+  );
+}
+
+interface LayoutBlocksProps {
+  /** Of the layout, where there is one for this person. */
+  id?: string;
+  type: EnumSetupSheetStyleType;
+  layout?: GetSetupSheetStyleForFlexSetupSheetQuery['setupSheetStyle'];
+  isError: boolean;
+}
+
+function LayoutBlocks({ id, type, layout, isError }: LayoutBlocksProps) {
+  // It says which unit a value is typed in.
+  const isSpecMissing = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec === undefined);
+  if (isSpecMissing) return <SetupState loading="Fetching setup..." />;
+  if (!id)
+    return (
+      <WarningMessage
+        text={
+          <>
+            No setupsheet style found with correct user role, user or setup sheet type settings. This place needs one of
+            the type {type}, made in{' '}
+            <PageLink to={setupSheetStylesPaths.getIndexPath()} className="underline">
+              Setup Sheet Layouts
+            </PageLink>{' '}
+            for this chassis specification.
+          </>
+        }
+      />
+    );
+  if (!layout) return <DataState data={layout} isError={isError} missing="Setup sheet layout not found." />;
+  if (!layout.blocks?.length) return <WarningMessage text="No blocks have been added to this setup sheet" />;
+  return (
+    <SetupSheetBlocks
+      blocks={layout.blocks}
+      hideUnits={layout.hideUnits ?? false}
+      hideAddPartButton={layout.hideAddPartButton ?? false}
+    />
   );
 }
 

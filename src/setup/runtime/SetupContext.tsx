@@ -111,11 +111,12 @@ interface SetupFlexContextProviderProps extends Pick<SetupRuntime, 'selectionSco
 /** Everything that shows one setup stands in this. */
 export function SetupFlexContextProvider(props: SetupFlexContextProviderProps) {
   const { setupID, compareSetupID, selectionScope, deltaViewOn, children } = props;
-  const { data, error, isPending } = useLiveFlexCarSetup(setupID);
+  const { data, error: setupError, isPending } = useLiveFlexCarSetup(setupID);
   useSetupRemoval(setupID);
   const setup = data?.carSetup;
   useRunOfSetup(setup?.runSheet, ['GetCarSetupForSetupSheetFlex', { id: setupID }]);
-  const chassisSpec = useChassisSpecOf(setup);
+  const { chassisSpec, error: specError } = useChassisSpecOf(setup);
+  const error = setupError ?? specError;
   const previousSetupID = usePreviousSetupID(compareSetupID || compareSetupID === '' ? null : setup);
   const compareCarSetup = useLiveFlexCarSetup(compareSetupID || previousSetupID).data?.carSetup;
   const person = useCurrentUser().query.data?.person;
@@ -153,11 +154,13 @@ export const readChassisSpecOf = (setup: Pick<FlexSetup, '_id' | 'chassisSpecID'
 function useChassisSpecOf(setup: FlexSetup | null | undefined) {
   const chassisSpecID = setup?.chassisSpecID;
   const { queryKey, queryFn } = readChassisSpecOf(setup);
-  const { data } = useApiQuery<GetCarSetupSpecForSetupSheetFlexQuery, GetCarSetupSpecForSetupSheetFlexQuery>(
+  const { data, error } = useApiQuery<GetCarSetupSpecForSetupSheetFlexQuery, GetCarSetupSpecForSetupSheetFlexQuery>(
     queryKey,
     queryFn,
     // The fields stay while a setup moves to another iteration.
     { enabled: !!chassisSpecID, staleTime: freshWhileShown, placeholderData: keepPreviousData },
   );
-  return setup && !chassisSpecID ? null : data?.carSetup?.chassisSpec;
+  if (setup && !chassisSpecID) return { chassisSpec: null };
+  // It may be gone, while the setup still names it.
+  return { chassisSpec: data && (data.carSetup?.chassisSpec ?? null), error };
 }

@@ -11,6 +11,7 @@ import { showPrimaryNotification } from '../../../frame/base/notifications.tsx';
 import { isRunSheetEditableByPermission } from '../../../runs/data/run-sheet-rights.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { sincePress } from '../../../ui/sincePress.ts';
 import { LockedRuns } from '../../LockedRuns.tsx';
 import { runsNotEditable } from '../../runsNotEditable.ts';
 import { useLatestRunPlanner, useRunPlannerContext } from '../RunPlannerContext.tsx';
@@ -45,14 +46,15 @@ export function RunPlanDraftButton() {
   async function confirm() {
     const { _id: runPlanID = '', contestantID, sessionID } = latest().runPlan ?? {};
     const asked = question.current;
+    const isWaiting = sincePress();
     // What was typed a moment ago belongs to the plan. Without a connection that may take longer than the person's patience.
     await whenSaved(runPlanID);
     if (question.current !== asked) return;
     const answer = await draft({ runPlanID, runSheetIDS: latest().runSheets.map(({ _id }) => _id) });
     if (!answer.draftRunSheets) return;
     const first = answer.draftRunSheets.runs?.find((run) => run?.runSheetID);
-    setSelection({ runSheetID: first?.runSheetID ?? null });
-    ask(false);
+    if (isWaiting()) setSelection({ runSheetID: first?.runSheetID ?? null });
+    if (question.current === asked) ask(false);
     const ofPlan = { contestantID: contestantID ?? '', sessionIDs: [sessionID ?? null] };
     const { runSheets } = await fetcher(GetRunSheetsForEventTyreMileageContextDocument, ofPlan)();
     const left = runSheetsLeft(runSheets?.items, answer.draftRunSheets.runs);
