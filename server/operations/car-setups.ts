@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { partition } from 'es-toolkit';
+import { partition, sortBy } from 'es-toolkit';
 import { clicksAfter } from '../../src/domain/adjusters.ts';
 import type { ComputedFields, Context, Operations, Subscriptions } from '../context.ts';
 import { inOrder } from '../list.ts';
@@ -10,7 +10,7 @@ import type { Change, Fields, Store, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts, copyAssembly, rootOf } from './assemblies.ts';
 import { copyOf } from './copies.ts';
-import { hasDriven, linked } from './driven-runs.ts';
+import { countsAt, hasDriven, linked } from './driven-runs.ts';
 import { exchangePart } from './element-parts.ts';
 import { forwardedPath } from './forwarded-path.ts';
 import { place } from './part-places.ts';
@@ -228,21 +228,25 @@ function give(context: Context, setup: Stored, assemblyID: string, names: Fields
 }
 
 /**
- * What a setup's car has in its run: what it was built of there, else in the nearest run before. Only before its first run
- * the car has no more than its other setups.
+ * What a setup's car has in its run: what it was built of there, else in the nearest run before. The first run of an event
+ * follows none, so there the date tells. Only before its first run the car has no more than its other setups.
  */
 function ownBuild({ store }: Context, { contestantID, runSheetID }: Stored): Stored | undefined {
   const run = store.get('RunSheet', runSheetID);
-  const runs = run ? [...linked(store, run, 'prevRunSheetID')] : [];
   // A run may have been given the setup of another car.
   const isOwn = ({ setupID }: Stored) =>
     (store.get('CarSetup', setupID)?.contestantID ?? contestantID) === contestantID;
+  const buildOf = (one: Stored) => (isOwn(one) ? assemblyOfRun(store, one) : undefined);
+  const before = run && [...linked(store, run, 'prevRunSheetID')].map(buildOf).find(Boolean);
+  if (before) return before;
+  const dateOf = (one: Stored) => countsAt(store, one);
+  const built = store.where('RunSheet', 'contestantID', contestantID).filter(buildOf);
+  const date = run ? dateOf(run) : new Date().toISOString();
+  const [earlier, later] = partition(sortBy(built, [dateOf, 'NRunTiming']), (one) => dateOf(one) <= date);
+  const nearest = earlier.at(-1) ?? later[0];
+  if (nearest) return buildOf(nearest);
   const setups = inOrder(store.where('CarSetup', 'contestantID', contestantID), 'createdAt').reverse();
-  const [ofRuns, others] = partition(setups, ({ _id }) => store.where('RunSheet', 'setupID', _id).length > 0);
-  return [
-    ...runs.filter(isOwn).map((one) => assemblyOfRun(store, one)),
-    ...[...ofRuns, ...others].map(({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID)),
-  ].find(Boolean);
+  return setups.map(({ chassisAssemblyID }) => store.get('AnyAssembly', chassisAssemblyID)).find(Boolean);
 }
 
 /** Parts stay on their car, and age with it. Another one has its own, adjusted like those of the source. */

@@ -121,10 +121,11 @@ test('a car that gets the setup of another one has the parts of that run, or of 
     add('PartInstance', { parentID: chassisAssemblyID, partID, specificationID, readingLocation: 'SINGLE' });
     return add('CarSetup', { contestantID, chassisAssemblyID });
   };
+  const [sessionID, nextEvent] = ['2026-05-02', '2026-06-06'].map((tSessionStart) => add('Session', { tSessionStart }));
   const run = (prevRunSheetID?: string, setupID?: string) =>
-    add('RunSheet', { contestantID: own, prevRunSheetID, setupID });
+    add('RunSheet', { contestantID: own, sessionID, prevRunSheetID, setupID });
   const foreign = setup(other, "7's");
-  const unlinked = run();
+  const unlinked = add('RunSheet', { contestantID: own, sessionID: nextEvent });
   const first = run(undefined, setup(own, 'old'));
   const second = run(first, setup(own, 'exchanged'));
   const third = run(second);
@@ -138,9 +139,9 @@ test('a car that gets the setup of another one has the parts of that run, or of 
     const [{ partID }] = store.where('PartInstance', 'parentID', get('CarSetup', newSetupID).chassisAssemblyID);
     return get('Part', partID).reference;
   };
-  expect(await gearboxAfter(unlinked)).toBe('exchanged');
   expect(await gearboxAfter(fourth)).toBe('exchanged');
   expect(await gearboxAfter(first)).toBe('old');
+  expect(await gearboxAfter(unlinked)).toBe('exchanged');
   // The setup that was made last is now that of the first run.
   expect(await gearboxAfter(third)).toBe('exchanged');
   expect(await gearboxAfter(second)).toBe('exchanged');

@@ -6,13 +6,13 @@ import { perCorner } from '../corners.ts';
 import { inOrder } from '../list.ts';
 import { mayEditRunSheet } from '../rights.ts';
 import type { Fields, Store, Stored } from '../store.ts';
-import { remove, update } from '../write.ts';
+import { find, remove, update } from '../write.ts';
 import { draftedValues, hasValue } from './drafted-values.ts';
 import { appendLaps, lapsOf, numberLaps } from './laps.ts';
 import { orderRuns } from './order-runs.ts';
 import { operations as runSheetOperations, startRun } from './run-sheets.ts';
 import { valuesOf } from './run-values.ts';
-import { runsBeside } from './runs-of-car.ts';
+import { isSkipped, runsBeside } from './runs-of-car.ts';
 import { recordedLaps } from './stored-laps.ts';
 
 /**
@@ -32,12 +32,10 @@ export function draftPlan(context: Context, plan: Stored, runSheetIDs: readonly 
   /** An earlier draft has written it for a run that no plan has any more. */
   const isLeft = ({ _id, drafted }: Stored) => drafted && !planned.some(({ runSheetID }) => runSheetID === _id);
 
-  const pairs = pair(runs, own, isGiven, begun, isLeft).map(([run, known]): [Stored, Stored] => {
-    const runSheet = known ?? startRun(context, { contestantID, sessionID, teamID });
-    // Somebody may have added one since the page asked whether to overwrite them.
-    if (!begun.has(runSheet._id) && (!known || isGiven(known))) draft(context, run, runSheet, lapTimes);
-    return [run, runSheet];
-  });
+  const pairs = pair(runs, own, isGiven, begun, isLeft).map(([run, known]): [Stored, Stored] => [
+    run,
+    known ?? startRun(context, { contestantID, sessionID, teamID }),
+  ]);
   const inPlan = pairs.map(([, { _id }]) => _id);
   const others = own.filter(({ _id }) => !inPlan.includes(_id) && !begun.has(_id));
   const empty = others.filter(
@@ -46,6 +44,11 @@ export function draftPlan(context: Context, plan: Stored, runSheetIDs: readonly 
   for (const { _id } of empty) runSheetOperations.removeRunSheet({ _id }, context);
   const staying = others.filter((one) => !empty.includes(one)).map(({ _id }) => _id);
   orderRuns(context, plan, [...inPlan, ...staying], begun);
+  for (const [run, runSheet] of pairs) {
+    // Somebody may have added one since the page asked whether to overwrite them.
+    const mayChange = !own.includes(runSheet) || isGiven(runSheet);
+    if (!begun.has(runSheet._id) && mayChange) draft(context, run, runSheet, lapTimes);
+  }
   const linked = pairs.map(([run, { _id: runSheetID }]) => ({ ...run, runSheetID }));
   return update(context, 'RunPlan', plan._id, { runs: linked });
 }
@@ -103,7 +106,7 @@ const mayOverwrite = (context: Context, runSheet: Stored) => !runSheet.isLocked 
  */
 function draft(context: Context, run: Stored, runSheet: Stored, lapTimes: LapTypeValues) {
   if (!mayOverwrite(context, runSheet)) throw new Error(`You may not edit run ${runSheet.NRunTiming}`);
-  const drafted = runSheetOf(run);
+  const drafted = omit(runSheetOf(run), fuelDone(context, runSheet));
   update(context, 'RunSheet', runSheet._id, { ...draftedValues(runSheet), ...drafted, drafted });
   const laps = inOrder<Fields>(run.lapSequence ?? [], 'NLap').map(({ lapType = null }) => {
     // Those that come take as long as the plan says.
@@ -111,6 +114,18 @@ function draft(context: Context, run: Stored, runSheet: Stored, lapTimes: LapTyp
     return { ...planned, draft: planned };
   });
   draftLaps(context, runSheet._id, laps);
+}
+
+/**
+ * What somebody typed about the fuel of a run that the car has left out was done all the same, and the runs that it has
+ * driven since go on from it: no plan takes that back.
+ */
+function fuelDone(context: Context, { _id }: Stored): string[] {
+  // The plan may have moved it behind them a moment ago.
+  const runSheet = find(context, 'RunSheet', _id);
+  if (!isSkipped(context.store, runSheet, Date.now())) return [];
+  const typed: Fields = { ...runSheet, ...draftedValues(runSheet) };
+  return ['fuelDrainedBeforeRun', 'mFuelAdded'].filter((name) => hasValue(typed[name]));
 }
 
 /** What somebody typed into a lap stays with the lap of that number. */

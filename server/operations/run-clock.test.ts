@@ -66,3 +66,36 @@ test('what came while the server was away is worked out when it is back', async 
   expect(figures()[0]).toEqual([50, 25_000]);
   end();
 });
+
+test('once a session is over, the next one goes on from what was driven in it', async () => {
+  const { add, ask, store } = openStore();
+  const [eventID, contestantID] = [add('Event', {}), add('Contestant', {})];
+  const [practice, qualifying] = [0, 120].map((start) =>
+    add('Session', { eventID, tSessionStart: fromNow(start), tSessionEnd: fromNow(start + 60) }),
+  );
+  const end = runClock(store);
+  async function draft(sessionID: string, ...fuels: number[]) {
+    const runs = fuels.map((mFuelRefuel, place) => ({ _id: `${place}`, NRun: place + 1, mFuelRefuel }));
+    const runPlanID = add('RunPlan', { sessionID, contestantID, runs });
+    const plan = await ask('draftRunSheets', { runPlanID, runSheetIDS: [] }, '{ runs { runSheetID } }');
+    return plan.runs.map(({ runSheetID }: Fields) => runSheetID);
+  }
+  const change = (_id: string, record: Fields) => ask('updateRunSheet', { _id, record }, '{ recordId }');
+  const [driven, left] = await draft(practice, 40, 30);
+  const [first] = await draft(qualifying, 12);
+  const start = () => store.get('RunSheet', first)?.mFuelRunStart;
+  await change(driven, { startTimeManual: fromNow(0), endTimeManual: fromNow(0) });
+  expect(start()).toBe(82);
+  vi.advanceTimersByTime(60 * MINUTE);
+  expect(start()).toBe(52);
+
+  await ask('updateSession', { _id: practice, record: { tSessionEnd: fromNow(10) } }, '{ recordId }');
+  expect(start()).toBe(82);
+  vi.advanceTimersByTime(10 * MINUTE);
+  await change(driven, { dashboard: { mFuelRunEnd: 39 } });
+  expect(start()).toBe(51);
+  // Somebody did fill the tank.
+  await change(left, { mFuelAdded: 25 });
+  expect(start()).toBe(76);
+  end();
+});

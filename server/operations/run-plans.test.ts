@@ -93,6 +93,28 @@ async function openPlan(runs: Fields[]) {
 
 const sequence = (...types: string[]) => types.map((lapType, index) => ({ NLap: index + 1, lapType }));
 
+test('fuel that went in for a run that was skipped stays in the car when its plan is drafted again', async () => {
+  const planned = { mFuelRefuel: 12, lapSequence: sequence('OUT', 'IN') };
+  const { ask, get, runPlanID, draft } = await openPlan([planned, planned, planned]);
+  const [first, second, third] = await draft();
+  const starts = () => [first, second, third].map((id) => get('RunSheet', id).mFuelRunStart);
+  await ask('updateRunSheet', { _id: first, record: { mFuelAdded: 14 } }, '{ recordId }');
+  await ask('updateRunSheet', { _id: second, record: { startTimeManual: '2026-01-01T10:00:00Z' } }, '{ recordId }');
+  expect(starts()).toEqual([14, 26, 38]);
+  await draft();
+  expect(starts()).toEqual([14, 26, 38]);
+  // Also where the plan says the same by now.
+  await ask('updateRunInRunPlan', { runPlanID, NRun: 1, updatedFields: { mFuelRefuel: 14 } }, '{ _id }');
+  await draft();
+  expect(starts()).toEqual([14, 26, 38]);
+
+  // It comes after all, as planned.
+  await ask('reorderRunPlanRuns', { runPlanID, newNRunOrder: [2, 1, 3] }, '{ _id }');
+  await ask('updateRunInRunPlan', { runPlanID, NRun: 2, updatedFields: { mFuelRefuel: 10 } }, '{ _id }');
+  await draft();
+  expect(starts()).toEqual([22, 12, 34]);
+});
+
 test('laps that are planned no more go, unless somebody has put something into them', async () => {
   const laps = ['OUT', 'PUSH', 'PUSH', 'COOL', 'IN'];
   const { ask, runPlanID, draft, lapsOf, typesOf } = await openPlan([{ lapSequence: sequence(...laps) }, {}]);

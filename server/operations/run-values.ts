@@ -2,7 +2,7 @@ import { comparableLapTime, hasBegun } from '../../src/domain/driven-laps.ts';
 import { fuelLeft } from '../../src/domain/fuel-left.ts';
 import { afterLap, consumptionOfLayout, mergeLayoutConsumptions } from '../../src/domain/lap-consumption.ts';
 import { seenAt } from '../../src/domain/time-of-laps.ts';
-import { millisecondsOf } from '../../src/domain/zones.ts';
+import { type Instant, millisecondsOf } from '../../src/domain/zones.ts';
 import type { ComputedFields } from '../context.ts';
 import type { Change, Fields, Follower, Store, Stored } from '../store.ts';
 import { draftedValues } from './drafted-values.ts';
@@ -40,6 +40,8 @@ function touched(store: Store, change: Change): string[] {
     const next = store.where('RunSheet', 'prevRunSheetID', id);
     return [id, ...[...earlier, ...next].map(({ _id }) => _id)];
   }
+  if (collection === 'Session' && before?.tSessionEnd !== after?.tSessionEnd)
+    return store.where('RunSheet', 'sessionID', id).flatMap((run) => (isBeforeOther(store, run) ? run._id : []));
   if (collection !== 'Event' || before?.consumptions === after?.consumptions) return [];
   const sessions = store.where('Session', 'eventID', id);
   return sessions.flatMap((session) => store.where('RunSheet', 'sessionID', session._id).map(({ _id }) => _id));
@@ -73,6 +75,26 @@ function runBefore(store: Store, runSheet: Stored): Stored | undefined {
   return isFirst ? undefined : previous;
 }
 
+/**
+ * What the run before one of this session has left. In an earlier session that is over, that is nothing of a run that
+ * nobody has driven: only what somebody has typed about its fuel was done.
+ */
+function leftBy(store: Store, run: Stored | undefined, sessionID: string, now: number): Fields | undefined {
+  if (!run || run.sessionID === sessionID || run.hasBegun) return run;
+  if (!(millisecondsOf(endOfSession(store, run)) <= now)) return run;
+  const before = leftBy(store, runBefore(store, run), sessionID, now);
+  const { mFuelRunStart, rSOCRunStart, rEnergyRunStart } = atStart({ ...run, ...draftedValues(run) }, before);
+  return { mFuelRunEnd: mFuelRunStart, rSOCRunEnd: rSOCRunStart, rEnergyRunEnd: rEnergyRunStart };
+}
+
+/** Whether the car goes on from this run in another session. */
+function isBeforeOther(store: Store, { nextRunSheetID, sessionID }: Stored): boolean {
+  const next = store.get('RunSheet', nextRunSheetID);
+  return !!next && next.sessionID !== sessionID;
+}
+
+const endOfSession = (store: Store, { sessionID }: Stored): Instant => store.get('Session', sessionID)?.tSessionEnd;
+
 /** What follows from other values. The rest of a run sheet was typed or drafted. */
 export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false): Fields {
   const now = Date.now();
@@ -86,14 +108,14 @@ export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false)
   const times = laps.flatMap((lap) => comparableLapTime(lap) ?? []);
   // What was only drafted for a run that was skipped was never filled in.
   const filled = isSkipped(store, run, now) ? { ...runSheet, ...draftedValues(runSheet) } : runSheet;
-  const start = atStart(filled, previous);
+  const start = atStart(filled, leftBy(store, previous, runSheet.sessionID, now));
   return {
     lapCount: laps.length,
     fastestLap: times.length ? Math.min(...times) : undefined,
     startTime,
     endTime,
     hasBegun: hasBegun({ ...run, laps }, now),
-    changesAt: nextChange(run, now),
+    changesAt: nextChange(store, run, now),
     ...drivenIn(store, run, isMeasuredAnew),
     ...sessionTime(store, { ...run, endTime }, previous, used, now),
     ...start,
@@ -101,13 +123,15 @@ export function valuesOf(store: Store, runSheet: Stored, isMeasuredAnew = false)
   };
 }
 
-/** When a start or an end that lies ahead will have come, in milliseconds. */
-function nextChange({ startTime, endTimeLTS, endTimeManual }: Stored, now: number): number | undefined {
-  const ahead = [startTime, endTimeLTS ?? endTimeManual].map(millisecondsOf).filter((time) => time > now);
+/** When a start or an end that lies ahead will have come, in milliseconds. The next session goes on from the last run. */
+function nextChange(store: Store, run: Stored, now: number): number | undefined {
+  const { startTime, endTimeLTS, endTimeManual } = run;
+  const sessionEnd = isBeforeOther(store, run) ? endOfSession(store, run) : undefined;
+  const ahead = [startTime, endTimeLTS ?? endTimeManual, sessionEnd].map(millisecondsOf).filter((time) => time > now);
   return ahead.length ? Math.min(...ahead) : undefined;
 }
 
-const atStart = (runSheet: Stored, previous: Stored | undefined) => ({
+const atStart = (runSheet: Stored, previous: Fields | undefined) => ({
   mFuelRunStart: fuelAtStart(runSheet, previous),
   rSOCRunStart: runSheet.rSOCAdded ?? previous?.rSOCRunEnd,
   rEnergyRunStart: runSheet.rEnergyAdded ?? previous?.rEnergyRunEnd ?? runSheet.rEnergyRunStart,

@@ -30,7 +30,9 @@ export function sessionTime(
   const previous = last?.sessionID === run.sessionID ? last : undefined;
   const turnaround = previous?.endTime && startTime && secondsBetween(previous.endTime, startTime);
   const known = typed == null ? previous : undefined;
-  const atStart: number | undefined = typed ?? (known && leftAtStart(run, known));
+  // The end of a run tells as well when it started.
+  const started = startTime ?? (endTime && later(endTime, -timeOfLaps(undefined, laps)));
+  const atStart: number | undefined = typed ?? (known && leftAtStart({ ...run, startTime: started }, known));
   const taken = startTime && endTime ? secondsBetween(startTime, endTime) : timeOfLaps(startTime, laps);
   return {
     tGarageTurnaround: typeof turnaround === 'number' ? turnaround : run.tGarageTurnaround,

@@ -61,6 +61,14 @@ test('fuel goes by the run sheets of what is over, and on from what the car has 
     [41, 41, 0],
     [32, 25, 12],
   ]);
+  // Nobody had planned the second one, and somebody has deleted the run sheet that the car left out.
+  const between = sheet(7, { startTime: at('14:05:00'), mFuelRunStart: 41, mFuelRunEnd: 30 });
+  const last = { ...sheet(9, { startTime: at('14:10:00'), mFuelRunStart: 42, mFuelRunEnd: 33 }), _id: 'r3' };
+  expect(fuelOf([sheet(1, driven), between, last])).toEqual([
+    [45, 41, 45],
+    [41, 41, 0],
+    [42, 33, 12],
+  ]);
   // Run sheets without any fuel say nothing against the plan.
   expect(fuelOf([sheet(1, { startTime: at('14:01:00') })], { mFuelRunEnd: 30 })).toEqual(coming);
 });
@@ -72,6 +80,15 @@ test('run sheets are matched by number, or by their link', () => {
   expect(matched([{ runSheetID: 'r3' }, {}])).toEqual(['r3', 'r4']);
   // A run that was put between them doesn't take what was driven for the next one.
   expect(matched([{ runSheetID: 'r1' }, {}, { runSheetID: 'r2' }])).toEqual(['r1', undefined, 'r2']);
+});
+
+test('a planned run without a run sheet comes, unless its number lies behind the car', () => {
+  const plan = [{ runSheetID: 'a', lapSequence }, { lapSequence }, { runSheetID: 'r2', lapSequence }];
+  const startWith = (NRunTiming: number) => {
+    const driven = { _id: 'r2', NRunTiming, startTime: at('14:10:00'), laps: [{ tLapMax: 100 }] };
+    return clock(calculate(plan, [begun, driven], [], '14:20:00')[1].resolvedRunStart);
+  };
+  expect([startWith(2), startWith(3)]).toEqual(['14:20:00', undefined]);
 });
 
 test('what has been driven moves what is still to come', () => {
@@ -120,6 +137,12 @@ test.each([
     [{ ...begun, endTimeManual: at('14:07:05') }],
     '14:30:00',
     ['14:05:00', '14:07:05', '14:30:00', '14:35:50'],
+  ],
+  [
+    'an end tells the start, too',
+    [begun, { ...next, laps: [{ tLapManual: 100 }], endTime: at('14:10:00'), endTimeManual: at('14:10:00') }],
+    '14:30:00',
+    ['14:05:00', '14:07:05', '14:08:20', '14:10:00'],
   ],
   [
     'one that was skipped takes no time',

@@ -130,12 +130,14 @@ function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
  * planned. `runBefore` is the car's last one before the session.
  */
 function projectFuel(runSheets: List<DrivenRun> | undefined, runBefore: FuelledRun | undefined, now: number) {
-  const begun = present(runSheets).filter((run) => hasBegun(run, now));
+  const all = present(runSheets);
   const left: { behind: Maybe; ahead?: Maybe } = { behind: fuelLeft(runBefore) ?? 0 };
+  const numberOf = (run: DrivenRun) => run.NRunTiming ?? 0;
+  const leftAfter = (runs: DrivenRun[]) => fuelLeft(maxBy(runs, numberOf)) ?? left.behind;
   return (run: PlannedRun, past: DrivenRun | undefined, consumption: Maybe) => {
     // The car goes on from what it has driven last, also where nobody had planned that.
-    if (!past && !('ahead' in left))
-      left.ahead = fuelLeft(maxBy(begun, ({ NRunTiming }) => NRunTiming ?? 0)) ?? left.behind;
+    if (past) left.behind = leftAfter(all.filter((one) => numberOf(one) < numberOf(past)));
+    else if (!('ahead' in left)) left.ahead = leftAfter(all.filter((one) => hasBegun(one, now)));
     const side = past ? 'behind' : 'ahead';
     const before = left[side];
     const refuel = run.mFuelRefuel ?? 0;
@@ -143,6 +145,21 @@ function projectFuel(runSheets: List<DrivenRun> | undefined, runBefore: FuelledR
     const mFuelRunEnd = fuelLeft(past) ?? minus(mFuelRunStart, consumption);
     left[side] = mFuelRunEnd;
     return { mFuelRunStart, mFuelRunEnd, mFuelChange: minus(mFuelRunStart, before) };
+  };
+}
+
+/**
+ * Tells whether the car has gone out for a later planned run, so that one without a run sheet was left out: a draft would
+ * give it a number before that run. Where none is free there, it is still to come.
+ */
+function findPassed(plannedRuns: readonly PlannedRun[], runSheets: readonly DrivenRun[], now: number) {
+  const taken = new Set(runSheets.map(({ NRunTiming }) => NRunTiming));
+  const begun = new Map(runSheets.filter((run) => hasBegun(run, now)).map(({ _id, NRunTiming }) => [_id, NRunTiming]));
+  return (index: number, expectedNumber: number) => {
+    const next = plannedRuns.slice(index + 1).find(({ runSheetID }) => runSheetID && begun.has(runSheetID));
+    let number = expectedNumber;
+    while (taken.has(number)) number++;
+    return !!next && number < (begun.get(next.runSheetID) ?? 0);
   };
 }
 
@@ -172,15 +189,18 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
   let planned: Maybe = instant(session?.tSessionStart) ?? now;
   let resolved: Maybe;
   let expectedNumber = 1;
-  const linked = new Set(runs?.map((run) => run?.runSheetID));
+  const plannedRuns = present(runs);
+  const linked = new Set(plannedRuns.map((run) => run.runSheetID));
+  const isPassed = findPassed(plannedRuns, present(runSheets), now);
 
-  return (runs ?? []).filter(notNullish).map((run) => {
+  return plannedRuns.map((run, index) => {
     const driven =
       runSheets?.find((sheet) =>
         run.runSheetID
           ? sheet?._id === run.runSheetID
           : sheet?.NRunTiming === expectedNumber && !linked.has(sheet?._id),
       ) ?? undefined;
+    const isWithoutSheet = !driven && isPassed(index, expectedNumber);
     expectedNumber = (driven?.NRunTiming ?? expectedNumber) + 1;
     const wait = (run.tWaitBeforeRun ?? 0) * 1000;
 
@@ -195,16 +215,19 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
     const { isDone, laps } = driven ? progressOf(driven, runSheets, sessionEnd, now) : { isDone: false, laps: [] };
     const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap.tLapMax, lap.tLapManual) ?? 0), 0);
     const isBegun = !!driven && (isDone || hasBegun(driven, now));
-    const isLeftOut = !!driven && !isBegun && isSkipped(driven, runSheets, now);
+    const isLeftOut = isWithoutSheet || (!!driven && !isBegun && isSkipped(driven, runSheets, now));
     const lapsToDrive = isDone || isLeftOut ? [] : run.lapSequence?.slice(laps.length);
     const lapTime = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
-    const expectedStart = isLeftOut ? undefined : plus(resolved, wait);
+    const knownEnd = isDone ? instant(driven?.endTime) : undefined;
+    // The end of a run tells as well when it started.
+    const startByEnd = minus(knownEnd, inMilliseconds(lapTime));
+    const expectedStart = isLeftOut ? undefined : (startByEnd ?? plus(resolved, wait));
     const resolvedStart = instant(driven?.startTime) ?? (isBegun ? expectedStart : notPast(expectedStart));
     const expectedEnd = plus(resolvedStart, inMilliseconds(lapTime));
     // The timing sends laps at once: those after the one that is under way are all ahead. Typed ones often come later.
     const lapsAhead = laps.some(isSent) ? lapsToDrive?.slice(1) : [];
     const timeAhead = calcRunningTimeForLapSequence(lapsAhead, lapTimes);
-    const resolvedEnd = isDone ? (instant(driven?.endTime) ?? expectedEnd) : notPast(expectedEnd, timeAhead);
+    const resolvedEnd = isDone ? (knownEnd ?? expectedEnd) : notPast(expectedEnd, timeAhead);
     // Longer than its laps where the car stands, or comes late.
     const resolvedDuration = inSeconds(minus(resolvedEnd, resolvedStart)) ?? lapTime;
     if (!isLeftOut) resolved = resolvedEnd;
@@ -238,7 +261,7 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
       actualRunEnd: undefined,
       actualSessionTimeLeft: undefined,
       consumption,
-      ...fuelOf(run, isBegun || isLeftOut ? driven : undefined, consumption),
+      ...(isWithoutSheet ? fuelOf({}, {}, 0) : fuelOf(run, isBegun || isLeftOut ? driven : undefined, consumption)),
       mileage,
       ...tyresAfter(run, run.NRun ?? 1, mileage ?? 0),
       actualTyreMileageRunStart: actualTyres?.startMileage ?? 0,

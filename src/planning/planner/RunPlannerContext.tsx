@@ -5,6 +5,7 @@ import { readPlanAgain } from '../../api/edits/run-plans.ts';
 import { useGetRunPlannerWithSessionEventDataQuery } from '../../api/generated/operations/GetRunPlannerWithSessionEventData.ts';
 import { RunPlanUpdatedDocument } from '../../api/generated/operations/RunPlanUpdated.ts';
 import type { GetRunPlannerWithSessionEventDataQuery, RunPlanRunRunSheetVars } from '../../api/generated/types.ts';
+import { queryClient } from '../../api/queryClient.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
 import { hasBegun } from '../../domain/driven-laps.ts';
 import { notNullish } from '../../domain/guards.ts';
@@ -120,10 +121,13 @@ export function RunPlannerContextProvider({ runPlanID, sessionID, eventID, child
   const { trackTZ } = useCalculateTZEvent({ eventID });
 
   const runSheets = useMemo(() => allRunSheets.filter((run) => run.sessionID === sessionID), [allRunSheets, sessionID]);
-  const runBefore = useMemo(
-    () => runBeforeSession(sessionID, allRunSheets, sessions),
-    [sessionID, allRunSheets, sessions],
-  );
+  const runBefore = runBeforeSession(sessionID, allRunSheets, sessions);
+  const previousID = sessions?.find(({ _id }) => _id === sessionID)?.prevSessionID;
+  // Until it is over, the runs that are planned there come first.
+  const previousSession = sessions?.find(({ _id }) => _id === previousID);
+  useMovedSession(previousSession, () => {
+    void queryClient.invalidateQueries({ queryKey: ['GetSessionListWithTimes'] });
+  });
   const plan = data?.runPlan;
   // The layout's track is known at once; and a plan whose track has no zone still has a clock.
   const trackTimeZone = trackTZ || plan?.session?.event?.trackLayouts?.[0]?.track?.timeZone || 'Europe/Berlin';

@@ -9,7 +9,7 @@ import { useLapTable } from './LapTableContext.ts';
 import type { LapCellProps } from './lap-columns.tsx';
 import { getSessionEndTextClass, lookOfMark } from './lap-marks.ts';
 import type { LapTableRow } from './lap-rows.ts';
-import { getSessionTimeRemaining } from './lap-times.ts';
+import { getSessionTimeRemaining, isPlannedTime } from './lap-times.ts';
 import { RunClosedContext } from './RunClosedContext.ts';
 
 function DayTime({ time, className }: { time: string; className?: string }) {
@@ -47,8 +47,8 @@ export function LapTimeCell({ row, marks }: LapCellProps) {
       {atPit ? (
         <DayTime time={atPit} className="text-muted" />
       ) : (
-        // The cell has the look of a best time.
-        <span className={cn(!lookOfMark(marks, 0) && 'font-medium text-strong')}>{time}</span>
+        // The cell has the look of a best time, or of a planned one.
+        <span className={cn(!lookOfMark(marks, 0) && !isPlannedTime(row) && 'font-medium text-strong')}>{time}</span>
       )}
     </CustomTooltipWrapper>
   );

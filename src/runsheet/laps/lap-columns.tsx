@@ -13,6 +13,7 @@ import { LapTypeCell } from './LapTypeCell.tsx';
 import { DayTimeCell, LapTimeCell, TimeRemainingCell, TrackLayoutCell } from './lap-cells.tsx';
 import { isCaution, kpiColour, lookOfMark, wordsOfMark } from './lap-marks.ts';
 import { type LapTableRow, wholePushLaps } from './lap-rows.ts';
+import { isPlannedTime } from './lap-times.ts';
 import { sumOfSectors, withKpi, withSector } from './lap-values.ts';
 
 /** Where a cell is: the sector or KPI of its column, and its table. */
@@ -267,7 +268,7 @@ export const lapColumns: Record<EnumLapColumnField, LapColumn> = {
   LAPTIME: {
     width: 94,
     Cell: LapTimeCell,
-    look: (_, { marks }) => lookOfMark(marks, 0),
+    look: (row, { marks }) => lookOfMark(marks, 0) ?? (isPlannedTime(row) && 'text-muted italic'),
     best: (marks) => wordsOfMark(marks, 0),
     edit: {
       type: 'time',

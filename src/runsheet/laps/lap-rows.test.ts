@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { Lap } from '../../runs/data/run-sheet.ts';
 import { appendGhostLaps, calculateLapEnergyRows, type ShownLap, wholePushLaps } from './lap-rows.ts';
-import { getSessionTimeRemaining } from './lap-times.ts';
+import { getSessionTimeRemaining, isPlannedTime } from './lap-times.ts';
 
 const manual = (values: object) => ({ data: [{ source: 'MANUAL', ...values }] as Lap['data'] });
 const lap = (values: ShownLap) => ({ _id: 'lap', ...values }) as Lap;
@@ -136,4 +136,10 @@ test('the time that is left of the session', () => {
   const planned = { NLapRunManual: 0, tLapManual: 95 };
   expect(left({ ...run, laps: [driven[0], planned, planned] })[2]).toBe(1_510_000);
   expect(left({ ...run, laps: [driven[0], planned, planned] }, true)[2]).toBe(1_700_000);
+});
+
+test('a lap that is only planned shows no time of its own', () => {
+  const laps = [{ tLapManual: 100, NLapRunManual: 0 }, { tLapManual: 100, NLapRunManual: 1 }, { tLapManual: 100 }, {}];
+  expect(laps.map(isPlannedTime)).toEqual([true, false, false, false]);
+  expect(isPlannedTime({ tLapMax: 99, tLapManual: 100, NLapRunManual: 0 })).toBe(false);
 });

@@ -1,10 +1,13 @@
-import { lapsOfDistance, type RecordedRun } from '../../domain/driven-laps.ts';
+import { lapsOfDistance, ownLapTime, type RecordedLap, type RecordedRun } from '../../domain/driven-laps.ts';
 import { firstLapTime } from '../../domain/time.ts';
 import { timeOfLaps } from '../../domain/time-of-laps.ts';
 import { millisecondsOf } from '../../domain/zones.ts';
 import type { Lap, RunSheet } from '../../runs/data/run-sheet.ts';
 
 type TimedLap = Pick<Partial<Lap>, 'tLapMax' | 'tLapManual' | 'tDay' | 'tDayPitOut' | 'BPitOut' | 'lapType'>;
+
+/** Does the lap show the time that it is planned with? */
+export const isPlannedTime = (lap: RecordedLap): boolean => !!lap.tLapManual && ownLapTime(lap) === undefined;
 
 /** Seconds */
 export const getLapTime = ({ tLapMax, tLapManual }: TimedLap): number => firstLapTime(tLapMax, tLapManual) ?? 0;

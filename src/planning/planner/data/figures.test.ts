@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
 import { buildRunPlanDriverData, buildRunPlanSessionData, buildRunPlanSummaryData } from './figures.ts';
-import { knownLapTypes, mergedRunsOf, type RunPlan } from './run-plan.ts';
+import { knownLapTypes, mergedRunsOf, type RunPlan, runBeforeSession } from './run-plan.ts';
 
 const laps = (...types: string[]) => types.map((lapType) => ({ lapType }));
 const event = {
@@ -121,4 +121,14 @@ test('drivers are listed by their first run, also by a name that the run does no
 test('only what the event knows is taken over from it', () => {
   const known = { trackLayoutID: 'l', calculationMethod: 'TIME', referenceLaptime: 90, OUT: null, PUSH: 90, IN: 0 };
   expect([knownLapTypes(known), knownLapTypes(undefined)]).toEqual([{ PUSH: 90, IN: 0 }, {}]);
+});
+
+test('what nobody drove until the end of a session is not before the next one', () => {
+  const sessions = [
+    { _id: 'p', tSessionEnd: '2026-06-06T12:00:00Z' },
+    { _id: 'q', prevSessionID: 'p' },
+  ] as unknown as Parameters<typeof runBeforeSession>[2];
+  const runs = sheets({ _id: 'driven', sessionID: 'p', laps: [{ tLapMax: 100 }] }, { _id: 'left', sessionID: 'p' });
+  const before = (time: string) => runBeforeSession('q', runs, sessions, Date.parse(time))?._id;
+  expect([before('2026-06-06T11:59:00Z'), before('2026-06-06T12:00:00Z')]).toEqual(['left', 'driven']);
 });

@@ -1,6 +1,7 @@
 import { pickBy } from 'es-toolkit';
 import { EnumLapType } from '../../../api/generated/enumerations/EnumLapType.ts';
 import type { GetRunPlannerWithSessionEventDataQuery, RunPlanRunRunSheetVars } from '../../../api/generated/types.ts';
+import { hasBegun } from '../../../domain/driven-laps.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import {
   expectedLapTimes,
@@ -9,6 +10,7 @@ import {
 } from '../../../domain/lap-sequences.ts';
 import { lastRunBefore } from '../../../domain/last-run-before.ts';
 import { calculateRunPlanRuns } from '../../../domain/run-plan.ts';
+import { millisecondsOf } from '../../../domain/zones.ts';
 import type { EventTyreMileage, TyreSetMileage } from '../../tyre-mileage/event-tyre-mileage.ts';
 
 type Answer = GetRunPlannerWithSessionEventDataQuery;
@@ -26,17 +28,22 @@ export const knownLapTypes = (values: LapTypeValues | null | undefined): LapType
 
 export const lapTimesOf = (plan: RunPlan | undefined) => expectedLapTimes(plan?.tLapExpected, eventOf(plan));
 
-/** The car's last run before a session, among those of the event. */
-export const runBeforeSession = (
+/** The car's last run before a session, among those of the event. What nobody drove until a session's end never comes. */
+export function runBeforeSession(
   sessionID: string,
   runSheets: readonly RunPlanRunRunSheetVars[],
   sessions: EventTyreMileage['availableSessions'],
-) =>
-  lastRunBefore(
+  now = Date.now(),
+) {
+  const sessionOf = (id: string | null) => sessions?.find(({ _id }) => _id === id);
+  const mayCount = (run: RunPlanRunRunSheetVars) =>
+    hasBegun(run, now) || !(millisecondsOf(sessionOf(run.sessionID)?.tSessionEnd) <= now);
+  return lastRunBefore(
     sessionID,
-    (id) => runSheets.filter((run) => run.sessionID === id),
-    (id) => sessions?.find(({ _id }) => _id === id)?.prevSessionID,
+    (id) => runSheets.filter((run) => run.sessionID === id && mayCount(run)),
+    (id) => sessionOf(id)?.prevSessionID,
   );
+}
 
 /** The planned runs on the session's clock, each beside the run sheet that was driven for it. */
 export const mergedRunsOf = (
