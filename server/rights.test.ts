@@ -131,6 +131,7 @@ test('who may change what', async () => {
     locked: add('RunSheet', { isLocked: true }),
   };
   const assemblyID = add('AnyAssembly', { type: 'CHASSIS' });
+  const spareID = add('AnyAssembly', { type: 'SUB_ASSEMBLY' });
   const setupID = add('CarSetup', { teamID: other, chassisAssemblyID: assemblyID });
   const freeSetupID = add('CarSetup', {});
   const [partID, freePartID] = [[other], []].map((teamIDs) => add('Part', { name: 'Wing', teamIDs }));
@@ -185,6 +186,7 @@ test('who may change what', async () => {
     // What was measured on a car is a part of its setup; its name isn't.
     ['MECHANIC', ['updateAssembly', { _id: assemblyID, record: { chassisMeasurements: null } }], 'edit this setup'],
     ['MECHANIC', ['updateAssembly', { _id: assemblyID, record: { name: 'x' } }]],
+    ['MECHANIC', ['updateAssembly', { _id: spareID, record: { subAssemblyIDs: [assemblyID] } }], 'is a car itself'],
     ['DRIVER', ['releaseChassisSpec', { chassisSpecID: 'x' }], 'role does not allow'],
     ['CAR_ENGINEER', ['updateCarSetup', { _id: setupID, record: { isLocked: true } }], 'belongs to another team'],
     ['DRIVER', ['scrapManyTyres', { tyreIDs: [] }], 'role does not allow'],

@@ -1,11 +1,12 @@
 import Database from 'libsql';
 import { expect, test, vi } from 'vitest';
+import { runSimulations } from './operations/simulations.ts';
 import { Store } from './store.ts';
 import { openStore } from './testing/ask.ts';
 
 vi.mock('node:v8', async (load) => ({
   ...(await load<typeof import('node:v8')>()),
-  getHeapStatistics: () => ({ heap_size_limit: 400_000 }),
+  getHeapStatistics: () => ({ heap_size_limit: 250_000 }),
 }));
 
 test('nobody fills the memory, readers least of all, and what is full can be emptied', async () => {
@@ -20,6 +21,9 @@ test('nobody fills the memory, readers least of all, and what is full can be emp
   const asReader = (operation: string, args: object) => as('READ_ONLY', reader, operation, args);
   const asMechanic = (operation: string, args: object) => as('MECHANIC', mechanic, operation, args);
 
+  // Three characters each, and twenty times as much memory.
+  const lists = { record: { authorID: reader, model: Array(1000).fill([]) } };
+  await expect(asReader('addFlexLayoutConfig', lists)).rejects.toThrow('memory is full');
   const own = await asReader('addFlexLayoutConfig', layout(30_000));
   await expect(asReader('addFlexLayoutConfig', layout(30_000))).rejects.toThrow('memory is full');
   const tag = await asMechanic('addTag', { record: { label: 'y'.repeat(60_000) } });
@@ -32,6 +36,32 @@ test('nobody fills the memory, readers least of all, and what is full can be emp
   await asReader('removeFlexLayoutConfig', { _id: own });
   expect(get('Tag', tag)).toBeTruthy();
   await asMechanic('addTag', { record: { label: 'small' } });
+});
+
+test('nobody adds so many records at once that all others wait', async () => {
+  const { ask, store } = openStore();
+  const records = [{ subTasks: Array(50_000).fill({}) }];
+  await expect(ask('addJobsMany', { records }, '{ recordIds }')).rejects.toThrow('too large');
+  expect(store.all('Job')).toEqual([]);
+});
+
+test('a simulation whose result finds no room fails with the reason', async () => {
+  const { add, ask, asker, get, signIn, store } = openStore();
+  const end = runSimulations(asker(), 1);
+  const chassisSpecID = add('AnySpecification', { type: 'CHASSIS', simulationModels: { canopy: {} } });
+  const carSetupID = add('CarSetup', { title: 'x'.repeat(40_000), chassisSpecID });
+  signIn('MECHANIC');
+  const record = { carSetupID, simType: 'MODEL_REQUEST', status: 'QUEUED' };
+  const [first, second] = [
+    await ask('addSimResult', { record }, '{ _id: recordId }'),
+    await ask('addSimResult', { record }, '{ _id: recordId }'),
+  ];
+  await expect
+    .poll(() => [first, second].map(({ _id }) => get('SimResult', _id).status))
+    .toEqual(['COMPLETE', 'FAILED']);
+  expect(get('SimResult', second._id).statusMessage).toMatch('memory is full');
+  expect(store.size).toBeLessThan(100_000);
+  end();
 });
 
 test('on a full disk nothing is half written, and people read why', () => {

@@ -1,13 +1,19 @@
 import { getHeapStatistics } from 'node:v8';
 import type { Context } from './context.ts';
+import type { Bounds } from './store.ts';
+
+/** Characters of a record that somebody writes. Results of a simulation may have several million. */
+const LARGEST_RECORD = 10e6;
+/** A second's work. */
+const MOST_ADDED = 50_000;
 
 /** Of the memory that this program may take. The records share it with all that is worked out of them. */
-const SHARE = 1 / 4;
+const SHARE = 2 / 5;
 /** Or one who may only read keeps everybody else from saving. */
-const SHARE_OF_READERS = 1 / 8;
+const SHARE_OF_READERS = 1 / 5;
 
 /**
- * How many characters all records may have together before this person can't add to them. Whoever isn't signed in writes
+ * How many bytes all records may take together before this person can't add to them. Whoever isn't signed in writes
  * only what a sign-in needs.
  */
 export function roomFor({ claims }: Context): number {
@@ -15,3 +21,9 @@ export function roomFor({ claims }: Context): number {
   const isReader = (claims.role || 'READ_ONLY') === 'READ_ONLY';
   return getHeapStatistics().heap_size_limit * (isReader ? SHARE_OF_READERS : SHARE);
 }
+
+export const boundsOf = (context: Context): Bounds => ({
+  largest: LARGEST_RECORD,
+  added: MOST_ADDED,
+  most: roomFor(context),
+});

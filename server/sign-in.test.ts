@@ -126,6 +126,13 @@ test('whoever comes through a proxy on this machine isn’t of this machine', as
   expect(await names({})).toBe(1);
   for (const name of ['Forwarded', 'X-Forwarded-For', 'X-Forwarded-Proto', 'X-Real-IP', 'Via'])
     expect(await names({ [name]: '127.0.0.1' }), name).toBe(0);
+
+  // Who guesses from there keeps nobody waiting who sits here.
+  for (let guess = 0; guess < 5; guess++) {
+    const body = JSON.stringify({ query: `mutation { ${login(`guess ${guess}`)} }` });
+    await fetch(`${server.address}/graphql`, { method: 'POST', headers: { Via: 'x' }, body });
+  }
+  expect(await signIn()).not.toMatch('Too many');
 });
 
 test('each failure makes the next wait longer, up to half a minute', () => {

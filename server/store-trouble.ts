@@ -1,5 +1,7 @@
 export const DISK_IS_FULL = "The server's disk is full, so nothing was saved.";
 
+export const TOO_LARGE = 'This is too large to be saved.';
+
 export const NO_ROOM =
   "The server's memory is full, so nothing was saved. Delete what nobody needs, or ask for a server with more memory.";
 
@@ -10,7 +12,8 @@ export function storeTrouble(error: unknown, path: string): unknown {
   if (code === 'SQLITE_BUSY') {
     return say(`Another server is using the records in ${path}. End it first, or give this one a folder of its own.`);
   }
-  if (code === 'SQLITE_FULL') return say(DISK_IS_FULL);
+  // The second comes when there is no room for the first page.
+  if (code === 'SQLITE_FULL' || code === 'SQLITE_IOERR_SHMSIZE') return say(DISK_IS_FULL);
   if (code === 'SQLITE_CORRUPT' || code === 'SQLITE_NOTADB' || error instanceof SyntaxError) {
     return say(
       `The records in ${path} are damaged. Put an older copy of this file in its place, or begin anew: ` +

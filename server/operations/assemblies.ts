@@ -43,6 +43,8 @@ function setSubAssemblies(context: Context, parentID: string, ids: string[]) {
     if (before === parentID) continue;
     const other = context.store.get('AnyAssembly', before);
     if (other) throw new Error(`"${name}" is built into "${other.name}"`);
+    // It would no longer be found as the car of its setup, nor be locked with it.
+    if (context.store.where('CarSetup', 'chassisAssemblyID', id).length) throw new Error(`"${name}" is a car itself`);
     update(context, 'AnyAssembly', id, { parentID });
   }
 }

@@ -80,6 +80,8 @@ test('a run that is inserted, split or removed leaves the others numbered and li
   const imported = await ask('applyTimingImport', { sessionID, contestantID, runs }, answer);
   const [two] = imported.createdRunSheetIDs;
   expect(get('RunSheet', two)).toMatchObject({ prevRunSheetID: one, nextRunSheetID: three, lapCount: 1 });
+  const many = ask('applyTimingImport', { sessionID, contestantID, runs: Array(501).fill(runs[0]) }, answer);
+  await expect(many).rejects.toThrow('more than 500 runs');
 
   await ask('removeRunSheet', { _id: after }, '{ recordId }');
   expect(get('RunSheet', first).nextRunSheetID).toBe(second);

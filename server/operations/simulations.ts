@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import type { ComputedFields, Context, Operations } from '../context.ts';
 import { flatten } from '../paths.ts';
 import { isOwn } from '../rights.ts';
+import { boundsOf } from '../room.ts';
 import type { Change, Fields, Stored } from '../store.ts';
 import { create, find, remove, removeMany, update } from '../write.ts';
 import { allParts } from './assemblies.ts';
@@ -104,6 +105,9 @@ export const fields: ComputedFields = {
   },
 };
 
+/** Gives the one after it. */
+type Step = (result: Stored) => Step | undefined;
+
 /**
  * Stands in for the simulation service: what is queued runs for a moment and gets a result. It also takes up what a
  * stopped server left behind. Gives the function that ends it.
@@ -111,12 +115,12 @@ export const fields: ComputedFields = {
 export function runSimulations(context: Context, delay = 700): () => void {
   const { store } = context;
   const timers = new Set<NodeJS.Timeout>();
-  const later = (id: string, step: (result: Stored) => void) => {
+  const later = (id: string, step: Step) => {
     const timer = setTimeout(() => {
       timers.delete(timer);
       const result = store.get('SimResult', id);
       try {
-        if (result) store.transaction(() => step(result));
+        if (result) take(result, step);
       } catch (error) {
         // Nobody waits for an answer here, and an error would end the server.
         console.error(error);
@@ -124,19 +128,32 @@ export function runSimulations(context: Context, delay = 700): () => void {
     }, delay);
     timers.add(timer);
   };
-  const start = (result: Stored) => {
+  const take = (result: Stored, step: Step) => {
+    const { _id, requesterID } = result;
+    const claims = { sub: requesterID, role: store.get('Person', requesterID)?.role };
+    try {
+      // The result is what this person adds.
+      const next = store.transaction(() => step(result), boundsOf({ ...context, claims }));
+      if (next) later(_id, next);
+    } catch (error) {
+      const { message } = error as Error;
+      store.transaction(() => update(context, 'SimResult', _id, { status: 'FAILED', statusMessage: message }));
+      throw error;
+    }
+  };
+  const start = (result: Stored): Step => {
     const message = `Simulation ${result.simType}`;
     update(context, 'SimResult', result._id, { status: 'RUNNING' });
     log(context, result, { message: `${message} started` });
     // Whatever is changed on the setup from here on is not what was simulated.
     const simulated = outcomeOf(context, result);
-    later(result._id, () => {
+    return () => {
       const outcome = isForSpecification(result) ? delivered(context, result) : simulated;
       update(context, 'SimResult', result._id, outcome);
       const hasFailed = outcome.status === 'FAILED';
       if (hasFailed) log(context, result, { message: `${message}: ${outcome.statusMessage}`, logLevel: 'ERROR' });
       else log(context, result, { message: `${message} finished` });
-    });
+    };
   };
   const listener = ({ collection, id, before, after }: Change) => {
     if (collection === 'SimResult' && after?.status === 'QUEUED' && before?.status !== 'QUEUED') later(id, start);
@@ -182,7 +199,14 @@ export function outcomeOf(context: Context, result: Fields): Fields {
     };
   }
   if (simType === 'MODEL_REQUEST') {
-    return { ...done, statusMessage: JSON.stringify(setup ?? specOf(specificationID) ?? {}) };
+    const model = setup ?? specOf(specificationID) ?? {};
+    // Hundreds may wait to be stored, so each is written out only then.
+    return {
+      ...done,
+      get statusMessage() {
+        return JSON.stringify(model);
+      },
+    };
   }
   if (simType === 'CAR_MODEL_POST') return done;
   const car = carOf(setup, specOf);

@@ -9,10 +9,14 @@ import { startRun } from './run-sheets.ts';
 import { runsBeside } from './runs-of-car.ts';
 import { isPlanned } from './stored-laps.ts';
 
+/** Of one car in one session. A run looks at those before it, so thousands would keep everybody waiting. */
+const MOST_RUNS = 500;
+
 export const operations: Operations = {
   /** Laps keep their comments: those of a run that is known get new times, by their place in it. */
   applyTimingImport({ sessionID, contestantID, runs }, context) {
     const { store } = context;
+    if (runs.length > MOST_RUNS) throw new Error(`No car has more than ${MOST_RUNS} runs in a session`);
     const teamID = find(context, 'Contestant', contestantID).teamID;
     find(context, 'Session', sessionID);
     const known = runsBeside(store, { sessionID, contestantID });

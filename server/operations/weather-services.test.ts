@@ -69,5 +69,11 @@ test('an event that is long over gets a reading by hand only', () => {
   write(() => update(context, 'WeatherServiceConfig', id, { refreshInterval: 9_999_999 }));
   vi.advanceTimersByTime(120_000);
   expect(readings(undated)).toBe(3);
+
+  // Each second brings a newer reading, and the series stays short.
+  write(() => update(context, 'WeatherServiceConfig', id, { refreshInterval: 1 }));
+  vi.advanceTimersByTime(120_000);
+  expect(readings(undated)).toBeLessThan(9);
+  expect(store.all('Weather').at(-1)?.time).toBe(new Date().toISOString());
   end();
 });

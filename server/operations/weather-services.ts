@@ -9,6 +9,8 @@ const USUAL_INTERVAL = 600;
 const LONGEST_INTERVAL = 2 ** 31 - 1;
 /** ms */
 const DAY = 86_400_000;
+/** ms between two readings that are kept. Each is written with all before it, so a series of seconds would stop everybody. */
+const DENSEST = 30_000;
 
 /**
  * Stands in for the weather service: each started configuration adds to the series of its events, as often as it says.
@@ -85,9 +87,15 @@ function readFor(context: Context, config: Stored, eventIDs: string[]) {
       .all('Weather')
       .find((one) => one.eventIDs?.includes(eventID) && one.type === type && one.source === source);
     const before: Fields[] = document?.data ?? [];
-    const data = type === 'PREDICTION' ? forecastFrom(now) : [...before, readingAt(now)];
+    const data = type === 'PREDICTION' ? forecastFrom(now) : [...kept(before), readingAt(now)];
     // Written as it is: an update would go through all earlier readings again.
     if (document) context.store.put('Weather', { ...document, data, time });
     else create(context, 'Weather', { eventIDs: [eventID], source, type, weatherStationID, time, data });
   }
+}
+
+/** The last reading gives way to a newer one until it is far enough from the one before it. */
+function kept(readings: Fields[]): Fields[] {
+  const [before, last] = readings.slice(-2);
+  return last && Date.parse(last.time) - Date.parse(before.time) < DENSEST ? readings.slice(0, -1) : readings;
 }
