@@ -723,7 +723,7 @@ export class EditQueue {
 
   /** Has the server made a record of this? Then whoever waits for it hears its id. */
   #isFound(edit: QueuedEdit): boolean {
-    const { idsIn, isMade } = this.#wayOf(edit);
+    const { idsIn, isMade, pathMade } = this.#wayOf(edit);
     const record = this.#views.server(edit);
     if (!idsIn || !isMade || !record || !edit.others) return false;
     const ids = idsIn(record).filter((id) => !edit.others?.includes(id));
@@ -734,7 +734,32 @@ export class EditQueue {
     if (id === undefined) return false;
     for (const { resolve } of edit.waiting) resolve(id);
     this.#remove(edit);
+    const made = edit.madeID || id;
+    // What is found only later may have been deleted on purpose since.
+    const isNew = this.#sent.some((one) => one.edit === edit && performance.now() - one.at < 3 * PAUSE);
+    if (made && isNew && pathMade) void this.#watchMade(edit, pathMade(made));
     return true;
+  }
+
+  /**
+   * A deletion that was meant for another one may hit what is so new that nobody else has seen it: its window has read the
+   * record before, and both the answer and the deletion take their time. Then it is made again. Whoever deletes that, too,
+   * means it.
+   */
+  async #watchMade(edit: QueuedEdit, path: Path) {
+    const name = edit.path.at(-1) ?? '';
+    if (name.endsWith(AGAIN)) return;
+    await pass(2 * PAUSE - FRESH);
+    await this.#readSoon(edit).catch(() => {});
+    const record = this.#views.server(edit);
+    if (!this.isOwn(edit) || !record || valueAt(record, path)) return;
+    const isDeletion = (one: Edit) => isSameField(one, { ...edit, path });
+    const deleted = [...this.#edits, ...this.#sent.map((one) => one.edit)].some(isDeletion);
+    if (deleted || this.#around.elsewhere.has({ ...edit, path }, null)) return;
+    const again = { kind: edit.kind, id: edit.id, path: edit.path.with(-1, name + AGAIN), value: edit.value };
+    this.#begin(again, { kept: [] }).catch(() => {});
+    this.#changed();
+    this.#sendAll();
   }
 
   /** The server has saved it. What has its record shown since? */
@@ -1117,6 +1142,9 @@ export class EditQueue {
     for (const listener of this.#listeners) listener();
   }
 }
+
+/** Marks the name of what was made for the second time. */
+const AGAIN = ' again';
 
 const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 

@@ -99,6 +99,8 @@ export interface Way {
   isMade?(edit: Edit, record: Fields, id: string): boolean;
   /** The id of what was made, from the answer. Somebody else may make just the same at the same time. */
   idMade?(edit: Edit, before: Fields, answer: Value): string | undefined;
+  /** Its place, if somebody's deletion of another one may hit it, since the server finds them by their numbers. */
+  pathMade?(id: string): Path;
 }
 
 /** A query that reads a record by itself. */

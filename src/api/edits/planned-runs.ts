@@ -54,16 +54,25 @@ const removal: Way = {
   variables: ([edit], _, before) => ({ runPlanID: edit.id, NRun: numberOf(before, runID(edit)) }),
   isSaved: (answer) => !!answer?.removeRunFromRunPlan,
   amends([edit], before, { removeRunFromRunPlan: after }) {
-    if (!numberOf(after, runID(edit))) return undefined;
+    const numbersOf = (runs: readonly Fields[]) => runs.flatMap(({ _id }) => numberOf(before, _id) || []);
     const isLeft = ({ _id }: Fields) => !!numberOf(after, _id);
-    const gone = runsOf(before).filter((run) => !isLeft(run));
-    // Somebody may have deleted one at the same time. What was hit stood behind the run that is before its place now.
-    const last = runsOf(after)[numberOf(before, runID(edit)) - 2]?._id;
-    const hit = gone.find(({ _id }) => numberOf(before, _id) > numberOf(before, last)) ?? gone.at(-1);
-    if (!hit) return [];
-    const behind = runsOf(before).slice(numberOf(before, hit._id));
-    const next = behind.find((run) => isLeft(run) && run._id !== runID(edit));
-    return [{ path: ['runs', NEW, `${hit._id} again`], value: [omit(toInput(hit), ['NRun']), next?._id ?? null] }];
+    const isMeant = ({ _id }: Fields) => _id === runID(edit);
+    const gone = runsOf(before).filter((run) => !isLeft(run) && !isMeant(run));
+    // What was hit stood between the runs that are beside its place now. Somebody may have deleted another there, too.
+    const place = numberOf(before, runID(edit)) - 1;
+    const last = numbersOf(runsOf(after).slice(0, place)).at(-1) ?? 0;
+    const next = numbersOf(runsOf(after).slice(place))[0] ?? Number.POSITIVE_INFINITY;
+    const there = gone.filter(({ _id }) => last < numberOf(before, _id) && numberOf(before, _id) < next);
+    if (!there.length && !runsOf(after).some(isMeant)) return undefined;
+    // A run too many can be seen and deleted, a lost one can't. So all of them come back.
+    return (there.length ? there : gone).map((run) => {
+      const behind = runsOf(before).slice(numberOf(before, run._id));
+      const neighbour = behind.find((one) => isLeft(one) && !isMeant(one));
+      return {
+        path: ['runs', NEW, `${run._id} back`],
+        value: [omit(toInput(run), ['NRun']), neighbour?._id ?? null],
+      };
+    });
   },
 };
 
@@ -94,6 +103,7 @@ const addition: Way = {
     return { runPlanID: edit.id, ...(NRun ? { run, NRun } : { runs: [run] }) };
   },
   isSaved: (answer) => !!(answer?.addRunToRunPlan ?? answer?.insertRunInRunPlan),
+  pathMade: (id) => plannedRunAt(id),
   idsIn: (plan) => runsOf(plan).map(({ _id }) => _id),
   idMade(edit, before, answer) {
     const runs = runsOf(answer.addRunToRunPlan ?? answer.insertRunInRunPlan);

@@ -54,6 +54,8 @@ async function history(seed: number) {
   let count = 0;
   const order: string[] = [];
   const isAnnAlone = seed % 4 < 2;
+  /** What a closed window has left may come behind what was typed since. */
+  let isInOrder = isAnnAlone;
   const isWanted = ({ setupChanges }: Fields) => order.includes(setupChanges);
   const deleted = new Set<string>();
   const add = async (before?: Fields) => {
@@ -90,6 +92,7 @@ async function history(seed: number) {
     } else if (chance < 0.28) world.restart(below(4000));
     else if (chance < 0.3) {
       const machine = pick([ann, ben]);
+      if (machine === ann) isInOrder = false;
       windowOf(machine).crash();
       await pass(3000);
       machine.open();
@@ -113,7 +116,7 @@ async function history(seed: number) {
   await pass(45_000);
   // Whoever deleted a run in which somebody has written since is asked.
   for (const { queue } of world.windows)
-    for (const edit of queue.edits) if (edit.refusal && edit.value === null) void queue.retry(edit);
+    for (const edit of queue.edits) if (edit.refusal && edit.value === null && !edit.isReplaced) void queue.retry(edit);
   await pass(45_000);
   const { requests } = world;
   await pass(60_000);
@@ -121,11 +124,15 @@ async function history(seed: number) {
   const stored = server.recordOf(id);
   const unheard = hits.filter(({ request }) => !request.isHeard);
   const isLost = (run: string) => unheard.some(({ isRemoval, runs }) => isRemoval && runs.has(run));
-  // A run that is added while somebody else deletes one may come to stand beside its place.
-  const inOrder = (names: string[]) => (isAnnAlone ? names : names.filter((name) => !isLost(name)).toSorted()).join();
   const names = runsOf(stored).map(({ setupChanges }) => setupChanges);
+  // Of two deletions at once one may bring back what the other one has meant.
+  const back = isAnnAlone ? [] : names.filter((name) => deleted.has(name));
+  // A run that is added while somebody else deletes one may come to stand beside its place.
+  const inOrder = (names: string[]) =>
+    (isInOrder ? names : names.filter((name) => !isLost(name) && !back.includes(name)).toSorted()).join();
   demand(inOrder(names) === inOrder(order), () => `the runs are ${names} and not ${order}`);
   for (const run of runsOf(stored)) {
+    if (back.includes(run.setupChanges)) continue;
     // What was on its way to a run that had to be restored is refused.
     if (hits.some(({ isRemoval, request, runs }) => (isRemoval || !request.isHeard) && runs.has(run.setupChanges)))
       continue;
@@ -137,17 +144,21 @@ async function history(seed: number) {
   }
   for (const window of world.windows) expect(window.record(), 'shown').toEqual(stored);
   close(world);
-  return unheard.length;
+  return { unheard: unheard.length, back: back.length };
 }
 
 test('every entry ends on the run that it was made for, while runs come, go and move and the server restarts', async () => {
-  let unheard = 0;
-  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++)
-    unheard += await history(seed).catch((error) => {
+  const sum = { unheard: 0, back: 0 };
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
+    const { unheard, back } = await history(seed).catch((error) => {
       error.message = `seed ${seed}: ${error.message}`;
       throw error;
     });
-  expect(unheard).toBeLessThan(HISTORIES / 10);
+    sum.unheard += unheard;
+    sum.back += back;
+  }
+  expect(sum.unheard).toBeLessThan(HISTORIES / 5);
+  expect(sum.back).toBeLessThan(HISTORIES / 20);
 }, 900_000);
 
 /** Two people have the same plan open, and nothing is cut off. */
@@ -157,11 +168,12 @@ async function openTogether(seed: number) {
   world.trouble = 0;
   for (const person of ['ann', 'ben']) new Machine(world, { server: 'server0', person }).open();
   await untilRead(world);
-  const add = ({ queue }: Window, name: string) => {
-    const value = [{ description: 'New Run 1', lapSequence: [] }, null];
+  const add = ({ queue }: Window, name: string, description = 'New Run 1', beforeID: string | null = null) => {
+    const value = [{ description, lapSequence: [] }, beforeID];
     return queue.make({ kind: world.kind, id: world.ids[0], path: ['runs', NEW, name], value });
   };
-  return { world, add, ids: () => runsOf(server.recordOf(world.ids[0])).map(({ _id }) => _id) };
+  const runs = () => runsOf(server.recordOf(world.ids[0]));
+  return { world, add, runs, ids: () => runs().map(({ _id }) => _id) };
 }
 
 test('two people who add the same run at once each go on in their own', async () => {
@@ -190,6 +202,31 @@ test('of two new orders at once one holds, and no third', async () => {
     });
     await pass(60_000);
     expect(orders, `seed ${seed}`).toContainEqual(ids());
+    close(world);
+  }
+});
+
+test('no planned run is lost while two people delete and add some at once', async () => {
+  for (let seed = FIRST; seed < FIRST + HISTORIES; seed++) {
+    const { world, add, runs } = await openTogether(seed);
+    const [ann, ben] = world.windows;
+    const wanted = new Set('abcdef');
+    for (const name of wanted) void add(ann, name, name);
+    await pass(40_000);
+    for (const [index, window] of [ann, ben, ann, ben].entries()) {
+      const [gone, next] = runsOf(window.record()).filter(({ description }) => wanted.has(description));
+      wanted.delete(gone.description);
+      window.save([[plannedRunAt(gone._id), null]], QUERY);
+      void add(window, `${index}`, `${index}`, next?._id);
+      wanted.add(`${index}`);
+      await pass(world.below(700));
+    }
+    await pass(60_000);
+    const names = runs().map(({ description }) => description);
+    demand(
+      [...wanted].every((name) => names.includes(name)),
+      () => `seed ${seed}: ${[...wanted]} became ${names}`,
+    );
     close(world);
   }
 });

@@ -164,11 +164,9 @@ export function modelServer(): TestServer {
       if (!write)
         return { data: { runSheet: record, runPlan: record, carSetup: selected(record, 'carSetup', document) } };
       if (typeof variables.record?.weather?.TAir === 'string') return { errors: [{ message: 'No number' }] };
-      if (
-        variables.NRun > (record.runs?.length ?? 0) + 1 ||
-        (variables.updatedFields && !record.runs?.[variables.NRun - 1])
-      )
-        return { errors: [{ message: `This plan has no run ${variables.NRun}` }] };
+      // A new one may come behind all others.
+      const places = (record.runs?.length ?? 0) + Number(!!variables.run);
+      if (variables.NRun > places) return { errors: [{ message: `This plan has no run ${variables.NRun}` }] };
       if (variables.newNRunOrder && variables.newNRunOrder.length !== record.runs?.length)
         return { errors: [{ message: 'The new order must name each run once' }] };
       const [after, answer] = write(record, variables);
