@@ -4,7 +4,7 @@ import { UpdateCarSetupDocument } from '../generated/operations/UpdateCarSetup.t
 import { UpdateRunsheetDocument } from '../generated/operations/UpdateRunsheet.ts';
 import { isTogether, type Owner } from './edit.ts';
 import { type Fields, valueAt, valuesOf } from './record-path.ts';
-import { close, demand, openCalm, pass, settled, untilRead } from './test-clock.ts';
+import { close, demand, openCalm, pass, REST, settled, untilRead } from './test-clock.ts';
 import {
   FIELDS,
   type Field,
@@ -84,7 +84,7 @@ async function history(seed: number, servers: TestServer[], query: TestedQuery) 
     machine.signOut();
     machine.signIn({ server: 'server0', person: 'ann' });
   }
-  await pass(60_000);
+  await pass(REST);
   const { requests } = world;
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
@@ -284,7 +284,7 @@ async function rush(seed: number): Promise<number> {
     return refused.size;
   };
   check();
-  await pass(60_000);
+  await pass(REST);
   const { requests } = world;
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
@@ -334,7 +334,7 @@ test('what is derived fits the newest values, though two people fill in the corn
     }
     const last = world.fields.map(({ path }) => world.typed.findLast(({ field }) => field.path === path)?.value ?? 0);
     world.trouble = 0;
-    await pass(60_000);
+    await pass(REST);
     const { requests } = world;
     await pass(60_000);
     demand(world.requests === requests, () => `seed ${seed}: ${world.requests - requests} requests for nothing`);
@@ -537,6 +537,44 @@ test('what gave way in two windows unseen is listed once when one of them is gon
   expect(second.queue.edits).toMatchObject([{ value: 'Ben again', isReplaced: true }]);
   close(world);
 });
+
+test.each([0, 30_000])(
+  'a value that the server reads long after it was given up hides no later one, typed %i ms after it',
+  async (pause) => {
+    const { server, world } = await openCalm('GetRunSheetByID');
+    const [{ queue }] = world.windows;
+    const [id] = world.ids;
+    const type = (record: Fields) => queue.save(world.kind, { id, record }, { label: 'Info' });
+    const { answer } = server;
+    let arrive: (() => void) | undefined;
+    server.answer = (...request) => {
+      if (arrive || !request[1].includes('mutation')) return answer(...request);
+      arrive = () => answer(...request);
+      world.restart(2000);
+      return {};
+    };
+    void type({ info: 'Dry', tyreFL: { hTyreTread: { $list: { 0: 3 } } } });
+    while (!arrive) await pass(10);
+    await pass(pause);
+    void type({ info: 'Damp', tyreFL: { hTyreTread: { $list: { 0: 2, 1: 2 } } } });
+    await pass(60_000);
+    expect(server.recordOf(id)).toMatchObject({ info: 'Damp', tyreFL: { hTyreTread: [2, 2] } });
+
+    arrive();
+    await pass(30_000);
+    const late = expect.stringContaining('An earlier value of yours came late');
+    expect(queue.edits).toMatchObject([
+      { value: 'Damp', label: 'Info', refusal: late },
+      { value: 2, refusal: late },
+      { value: 2, refusal: late },
+    ]);
+    for (const edit of queue.edits) void queue.retry(edit);
+    await pass(60_000);
+    expect(server.recordOf(id)).toMatchObject({ info: 'Damp', tyreFL: { hTyreTread: [2, 2] } });
+    expect(queue.edits).toEqual([]);
+    close(world);
+  },
+);
 
 test('a list that a colleague has emptied as a whole stays empty', async () => {
   const { server, world } = await openCalm('GetRunSheetByID');

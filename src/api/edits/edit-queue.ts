@@ -39,7 +39,7 @@ import {
   wholeOf,
 } from './record-path.ts';
 import { RecordViews, type ViewedRecord } from './record-views.ts';
-import { ReplacedValues } from './replaced-values.ts';
+import { GIVEN_UP, ReplacedValues } from './replaced-values.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
 
 // An edit's life:
@@ -48,7 +48,8 @@ import type { TypedElsewhere } from './typed-elsewhere.ts';
 //   sent       in a request of its record, which has one under way at a time. A cut one is looked after, then sent again
 //   in doubt   refused by the server when it went alone, which its field says at once. It is sent some more times
 //   refused    for good, or since somebody else has changed the value meanwhile: its person tries again or gives it up
-//   replaced   a colleague's value, that gave way to one of this person unseen: who puts it back, saves it as an own one
+//   replaced   a value that gave way to one of this person which came late: a colleague's, unseen, or a later own one. Who
+//              puts it back, saves it as an own one
 //   saved      confirmed, and watched until the record is known to hold it. An entry of a list that another save has undone
 //              is open again
 //
@@ -81,6 +82,7 @@ const GONE = 'This lap does not exist any more.';
 const DELETED = 'Somebody has deleted this record meanwhile.';
 const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
 const REPLACED = 'Somebody else had saved this. Your value came later, and has replaced it.';
+const BACK = 'You had saved this. An earlier value of yours came late, and has replaced it.';
 const WRITTEN_IN = 'Somebody else has written in it since. Delete it all the same?';
 const UNCONFIRMED = 'The server has not confirmed that it saved this.';
 const CUT_OFF =
@@ -146,7 +148,7 @@ export class EditQueue {
   /** In the order in which they were typed. */
   #edits: readonly QueuedEdit[] = [];
   readonly #replaced: ReplacedValues;
-  /** What colleagues had saved and this person's values have replaced, until the person has decided. */
+  /** What was saved and older values of this person have replaced, until the person has decided. */
   #lost: readonly QueuedEdit[] = [];
   #drafts: readonly QueuedEdit[] = [];
   /** Those of the person who is signed in, as they were asked for last. */
@@ -456,7 +458,10 @@ export class EditQueue {
         const isRefusal = this.#around.isRefusal(error);
         this.#setReached(isRefusal);
         if (isRefusal) this.#refused(way, batch, (error as Error).message);
-        else await pass(PAUSE);
+        else {
+          for (const edit of batch) if (this.#replaced.giveUp(edit)) void this.#lookForLate(edit);
+          await pass(PAUSE);
+        }
       }
       // What has been replaced here on its way may have come to the server over a later value of another window.
       for (const edit of batch)
@@ -464,6 +469,12 @@ export class EditQueue {
           void this.#lookForLatest(edit);
     }
     this.#sending.delete(key);
+  }
+
+  /** Nobody may follow the record any more when a request that was given up reaches the server after all. */
+  async #lookForLate(edit: QueuedEdit) {
+    await pass(GIVEN_UP);
+    if (this.isOwn(edit)) this.#look(edit);
   }
 
   #dueOf(of: RecordName): QueuedEdit[] {
@@ -930,9 +941,9 @@ export class EditQueue {
       one.server === server && isSameRecord(one, of) && isSameAt(one.path, valueAt(now, one.path), one.value);
     const replaced = this.#replaced.take({ ...of, server }, record, (path) => this.#views.reads(of, path));
     const lost = replaced.map(
-      ([by, value]): QueuedEdit => ({
+      ({ by, value, isOwn }): QueuedEdit => ({
         ...pick(by, ['server', 'person', 'kind', 'id', 'path', 'view', 'label', 'format', 'place']),
-        ...{ value, refusal: REPLACED, isReplaced: true, typedAt: Date.now() },
+        ...{ value, refusal: isOwn ? BACK : REPLACED, isReplaced: true, typedAt: Date.now() },
         // What gave way to a choice was chosen as one, too.
         ...(by.choice && { choice: `${by.choice} replaced` }),
         ...{ kept: [], around: [], known: [], former: [], waiting: [] },

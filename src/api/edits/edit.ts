@@ -55,7 +55,7 @@ export interface Edit extends Owner, RecordName {
    * refused and tried again as one.
    */
   choice?: string;
-  /** Not the person's own: a colleague's value, which has given way to theirs before they had seen it. */
+  /** It has given way to a value of this person that came late: a colleague's, which they had not seen, or a later own one. */
   isReplaced?: boolean;
   /** A text that somebody is still writing. It is saved only when its window is gone. */
   isDraft?: boolean;

@@ -4,7 +4,7 @@ import type { Placed } from './edit.ts';
 import { type Fields, isSame, lay, nameOf, valueAt } from './record-path.ts';
 import { setupPathOf } from './setup-path.ts';
 import { derivedInSetup } from './setup-rules/setupFieldRules.ts';
-import { close, demand, pass } from './test-clock.ts';
+import { close, demand, pass, REST } from './test-clock.ts';
 import { Machine, modelServer, World } from './test-harness.ts';
 
 const HISTORIES = Number(process.env.HISTORIES ?? 50);
@@ -91,7 +91,7 @@ async function history(seed: number) {
   }
 
   world.trouble = 0;
-  await pass(90_000);
+  await pass(REST);
   const { requests } = world;
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);

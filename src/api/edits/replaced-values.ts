@@ -19,11 +19,14 @@ import {
   type Path,
   type Value,
   valueAt,
+  wholeOf,
 } from './record-path.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
 
 /** Milliseconds after it was sent in which a value may still reach the server, and what it has replaced this window. */
 const LATE = 50_000;
+/** The same for a request that was given up: a server that is out of reach may keep the connection, and read it then. */
+export const GIVEN_UP = 120_000;
 
 interface State {
   value: Value;
@@ -36,10 +39,24 @@ interface Course {
   states: readonly State[];
   /** Each time it is sent it may replace something. */
   sent: number;
+  /** What the last request with it puts there: the value, or the whole list or map with it. */
+  asked?: { whole: Value };
+  /** The same of requests whose answer nobody waits for any more. They may still reach the server long after. */
+  givenUp: readonly Value[];
   /** What was sent with it, as it follows from it. */
   placed: Placed;
-  sentAt: number;
+  /** Until then it may replace something. */
+  until: number;
   told: readonly Value[];
+}
+
+/** What has given way to a value of this person that came late. */
+export interface Replaced {
+  /** Where it stood, as its person has read it. */
+  by: QueuedEdit;
+  value: Value;
+  /** The same person had typed it later. */
+  isOwn: boolean;
 }
 
 /**
@@ -59,7 +76,7 @@ export class ReplacedValues {
     if (isItem(path) || path.includes(ORDER) || path.includes(NEW)) return;
     const states = record ? [stateAt(record, path)] : [];
     const others = this.#courses.filter((one) => one.sent || !isSameField(one.edit, edit));
-    this.#courses = [...others, { edit, states, placed: [], sent: 0, sentAt: 0, told: [] }];
+    this.#courses = [...others, { edit, states, placed: [], sent: 0, givenUp: [], until: 0, told: [] }];
   }
 
   send(edit: QueuedEdit, placed: Placed, record: Fields) {
@@ -69,15 +86,24 @@ export class ReplacedValues {
     if (!course.states.length) course.states = [stateAt(record, edit.path)];
     course.placed = [...course.placed, ...placed];
     course.sent++;
-    course.sentAt = performance.now();
+    course.asked = { whole: edit.heldIn ?? edit.value };
+    // What was typed before may come over this one.
+    const others = this.#courses.filter((one) => isInSameWhole(one.edit, edit)).map(({ until }) => until);
+    course.until = Math.max(performance.now() + LATE, ...others);
+  }
+
+  /** The answer to its request never came. False if it has none under way. */
+  giveUp(edit: QueuedEdit): boolean {
+    const course = this.#courseOf(edit);
+    if (!course?.asked) return false;
+    course.givenUp = [...course.givenUp, course.asked.whole];
+    course.asked = undefined;
+    course.until = performance.now() + GIVEN_UP + LATE;
+    return true;
   }
 
   /** Takes in a state of the record, and gives what the person's values have replaced in it unseen. */
-  take(
-    of: RecordName & Pick<Owner, 'server'>,
-    record: Fields,
-    isRead: (path: Path) => boolean,
-  ): [by: QueuedEdit, value: Value][] {
+  take(of: RecordName & Pick<Owner, 'server'>, record: Fields, isRead: (path: Path) => boolean): Replaced[] {
     this.#courses = this.#courses.filter(isUnderWay);
     return this.#courses.flatMap((course) => {
       const { edit, states } = course;
@@ -100,7 +126,11 @@ export class ReplacedValues {
       course.states = states.toSpliced(place - Number(isMore), Number(isMore), state);
       const found = this.#replacedIn(course);
       course.told = [...course.told, ...found];
-      return found.map((value): [QueuedEdit, Value] => [edit, value]);
+      const isBack = state === course.states.at(-1) && this.#isBack(course, record);
+      return [
+        ...found.map((value) => ({ by: edit, value, isOwn: false })),
+        ...(isBack ? [{ by: edit, value: edit.value, isOwn: true }] : []),
+      ];
     });
   }
 
@@ -122,14 +152,35 @@ export class ReplacedValues {
       .flatMap(({ placed }) => placed.flatMap(([path, value]) => (isSamePath(path, edit.path) ? [value] : [])));
     const isOwn = (value: Value) =>
       own.some((one) => isSame(one, value)) || elsewhere.has(edit, value) || elsewhere.hasPassedOn(edit, value);
+    // The person has typed it once more, and meant it.
+    const latest = this.#latestAt(edit);
+    if (latest !== edit && isSame(latest?.value, edit.value)) return [];
     return before
       .map(({ value }) => value)
       .filter((value) => !isKnown(edit, value) && !isOwn(value) && !told.some((one) => isSame(one, value)));
   }
+
+  #latestAt = (edit: QueuedEdit) => this.#courses.findLast((one) => isSameField(one.edit, edit))?.edit;
+
+  /** The value was there, and now that is back which the same person had sent before it, and given up. */
+  #isBack(course: Course, record: Fields): boolean {
+    const { edit, states } = course;
+    const [before, now] = states.slice(-2);
+    if (!edit.isSaved || !now || !isSame(before.value, edit.value) || isSame(now.value, edit.value)) return false;
+    if (this.#latestAt(edit) !== edit) return false;
+    const whole = valueAt(record, wholeOf(edit.path));
+    return this.#courses
+      .slice(0, this.#courses.indexOf(course))
+      .some((one) => isInSameWhole(one.edit, edit) && one.givenUp.some((sent) => isSame(sent, whole)));
+  }
 }
 
-const isUnderWay = ({ edit, sent, sentAt }: Course) =>
-  sent ? performance.now() - sentAt < LATE : !(edit.refusal || edit.isSaved);
+/** Does a request with the one take along the other? */
+const isInSameWhole = (a: QueuedEdit, b: QueuedEdit) =>
+  isSameRecord(a, b) && isSameOwner(a, b) && isSamePath(wholeOf(a.path), wholeOf(b.path));
+
+const isUnderWay = ({ edit, sent, until }: Course) =>
+  sent ? performance.now() < until : !(edit.refusal || edit.isSaved);
 
 const stateAt = (record: Fields, path: Path): State => ({
   value: valueAt(record, path) ?? null,

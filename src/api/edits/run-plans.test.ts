@@ -3,7 +3,7 @@ import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunF
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import { plannedRunAt } from './planned-runs.ts';
 import { type Fields, isSame, NEW, ORDER, type Value } from './record-path.ts';
-import { close, demand, pass, untilRead } from './test-clock.ts';
+import { close, demand, pass, REST, untilRead } from './test-clock.ts';
 import { Machine, modelServer, type Window, World } from './test-harness.ts';
 
 const HISTORIES = Number(process.env.HISTORIES ?? 50);
@@ -117,7 +117,7 @@ async function history(seed: number) {
   // Whoever deleted a run in which somebody has written since is asked.
   for (const { queue } of world.windows)
     for (const edit of queue.edits) if (edit.refusal && edit.value === null && !edit.isReplaced) void queue.retry(edit);
-  await pass(45_000);
+  await pass(REST);
   const { requests } = world;
   await pass(60_000);
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
