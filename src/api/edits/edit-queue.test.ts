@@ -17,6 +17,7 @@ import {
   type Window,
   World,
 } from './test-harness.ts';
+import { REPLACED } from './waiting-times.ts';
 
 const HISTORIES = Number(process.env.HISTORIES ?? 50);
 const FIRST = Number(process.env.SEED ?? 1);
@@ -78,7 +79,7 @@ async function history(seed: number, servers: TestServer[], query: TestedQuery) 
       machine.signOut();
       machine.signIn(JSON.parse(owner));
     }
-    await pass(90_000);
+    await pass(2 * REPLACED);
   }
   for (const machine of world.machines) {
     machine.signOut();

@@ -39,8 +39,9 @@ import {
   wholeOf,
 } from './record-path.ts';
 import { RecordViews, type ViewedRecord } from './record-views.ts';
-import { GIVEN_UP, ReplacedValues } from './replaced-values.ts';
+import { ReplacedValues } from './replaced-values.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
+import { FRESH, GIVEN_UP, LATE, PAUSE } from './waiting-times.ts';
 
 // An edit's life:
 //
@@ -59,17 +60,6 @@ import type { TypedElsewhere } from './typed-elsewhere.ts';
 // New laps have an outbox of their own (`LapWriter`): a lap has no id before the server has made it, and laps must arrive
 // in their order, one after the other, while values of a record may go in any.
 
-// Waiting times go by `performance.now()`: people and networks set the other clock.
-
-/** A request that was cut off takes effect within this time or never. Only then is it safe to look and to send again. */
-const PAUSE = 3_000;
-/**
- * After this time everything that was under way when a value was saved has arrived, pushes too. A request may take 20
- * seconds before it is cut off.
- */
-const LATE = 25_000;
-/** A younger value is newer than what the server holds; an older one may have been overtaken. */
-const FRESH = 1_000;
 /** So often the server has to refuse before a person hears of it. */
 const TRIES = 4;
 /** So often a value is sent again that others' saves undo. Two people who mean different values must not go on for ever. */

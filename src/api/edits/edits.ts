@@ -19,9 +19,8 @@ import { coverLists } from './listed-edits.ts';
 import { notes } from './notes.ts';
 import { type Fields, isSamePath, type Path, recordOf, recordWith, type Value, valueAt } from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
+import { TIMEOUT } from './waiting-times.ts';
 
-/** Milliseconds after which a request counts as cut off. */
-const TIMEOUT = 20_000;
 /** Milliseconds between two looks for what closed windows have left. */
 const ROUND = 5_000;
 

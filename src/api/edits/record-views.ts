@@ -5,6 +5,7 @@ import { pathsReadBy } from '../read-paths.ts';
 import type { Placed, RecordName } from './edit.ts';
 import type { RecordKind } from './kinds.ts';
 import { type Fields, isSame, isSamePath, lay, nameOf, type Path, type Value, valueAt } from './record-path.ts';
+import { LATE } from './waiting-times.ts';
 
 /** A record as one query shows it; without `view` as the first of its kind does. */
 export type ViewedRecord = RecordName & { readonly view?: string };
@@ -20,9 +21,6 @@ interface View {
   /** Values that other queries have shown in a newer state than this one had, and the time of that state. */
   newer: readonly (readonly [Path, Value, updatedAt: string, takenAt: number])[];
 }
-
-/** After this time an older state means that the server's clock went back. */
-const LATE = 25_000;
 
 const readers = memoize((read: AnyOperation) => memoize(pathsReadBy(read)));
 
@@ -71,7 +69,7 @@ export class RecordViews {
     return this.#all(of).some((one) => this.shown(one) && this.reads(one, of.path));
   }
 
-  /** Has a newer state come first? */
+  /** Has a newer state come first? What comes much later has the date of a clock that was set back. */
   isOvertaken(of: ViewedRecord, { updatedAt }: Fields): boolean {
     return updatedAt < this.#dateOf(of) && performance.now() - this.#stateOf(of).takenAt < LATE;
   }

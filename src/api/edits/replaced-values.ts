@@ -22,11 +22,7 @@ import {
   wholeOf,
 } from './record-path.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
-
-/** Milliseconds after it was sent in which a value may still reach the server, and what it has replaced this window. */
-const LATE = 50_000;
-/** The same for a request that was given up: a server that is out of reach may keep the connection, and read it then. */
-export const GIVEN_UP = 120_000;
+import { GIVEN_UP, REPLACED } from './waiting-times.ts';
 
 interface State {
   value: Value;
@@ -89,7 +85,7 @@ export class ReplacedValues {
     course.asked = { whole: edit.heldIn ?? edit.value };
     // What was typed before may come over this one.
     const others = this.#courses.filter((one) => isInSameWhole(one.edit, edit)).map(({ until }) => until);
-    course.until = Math.max(performance.now() + LATE, ...others);
+    course.until = Math.max(performance.now() + REPLACED, ...others);
   }
 
   /** The answer to its request never came. False if it has none under way. */
@@ -98,7 +94,7 @@ export class ReplacedValues {
     if (!course?.asked) return false;
     course.givenUp = [...course.givenUp, course.asked.whole];
     course.asked = undefined;
-    course.until = performance.now() + GIVEN_UP + LATE;
+    course.until = performance.now() + GIVEN_UP + REPLACED;
     return true;
   }
 

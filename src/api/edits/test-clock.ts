@@ -1,9 +1,9 @@
 import { expect, vi } from 'vitest';
-import { GIVEN_UP } from './replaced-values.ts';
 import { Machine, modelServer, type TestedQuery, World } from './test-harness.ts';
+import { GIVEN_UP, REPLACED } from './waiting-times.ts';
 
 /** By then nothing is under way any more, and nobody looks for what was given up. */
-export const REST = GIVEN_UP + 60_000;
+export const REST = GIVEN_UP + REPLACED;
 
 export const settled = () => new Promise((resolve) => setImmediate(resolve));
 

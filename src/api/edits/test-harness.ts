@@ -31,6 +31,10 @@ import {
   valuesOf,
 } from './record-path.ts';
 import { TypedElsewhere } from './typed-elsewhere.ts';
+import { FRESH, PAUSE, PUSH, TIMEOUT } from './waiting-times.ts';
+
+/** The longest way to the server, or back. What is cut off arrives as late. */
+const WAY = PAUSE - 500;
 
 interface Answer {
   data?: Value;
@@ -483,7 +487,8 @@ export class Window {
     const { kind, views } = this.machine.world;
     // Each query that shows the record follows it by itself.
     for (const { name, read } of views) {
-      socket.lastArrival = Math.max(socket.lastArrival, Date.now() + this.#delay(6000));
+      // Some come later than expected.
+      socket.lastArrival = Math.max(socket.lastArrival, Date.now() + this.#delay(PUSH + FRESH));
       const pushed = kind === 'UpdateCarSetupMutation' ? selected(record, 'carSetup', read) : record;
       setTimeout(() => {
         if (this.#socket !== socket || this.#isGone) return;
@@ -585,7 +590,7 @@ export class Window {
   }
 
   /** Mostly short, at times long. Two things never arrive in the same turn, as in a browser. */
-  #delay(longest = 2500): number {
+  #delay(longest = WAY): number {
     const { random, arrivals } = this.machine.world;
     let delay = Math.ceil(random() < 0.8 ? random() * 100 : random() * longest);
     while (arrivals.has(Date.now() + delay)) delay++;
@@ -600,7 +605,7 @@ export class Window {
     const server = world.servers[owner?.server ?? 'server0'];
     const person = owner && !isExpired ? owner.person : null;
     return new Promise((resolve, reject) => {
-      const there = this.#delay() + (world.late && world.random() < world.late ? world.below(15_000) : 0);
+      const there = this.#delay() + (world.late && world.random() < world.late ? world.below(TIMEOUT - 2 * WAY) : 0);
       const open = this.queue.edits.filter((edit) => !['saved', 'refused'].includes(this.queue.stateOf(edit)));
       const meant = open.map(({ value }) => Number(value));
       const request: World['request'] = {
@@ -629,7 +634,7 @@ export class Window {
         setTimeout(() => {
           if (world.isDown || world.restarts !== restarts) return fail();
           // What a closed window has sent arrives soon or never.
-          if (Date.now() > this.#goneAt + 2500) return;
+          if (Date.now() > this.#goneAt + WAY) return;
           const at = Date.now();
           world.request = request;
           const isIdle = isQueue && world.random() < world.idle;
@@ -639,7 +644,7 @@ export class Window {
         }, there);
       }
       // What takes long is cut off after a while, and arrives soon after that or never.
-      if (isCut) setTimeout(fail, Math.max(this.#delay(there + 2500), there - 2500));
+      if (isCut) setTimeout(fail, Math.max(this.#delay(there + WAY), there - WAY));
     });
   }
 }

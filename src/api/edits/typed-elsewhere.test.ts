@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, test, vi } from 'vitest';
 import { valueAt } from './record-path.ts';
-import { close, demand, openCalm, pass, untilRead } from './test-clock.ts';
+import { close, demand, openCalm, pass, REST, untilRead } from './test-clock.ts';
 import { type Field, Machine, modelServer, toNumber, World } from './test-harness.ts';
 
 beforeEach(() => {
@@ -31,7 +31,7 @@ test('of what one person types in two windows, the last entry stands, though the
       await pass(world.below(1500));
     }
     world.late = 0;
-    await pass(120_000);
+    await pass(REST);
     for (const [{ name, path }, value] of last) {
       const shown = [world.recordOf('server0'), ...world.windows.map((window) => window.record())];
       const now = shown.map((record) => toNumber(valueAt(record, path)));

@@ -1,5 +1,6 @@
 import { fromStored, type QueuedEdit, type StoredEdit } from './edit.ts';
 import { isSameAt, type Value } from './record-path.ts';
+import { CARRIED } from './waiting-times.ts';
 
 interface Heard {
   latest: StoredEdit;
@@ -10,8 +11,6 @@ interface Heard {
 
 /** So many values of one field are remembered: one of them may stand on the server when another is sent. */
 const LAST = 10;
-/** Milliseconds after which a value that the server carries on has reached the later records, and they their windows. */
-const CARRIED = 60_000;
 
 const keyOf = ({ server, person, kind, id, path }: QueuedEdit) =>
   JSON.stringify([server, person, kind, id, path.join('.')]);
