@@ -4,10 +4,8 @@ import type { AnyOperation } from '../operation.ts';
 import { clicksPath, damperAt, withoutAdjuster } from './damper-clicks.ts';
 import {
   type Edit,
-  fateOf,
   fromStored,
   isCovered,
-  isKnown,
   isSameField,
   isSameOwner,
   isSameRecord,
@@ -41,6 +39,7 @@ import {
 import { RecordViews, type ViewedRecord } from './record-views.ts';
 import { ReplacedValues } from './replaced-values.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
+import { atLast, beforeSending, DELETED, madeOf, mayGiveWay, OVERTAKEN, seenIn } from './verdict.ts';
 import { FRESH, GIVEN_UP, LATE, PAUSE } from './waiting-times.ts';
 
 // An edit's life:
@@ -69,14 +68,9 @@ const REPAIRS = 8;
 const MOST_STEPS = 5;
 
 const GONE = 'This lap does not exist any more.';
-const DELETED = 'Somebody has deleted this record meanwhile.';
-const OVERTAKEN = 'Somebody else has changed this value meanwhile.';
 const REPLACED = 'Somebody else had saved this. Your value came later, and has replaced it.';
 const BACK = 'You had saved this. An earlier value of yours came late, and has replaced it.';
-const WRITTEN_IN = 'Somebody else has written in it since. Delete it all the same?';
 const UNCONFIRMED = 'The server has not confirmed that it saved this.';
-const CUT_OFF =
-  'The connection was lost before this was saved. It changes later runs, too, so it is not repeated unasked.';
 
 export interface EditStore<Item = StoredEdit> {
   /** Replaces what this window has stored, before it gives back. */
@@ -647,45 +641,28 @@ export class EditQueue {
   #isOutstanding(edit: QueuedEdit): boolean {
     if (!this.#edits.includes(edit)) return false;
     const record = this.#views.server(edit);
-    const now = valueAt(record, edit.path);
-    if (!edit.known.length && isFresh(edit)) edit.known = [now];
+    if (!edit.known.length && isFresh(edit)) edit.known = [valueAt(record, edit.path)];
     if (!isFresh(edit)) edit.kept = [...edit.kept, ...typedSince(this.#viewOf(edit), edit, record)];
-    const isThere = isSameAt(edit.path, now, edit.value);
-    const { isOnce, misses, isMade, replacesNobody, tells, isProposed } = this.#wayOf(edit);
-    if (isMade) return !this.#isFound(edit);
-    const { elsewhere } = this.#around;
-    // The other window sends what was typed there.
-    if (this.#latestOf(edit)) {
-      this.#giveWay(edit);
-      return false;
-    }
-    // The record may hold the value already, and later ones not.
-    if (isOnce && !edit.isSent && isThere) return true;
-    if (isThere) {
-      // It may have been there before, without what follows from it or was chosen with it.
-      if (!this.#followersOf(edit, record).every(([path, value]) => isSame(valueAt(record, path), value))) return true;
-      if (tells || isProposed?.(edit, record ?? {})) return true;
-      if (!this.#openWith(edit).every((one) => isSameAt(one.path, valueAt(record, one.path), one.value))) return true;
-      edit.seen = 'there';
-      edit.heldIn = heldIn(record, edit);
-      this.#confirm(edit);
-    } else if (isOnce && edit.isSent) {
-      if (edit.seen) this.#confirm(edit);
-      else this.#refuse(edit, CUT_OFF);
-    } else if (misses?.(edit, record ?? {})) this.#refuse(edit, misses(edit, record ?? {}) as string);
-    else if ((isFresh(edit) && !replacesNobody) || isKnown(edit, now) || elsewhere.hasPassedOn(edit, now)) return true;
-    else if (this.#mayGiveWay(edit) && elsewhere.has(edit, now)) return true;
-    else this.#refuse(edit, !record ? DELETED : isItem(edit.path) ? WRITTEN_IN : OVERTAKEN);
+    const way = this.#wayOf(edit);
+    if (way.isMade) return !this.#isFound(edit);
+    const verdict = beforeSending(edit, record, {
+      way,
+      isFresh: isFresh(edit),
+      followers: this.#followersOf(edit, record),
+      together: this.#openWith(edit),
+      elsewhere: this.#around.elsewhere,
+    });
+    if (verdict === 'send') return true;
+    if (verdict === 'there') Object.assign(edit, { seen: 'there', heldIn: heldIn(record, edit) });
+    if (verdict === 'yields') this.#giveWay(edit);
+    else if (typeof verdict === 'object') this.#refuse(edit, verdict.refused);
+    else this.#confirm(edit);
     return false;
   }
 
-  #mayGiveWay(edit: Edit): boolean {
-    const { isOnce, replacesNobody } = this.#wayOf(edit);
-    return !isOnce && !replacesNobody && !isItem(edit.path);
-  }
-
   /** What the same person has typed in its place in another window since. */
-  #latestOf = (edit: QueuedEdit) => (this.#mayGiveWay(edit) ? this.#around.elsewhere.since(edit) : undefined);
+  #latestOf = (edit: QueuedEdit) =>
+    mayGiveWay(edit, this.#wayOf(edit)) ? this.#around.elsewhere.since(edit) : undefined;
 
   #giveWay(edit: QueuedEdit) {
     for (const { resolve } of edit.waiting) resolve();
@@ -724,21 +701,15 @@ export class EditQueue {
 
   /** Has the server made a record of this? Then whoever waits for it hears its id. */
   #isFound(edit: QueuedEdit): boolean {
-    const { idsIn, isMade, pathMade } = this.#wayOf(edit);
-    const record = this.#views.server(edit);
-    if (!idsIn || !isMade || !record || !edit.others) return false;
-    const ids = idsIn(record).filter((id) => !edit.others?.includes(id));
-    // Somebody may have changed it already, or deleted it.
-    const id = edit.madeID
-      ? (ids.find((id) => id === edit.madeID) ?? '')
-      : (ids.find((id) => isMade(edit, record, id)) ?? (edit.madeID === '' ? (ids.at(-1) ?? '') : undefined));
+    const way = this.#wayOf(edit);
+    const id = madeOf(edit, this.#views.server(edit), way);
     if (id === undefined) return false;
     for (const { resolve } of edit.waiting) resolve(id);
     this.#remove(edit);
     const made = edit.madeID || id;
     // What is found only later may have been deleted on purpose since.
     const isNew = this.#sent.some((one) => one.edit === edit && performance.now() - one.at < 3 * PAUSE);
-    if (made && isNew && pathMade) void this.#watchMade(edit, pathMade(made));
+    if (made && isNew && way.pathMade) void this.#watchMade(edit, way.pathMade(made));
     return true;
   }
 
@@ -809,12 +780,9 @@ export class EditQueue {
     }
     if (isOver()) return;
     const now = this.#views.server(edit);
-    const value = valueAt(now, edit.path);
-    // What is sent to a place in a list misses it if somebody changes the list at the same time.
-    if (this.#wayOf(edit).misses && !isSame(value, edit.value) && isKnown(edit, value)) this.#repair(edit);
-    else if (!isEntry(edit.path) || this.#hasMoved(edit, now) || isSame(value, edit.value)) this.#remove(edit);
-    else if (fateOf(edit, now) === 'undone') this.#repair(edit);
-    // Its push was missed, and nobody can tell whether the other value came there on purpose.
+    const fate = this.#hasMoved(edit, now) ? 'settled' : atLast(edit, now, this.#wayOf(edit));
+    if (fate === 'settled') this.#remove(edit);
+    else if (fate === 'undone') this.#repair(edit);
     else this.#overtake(edit);
     this.#changed();
     this.#sendAll();
@@ -880,15 +848,11 @@ export class EditQueue {
     for (const edit of edits) {
       if (this.#hasMoved(edit, now)) continue;
       const { seen } = edit;
-      if (isThere(edit)) {
-        edit.seen = edit.isSent || edit.isSaved ? 'there' : undefined;
-        if (edit.seen) edit.heldIn = heldIn(now, edit);
-      } else if (seen === 'there') edit.seen = fateOf(edit, now);
-      else if (!seen && edit.isSaved && isEntry(edit.path)) {
-        // A push may be older than what was saved. Only a look tells.
-        if (!saved.includes(edit)) this.#readSoon(edit).catch(() => {});
-        else if (fateOf(edit, now) === 'undone') edit.seen = 'undone';
-      }
+      const isNewer = saved.includes(edit);
+      edit.seen = seenIn(edit, now, isNewer);
+      if (edit.seen === 'there') edit.heldIn = heldIn(now, edit);
+      // A push may be older than what was saved. Only a look tells.
+      if (!edit.seen && edit.isSaved && isEntry(edit.path) && !isNewer) this.#readSoon(edit).catch(() => {});
       if (!seen || isOvertaken) edit.former = [...edit.former, valueAt(record, edit.path)];
       if (edit.seen === seen) continue;
       hasChanged = true;

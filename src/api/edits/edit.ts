@@ -2,19 +2,15 @@ import { omit } from 'es-toolkit';
 import type { SeenDamper } from './damper-clicks.ts';
 import {
   type Fields,
-  isEntry,
   isItem,
   isSame,
   isSameAt,
   isWithin,
-  lay,
   type Path,
   recordOf,
   toInput,
   type Value,
-  valueAt,
   valuesOf,
-  wholeOf,
 } from './record-path.ts';
 
 export interface Owner {
@@ -181,19 +177,4 @@ function isKnownItem(known: readonly Value[], item: Value): boolean {
   const states = known.filter(Boolean).map(toInput);
   const written = Object.entries(omit(toInput(item) ?? {}, ['NRun']));
   return !states.length || written.every(([name, value]) => states.some((one) => isSame(one[name], value)));
-}
-
-/**
- * The value was there and has given way to another. In a list that may be an accident: somebody has sent the list as it
- * was before this entry, since both were on their way at once. Then a value that it had replaced is back, and another
- * entry has changed, too. Half of these signs leave it to the person.
- */
-export function fateOf(edit: QueuedEdit, now: Value): QueuedEdit['seen'] {
-  // Whoever sends a list has an entry in it. Only on purpose is it emptied as a whole.
-  if (!isEntry(edit.path) || valueAt(now, wholeOf(edit.path)) == null) return 'replaced';
-  const value = valueAt(now, edit.path);
-  const isBack = isKnown(edit, value) || edit.former.some((old) => isSame(old, value));
-  const isAlone = isSame(valueAt(lay(now, edit.path, edit.value), wholeOf(edit.path)), edit.heldIn);
-  if (isBack === isAlone) return 'unclear';
-  return isBack ? 'undone' : 'replaced';
 }
