@@ -1,5 +1,5 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
-import { isEqual, pick } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import type { AnyOperation } from '../operation.ts';
 import { clicksPath, damperAt, withoutAdjuster } from './damper-clicks.ts';
 import {
@@ -18,6 +18,7 @@ import {
   toStored,
 } from './edit.ts';
 import { followersOf, knownAt, placesAround, typedSince, withFollowers, withKnown } from './followers.ts';
+import { KeptValues } from './kept-values.ts';
 import type { Amend, Ask, RecordKind, Way } from './kinds.ts';
 import {
   type Fields,
@@ -36,11 +37,12 @@ import {
   valuesOf,
   wholeOf,
 } from './record-path.ts';
+import { RecordReads } from './record-reads.ts';
 import { RecordViews, type ViewedRecord } from './record-views.ts';
 import { ReplacedValues } from './replaced-values.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
 import { atLast, beforeSending, DELETED, madeOf, mayGiveWay, OVERTAKEN, seenIn } from './verdict.ts';
-import { FRESH, GIVEN_UP, LATE, PAUSE } from './waiting-times.ts';
+import { FRESH, GIVEN_UP, LATE, PAUSE, pass } from './waiting-times.ts';
 
 // An edit's life:
 //
@@ -68,8 +70,6 @@ const REPAIRS = 8;
 const MOST_STEPS = 5;
 
 const GONE = 'This lap does not exist any more.';
-const REPLACED = 'Somebody else had saved this. Your value came later, and has replaced it.';
-const BACK = 'You had saved this. An earlier value of yours came late, and has replaced it.';
 const UNCONFIRMED = 'The server has not confirmed that it saved this.';
 
 export interface EditStore<Item = StoredEdit> {
@@ -114,14 +114,6 @@ interface Sent {
   readonly at: number;
 }
 
-/** A read of a record that is under way, and what has arrived of it meanwhile. */
-interface Read {
-  readonly of: ViewedRecord;
-  /** Reads are counted: one that began later isn't older. */
-  readonly count: number;
-  arrived: Fields;
-}
-
 /**
  * Brings what people type to the server: every value, once, and never over something newer.
  *
@@ -132,23 +124,16 @@ export class EditQueue {
   /** In the order in which they were typed. */
   #edits: readonly QueuedEdit[] = [];
   readonly #replaced: ReplacedValues;
-  /** What was saved and older values of this person have replaced, until the person has decided. */
-  #lost: readonly QueuedEdit[] = [];
-  #drafts: readonly QueuedEdit[] = [];
+  readonly #kept = new KeptValues();
   /** Those of the person who is signed in, as they were asked for last. */
   #own: { in?: readonly QueuedEdit[]; of: Owner | null; edits: readonly QueuedEdit[] } = { of: null, edits: [] };
   #listed: { own?: readonly Edit[]; all: readonly Edit[] } = { all: [] };
   #isReached = true;
   readonly #views: RecordViews;
-  readonly #reads = new Set<Read>();
-  #countOfReads = 0;
+  readonly #reads: RecordReads;
   readonly #sending = new Set<string>();
   /** What was sent lately, with what followed from it: the server may hold it, whatever the cache shows. */
   #sent: readonly Sent[] = [];
-  /** Reads that are about to begin. */
-  readonly #soon = new Map<string, Promise<unknown>>();
-  /** Records of which a state was dropped for its date, until they are read again. */
-  readonly #dropped = new Set<string>();
   readonly #listeners = new Set<() => void>();
   readonly #around: Surroundings;
   /** Which record a query reads, by the name of the query. */
@@ -157,6 +142,7 @@ export class EditQueue {
   constructor(around: Surroundings) {
     this.#around = around;
     this.#views = new RecordViews(around.kinds, around.client);
+    this.#reads = new RecordReads(this.#views);
     this.#replaced = new ReplacedValues(around.elsewhere);
     for (const [kind, { views, field, foundBy = ['id'] }] of Object.entries(around.kinds)) {
       around.client.setMutationDefaults([kind], {
@@ -255,7 +241,7 @@ export class EditQueue {
         ...(refusal && { refusal }),
         waiting: refusal ? [] : [{ resolve, reject }],
       };
-      this.#drafts = this.#drafts.filter((one) => !isSameField(one, begun));
+      this.#kept.forgetDrafts((one) => isSameField(one, begun));
       this.#add(begun);
       this.#replaced.begin(begun, this.#views.server(edit));
     });
@@ -277,22 +263,12 @@ export class EditQueue {
   ) {
     const owner = this.#around.owner();
     if (!owner) return;
-    const draft = { ...owner, ...edit, isDraft: true };
-    const before = this.#drafts.find((one) => isSameField(one, draft));
-    const { place } = before ?? this.#around.noteOf?.(edit) ?? {};
-    const rest = { typedAt: Date.now(), kept: [], around: [], former: [], waiting: [] };
-    this.#drafts = [
-      ...this.#drafts.filter((one) => one !== before),
-      { ...draft, ...rest, known: before?.known ?? over, place },
-    ];
+    this.#kept.keepDraft({ ...owner, ...edit }, over, () => this.#around.noteOf?.(edit)?.place);
     this.#store();
   }
 
   forgetDraft(of: Omit<Edit, keyof Owner | 'value'>) {
-    const left = this.#drafts.filter((one) => !isSameRecord(one, of) || !isSamePath(one.path, of.path));
-    if (left.length === this.#drafts.length) return;
-    this.#drafts = left;
-    this.#store();
+    if (this.#kept.forgetDrafts((one) => isSameRecord(one, of) && isSamePath(one.path, of.path))) this.#store();
   }
 
   /** Sends what was refused once more, as if it had just been typed. */
@@ -300,7 +276,7 @@ export class EditQueue {
     this.#demandOwn(edit);
     const { kind, id, text, label, format, view, isForwarded } = edit;
     const record = recordWith(this.#refusedWith(edit).map(({ path, value }) => [path, value]));
-    this.#forget(edit);
+    this.#kept.forget(edit);
     const saving = this.save(kind, { id, record }, { view, isForwarded, together: true });
     const again = this.#edits.find((one) => isSameField(one, edit));
     if (again) this.describe(again, { text, label, format });
@@ -311,7 +287,7 @@ export class EditQueue {
   discard(edit: Edit) {
     this.#demandOwn(edit);
     for (const one of this.#refusedWith(edit)) this.#remove(one);
-    this.#forget(edit);
+    this.#kept.forget(edit);
     this.#changed();
     this.#look(edit);
   }
@@ -323,11 +299,7 @@ export class EditQueue {
   }
 
   #refusedWith = (edit: Edit) =>
-    [...this.#edits, ...this.#lost].filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
-
-  #forget(replaced: Edit) {
-    this.#lost = this.#lost.filter((one) => !isTogether(one, replaced));
-  }
+    [...this.#edits, ...this.#kept.replaced].filter((one) => (one.refusal ?? one.doubt) && isTogether(one, edit));
 
   /** Takes over what other windows have left, and goes on where sending has ended, as at sign-out. */
   async resume() {
@@ -341,11 +313,7 @@ export class EditQueue {
 
   #takeOver(stored: StoredEdit, restsUntil = 0) {
     const edit: QueuedEdit = { ...fromStored(stored, restsUntil), isDraft: undefined };
-    if (edit.isReplaced) {
-      const known = this.#lost.find((one) => isSameField(one, edit));
-      if (!known || known.typedAt < edit.typedAt) this.#lost = [...this.#lost.filter((one) => one !== known), edit];
-      return;
-    }
+    if (edit.isReplaced) return this.#kept.takeOver(edit);
     const isLater = (other: QueuedEdit) =>
       isSameRecord(other, edit) &&
       isSameOwner(other, edit) &&
@@ -390,8 +358,8 @@ export class EditQueue {
   get edits(): readonly Edit[] {
     const own = this.#ownEdits();
     if (this.#listed.own !== own) {
-      const lost = this.#lost.filter((one) => this.isOwn(one));
-      this.#listed = { own, all: lost.length ? [...own, ...lost] : own };
+      const replaced = this.#kept.replaced.filter((one) => this.isOwn(one));
+      this.#listed = { own, all: replaced.length ? [...own, ...replaced] : own };
     }
     return this.#listed.all;
   }
@@ -788,18 +756,7 @@ export class EditQueue {
     this.#sendAll();
   }
 
-  /** One read for all who ask within a moment. It begins after the last of them, so each sees what it waited for. */
-  #readSoon(of: ViewedRecord & Owner): Promise<unknown> {
-    const key = JSON.stringify([of.server, of.person, of.kind, of.id, this.#views.viewOf(of)]);
-    const reading =
-      this.#soon.get(key) ??
-      pass(FRESH).then(() => {
-        this.#soon.delete(key);
-        return this.#read(of);
-      });
-    this.#soon.set(key, reading);
-    return reading;
-  }
+  #readSoon = (of: ViewedRecord & Owner) => this.#reads.soon(of, () => this.#read(of));
 
   /** Asks for the newest state of the record. False if the server has none. */
   async #read(of: ViewedRecord & Owner): Promise<boolean> {
@@ -820,11 +777,8 @@ export class EditQueue {
   #take(of: ViewedRecord, answer: Fields, saved: readonly QueuedEdit[] = [], count = Number.POSITIVE_INFINITY) {
     const record: Fields = answer[this.#around.kinds[of.kind].field];
     const isOvertaken = this.#views.isOvertaken(of, record);
-    if (isOvertaken) void this.#readDropped(of);
-    else
-      for (const read of this.#reads)
-        if (read.count < count && isSameRecord(read.of, of) && this.#views.viewOf(read.of) === this.#views.viewOf(of))
-          read.arrived = { ...read.arrived, ...record };
+    if (isOvertaken) this.#readDropped(of);
+    else this.#reads.hear(of, record, count);
     this.#views.take(of, answer);
     const isOver = ({ edit, at }: Sent) => isSameRecord(edit, of) && at < performance.now() - LATE;
     if (!isOvertaken && this.#sent.some(isOver)) this.#sent = this.#sent.filter((one) => !isOver(one));
@@ -891,55 +845,27 @@ export class EditQueue {
     const server = this.#around.owner()?.server;
     if (!server) return;
     const now = this.#views.server(of);
-    const isBack = (one: QueuedEdit) =>
+    const isBack = (one: Edit) =>
       one.server === server && isSameRecord(one, of) && isSameAt(one.path, valueAt(now, one.path), one.value);
     const replaced = this.#replaced.take({ ...of, server }, record, (path) => this.#views.reads(of, path));
-    const lost = replaced.map(
-      ({ by, value, isOwn }): QueuedEdit => ({
-        ...pick(by, ['server', 'person', 'kind', 'id', 'path', 'view', 'label', 'format', 'place']),
-        ...{ value, refusal: isOwn ? BACK : REPLACED, isReplaced: true, typedAt: Date.now() },
-        // What gave way to a choice was chosen as one, too.
-        ...(by.choice && { choice: `${by.choice} replaced` }),
-        ...{ kept: [], around: [], known: [], former: [], waiting: [] },
-      }),
-    );
-    const before = this.#lost.filter((one) => !isBack(one) && !lost.some((other) => isSameField(one, other)));
-    if (!lost.length && before.length === this.#lost.length) return;
-    this.#lost = [...before, ...lost];
-    this.#changed();
+    if (this.#kept.list(replaced, isBack)) this.#changed();
   }
 
-  /** Runs a read of a record. What arrives meanwhile lies over the answer, unless that is newer. */
-  async #reading(of: ViewedRecord, read: () => Promise<Value>): Promise<[answer: Value, count: number]> {
-    const { field } = this.#around.kinds[of.kind];
-    const own: Read = { of, count: ++this.#countOfReads, arrived: {} };
+  #reading(of: ViewedRecord, read: () => Promise<Value>) {
     const owner = this.#around.owner();
-    this.#reads.add(own);
-    try {
-      const answer = await read();
-      const record = answer?.[field];
-      if (!record || record.updatedAt > own.arrived.updatedAt) return [answer, own.count];
-      if (owner && this.isOwn(owner)) this.#tellReplaced(of, record);
-      return [{ ...answer, [field]: { ...record, ...own.arrived } }, own.count];
-    } finally {
-      this.#reads.delete(own);
-    }
+    return this.#reads.run(of, this.#around.kinds[of.kind].field, read, (older) => {
+      if (owner && this.isOwn(owner)) this.#tellReplaced(of, older);
+    });
   }
 
   /** A server whose clock was set back gives its newest states older dates. */
-  async #readDropped(of: RecordName) {
+  #readDropped(of: RecordName) {
     const owner = this.#around.owner();
-    const key = JSON.stringify([owner, of.kind, of.id]);
-    if (!owner || this.#dropped.has(key)) return;
-    this.#dropped.add(key);
-    await pass(LATE);
-    this.#dropped.delete(key);
-    if (!this.isOwn(owner)) return;
-    try {
+    if (!owner) return;
+    void this.#reads.later({ ...owner, ...of }, async () => {
+      if (!this.isOwn(owner)) return;
       for (const one of this.#views.shownIn(of)) await this.#read({ ...owner, ...one });
-    } catch {
-      void this.#readDropped(of);
-    }
+    });
   }
 
   async #ask(of: Owner, document: AnyOperation, variables: Fields): Promise<Value> {
@@ -1095,7 +1021,7 @@ export class EditQueue {
   #store() {
     // A saved list entry is kept until it has been watched, though the window may close before.
     const unsaved = this.#edits.filter((edit) => !edit.isSaved || isEntry(edit.path));
-    this.#around.store.save([...unsaved, ...this.#lost, ...this.#drafts].map(toStored));
+    this.#around.store.save([...unsaved, ...this.#kept.all].map(toStored));
   }
 
   /** Stores the edits, lays them over what the cache shows, and tells who listens. */
@@ -1110,8 +1036,6 @@ export class EditQueue {
 
 /** Marks the name of what was made for the second time. */
 const AGAIN = ' again';
-
-const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 const wordless = { text: undefined, label: undefined, format: undefined };
 

@@ -24,3 +24,5 @@ export const GIVEN_UP = 120_000;
 
 /** A younger value is newer than what the server holds; an older one may have been overtaken. */
 export const FRESH = 1_000;
+
+export const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
