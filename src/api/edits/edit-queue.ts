@@ -407,7 +407,7 @@ export class EditQueue {
         await this.#deliver(of, way, batch, isInReach);
         this.#setReached(true);
       } catch (error) {
-        const isRefusal = this.#around.isRefusal(error);
+        const isRefusal = this.isRefusal(error);
         this.#setReached(isRefusal);
         if (isRefusal) this.#refused(way, batch, (error as Error).message);
         else {
@@ -537,20 +537,39 @@ export class EditQueue {
 
   /** What is typed into a record within this one goes with it, wherever that stands by now. */
   async #follow(of: RecordName & Owner, batch: readonly QueuedEdit[]) {
-    let record = this.#views.server(of);
-    const isLost = (edit: QueuedEdit) => this.#hasMoved(edit, record);
-    let lost = batch.filter(isLost);
-    for (let steps = 0; lost.length && steps < MOST_STEPS; steps++) {
-      const id = record && this.#around.kinds[of.kind].nextOf?.(record);
+    let lost = batch.filter((edit) => this.#hasMoved(edit, this.#views.server(of)));
+    const next = this.#nextOf(of);
+    while (lost.length) {
+      const { value: id } = await next.next();
       if (!id) break;
-      await this.#read({ ...of, id });
-      record = this.#views.server({ ...of, id });
-      const found = new Set(lost.filter((edit) => !isLost(edit)));
+      const record = this.#views.server({ ...of, id });
+      const found = new Set(lost.filter((edit) => !this.#hasMoved(edit, record)));
       this.#edits = this.#edits.map((edit) => (found.has(edit) ? { ...edit, id } : edit));
-      lost = lost.filter(isLost);
+      lost = lost.filter((edit) => !found.has(edit));
     }
     for (const edit of lost) this.#refuse(edit, GONE);
     if (batch.some((edit) => !this.#edits.includes(edit))) this.#sendAll();
+  }
+
+  /** In which record the one at `path` of this stands by now. If it is nowhere, in this. */
+  async homeOf(of: RecordName, path: Path): Promise<string> {
+    const owner = this.#around.owner();
+    const isIn = (id: string) => !!valueAt(this.#views.server({ ...of, id }), path);
+    if (!owner || isIn(of.id)) return of.id;
+    for await (const id of this.#nextOf({ ...owner, ...of })) if (isIn(id)) return id;
+    return of.id;
+  }
+
+  /** The records to which the last ones within this may have gone: whoever splits a run takes its last laps to the next. */
+  async *#nextOf(of: RecordName & Owner) {
+    let id: string | null | undefined = of.id;
+    for (let steps = 0; steps < MOST_STEPS; steps++) {
+      const record = this.#views.server({ ...of, id });
+      id = record && this.#around.kinds[of.kind].nextOf?.(record);
+      if (!id) return;
+      await this.#read({ ...of, id });
+      yield id;
+    }
   }
 
   #hasMoved = ({ kind, path }: Edit, record: Value) => !!this.#around.kinds[kind].nextOf && isOfMissing(record, path);
@@ -877,6 +896,9 @@ export class EditQueue {
   #demandOwn(of: Owner) {
     if (!this.isOwn(of)) throw new Error('This person is not signed in any more.');
   }
+
+  /** Has the server answered no? Any other error leaves open whether it was reached. */
+  isRefusal = (error: unknown) => this.#around.isRefusal(error);
 
   isOwn(of: Owner): boolean {
     const owner = this.#around.owner();

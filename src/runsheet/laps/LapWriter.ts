@@ -3,6 +3,7 @@ import { groupBy } from 'es-toolkit';
 import type { EditQueue, Typing } from '../../api/edits/edit-queue.ts';
 import { editQueue } from '../../api/edits/edits.ts';
 import { NEW } from '../../api/edits/record-path.ts';
+import { PAUSE, pass, TIMEOUT } from '../../api/edits/waiting-times.ts';
 import { getHttpUrl } from '../../api/endpoints.ts';
 import { fetcher, ServerRefusal } from '../../api/fetcher.ts';
 import { ForceAddLapDocument } from '../../api/generated/operations/ForceAddLap.ts';
@@ -44,24 +45,19 @@ type AddLap = (variables: ForceAddLapMutationVariables) => Promise<ForceAddLapMu
 
 interface Surroundings {
   client: QueryClient;
-  queue: Pick<EditQueue, 'save' | 'keep' | 'receive'>;
+  queue: Pick<EditQueue, 'homeOf' | 'isRefusal' | 'keep' | 'receive' | 'save'>;
   addLap: AddLap;
   read(runSheetID: string): Promise<unknown>;
   keeper: KeptLaps;
   tellDoubled(runSheet: RunSheet, laps: readonly DoubledLap[]): void;
 }
 
-/** Milliseconds */
-const TIMEOUT = 20_000;
-const PAUSE = 2_000;
-
-/** So often a run may have been split while somebody had no connection. */
-const MOST_STEPS = 5;
+/** Of the edits in a run sheet. */
+const KIND = 'UpdateRunsheetMutation';
 
 const addLap: AddLap = (variables) =>
   fetcher(ForceAddLapDocument, variables, { signal: AbortSignal.timeout(TIMEOUT) })();
 const read = (id: string) => fetcher(GetRunSheetByIdDocument, { id }, { signal: AbortSignal.timeout(TIMEOUT) })();
-const pass = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 const tellUnsaved = ({ message }: Error) => showErrorNotification(`A lap was not saved. ${message}`);
 
@@ -245,8 +241,8 @@ export class LapWriter {
       entry.adding = undefined;
       entry.typed = undefined;
       this.#forget(entry);
-      const isLate = this.#wasAway && error instanceof ServerRefusal;
-      if (isLate) this.#leaveToPerson(entry, kept, error.message);
+      const isLate = this.#wasAway && this.#around.queue.isRefusal(error);
+      if (isLate) this.#leaveToPerson(entry, kept, (error as Error).message);
       this.#tellDoubled();
       if (!isLate) throw error;
       return;
@@ -265,7 +261,7 @@ export class LapWriter {
   /** Nobody may look at the row any more, or the run may be gone: the lap stands in the list of what is not saved. */
   #leaveToPerson(entry: Entry, { sent, later }: KeptLap, refusal: string) {
     const path = ['laps', NEW, `${Date.now()} ${entry.key}`];
-    const lap = { kind: 'UpdateRunsheetMutation', id: this.#runSheetID, path, value: [{ ...sent, ...later }] };
+    const lap = { kind: KIND, id: this.#runSheetID, path, value: [{ ...sent, ...later }] };
     this.#around.queue.keep(lap, refusal);
     this.#entries = this.#entries.filter((one) => one !== entry);
   }
@@ -330,18 +326,11 @@ export class LapWriter {
   /** The laps that none of this person's new ones can be. */
   readonly #knownTo = ({ known }: KeptLap) => new Set([...known, ...this.#entries.flatMap(({ lapID }) => lapID ?? [])]);
 
-  /** Whoever splits a run takes its last laps to the next one. A new lap comes behind them, wherever they stand by now. */
+  /** A new lap comes behind the last one that was there, wherever that stands by now. */
   async #homeOf({ known }: KeptLap): Promise<string> {
     const last = known.at(-1);
-    let id = this.#runSheetID;
-    for (let steps = 0; last && steps < MOST_STEPS; steps++) {
-      if (this.#laps(id).some(({ _id }) => _id === last)) return id;
-      const next = this.#runSheet(id)?.nextRunSheetID;
-      if (!next) break;
-      id = next;
-      await this.#around.client.fetchQuery({ queryKey: this.#runSheetKey(id), queryFn: () => this.#around.read(next) });
-    }
-    return this.#runSheetID;
+    const id = this.#runSheetID;
+    return last ? this.#around.queue.homeOf({ kind: KIND, id }, ['laps', '$items', `_id=${last}`]) : id;
   }
 
   /** Repeats a request until the server has been reached. Meanwhile the browser asks before the window closes. */
@@ -354,8 +343,7 @@ export class LapWriter {
           // Nothing goes out under another person's name, or to another server.
           if (this.#isPersonHere()) return await request();
         } catch (error) {
-          const isRefusal = error instanceof ServerRefusal && !error.message.startsWith('You must be logged in');
-          if (isRefusal) throw error;
+          if (this.#around.queue.isRefusal(error)) throw error;
         }
         this.#wasAway = true;
         addEventListener('beforeunload', ask);
@@ -372,7 +360,7 @@ export class LapWriter {
 
   async #saveInto(id: string, lap: Partial<Lap>, values: LapInput, typing?: Typing) {
     const record = lapRecord(id, lap, values);
-    if (record) await this.#around.queue.save('UpdateRunsheetMutation', { id: this.#runSheetID, record }, typing);
+    if (record) await this.#around.queue.save(KIND, { id: this.#runSheetID, record }, typing);
   }
 
   readonly #runSheetKey = (id = this.#runSheetID) => ['GetRunSheetByID', { id }];
@@ -386,7 +374,7 @@ export class LapWriter {
   /** Past the cache: its own reads may have ended with the sign-in of somebody who is back by now. */
   async #readAnew() {
     const { runSheet } = (await this.#around.read(this.#runSheetID)) as GetRunSheetByIdQuery;
-    if (runSheet) this.#around.queue.receive('UpdateRunsheetMutation', runSheet);
+    if (runSheet) this.#around.queue.receive(KIND, runSheet);
   }
 
   readonly #entryOf = (row: string) => this.#entries.find(({ key }) => key === row);
