@@ -195,4 +195,15 @@ test('a hand that slips as it clicks, drags and undoes stores what it sees', asy
   await keyboard.press('Control+z');
   await expect.poll(() => added.inputValue()).toBe('63.4');
   await expect.poll(() => runSheet()?.mFuelAdded).toBe(63.4);
+
+  // The text beside a tick ticks it all the same.
+  const manual = page.getByLabel('Manual', { exact: true });
+  const text = await page
+    .getByText('Manual', { exact: true })
+    .evaluate((text) => text.getBoundingClientRect().toJSON());
+  await mouse.move(text.left + 5, text.top + 8);
+  await mouse.down();
+  await mouse.move(text.right - 5, text.top + 9, { steps: 5 });
+  await mouse.up();
+  await expect.poll(() => manual.isChecked()).toBe(true);
 });

@@ -7,7 +7,7 @@
 //   widthOf(text)         what that value takes
 //   FieldLabel            the label line over a field, with the mark of a required one
 //   FieldMessage          what is wrong with a value, under its field; drawn without a message, it keeps the space
-import type { CSSProperties, ReactNode } from 'react';
+import type { CSSProperties, MouseEvent, ReactNode } from 'react';
 import { getContrastYIQ } from '../domain/colours.ts';
 import { cn } from './cn.ts';
 import { useToolTip } from './useToolTip.tsx';
@@ -98,6 +98,13 @@ type FieldFrameProps = FieldLook &
     children: ReactNode;
   };
 
+/** Who presses on the unit beside a figure means the figure. */
+function enterControl(event: MouseEvent<HTMLElement>) {
+  if (event.target !== event.currentTarget || event.button) return;
+  event.preventDefault();
+  event.currentTarget.querySelector<HTMLElement>('input, textarea, select')?.focus();
+}
+
 export function FieldFrame({
   prefix,
   suffix,
@@ -118,7 +125,9 @@ export function FieldFrame({
     (look.hasChanged || style) && 'text-inherit',
   );
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only leads the pointer to the control in it
     <span
+      onMouseDown={enterControl}
       className={cn(fieldFrame(look), className)}
       style={style}
       data-testid={testId}

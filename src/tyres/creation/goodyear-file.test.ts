@@ -53,6 +53,7 @@ test('lines that hold no tyre are named, and the others are read', () => {
 
 test.each([
   ['a decimal comma', ';', ['2083,5', '1.234,5', '200,5'], [2.0835, 1234.5, 0.0050927]],
+  ['a decimal comma and an exponent', ';', ['2083,5', '2,85E+05', '200'], [2.0835, 285000, 0.00508]],
   ['empty fields behind the last', ',', ['2083.5', '2.85E+05', '200', ',, '], [2.0835, 285000, 0.00508]],
   ['words and nothing', '|', ['-', '', 'new'], [null, null, null]],
 ])('figures of a file with %s', (_, separator, [circumference, stiffness, depth, more = ''], figures) => {

@@ -29,9 +29,9 @@ const HEADER_LINES = 4;
 const FIELDS = 17;
 const shiftCodes = ['', 'A', 'B', 'C'];
 
-/** As a person would type it, or as a spreadsheet writes it: "2083,5" or "2.85E+05". An empty field is no zero. */
+/** As a person would type it, or as a spreadsheet writes it: "2083,5" or "2,85E+05". An empty field is no zero. */
 function numberOf(text: string, toSI = (value: number) => value) {
-  const exact = parseNumericValue(text);
+  const exact = parseNumericValue(text.replace(',', '.'));
   const value = Number.isNaN(exact) ? convertStringToNumber(text) : exact;
   return value !== null && Number.isFinite(value) ? toSI(value) : null;
 }

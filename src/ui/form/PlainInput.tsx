@@ -89,7 +89,15 @@ function TypedInput({ ref, autoFocus, ...props }: PlainInputProps) {
         className={cn(props.textAlign === 'right' && 'text-right')}
       />
       {props.suffix && (
-        <span aria-hidden className="flex-none! pl-0! text-muted">
+        <span
+          aria-hidden
+          className="flex-none! pl-0! text-muted"
+          // Where no label around it does that, a press on the unit would go nowhere.
+          onMouseDown={(event) => {
+            event.preventDefault();
+            input.current?.focus();
+          }}
+        >
           {props.suffix}
         </span>
       )}

@@ -124,6 +124,14 @@ test.each([
   expect(field().value).toBe(text);
 });
 
+test('a click on the unit beside a figure is one on the figure', async () => {
+  const { sent } = open({ typedUnit: millimetres, currentServerValue: 0.054 });
+  await userEvent.click(frame());
+  await userEvent.keyboard('60');
+  await leave();
+  expect(sent).toEqual([0.06]);
+});
+
 test('what the browser undoes in a field that was left is saved', async () => {
   const { sent } = open({ type: 'number', currentServerValue: 50 });
   await write('41');

@@ -10,6 +10,7 @@ import { UpdateMeDocument } from '../../../api/generated/operations/UpdateMe.ts'
 import type { GetPersonTableLayoutsQuery } from '../../../api/generated/types.ts';
 import { retryLost } from '../../../api/retryLost.ts';
 import { useWrite } from '../../../api/useWrite.ts';
+import { whileInSight } from '../../../api/whileInSight.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { getUserID } from '../../../frame/base/loginChecks.ts';
 import type { ColumnLayout, ColumnLayoutEntry } from './column-layout.ts';
@@ -57,9 +58,9 @@ export function usePersonTableLayouts(table: string) {
   const queryKey = ['GetPersonTableLayouts', { id }];
   // An answer from before a change would undo it.
   const isStoring = useIsMutating({ mutationKey: STORING }) > 0;
-  const { data, isSuccess, isError } = useGetPersonTableLayoutsQuery(
+  const { data, isError } = useGetPersonTableLayoutsQuery(
     { id: id ?? '' },
-    { enabled: !!id && !isStoring, retry: retryLost },
+    { enabled: !!id && !isStoring, retry: retryLost, ...whileInSight },
   );
   const update = useWrite({
     useMutation: (options) =>
@@ -82,9 +83,11 @@ export function usePersonTableLayouts(table: string) {
   });
   const saved = useMemo(() => tablesIn(data).find((one) => one.table === table)?.columns, [data, table]);
 
-  function save(layout: ColumnLayout) {
-    if (!isSuccess || !id) return;
-    update.start({ id, table, columns: layout.map(({ colId, hide, pinned }) => ({ colId, hide, pinned })) });
+  /** `then` is told once the server has it. */
+  function save(layout: ColumnLayout, then: () => void) {
+    if (!data || !id) return;
+    const columns = layout.map(({ colId, hide, pinned }) => ({ colId, hide, pinned }));
+    update({ id, table, columns }).then(then, () => {});
   }
-  return { saved, isReady: !id || isSuccess || isError, save };
+  return { saved, isReady: !id || !!data || isError, save };
 }

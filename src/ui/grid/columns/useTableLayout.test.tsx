@@ -51,8 +51,14 @@ test('columns that were arranged on another machine arrive in an open grid, but 
   await waitFor(() => expect(answer).toHaveBeenCalledTimes(3));
   delay = undefined;
   act(() => latest.change(layoutWithout()));
+  stored = answerWithout();
   arrive();
   await waitFor(() => expect(sent.UpdateMe).toEqual([{ record: { viewConfig: answerWithout().person.viewConfig } }]));
   await waitFor(() => expect(client.isFetching() + client.isMutating()).toBe(0));
   expect(hidden()).toEqual([]);
+
+  // What comes once that is stored is newer.
+  stored = answerWithout('weight');
+  await client.invalidateQueries();
+  await waitFor(() => expect(hidden()).toEqual(['weight']));
 });

@@ -24,7 +24,9 @@ export function useTableLayout<Row>(table: string, columns: Columns<Row>, group?
   const signature = defaults.map(({ colId }) => colId).join();
   const [layout, setLayout] = useState<ColumnLayout>(() => sortLayoutByPin(defaults));
   const [grid, setGrid] = useState<GridApi>();
-  const applied = useRef<{ grid: GridApi; signature: string; saved?: ColumnLayout; isChanged?: boolean }>(undefined);
+  const applied = useRef<{ grid: GridApi; signature: string; saved?: ColumnLayout }>(undefined);
+  /** Changes made here that the server doesn't have. */
+  const unsaved = useRef(0);
 
   const read = (api: GridApi) => {
     const known = new Set(defaults.map(({ colId }) => colId));
@@ -37,15 +39,17 @@ export function useTableLayout<Row>(table: string, columns: Columns<Row>, group?
     read(api);
   }
   function store(next: ColumnLayout) {
-    if (applied.current) applied.current.isChanged = true;
-    save(group ? collapseLayoutColumns(next, group.colIds, group.id) : next);
+    unsaved.current += 1;
+    save(group ? collapseLayoutColumns(next, group.colIds, group.id) : next, () => {
+      unsaved.current -= 1;
+    });
   }
 
   const apply = useEffectEvent(() => {
     if (!grid || grid.isDestroyed() || !isReady) return;
     const last = applied.current;
     // What this machine had kept shows first, and then what the server has, unless the person was faster.
-    const isLatest = last?.isChanged || isEqual(last?.saved, saved);
+    const isLatest = unsaved.current > 0 || isEqual(last?.saved, saved);
     if (last?.grid === grid && last.signature === signature && isLatest) return;
     applied.current = { grid, signature, saved };
     show(grid, group ? mergeGroupedLayout(defaults, saved, group) : mergeSavedLayout(defaults, saved));
