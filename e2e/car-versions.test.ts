@@ -58,16 +58,18 @@ test('an open sheet and the build of the car know what a draft has by now', asyn
   await damper.waitFor();
 
   await world.signIn(page, 'admin', `/specifications/chassis-specs/${draft._id}/suspension-components/dampers`);
+  const firstRow = page.locator('.ag-row[row-index="0"]');
+  const idsShown = () => firstRow.evaluateAll((rows) => rows.map((row) => row.getAttribute('row-id')));
   await page.getByTestId('icon-edit').first().click();
+  const [before] = await idsShown();
   const dialog = page.getByRole('dialog');
   await dialog.getByLabel('Name').nth(1).fill('Slow Bump');
   await dialog.getByRole('button', { name: 'Save' }).click();
   await sheet.getByLabel('Damper front left Slow Bump').waitFor();
   await expect.poll(() => damper.locator('option', { hasText: /^Norvik N4$/ }).count()).toBe(1);
   // The draft has a damper of its own by now, which is corrected in place.
-  const edit = page.locator('[row-index="0"]').getByTestId('icon-edit');
-  await expect.poll(() => edit.count()).toBe(1);
-  await edit.click();
+  await expect.poll(idsShown).not.toContain(before);
+  await firstRow.getByTestId('icon-edit').click();
   await dialog.getByLabel('Name').first().fill('Norvik N4 b');
   await dialog.getByLabel('Name').nth(1).fill('Slower Bump');
   await dialog.getByRole('button', { name: 'Save' }).click();
