@@ -77,8 +77,16 @@ test('two engineers plan the pressures of one set, and the newest stands in both
   await plan(tom).getByLabel('Target Pressure FR').fill('1.7');
   await Promise.all([aiko.keyboard.press('Tab'), tom.keyboard.press('Tab')]);
   await plan(aiko).getByLabel('RunType').selectOption({ label: 'Long' });
-  await aiko.getByLabel('Short', { exact: true }).fill('0.008');
-  await aiko.keyboard.press('Enter');
+  // The first one makes the usual values of the others the sheet's own. Nobody else has typed those, though the next one is
+  // typed before they come.
+  await aiko.route('**/graphql', (route) => setTimeout(() => route.continue().catch(() => {}), 300));
+  for (const [name, value] of [
+    ['Short', '0.008'],
+    ['Long', '0.004'],
+  ]) {
+    await aiko.getByLabel(name, { exact: true }).fill(value);
+    await aiko.keyboard.press('Enter');
+  }
 
   const stored = () => {
     const [sheet] = world.server.store.all('TyrePressureSheet');
@@ -89,12 +97,14 @@ test('two engineers plan the pressures of one set, and the newest stands in both
     pTyreTarget: { FL: 160_000, FR: 170_000, RL: 137_895 },
     rTrackTemperature: 300,
     rTrackTempShortRun: 800,
+    rTrackTempLongRun: 400,
     rRimTempTeam: 1100,
   });
   for (const page of [aiko, tom]) {
     await expect.poll(() => plan(page).getByLabel('Target Pressure FL').inputValue()).toBe('1.60');
     await expect.poll(() => plan(page).getByLabel('Target Pressure FR').inputValue()).toBe('1.70');
   }
+  expect(await aiko.getByText('change not saved').count()).toBe(0);
 
   // What a run says about the next pressures shows in an open page, too, and a lap that was broken off is not its best.
   const { server } = world;

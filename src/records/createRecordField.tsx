@@ -100,7 +100,8 @@ export function createRecordField<View>({ kind, queryOf, testid, useView, record
       );
       const saving = lower.length
         ? saveValues(kind, id, [[path, toStore], ...lower], { ...typing, together: true })
-        : saveValue(kind, id, path, toStore, typing);
+        : // What shows may only stand in for a missing value: if that is stored meanwhile, nobody else has typed it.
+          saveValue(kind, id, path, toStore, { ...typing, over: stored });
       // What was refused stays in the queue, and by `open` the field shows it: also on another screen, or after a reload.
       saving.then(onSuccess, onSuccess);
       if (saved) saving.then(saved, () => {});
