@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { demoPassword } from '../server/demo/persons.ts';
 import { create } from '../server/write.ts';
@@ -95,6 +95,78 @@ test('the menu works without a mouse, and each role sees its own part of it', as
   await isAt(page, '/auth/login');
   await page.goBack();
   await isAt(page, '/auth/login');
+});
+
+test('a pop-up of the menu stands at its entry, and stays while the pointer is on its way there', async () => {
+  const page = await world.open({ viewport: { width: 800, height: 600 } });
+  await world.signIn(page, 'tom');
+  const middleOf = async (row: Locator) => {
+    const { x, y, width, height } = (await row.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    return [x + Math.min(width / 2, 80), y + height / 2, height] as const;
+  };
+  const entry = (name: string) => page.getByRole('complementary').getByRole('link', { name, exact: true });
+  const popup = (name: string) => page.getByRole('menu', { name, exact: true });
+  await entry('Admin').hover();
+  await popup('Admin').waitFor();
+  // Most of its entries are hidden from him.
+  const [, place, height] = await middleOf(entry('Admin'));
+  const { y, height: popupHeight } = (await popup('Admin').boundingBox()) ?? { y: 0, height: 0 };
+  expect(y).toBeLessThan(place + height / 2);
+  expect(y + popupHeight).toBeGreaterThan(place - height / 2);
+
+  await page.getByRole('main').hover();
+  await popup('Admin').waitFor({ state: 'detached' });
+  // However slow this machine is, no time passes on the way.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await entry('Protocol').hover();
+  await popup('Protocol').waitFor();
+  const [fromX, fromY] = await middleOf(entry('Protocol'));
+  const [toX, toY] = await middleOf(popup('Protocol').getByRole('menuitem', { name: 'Dashboard' }));
+  await page.mouse.move(fromX, fromY);
+  await page.mouse.move(toX, toY, { steps: 30 });
+  await page.clock.runFor(1000);
+  expect(await popup('Protocol').count()).toBe(1);
+
+  // Who comes to rest on the way means the entry there.
+  await page.mouse.move(fromX, fromY);
+  await page.mouse.move(...((await middleOf(entry('Tyres'))).slice(0, 2) as [number, number]), { steps: 5 });
+  expect(await popup('Tyres').count()).toBe(0);
+  await page.clock.runFor(250);
+  await popup('Tyres').waitFor();
+  expect(await popup('Protocol').count()).toBe(0);
+});
+
+test('the first click on "Login" counts, also from the address field', async () => {
+  const page = await world.open({ viewport: { width: 800, height: 600 } });
+  const provider = page.getByRole('button', { name: /^Login with/ });
+  await provider.first().waitFor();
+  await page.getByLabel('Username').fill('tom');
+  await page.getByLabel('Password').fill('wrong');
+  // Who asks for the providers again has to wait for them.
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('GetAvailableSsoProviders') ? undefined : route.continue(),
+  );
+  const address = page.getByLabel('Server address');
+  await address.click();
+  const login = page.getByRole('button', { name: 'Login', exact: true });
+  const place = await login.boundingBox();
+  await page.mouse.move((place?.x ?? 0) + 20, (place?.y ?? 0) + 5);
+  await page.mouse.down();
+  await page.getByLabel('Server address').and(page.locator(':not(:focus)')).waitFor();
+  expect(await provider.count()).toBeGreaterThan(0);
+  await page.mouse.up();
+  const failure = page.getByText('Wrong user name or password');
+  await failure.waitFor();
+  const { y, height } = (await failure.boundingBox()) ?? { y: 600, height: 0 };
+  expect(y + height).toBeLessThanOrEqual(600);
+  expect(await login.boundingBox()).toEqual(place);
+
+  // Those of another server are others.
+  await address.fill('127.0.0.1:9');
+  await page.getByLabel('Username').focus();
+  await provider.first().waitFor({ state: 'detached' });
+  expect(await login.boundingBox()).toEqual(place);
 });
 
 test('a screen that the role may not see is neither drawn nor asked for', async () => {
@@ -317,6 +389,39 @@ test('the window says when the server is gone, and shows what it knows', async (
     .getByRole('button', { name: /Free Practice 2/ })
     .first()
     .waitFor();
+
+  // From midnight on it asks for other days.
+  const tomorrow = await page.context().newPage();
+  await tomorrow.routeWebSocket('**/graphql', (socket) => socket.close());
+  await tomorrow.route('**/graphql', (route) => route.abort());
+  await tomorrow.clock.setFixedTime(new Date().setHours(24, 30));
+  await tomorrow.goto(`${world.url}#/home`);
+  await tomorrow
+    .getByRole('button', { name: /Free Practice 2/ })
+    .first()
+    .waitFor();
+
+  // A server that doesn't answer holds nobody up who loads the page anew.
+  await page.unroute('**/graphql');
+  await page.route('**/graphql', () => {});
+  await page.getByRole('link', { name: 'aiko' }).focus();
+  await page.keyboard.press('ArrowRight');
+  await Promise.all([page.waitForEvent('load'), page.getByText('Clear Cache / Reload').click()]);
+});
+
+test('the menu tells how long the session on the screen still runs', async () => {
+  const { store } = world.server;
+  const [session] = store.where('Session', 'name', 'Free Practice 2');
+  const [run] = store.where('RunSheet', 'sessionID', session._id);
+  const page = await world.open();
+  await page.evaluate(() => localStorage.setItem('session.showSessionTimeRemaining', 'true'));
+  await world.signIn(page, 'tom', `/protocol/dashboard?run=${run._id}`);
+  const left = page.getByRole('complementary').getByText(/^\d+h \d+m \d+s$/);
+  await left.waitFor();
+  // Nothing is selected for the other pages.
+  await page.getByRole('link', { name: 'Home' }).click();
+  await page.getByLabel('No session selected').waitFor();
+  expect(await left.count()).toBe(0);
 });
 
 test('two windows keep their own selection, and share one sign-in', async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { DashboardContextProvider, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
 import { LapTypeFilterContextProvider } from '../analysis/plots/LapTypeFilterContext.tsx';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
+import { useOwnSession } from '../frame/pageSession.ts';
 import { RunPlanEventTyreMileageContextProvider } from '../planning/tyre-mileage/RunPlanEventTyreMileageContext.tsx';
 import { SessionDriverContextProvider } from '../runs/data/SessionDriverContext.tsx';
 import { WeatherDataSelectorContextProvider } from '../weather/panels/WeatherDataSelectorContext.tsx';
@@ -42,6 +43,7 @@ function Dashboard() {
   const eventID = useProtocolDashboardContext((data) => data.primarySelection.eventID);
   const sessionID = useProtocolDashboardContext((data) => data.primarySelection.sessionID);
   const contestantID = useProtocolDashboardContext((data) => data.primarySelection.contestantID);
+  useOwnSession(sessionID);
   // Whoever comes back finds it as it was, while it is brought up to date.
   const [isShown, setIsShown] = useState(false);
   if (!isShown && isAddressApplied && !isInitializing) setIsShown(true);

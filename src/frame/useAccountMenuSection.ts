@@ -1,7 +1,5 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { useGetPersonInfoForProfilePageQuery } from '../api/generated/operations/GetPersonInfoForProfilePage.ts';
-import { reinitializeSubscriptionClient } from '../api/subscriptions.ts';
 import { UserRound } from '../ui/icons.ts';
 import { clearVelmoraDb } from './base/dashboardDatabase.ts';
 import { getUserID } from './base/loginChecks.ts';
@@ -13,15 +11,13 @@ import { exportDbToJson } from './ownData.ts';
 
 export function useAccountMenuSection(): MenuSection {
   const { toggleTheme } = useThemeContext();
-  const client = useQueryClient();
   const id = getUserID();
   const { data } = useGetPersonInfoForProfilePageQuery({ id: id ?? '' }, { enabled: !!id });
   const name = data?.person?.username || 'Account';
 
   return useMemo(() => {
-    async function reload() {
-      reinitializeSubscriptionClient();
-      await client.invalidateQueries();
+    // What the machine has kept of the server's answers counts as old after every start.
+    function reload() {
       clearVelmoraDb();
       location.reload();
     }
@@ -45,5 +41,5 @@ export function useAccountMenuSection(): MenuSection {
         },
       ],
     };
-  }, [name, toggleTheme, client]);
+  }, [name, toggleTheme]);
 }

@@ -1,5 +1,6 @@
 import { type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { type FieldKind, fieldText, outOfRange, refusalOf, typedValue } from '../domain/field-text.ts';
+import { useClock } from './domain/useClock.ts';
 
 /** A number, an instant as UTC text, or nothing. */
 export type TypedValue = number | string | null;
@@ -55,6 +56,8 @@ export function useTypedValue(
   const held = given === '' || given === undefined ? null : given;
   const isDate = kind.type === 'datetime-local';
   const control = useRef<HTMLInputElement>(null);
+  // On a laptop that has woken in another zone, what one types into the old text would be read on the new clock.
+  useClock();
   // What is typed stands while it says what is held: "12," is not rewritten to "12" before the next digit, and a value
   // that changes meanwhile takes its place.
   const [stored, setTyping] = useState<Typing | null>(null);

@@ -1,7 +1,8 @@
 import { type FieldPathByValue, type FieldValues, useFormContext, useWatch } from 'react-hook-form';
-import { laptopZone, millisecondsOf } from '../../domain/zones.ts';
+import { millisecondsOf } from '../../domain/zones.ts';
 import { FieldError } from '../../records/FieldError.tsx';
 import { useCalculateTZTrack } from '../../ui/domain/track-time-zones.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { DateTimeField } from '../../ui/form/DateTimeField.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
 
@@ -24,6 +25,7 @@ export function EventSessionDatePicker({
   eventID,
 }: EventSessionDatePickerProps) {
   const { control } = useFormContext();
+  const { laptopZone } = useClock();
   const [start, end] = useWatch({ control, name: [name.start, name.end] });
   const { trackTZ, timezonesDiffer } = useCalculateTZTrack({ trackLayoutID, eventID, times: [start, end] });
   const trackZone = timezonesDiffer ? trackTZ : undefined;
@@ -36,7 +38,7 @@ export function EventSessionDatePicker({
             <DateTimeField
               control={control}
               name={name[side]}
-              label={`Local Time (${laptopZone()})`}
+              label={`Local Time (${laptopZone})`}
               suffix={undefined}
             />
             <FieldError name={name[side]} />

@@ -85,6 +85,13 @@ export function LoginPage() {
       <Button type="submit" primary isLoading={signIn.isPending} className="h-8">
         Login
       </Button>
+      {failure && (
+        <div ref={intoView}>
+          <WarningMessage isFullWidth condensed>
+            {failure}
+          </WarningMessage>
+        </div>
+      )}
       {providers.data?.ssoProviders?.map(
         (provider) =>
           provider?.name && (
@@ -92,13 +99,6 @@ export function LoginPage() {
               Login with {ssoProviderLabel(provider.name)}
             </Button>
           ),
-      )}
-      {failure && (
-        <div ref={intoView}>
-          <WarningMessage isFullWidth condensed>
-            {failure}
-          </WarningMessage>
-        </div>
       )}
       <LoginLogo classNames="mt-4 h-[2rem] self-center" />
     </AccountCard>

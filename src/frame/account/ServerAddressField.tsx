@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { FormRow } from '../../ui/FormRow.tsx';
 import { Input } from '../../ui/Input.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -17,6 +17,7 @@ type ServerAddressFieldProps = {
   acceptsRelay?: boolean;
   readOnly?: boolean;
   autoFocus?: boolean;
+  /** Not told of an address that is still the same. */
   onLeave?: (address: string) => void;
 };
 
@@ -29,6 +30,7 @@ export function ServerAddressField({
   onLeave,
 }: ServerAddressFieldProps) {
   const [address, setAddress] = useState(initial);
+  const left = useRef(initial);
   const typed = address.trim();
   const isExpected = isCustomerAddress(typed) || (acceptsRelay && typed.includes(deployment.relayMarker));
   return (
@@ -47,6 +49,8 @@ export function ServerAddressField({
           onChange={(event) => setAddress(event.target.value)}
           onBlur={() => {
             setAddress(typed);
+            if (typed === left.current) return;
+            left.current = typed;
             onLeave?.(typed);
           }}
         />

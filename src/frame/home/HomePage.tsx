@@ -14,7 +14,8 @@ import { useNow } from '../useNow.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
 import { DevScenarioButton } from './DevScenarioButton.tsx';
 import { NoSessions, SessionTimeline } from './SessionTimeline.tsx';
-import { groupSessions, type Session, sessionNames, sessionWindow, timeLeft } from './sessionGroups.ts';
+import { groupSessions, type Session, sessionNames, timeLeft } from './sessionGroups.ts';
+import { useSessionsAround } from './useSessionsAround.ts';
 
 /** The sessions around today. One click leads into the run sheets of a session. */
 export function HomePage() {
@@ -22,9 +23,8 @@ export function HomePage() {
   const { isLoggedIn } = useAuth();
   const { updateSelection } = useSelection();
   const navigate = useNavigate();
-  const { data, isLoading, isError } = useGetSessionsInDateTimeRangeQuery(sessionWindow(now), { enabled: isLoggedIn });
-  const isUnknown = isError && !data;
-  const sessions = (data?.sessions?.items ?? []).filter((session) => session !== null);
+  const { sessions, days, isError } = useSessionsAround(useGetSessionsInDateTimeRangeQuery, now, isLoggedIn);
+  const isTodayKnown = days !== undefined && days >= 0;
   const { active, past, upcoming } = groupSessions(sessions, now);
 
   function select(selection: Partial<Selection>) {
@@ -39,8 +39,8 @@ export function HomePage() {
       sessionID: _id,
     });
 
-  const timeline = (list: Session[], isPast: boolean) =>
-    isLoading ? <Waiting /> : <SessionTimeline sessions={list} isPast={isPast} now={now} open={open} />;
+  const timeline = (list: Session[], isKnown: boolean, isPast: boolean) =>
+    isKnown ? <SessionTimeline sessions={list} isPast={isPast} now={now} open={open} /> : <Waiting />;
   return (
     <div className="@container flex min-h-full flex-col gap-6 p-4">
       <div className="flex items-center gap-4">
@@ -49,34 +49,35 @@ export function HomePage() {
       </div>
       <div className="grid max-w-300 grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
         <h1 className="col-span-full text-md font-semibold text-strong">Current Active Sessions</h1>
-        {isUnknown ? (
+        {!isTodayKnown && !isError && <Waiting />}
+        {!isTodayKnown && isError && (
           <DataState
-            data={data}
+            data={undefined}
             isError
             failed="The sessions could not be loaded."
             className="col-span-full m-0 w-full"
           />
-        ) : (
-          <>
-            {isLoading && <Waiting />}
-            {!isLoading && active.length === 0 && (
-              <div className="col-span-full border border-line">
-                <NoSessions text="No active sessions" />
-              </div>
-            )}
-            {active.map((session) => (
-              <ActiveSession key={session._id} session={session} now={now} open={open} />
-            ))}
-            <div className="col-span-full grid grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
-              <Group title="Past Sessions" note="(incl. last two days)">
-                {timeline(past, true)}
-              </Group>
-              <Group title="Upcoming Sessions" note="(today and tomorrow)">
-                {timeline(upcoming, false)}
-              </Group>
-            </div>
-          </>
         )}
+        {isTodayKnown && active.length === 0 && (
+          <div className="col-span-full border border-line">
+            <NoSessions text="No active sessions" />
+          </div>
+        )}
+        {active.map((session) => (
+          <ActiveSession key={session._id} session={session} now={now} open={open} />
+        ))}
+        <div className="col-span-full grid grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
+          {(!isError || days !== undefined) && (
+            <Group title="Past Sessions" note="(incl. last two days)">
+              {timeline(past, days !== undefined, true)}
+            </Group>
+          )}
+          {(!isError || isTodayKnown) && (
+            <Group title="Upcoming Sessions" note={isError && days === 0 ? '(today)' : '(today and tomorrow)'}>
+              {timeline(upcoming, isTodayKnown, false)}
+            </Group>
+          )}
+        </div>
       </div>
       <TarnholmLogo classNames="mt-auto h-6 self-start" />
     </div>

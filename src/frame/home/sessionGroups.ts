@@ -5,10 +5,13 @@ import { laptopZone } from '../../domain/zones.ts';
 
 export type Session = { _id: string } & SessionInRangeVars;
 
-/** From the day before yesterday to tomorrow, by this machine's days. It changes at midnight only. */
-export function sessionWindow(now: number) {
+/**
+ * From the day before yesterday to tomorrow, by this machine's days. It changes at midnight only. With `daysAgo`, as it was
+ * then.
+ */
+export function sessionWindow(now: number, daysAgo = 0) {
   const day = new Date(now);
-  const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate()];
+  const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate() - daysAgo];
   return {
     startDate: new Date(year, month, date - 2).toISOString(),
     endDate: new Date(year, month, date + 1, 23, 59, 59).toISOString(),

@@ -1,13 +1,14 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { cn } from '../../ui/cn.ts';
 import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
 import { useAuth } from '../AuthContext.tsx';
 import { hasRequiredRoles } from '../base/loginChecks.ts';
 import { homeMenuEntry, menuSections } from '../menu.ts';
-import { useSelection } from '../SelectionContext.tsx';
+import { useShownSession } from '../pageSession.ts';
 import { TarnholmLogo } from '../TarnholmLogo.tsx';
 import { useAccountMenuSection } from '../useAccountMenuSection.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
+import { watchPointer } from './popupRows.ts';
 import { SavingBadge } from './SavingBadge.tsx';
 import { ServerBadge } from './ServerBadge.tsx';
 import { SessionTimeRemaining, useShowsSessionTimeRemaining } from './SessionTimeRemaining.tsx';
@@ -23,6 +24,7 @@ export function Sidebar({ collapsed, setCollapsed }: SidebarProps) {
   const { isLoading } = useAuth();
   const assistantAnswers = useAssistantAnswers();
   const sections = useMemo(() => menuSections(assistantAnswers), [assistantAnswers]);
+  useEffect(watchPointer, []);
   return (
     <>
       <header className="pb-2">
@@ -56,12 +58,12 @@ export function Sidebar({ collapsed, setCollapsed }: SidebarProps) {
 }
 
 function Badges({ collapsed }: { collapsed: boolean }) {
-  const { selection } = useSelection();
+  const sessionID = useShownSession();
   const showsTime = useShowsSessionTimeRemaining();
   return (
     <div className={cn('flex flex-wrap gap-1 px-3', collapsed && 'flex-col flex-nowrap items-center px-0')}>
       <TimingServiceSlot collapsed={collapsed} />
-      {showsTime && <SessionTimeRemaining sessionID={selection.sessionID ?? ''} collapsed={collapsed} />}
+      {showsTime && <SessionTimeRemaining sessionID={sessionID ?? ''} collapsed={collapsed} />}
       <ServerBadge collapsed={collapsed} />
       <SavingBadge collapsed={collapsed} />
     </div>

@@ -19,7 +19,7 @@ export function SidebarChildRow({ entry, collapsed, isGrandchild }: SidebarChild
   const { isOpen, isSelfOpen } = useMenuEntryOpenState(entry);
   const visible = useVisibleMenuEntries(entry.children);
   const hasPopup = visible.length > 0 && !isOpen;
-  const { popup, close, row } = usePopupRow(hasPopup);
+  const { popup, row } = usePopupRow(hasPopup);
   return (
     <div {...row}>
       <Link
@@ -38,7 +38,7 @@ export function SidebarChildRow({ entry, collapsed, isGrandchild }: SidebarChild
         {isSelfOpen && <Play size={8} className="mr-1 -ml-3 fill-current" aria-hidden />}
         {name}
       </Link>
-      {popup && <SidebarPopup entry={entry} {...popup} collapsed={collapsed} level="direct" close={close} />}
+      {popup && <SidebarPopup entry={entry} {...popup} collapsed={collapsed} level="direct" />}
       {isOpen &&
         visible.map((child) => <SidebarChildRow key={child.name} entry={child} collapsed={collapsed} isGrandchild />)}
     </div>

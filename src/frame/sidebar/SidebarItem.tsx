@@ -19,7 +19,7 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
   const { isOpen } = useMenuEntryOpenState(entry);
   const visible = useVisibleMenuEntries(entry.children);
   const hasPopup = isactive && (openChildrenWithHoverOnly || collapsed || (visible.length > 0 && !isOpen));
-  const { popup, close, row } = usePopupRow(hasPopup);
+  const { popup, row } = usePopupRow(hasPopup);
   const badge = name === 'Jobs' && <OpenJobsBadge collapsed={collapsed} />;
   return (
     // Where it has children, the open one of them comes into view.
@@ -52,7 +52,7 @@ export function SidebarItem({ entry, collapsed }: SidebarItemProps) {
           </>
         )}
       </Head>
-      {popup && <SidebarPopup entry={entry} {...popup} collapsed={collapsed} level="direct" close={close} />}
+      {popup && <SidebarPopup entry={entry} {...popup} collapsed={collapsed} level="direct" />}
       {isOpen &&
         !collapsed &&
         !openChildrenWithHoverOnly &&

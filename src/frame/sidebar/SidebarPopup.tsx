@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { cn } from '../../ui/cn.ts';
 import { popup } from '../../ui/FloatingPopup.tsx';
@@ -6,10 +6,10 @@ import { ChevronRight } from '../../ui/icons.ts';
 import type { MenuEntry } from '../menu.ts';
 import { useVisibleMenuEntries } from '../useVisibleMenuEntries.ts';
 import { menuTarget } from './menuTarget.ts';
+import { closeAll } from './popupRows.ts';
 import { useMenuEntryOpenState } from './useMenuEntryOpenState.ts';
 import { usePopupRow } from './usePopupRow.ts';
 
-const rowHeight = 40;
 const lefts = {
   direct: { expanded: '13rem', collapsed: '1.75rem' },
   sub: { expanded: '26.5rem', collapsed: '15.5rem' },
@@ -23,7 +23,6 @@ type SidebarPopupProps = {
   level: 'direct' | 'sub';
   /** opened by a key: the first row takes the focus */
   byKey: boolean;
-  close: () => void;
 };
 
 function moveFocus(event: KeyboardEvent<HTMLElement>) {
@@ -37,17 +36,20 @@ function moveFocus(event: KeyboardEvent<HTMLElement>) {
 }
 
 /** The children of an entry beside it. */
-export function SidebarPopup({ entry, top, collapsed, level, byKey, close }: SidebarPopupProps) {
+export function SidebarPopup({ entry, top, collapsed, level, byKey }: SidebarPopupProps) {
   const { name, children = [] } = entry;
   const visible = useVisibleMenuEntries(children);
   const panel = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (byKey) panel.current?.querySelector('button')?.focus();
   }, [byKey]);
+  // Beside its row, and higher only as far as the window needs: so it always touches the row.
+  useLayoutEffect(() => {
+    if (panel.current) panel.current.style.top = `${Math.min(top, window.innerHeight - panel.current.offsetHeight)}px`;
+  });
 
   const hasTitle = collapsed && level === 'direct';
   if (visible.length === 0 && !hasTitle) return null;
-  const fits = top + rowHeight * children.length <= window.innerHeight;
   return (
     <div
       ref={panel}
@@ -56,35 +58,34 @@ export function SidebarPopup({ entry, top, collapsed, level, byKey, close }: Sid
       aria-label={name}
       onKeyDown={moveFocus}
       className={cn(popup, 'fixed z-20 w-[14rem]')}
-      style={{ left: lefts[level][collapsed ? 'collapsed' : 'expanded'], ...(fits ? { top } : { bottom: rowHeight }) }}
+      style={{ left: lefts[level][collapsed ? 'collapsed' : 'expanded'] }}
     >
       {hasTitle && (
         <SidebarPopupRow
           entry={{ ...entry, children: undefined }}
           collapsed={collapsed}
-          close={close}
           className={cn('font-semibold text-strong', children.length > 0 && 'border-b border-line-soft')}
         />
       )}
       {visible.map((child) => (
-        <SidebarPopupRow key={child.name} entry={child} collapsed={collapsed} close={close} />
+        <SidebarPopupRow key={child.name} entry={child} collapsed={collapsed} />
       ))}
     </div>
   );
 }
 
-type SidebarPopupRowProps = { entry: MenuEntry; collapsed: boolean; close: () => void; className?: string };
+type SidebarPopupRowProps = { entry: MenuEntry; collapsed: boolean; className?: string };
 
-function SidebarPopupRow({ entry, collapsed, close, className }: SidebarPopupRowProps) {
+function SidebarPopupRow({ entry, collapsed, className }: SidebarPopupRowProps) {
   const { name, action, isactive } = entry;
   const navigate = useNavigate();
   const { isSelfOpen } = useMenuEntryOpenState(entry);
   const visible = useVisibleMenuEntries(entry.children);
   const hasChildren = visible.length > 0;
-  const { popup, close: closeOwn, row } = usePopupRow(hasChildren);
+  const { popup, row } = usePopupRow(hasChildren);
 
   function choose() {
-    close();
+    closeAll();
     const target = menuTarget(entry, visible);
     if (target) navigate(target);
     else action?.();
@@ -108,18 +109,7 @@ function SidebarPopupRow({ entry, collapsed, close, className }: SidebarPopupRow
         {name}
         {hasChildren && <ChevronRight size={12} className="text-muted" aria-hidden />}
       </button>
-      {popup && (
-        <SidebarPopup
-          entry={entry}
-          {...popup}
-          collapsed={collapsed}
-          level="sub"
-          close={() => {
-            closeOwn();
-            close();
-          }}
-        />
-      )}
+      {popup && <SidebarPopup entry={entry} {...popup} collapsed={collapsed} level="sub" />}
     </div>
   );
 }

@@ -1,24 +1,21 @@
-import { type FocusEvent, type KeyboardEvent, type MouseEvent, useCallback, useRef, useState } from 'react';
-
-type OpenPopup = { top: number; byKey: boolean };
+import { type FocusEvent, type KeyboardEvent, useId } from 'react';
+import { closeRow, openByKey, usePopupRows } from './popupRows.ts';
 
 /**
  * A row that opens a pop-up beside it: under the pointer, or by the right arrow key. The left arrow or Escape leads back
  * to the row. Spread `row` on the element that holds both.
  */
 export function usePopupRow(hasPopup: boolean) {
-  const [popup, setPopup] = useState<OpenPopup>();
-  const isUnderPointer = useRef(false);
-  const close = useCallback(() => setPopup(undefined), []);
-  const open = (row: Element, byKey: boolean) => setPopup({ top: row.getBoundingClientRect().top, byKey });
+  const id = useId();
+  const popup = usePopupRows(({ open }) => (hasPopup ? open.find((row) => row.id === id) : undefined));
 
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const row = event.currentTarget;
     const head = row.querySelector<HTMLElement>('a, button');
     const isOnHead = event.target === head;
-    if (event.key === 'ArrowRight' && hasPopup && isOnHead) open(row, true);
+    if (event.key === 'ArrowRight' && hasPopup && isOnHead) openByKey(row);
     else if ((event.key === 'ArrowLeft' || event.key === 'Escape') && popup && !isOnHead) {
-      close();
+      closeRow(id);
       head?.focus();
     } else return;
     event.preventDefault();
@@ -26,19 +23,10 @@ export function usePopupRow(hasPopup: boolean) {
   }
 
   return {
-    popup: hasPopup ? popup : undefined,
-    close,
+    popup,
     row: {
-      // Not as the pointer enters: it does so, too, when a dialog that lay between closes.
-      onMouseMove({ currentTarget }: MouseEvent) {
-        if (!isUnderPointer.current) open(currentTarget, false);
-        isUnderPointer.current = true;
-      },
-      onMouseLeave() {
-        isUnderPointer.current = false;
-        close();
-      },
-      onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => currentTarget.contains(relatedTarget) || close(),
+      'data-popup-row': id,
+      onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => currentTarget.contains(relatedTarget) || closeRow(id),
       onKeyDown,
     },
   };

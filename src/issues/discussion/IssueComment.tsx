@@ -3,6 +3,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { readableDayCommaTime } from '../../domain/time.ts';
 import { isOwn } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { FileIcon, Minus } from '../../ui/icons.ts';
 import { currentAddress } from '../../ui/notes/currentAddress.ts';
 import { MarkdownView } from '../../ui/notes/MarkdownView.tsx';
@@ -16,6 +17,7 @@ interface IssueCommentProps {
 }
 
 export const IssueComment = memo(function IssueComment({ comment, onRemove }: IssueCommentProps) {
+  useClock();
   const files = (comment.files ?? []).filter(notNullish);
   return (
     <article className="min-w-0 py-2">

@@ -5,6 +5,7 @@ import { millisecondsOf } from '../../domain/zones.ts';
 import { deleteConfirmation } from '../../records/deleteConfirmation.tsx';
 import { useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Pencil, Trash2 } from '../../ui/icons.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
@@ -52,6 +53,7 @@ interface TrackingMeasurementRowProps {
 
 /** One point of a part: where it was last, and before that. */
 export function TrackingMeasurementRow(props: TrackingMeasurementRowProps) {
+  useClock();
   const { measurement, records, partID, units, columns } = props;
   const [open, setOpen] = useState(false);
   const { onEdit, onDelete, dialogs: dialog } = useRowDialogs<EditedMeasurement>(dialogs);

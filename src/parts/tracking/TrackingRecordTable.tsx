@@ -4,6 +4,7 @@ import { assembliesPaths } from '../../frame/base/paths.ts';
 import { useRowDialog, useRowDialogs } from '../../records/useRowDialogs.tsx';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { ArrowRight, Check, Pencil, Trash2, TriangleAlert } from '../../ui/icons.ts';
 import { MarkdownView } from '../../ui/notes/MarkdownView.tsx';
@@ -25,6 +26,7 @@ const headers = [
 const SHOWN = 50;
 
 export function TrackingRecordTable({ partID, item, history }: TrackedItem & { history: TrackingRecord[] }) {
+  useClock();
   const [onEdit, dialogs] = useRowDialog<TrackedRecord>(EditTrackingRecordDialog);
   const { onDelete, dialogs: deleteDialog } = useRowDialogs<{ _id: string }>(deleting);
   const [count, setCount] = useState(SHOWN);

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { useGetSessionsInDateTimeRangeForRunSheetBurgerMenuQuery } from '../../api/generated/operations/GetSessionsInDateTimeRangeForRunSheetBurgerMenu.ts';
-import { notNullish } from '../../domain/guards.ts';
-import { sessionWindow } from '../../frame/home/sessionGroups.ts';
+import { useSessionsAround } from '../../frame/home/useSessionsAround.ts';
 import type { Selection } from '../../frame/SelectionContext.tsx';
 import { useNow } from '../../frame/useNow.ts';
 import { LiveDot } from '../../ui/LiveDot.tsx';
@@ -15,8 +14,7 @@ export function RunSheetBurgerMenuSessionItems({
   updateSelection: (fields: Partial<Selection>) => void;
 }) {
   const now = useNow();
-  const { data } = useGetSessionsInDateTimeRangeForRunSheetBurgerMenuQuery(sessionWindow(now));
-  const sessions = (data?.sessions?.items ?? []).filter(notNullish);
+  const { sessions } = useSessionsAround(useGetSessionsInDateTimeRangeForRunSheetBurgerMenuQuery, now);
   const { live, next, past } = pickedSessions(sessions, now);
   const seriesOf = ({ event }: (typeof sessions)[number]) => event?.season?.raceSeries;
   const isOneSeries = (list: typeof sessions) => new Set(list.map((session) => seriesOf(session)?._id)).size === 1;

@@ -3,6 +3,7 @@ import { useParams } from 'react-router';
 import { useGetRunSheetByIdQuery } from '../../api/generated/operations/GetRunSheetById.ts';
 import type { GetRunSheetByIdQuery } from '../../api/generated/types.ts';
 import { HiddenHeading } from '../../frame/HiddenHeading.tsx';
+import { useOwnSession } from '../../frame/pageSession.ts';
 import { BestValuesContextProvider } from '../../runs/data/BestValuesContext.tsx';
 import { useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { SessionDriverContextProvider } from '../../runs/data/SessionDriverContext.tsx';
@@ -29,6 +30,7 @@ const placeOf = ({ runSheet }: GetRunSheetByIdQuery) => runSheet && pick(runShee
 function FollowedRunSheet({ id }: { id: string }) {
   const { data: place } = useGetRunSheetByIdQuery({ id }, { select: placeOf });
   const deleted = useDeletedRun(id);
+  useOwnSession(place?.sessionID);
   return (
     <SessionDriverContextProvider {...place}>
       <BestValuesContextProvider {...place}>

@@ -6,6 +6,7 @@ import { notNullish } from '../../domain/guards.ts';
 import { formatLocalDateTime } from '../../domain/time.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { Save } from '../../ui/icons.ts';
 import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
@@ -20,6 +21,7 @@ const headerItems = [
 
 /** The names of an event's sessions. Each is saved by itself, by Enter or its button. */
 export function SessionNamesTable({ eventID }: { eventID: string }) {
+  useClock();
   const { data: sessions, isError } = useGetSessionNamesForTimingConfigQuery(
     { id: eventID },
     { select: ({ event }) => (event?.sessions ?? []).filter(notNullish) },

@@ -7,6 +7,7 @@ import { useRowDialog } from '../../records/useRowDialogs.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { useFetchAndPrepareEventData } from '../../ui/domain/useFetchAndPrepareEventData.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 import { TableItemActionEdit } from '../../ui/grid/PlainTable.tsx';
@@ -40,6 +41,7 @@ const headerItems = [
 ];
 
 export function TimingConfigTable({ configs, timingStatus, onSwitch, onRemove }: TimingConfigTableProps) {
+  useClock();
   const { flatEventData } = useFetchAndPrepareEventData();
   const update = useWrite({
     useMutation: useUpdateTimingServiceConfigForMultipleEventsControllerMutation,

@@ -105,6 +105,20 @@ test('in the night when clocks go back, a date-time field stays in its hour', ()
   expect(held()).toBe('2024-11-03T06:49:00.000Z');
 });
 
+test('on a laptop that wakes in another zone, a date-time field shows and takes the new clock', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const { held, input } = open('2024-06-15T14:05:00.000Z', (control) => (
+    <DateTimeField control={control} name="value" label="Field" />
+  ));
+  expect(input.value).toBe('2024-06-15T16:05');
+  vi.stubEnv('TZ', 'America/New_York');
+  fireEvent.focus(window);
+  expect(input.value).toBe('2024-06-15T10:05');
+  fireEvent.change(input, { target: { value: '2024-06-15T10:15' } });
+  expect(held()).toBe('2024-06-15T14:15:00.000Z');
+  vi.unstubAllEnvs();
+});
+
 test.each([
   ['shorthand of a tyre pressure', '185', 185_000, '1.85'],
   ['with its point', '1.85', 185_000, '1.85'],

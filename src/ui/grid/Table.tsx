@@ -28,6 +28,7 @@ import { isTest } from '../../frame/base/settings.ts';
 import { addingHint } from '../addingHint.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import { useClock } from '../domain/useClock.ts';
 import { barFields } from '../fieldLook.tsx';
 import { type LucideIcon, Menu as MenuIcon } from '../icons.ts';
 import { Menu } from '../Menu.tsx';
@@ -200,12 +201,14 @@ export function Table<Row>({
     // Cells read the context, but the grid doesn't draw them again for a new one.
     if (context) grid.current?.api?.refreshCells({ force: true });
   }, [context]);
-  const drawnColumns = useRef(columns);
+  const clock = useClock();
+  const drawn = useRef({ columns, clock });
   useEffect(() => {
-    // Nor for columns that write the same values in another way, such as on another clock.
-    if (drawnColumns.current !== columns) grid.current?.api?.refreshCells({ force: true });
-    drawnColumns.current = columns;
-  }, [columns]);
+    // Nor for columns that write the same values in another way, and on another clock all times read otherwise.
+    const isSame = drawn.current.columns === columns && drawn.current.clock === clock;
+    if (!isSame) grid.current?.api?.refreshCells({ force: true });
+    drawn.current = { columns, clock };
+  }, [columns, clock]);
   useEffect(() => {
     // The owner's filter lets the rows of open groups pass.
     if (expandedIDs) grid.current?.api?.onFilterChanged();

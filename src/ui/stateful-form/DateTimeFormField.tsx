@@ -1,8 +1,9 @@
 import { type ComponentProps, useId, useState } from 'react';
 import { fieldText } from '../../domain/field-text.ts';
 import { stillToCome } from '../../domain/still-to-come.ts';
-import { type Instant, laptopZone } from '../../domain/zones.ts';
+import type { Instant } from '../../domain/zones.ts';
 import { cn } from '../cn.ts';
+import { useClock } from '../domain/useClock.ts';
 import { useStatefulField } from './StatefulForm.tsx';
 import { ValueInput } from './ValueInput.tsx';
 
@@ -39,7 +40,7 @@ export function DateTimeFormField({
   );
   const [typed, setTyped] = useState<string | null>(null);
   const id = useId();
-  const local = laptopZone();
+  const local = useClock().laptopZone;
 
   const draw = (zone: string, kind: 'local' | 'timezone', text: string) => (
     <ValueInput<string | null>
