@@ -154,12 +154,13 @@ test('whoever goes on while an issue is being stored loses no letter, and stays 
   const store = await hold(page, 'AddIssue');
   await page.getByRole('button', { name: 'Add comment/files' }).click();
   const title = page.getByLabel('Title');
-  await title.click();
+  await page.getByLabel('Issue Number').click();
+  await page.keyboard.press('Tab');
   await page.keyboard.type('The wing ');
   store();
   // Until the page of the stored issue has taken the place of this one.
   let typed = 'The wing ';
-  while (!(await page.getByRole('heading', { name: 'New issue' }).count())) {
+  while (!(await page.getByRole('heading', { name: /^Issue - / }).count())) {
     await page.keyboard.type('x');
     typed += 'x';
   }

@@ -265,6 +265,13 @@ test('a note saves what it shows as soon as it is left', async () => {
   await leave(page);
   const session = () => world.server.store.where('Session', 'eventID', eventID).find((one) => one.shortName === 'FP2');
   await expect.poll(() => session()?.debriefNotes).toContain('Last cell');
+
+  // Tab leads into a text that begins with a table, too.
+  await write(page, 'FP1 Debrief', '');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Below the table');
+  await leave(page);
+  await expect.poll(() => session()?.debriefNotes).toContain('Below the table');
 });
 
 test('a debrief whose machine dies while it is written is saved by the next window, and never over a newer one', async () => {

@@ -38,6 +38,16 @@ test('an icon that opens a menu tells its name', async () => {
   await waitFor(() => expect(screen.queryByText('More')).toBeNull());
 });
 
+test('a double click opens a menu, and leaves it open', async () => {
+  render(<Menu trigger={<Button>Add Part</Button>} entries={[{ title: 'Create a single part' }]} />);
+  const button = screen.getByRole('button', { name: 'Add Part' });
+  await userEvent.click(button);
+  await screen.findByRole('menuitem', { name: 'Create a single part' });
+  fireEvent.mouseDown(button, { detail: 2 });
+  fireEvent.click(button, { detail: 2 });
+  expect(button.getAttribute('aria-expanded')).toBe('true');
+});
+
 test.each([
   ['a double click', 0, 2, 1],
   ['one that slips, which the browser takes for two clicks', 3, 1, 1],
@@ -61,4 +71,19 @@ test.each([
     press(50 + slip, detail);
   }
   expect([add, remove].map(({ mock }) => mock.calls.length)).toEqual([times, times]);
+});
+
+test('the second press of a double click marks no text that has come under the pointer', () => {
+  render(
+    <>
+      <Button>Add</Button>
+      <p>Waits for the server</p>
+    </>,
+  );
+  const text = screen.getByText('Waits for the server');
+  fireEvent.mouseDown(screen.getByRole('button'), { detail: 1 });
+  expect(fireEvent.mouseDown(text, { detail: 2 })).toBe(false);
+  // Whoever double-clicks a word marks it.
+  expect(fireEvent.mouseDown(text, { detail: 1 })).toBe(true);
+  expect(fireEvent.mouseDown(text, { detail: 2 })).toBe(true);
 });

@@ -67,4 +67,7 @@ export function goOnToText(event: FocusEvent, text: HTMLElement | null | undefin
   // A toolbar would go on to its first button.
   event.stopPropagation();
   text.focus();
+  // Where a text begins with a table, the browser sets no caret, and what is typed would be lost.
+  const caret = getSelection();
+  if (text.isContentEditable && !text.contains(caret?.anchorNode ?? null)) caret?.setPosition(text.lastElementChild, 0);
 }

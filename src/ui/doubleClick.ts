@@ -18,6 +18,17 @@ document.addEventListener(
   true,
 );
 
+let isOnButton = false;
+document.addEventListener(
+  'mousedown',
+  (event) => {
+    if (event.detail === 1) isOnButton = !!(event.target as Element).closest('button');
+    // It would mark the text that has come under the pointer, and the next press would drag that in place of clicking.
+    else if (isOnButton) event.preventDefault();
+  },
+  true,
+);
+
 /** Is this the second click of a double click? Something else may have come under the pointer meanwhile. */
 export const isSecondClick = ({ detail }: { detail: number }) => detail > 1 || (detail === 1 && hasSlipped);
 

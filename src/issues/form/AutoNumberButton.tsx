@@ -8,6 +8,7 @@ export function AutoNumberButton() {
   return (
     <Button
       condensed
+      isBesideField
       toolTip="Click to generate an issue number based on event information"
       onClick={() => proposed && onChange(proposed)}
     >

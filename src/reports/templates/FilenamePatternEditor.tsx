@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { AllReportTemplateVars } from '../../api/generated/types.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
 import { filenamePatternTokens, resolveReportFilename } from '../preview/resolveReportFilename.ts';
 import { filenamePatternSampleValues, validateFilenamePattern } from './filename-pattern.ts';
@@ -9,7 +10,7 @@ import { useUpdateTemplate } from './useTemplateWrites.ts';
 
 /** How the downloads of a template are named. It begins anew with another template. */
 export function FilenamePatternEditor({ template }: { template: AllReportTemplateVars | undefined }) {
-  const [isOpen, setOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   const [pattern, setPattern] = useState(template?.downloadFilenameFormat ?? '');
   const update = useUpdateTemplate('Failed to update template filename format');
   const fault = validateFilenamePattern(pattern);

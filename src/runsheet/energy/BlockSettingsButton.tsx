@@ -1,5 +1,6 @@
-import { type ComponentType, use, useState } from 'react';
+import { type ComponentType, use } from 'react';
 import { IconButton } from '../../ui/Button.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Settings } from '../../ui/icons.ts';
 import { lazily } from '../../ui/lazily.tsx';
 import {
@@ -28,14 +29,14 @@ const dialogs: { [Kind in BlockKind]?: ComponentType<SettingsDialogProps<Kind>> 
 
 /** For the title of a block: changes the block's settings in the style that is shown, for everybody who uses it. */
 export function BlockSettingsButton({ block }: { block: RunSheetStyleBlock }) {
-  const [isOpen, setIsOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   const isEditing = useBlockSettingsEditMode((mode) => mode.isEditing);
   const style = use(RunSheetLayoutContext)?.data;
   if (!isEditing || !style?._id || !canEditRunSheetLayouts()) return null;
   return (
     <>
-      <IconButton icon={Settings} label="Edit block settings" onClick={() => setIsOpen(true)} />
-      {isOpen && <BlockSettingsDialog block={block} onClose={() => setIsOpen(false)} />}
+      <IconButton icon={Settings} label="Edit block settings" onClick={() => setOpen(true)} />
+      {isOpen && <BlockSettingsDialog block={block} onClose={() => setOpen(false)} />}
     </>
   );
 }

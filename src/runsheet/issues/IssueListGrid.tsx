@@ -1,11 +1,12 @@
 import type { ColDef } from 'ag-grid-community';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import type { IssueVars } from '../../api/generated/types.ts';
 import { getTeamID, hasRequiredTeam } from '../../frame/base/loginChecks.ts';
 import { issueManagerPaths } from '../../frame/base/paths.ts';
 import { usePageOpener } from '../../frame/usePageOpener.ts';
 import { prioritiesToNumbers, priorityColors } from '../../issues/issue-priorities.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { actionsColumn } from '../../ui/grid/actionsColumn.ts';
 import { Table } from '../../ui/grid/Table.tsx';
 import type { RowActions } from '../../ui/grid/TableActions.tsx';
@@ -28,7 +29,7 @@ const columns: ColDef<IssueVars>[] = [
 export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
   const openPage = usePageOpener();
   const teamID = useRunSheetContext(({ runSheet }) => runSheet?.teamID);
-  const [deleted, setDeleted] = useState<IssueVars>();
+  const [deleted, setDeleted] = useOpeningOf<IssueVars>();
   const mayChange = !getTeamID() || hasRequiredTeam(teamID);
 
   const columnDefs = useMemo<ColDef<IssueVars>[]>(() => {
@@ -56,8 +57,7 @@ export function IssueListGrid({ issues }: { issues: IssueVars[] }) {
       {deleted && (
         <DeleteIssueModal
           open
-          // An answer that comes late may find the next question.
-          setOpen={() => setDeleted((now) => (now === deleted ? undefined : now))}
+          setOpen={() => setDeleted(undefined)}
           issue={{ id: deleted._id, description: deleted.description ?? '' }}
         />
       )}

@@ -11,6 +11,7 @@ import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetC
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { readingZone } from '../../ui/domain/readingZone.ts';
 import { useClock } from '../../ui/domain/useClock.ts';
 import { Trash2 } from '../../ui/icons.ts';
@@ -170,7 +171,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
 }
 
 function DeleteLapsButton({ runSheetID }: { runSheetID: string }) {
-  const [isAsking, setIsAsking] = useState(false);
+  const { isOpen: isAsking, setOpen: setIsAsking } = useOpening();
   const latest = useLatestRunSheet();
   const { actions } = useLapTable();
   const isTimed = useRunSheetContext(({ laps }) => laps.some(({ laptimeServiceHash }) => laptimeServiceHash));

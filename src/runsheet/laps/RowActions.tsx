@@ -1,10 +1,11 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useInsertLapMutation } from '../../api/generated/operations/InsertLap.ts';
 import { useRemoveLapByIdMutation } from '../../api/generated/operations/RemoveLapById.ts';
 import { useSplitRunSheetForLapTableMutation } from '../../api/generated/operations/SplitRunSheetForLapTable.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Plus, Scissors, Trash2 } from '../../ui/icons.ts';
 import type { LapTableRow } from './lap-rows.ts';
 import { timingGuard, useIsTimedNow } from './useTimingGuard.ts';
@@ -14,6 +15,8 @@ interface Question {
   lap: LapTableRow;
   /** Its button was pressed there. */
   row?: HTMLTableRowElement | null;
+  /** Where to go on when it has been answered. */
+  next?: HTMLElement;
 }
 
 const DELETE = 'Delete this lap';
@@ -38,8 +41,8 @@ export interface LapActions {
 
 /** What the buttons of all rows do, and the one question that they ask. */
 export function useLapActions(runSheetID?: string | null) {
-  const [question, setQuestion] = useState<Question | null>(null);
-  const next = useRef<HTMLElement>(undefined);
+  const [question, setQuestion] = useState<Question>();
+  const { isOpen, open, setOpen } = useOpening();
   const isTimedNow = useIsTimedNow();
   const { start: insert } = useWrite({ useMutation: useInsertLapMutation, failed: 'Unable to insert the lap' });
   const remove = useWrite({ useMutation: useRemoveLapByIdMutation, failed: 'Unable to delete the lap' });
@@ -53,29 +56,28 @@ export function useLapActions(runSheetID?: string | null) {
       isTimedNow,
       insertBefore: (lapToInsertBeforeID) => runSheetID && insert({ runSheetID, lapToInsertBeforeID }),
       ask(question) {
-        next.current = undefined;
         setQuestion(question);
+        open();
       },
     }),
-    [isTimedNow, insert, runSheetID],
+    [isTimedNow, insert, runSheetID, open],
   );
 
-  const close = () => setQuestion(null);
   const { kind, lap } = question ?? {};
   const confirm = async () => {
     const place = question ? placeAfter(question) : undefined;
     if (kind === 'split' && runSheetID && lap?._id) await split({ runSheetId: runSheetID, lapId: lap._id });
     if (kind === 'delete' && lap?._id && lap.NLapRun) await remove({ id: lap._id });
-    next.current = place;
-    close();
+    if (question) question.next = place;
+    setOpen(false);
   };
-  const dialog = lap && (
+  const dialog = isOpen && lap && (
     <ModalConfirm
       open
-      setOpen={close}
+      setOpen={setOpen}
       confirmButtonLabel={kind === 'split' ? 'Split' : 'Delete'}
       onConfirm={confirm}
-      finalFocus={() => next.current}
+      finalFocus={() => question?.next}
     >
       {kind === 'split'
         ? 'Are you sure you want to split the runsheet at this lap? This lap will be the first lap of the new runsheet.'

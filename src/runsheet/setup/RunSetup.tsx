@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { AddSetupModal } from './AddSetupModal.tsx';
 import { NoSetup } from './NoSetup.tsx';
 import { RunSetupSheet } from './RunSetupSheet.tsx';
@@ -9,7 +9,7 @@ import { SetupActions } from './SetupActions.tsx';
 export function RunSetup() {
   const runSheetID = useRunSheetContext(({ runSheet }) => runSheet?._id);
   const setupID = useRunSheetContext(({ runSheet }) => runSheet?.setupID);
-  const [isModalOpen, setIsModalOpen] = useState(false);
+  const { isOpen: isModalOpen, setOpen: setIsModalOpen } = useOpening();
   return (
     <div className="space-y-2 px-2 pb-2">
       {setupID ? (

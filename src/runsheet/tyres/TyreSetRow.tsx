@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useAddTyreSetsToContestantMutation } from '../../api/generated/operations/AddTyreSetsToContestant.ts';
 import { useAddTyreSetsToEventContestantMutation } from '../../api/generated/operations/AddTyreSetsToEventContestant.ts';
 import { useGetContestantTyreSetsAtEventQuery } from '../../api/generated/operations/GetContestantTyreSetsAtEvent.ts';
@@ -11,6 +10,7 @@ import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetC
 import { useWriteRunSheet } from '../../runs/data/useWriteRunSheet.ts';
 import { type CreatedTyreSet, QuickTyreSet } from '../../tyres/dialogs/QuickTyreSet.tsx';
 import { invalidateTyreQueries } from '../../tyres/invalidateTyreQueries.ts';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { CopyPreviousTyreSetButton } from './CopyPreviousTyreSetButton.tsx';
 import { notRead, RunChoice } from './RunChoice.tsx';
 import { LoadingLine, TyreRowFrame } from './TyreRow.tsx';
@@ -31,7 +31,7 @@ export const TyreSetRow = ({ row, formats }: TyreRowViewProps) => (
 );
 
 function TyreSetSelect({ row }: Pick<TyreRowViewProps, 'row'>) {
-  const [isAdding, setIsAdding] = useState(false);
+  const { isOpen: isAdding, setOpen: setIsAdding } = useOpening();
   const eventID = useRunSheetContext(({ runSheet }) => runSheet?.session?.eventID) ?? '';
   const contestantID = useRunSheetContext(({ runSheet }) => runSheet?.contestantID) ?? '';
   const tyreSetID = useRunSheetContext(({ runSheet }) => runSheet?.tyreSetID);

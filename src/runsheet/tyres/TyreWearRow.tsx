@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { useGetTyreWearForRunSheetQuery } from '../../api/generated/operations/GetTyreWearForRunSheet.ts';
 import { type Corner, corners, isLeft } from '../../domain/corners.ts';
 import { suffixForTypedUnit } from '../../domain/display-units.ts';
 import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { isRunSheetEditableByPermission } from '../../runs/data/run-sheet-rights.ts';
 import { cn } from '../../ui/cn.ts';
+import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { NonEditableValueField } from '../../ui/NonEditableValueField.tsx';
 import { useKeptLook } from '../blocks/KeptLook.tsx';
 import { TyreRowFrame } from './TyreRow.tsx';
@@ -19,7 +19,7 @@ const modes = ['Delta', 'Abs'] as const;
 /** The tread of the four tyres as it was measured at this run. */
 export function TyreWearRow({ formats }: TyreRowViewProps) {
   const [mode, setMode] = useKeptLook<(typeof modes)[number]>('wear', 'Delta');
-  const [isEditing, setIsEditing] = useState(false);
+  const { isOpen: isEditing, setOpen: setIsEditing } = useOpening();
   const mayEdit = useRunSheetContext(({ runSheet }) => isRunSheetEditableByPermission(runSheet));
   const tyreIDs = useMountedTyres();
   const { data, isError } = useGetTyreWearForRunSheetQuery(

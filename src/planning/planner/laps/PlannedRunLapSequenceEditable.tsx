@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { reasonOf } from '../../../api/reasonOf.ts';
 import { showErrorNotification, showSuccessNotification } from '../../../frame/base/notifications.tsx';
 import { Button } from '../../../ui/Button.tsx';
+import { useOpening } from '../../../ui/dialog/useOpening.ts';
 import { Pencil } from '../../../ui/icons.ts';
 import { useFocusInList } from '../../../ui/useFocusInList.ts';
 import { changeLaps } from '../data/newest-laps.ts';
@@ -20,7 +20,7 @@ export function PlannedRunLapSequenceEditable({ runID, isWide }: { runID: string
   const templates = useRunPlannerContext(({ lapSequences }) => lapSequences);
   const raceSeriesID = useRunPlannerContext(({ raceSeriesID }) => raceSeriesID);
   const latest = useLatestRunPlanner();
-  const [isEditing, setEditing] = useState(false);
+  const { isOpen: isEditing, setOpen: setEditing } = useOpening();
   const line = useFocusInList<HTMLDivElement>('button');
 
   async function load(template: LapTemplate) {

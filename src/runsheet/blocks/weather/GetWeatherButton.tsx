@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { fetcher } from '../../../api/fetcher.ts';
 import { GetWeatherDataByWeatherDocIdDocument } from '../../../api/generated/operations/GetWeatherDataByWeatherDocId.ts';
 import { useGetWeatherForGetWeatherButtonQuery } from '../../../api/generated/operations/GetWeatherForGetWeatherButton.ts';
@@ -10,6 +10,7 @@ import { useLatestRunSheet, useRunSheetContext } from '../../../runs/data/RunShe
 import { useWriteRunSheet } from '../../../runs/data/useWriteRunSheet.ts';
 import { Button } from '../../../ui/Button.tsx';
 import { dataStateText } from '../../../ui/DataState.tsx';
+import { useOpening } from '../../../ui/dialog/useOpening.ts';
 import { DisplayTime } from '../../../ui/domain/DisplayTime.tsx';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { Download } from '../../../ui/icons.ts';
@@ -19,7 +20,7 @@ import { pointsOfRun, weatherMeans } from './weather-means.ts';
 export function GetWeatherButton() {
   const eventID = useRunSheetContext(({ session }) => session?.eventID);
   const isEditable = useRunSheetContext((view) => view.isEditable);
-  const [isOpen, setIsOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   const button = useRef<HTMLSpanElement>(null);
   if (!isEditable) return null;
   return (
@@ -31,7 +32,7 @@ export function GetWeatherButton() {
         toolTip="Read data from weather documents"
         className="h-5 text-xs"
         aria-expanded={isOpen}
-        onClick={() => setIsOpen(!isOpen)}
+        onClick={() => setOpen(!isOpen)}
       >
         Get
       </Button>
@@ -40,9 +41,9 @@ export function GetWeatherButton() {
         floatingPositionRef={button}
         placement="bottom-end"
         label="Weather documents"
-        onClickOutside={() => setIsOpen(false)}
+        onClickOutside={() => setOpen(false)}
       >
-        {eventID && <WeatherDocuments eventID={eventID} close={() => setIsOpen(false)} />}
+        {eventID && <WeatherDocuments eventID={eventID} close={() => setOpen(false)} />}
       </FloatingPopup>
     </span>
   );
