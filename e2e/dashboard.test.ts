@@ -159,12 +159,24 @@ test('whoever writes in a run that a colleague deletes writes nothing into the o
   expect(store().get('RunSheet', place._id)?.info).toBe(place.info);
 });
 
+test('a press on a run chooses it, also where it saves a text that widens the tab of another', async () => {
+  const [first, , third] = runsBeside(store().where('RunSheet', 'info', 'Quali preparation')[0]);
+  const page = await openDashboard('tom', 'Run and laps', `?run=${first._id}`);
+  await field(page, 'info').fill('Understeer in all slow corners');
+  const { x, y } = (await tabOf(page, third.NRunTiming).boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.move(x + 10, y + 50);
+  await page.mouse.down();
+  await strip(page).getByText('Understeer in all slow corners').waitFor();
+  await page.mouse.up();
+  await expect.poll(() => tabOf(page, third.NRunTiming).getAttribute('aria-current')).toBe('true');
+});
+
 test('what is begun on a run that a colleague deletes ends there, or not at all', async () => {
   const [, run] = store().where('RunSheet', 'info', 'Quali preparation');
   const runs = runsBeside(run);
   const context = { ...world.server, claims: null, address: '' };
   const [style] = store().where('RunSheetStyle', 'name', 'Dashboard');
-  const blocks = ['ISSUE', 'JOB_LIST'].map((type, y) => ({
+  const blocks = ['JOB_LIST', 'ISSUE'].map((type, y) => ({
     type,
     defaultOpenState: true,
     width: 6,
@@ -174,6 +186,22 @@ test('what is begun on a run that a colleague deletes ends there, or not at all'
   }));
   const before = { blocks: style.blocks };
   store().transaction(() => update(context, 'RunSheetStyle', style._id, { blocks }));
+
+  // Until the jobs of the next run are here, the blocks below them stay where they are.
+  const quiet = await openDashboard('tom', 'Run and laps', `?run=${runs[0]._id}`);
+  await quiet.getByRole('button', { name: 'Add Job' }).first().waitFor();
+  const topOfIssues = async () => (await quiet.getByRole('heading', { name: 'Issues' }).boundingBox())?.y;
+  const top = await topOfIssues();
+  await quiet.route('**/graphql', (route) =>
+    route.request().postData()?.includes('GetJobsForRunSheet') ? undefined : route.fallback(),
+  );
+  await tabOf(quiet, runs[1].NRunTiming).press('Enter');
+  await quiet
+    .getByRole('group', { name: `Run ${runs[1].NRunTiming}`, exact: true })
+    .getByText('Fetching')
+    .first()
+    .waitFor();
+  expect(await topOfIssues()).toBe(top);
 
   /** Opens a surplus run, and deletes it when something is begun there. */
   async function loseRun(begin: (page: Page) => Promise<void>) {

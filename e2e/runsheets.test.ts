@@ -1,7 +1,9 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { addLongDay, openRunSheets, signInFor } from '../bench/page/long-day.ts';
-import { create } from '../server/write.ts';
+import type { Stored } from '../server/store.ts';
+import { create, remove } from '../server/write.ts';
+import { selectionOf } from './selectionOf.ts';
 import { openWorld, type World } from './world.ts';
 
 let world: World;
@@ -102,6 +104,33 @@ test('after a look at an issue one goes on at the run where one was', async () =
   await page.getByLabel('Title').waitFor();
   await page.goBack();
   await expect.poll(isInSight).toBe(true);
+});
+
+test('whoever is asked about a run that a colleague deletes goes on at the one beside it', async () => {
+  const { store } = world.server;
+  const [{ sessionID, contestantID, teamID }] = store.where('RunSheet', 'info', 'Quali preparation');
+  const { eventID } = store.get('Session', sessionID) as Stored;
+  const [, empty] = store.where('Session', 'eventID', eventID).filter(({ name }) => /Qualifying|Race/.test(name));
+  const context = { ...world.server, claims: null, address: '' };
+  const [first] = [1, 2].map((NRun) =>
+    store.transaction(() =>
+      create(context, 'RunSheet', { sessionID: empty._id, contestantID, teamID, NRun, NRunTiming: NRun }),
+    ),
+  );
+  // Cards are drawn when they come near: here both are in sight.
+  const page = await world.open({ viewport: { width: 1280, height: 3000 } });
+  await page.evaluate(
+    (selection) => localStorage.setItem('runsheet.mainviewSelections', JSON.stringify(selection)),
+    selectionOf(store, first),
+  );
+  await world.signIn(page, 'tom', '/protocol/runsheets');
+  await card(page, 2).getByTestId('delete-runsheet').waitFor();
+  await card(page, 1).getByTestId('delete-runsheet').click();
+  await page.getByRole('button', { name: 'Delete Run Sheet' }).waitFor();
+  store.transaction(() => remove(context, 'RunSheet', first._id));
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
+  await expect.poll(focused).toBe('Run 2');
 });
 
 test('runs as tabs: a copy of a run beside it, and another layout', async () => {

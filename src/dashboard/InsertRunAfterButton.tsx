@@ -17,14 +17,14 @@ type InsertRunAfterButtonProps = {
 
 /** Lies over the gap after a run's tab, and shows while the pointer is at that edge. */
 export function InsertRunAfterButton({ run, isNext, isChosen }: InsertRunAfterButtonProps) {
-  const { isOpen, setOpen } = useOpening();
+  const { count, isOpen, open, setOpen } = useOpening();
   return (
     <>
       <span className="group absolute inset-y-0 -right-2 z-1 flex w-3 items-center justify-center">
         <IconButton
           icon={Plus}
           label={`Insert a run after run ${run.NRunTiming || run.NRun}`}
-          onClick={() => setOpen(true)}
+          onClick={open}
           tabIndex={isNext ? 0 : -1}
           className={cn(
             'pointer-events-none border border-line bg-surface opacity-0 shadow-sm group-hover:pointer-events-auto group-hover:opacity-100 focus-visible:opacity-100',
@@ -33,7 +33,7 @@ export function InsertRunAfterButton({ run, isNext, isChosen }: InsertRunAfterBu
           )}
         />
       </span>
-      {isOpen && <InsertRunDialog run={run} close={() => setOpen(false)} />}
+      {isOpen && <InsertRunDialog key={count} run={run} close={() => setOpen(false)} />}
     </>
   );
 }

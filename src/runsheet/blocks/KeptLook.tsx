@@ -1,4 +1,13 @@
-import { createContext, type ReactNode, use, useState } from 'react';
+import {
+  type CSSProperties,
+  createContext,
+  type ReactNode,
+  use,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
 
 const Looks = createContext<Map<string, unknown> | undefined>(undefined);
 
@@ -30,4 +39,29 @@ export function useKeptLook<Value>(name: string, first: Value) {
     setValue(next);
   };
   return [value, change] as const;
+}
+
+/** What a block shows. While that is on its way, it is as high as at the run before, and the blocks below stay in place. */
+export function KeptHeight({ isOpen, children }: { isOpen: boolean; children: ReactNode }) {
+  const isKept = !!use(Looks);
+  const { before, keep } = useLook<number>(isOpen ? 'height' : 'height when folded');
+  const box = useRef<HTMLDivElement>(null);
+  const keepHeight = useEffectEvent(() => {
+    if (box.current && !box.current.querySelector('[data-loading]')) keep(box.current.offsetHeight);
+  });
+  useEffect(() => {
+    if (!isKept || !box.current) return;
+    const observer = new ResizeObserver(() => keepHeight());
+    observer.observe(box.current);
+    return () => observer.disconnect();
+  }, [isKept]);
+  return (
+    <div
+      ref={box}
+      className="min-h-0 min-w-0 flex-1 has-[[data-loading]]:min-h-(--height-before)"
+      style={before === undefined ? undefined : ({ '--height-before': `${before}px` } as CSSProperties)}
+    >
+      {children}
+    </div>
+  );
 }

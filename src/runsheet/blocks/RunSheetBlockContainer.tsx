@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { cn } from '../../ui/cn.ts';
 import { FoldButton } from '../../ui/FoldButton.tsx';
-import { useKeptLook } from './KeptLook.tsx';
+import { KeptHeight, useKeptLook } from './KeptLook.tsx';
 import { titleIcons } from './titleIcons.tsx';
 
 interface RunSheetBlockContainerProps {
@@ -57,7 +57,7 @@ export function RunSheetBlockContainer({
         {(isOpen || !content) && TitleIcons && <TitleIcons />}
         {isOpen && actions}
       </header>
-      {content && <div className="min-h-0 min-w-0 flex-1">{content}</div>}
+      {content && <KeptHeight isOpen={isOpen}>{content}</KeptHeight>}
     </section>
   );
 }

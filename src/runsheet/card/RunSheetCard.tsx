@@ -34,7 +34,9 @@ function Frame({ children }: { children: ReactNode }) {
   useLayoutEffect(() => {
     const card = frame.current;
     return () => {
-      if (!id || !card?.contains(document.activeElement)) return;
+      // Its dialogs, such as the question that the run is deleted after, stand elsewhere on the page.
+      const isInside = card?.contains(document.activeElement) || document.activeElement?.closest('[role=dialog]');
+      if (!id || !card || !isInside) return;
       const beside = cardBeside(id);
       // Somebody else may have deleted the run. On a change of page the one beside it goes, too.
       setTimeout(() => {

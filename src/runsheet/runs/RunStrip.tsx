@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type KeyboardEvent, type PointerEvent, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
 import type { RunSummary } from '../../runs/data/SessionDriverContext.tsx';
 import { cn } from '../../ui/cn.ts';
 import { RunSheetTab } from './RunSheetTab.tsx';
@@ -30,6 +30,27 @@ function hideCut(strip: HTMLElement) {
   );
   for (const tab of strip.children) observer.observe(tab);
   return () => observer.disconnect();
+}
+
+/**
+ * A press on another run saves what was typed last, and that may make the tab of its run wider: until the click has come,
+ * none of them moves away from under the pointer.
+ */
+function holdStill({ currentTarget }: PointerEvent<HTMLElement>) {
+  const tabs = Array.from(
+    currentTarget.querySelectorAll('[data-run-button]'),
+    (run) => run.parentElement as HTMLElement,
+  );
+  const widths = tabs.map((tab) => tab.getBoundingClientRect().width);
+  for (const [place, tab] of tabs.entries()) tab.style.width = `${widths[place]}px`;
+  const end = new AbortController();
+  const release = () => {
+    end.abort();
+    setTimeout(() => {
+      for (const tab of tabs) tab.style.width = '';
+    });
+  };
+  for (const type of ['pointerup', 'pointercancel']) addEventListener(type, release, { signal: end.signal });
 }
 
 interface RunTabsProps {
@@ -72,6 +93,7 @@ export function RunTabs({ count, selectedRun, label, className, children }: RunT
       role="group"
       aria-label={label}
       onKeyDown={goToRun}
+      onPointerDown={holdStill}
       className={cn('flex shrink-0 gap-1 overflow-x-auto p-1 print:hidden', className)}
     >
       {children}
