@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { update } from '../server/write.ts';
 import { holdMoment } from './holdMoment.ts';
 import { keepShown } from './keepShown.ts';
 import { selectionOf } from './selectionOf.ts';
@@ -112,8 +113,10 @@ test('whoever types in a dead spot is told of the value that it replaces, and pu
   // The server was just heard, so the value goes out.
   road.hold();
   await type(far, '10.5');
-  await type(near, '11.5');
-  await expect.poll(stored).toBe(11.5);
+  // At once: a request that hangs for some seconds is given up, and its value compared before it goes out again.
+  store.transaction(() =>
+    update({ ...world.server, claims: null, address: '' }, 'RunSheet', run._id, { mFuelAdded: 11.5 }),
+  );
   await goOn();
   road.carry();
   await expect.poll(stored).toBe(10.5);
