@@ -13,5 +13,7 @@ test('whoever takes no answers gets no more, on whatever connection, until they 
   expect(() => checkUnread(as('ann'), next)).toThrow('still being answered');
   checkUnread(as('ben'), next);
   idle.emit('close');
+  // It had read another question before.
+  checkUnread(as('ann'), Object.assign(idle, { destroyed: true }));
   checkUnread(as('ann'), next);
 });

@@ -9,8 +9,8 @@ const socketsOf = new Map<string, Set<Socket>>();
 
 /** Whoever asks on and on and takes no answer would fill the memory with them. */
 export function checkUnread({ claims }: Context, socket: Socket) {
-  // Others are answered next to nothing.
-  if (!claims) return;
+  // Others are answered next to nothing. A socket may hand over questions that it had read before it closed.
+  if (!claims || socket.destroyed) return;
   const sockets = socketsOf.get(claims.sub) ?? new Set<Socket>();
   socketsOf.set(claims.sub, sockets);
   if (!sockets.has(socket)) {

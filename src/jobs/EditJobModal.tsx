@@ -56,10 +56,8 @@ export function EditJobModal({ open, setOpen, jobID, target }: EditJobModalProps
         open={open}
         setOpen={setOpen}
         initialValues={shown}
-        onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) setOpen(false);
-          else return false;
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => setOpen(false)}
         disableSave={!job}
       >
         {job ? (

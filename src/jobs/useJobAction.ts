@@ -3,6 +3,7 @@ import type { EnumJobTarget } from '../api/generated/enumerations/EnumJobTarget.
 import type { JobAction } from '../api/generated/enumerations/JobAction.ts';
 import { useManageJobsMutation } from '../api/generated/operations/ManageJobs.ts';
 import { useWrite } from '../api/useWrite.ts';
+import { isSecondClick } from '../ui/doubleClick.ts';
 import { shownFor } from './job-list.ts';
 
 /** Moves one job on. It changes when the server says that it has; until then `pending` is what was asked for. */
@@ -16,7 +17,7 @@ export function useJobAction(jobID: string, target: EnumJobTarget) {
   const pending = manage.isPending ? asked : undefined;
   const act = (action: JobAction, click?: { detail: number }) => {
     // Once it is done, the same button takes it back: the second press of a double one doesn't mean that.
-    if (action === pending || (click?.detail ?? 0) > 1) return;
+    if (action === pending || (click && isSecondClick(click))) return;
     setAsked(action);
     manage.start({ jobIDs: [jobID], action });
   };

@@ -59,10 +59,8 @@ export function editModal<
           confirmButtonLabel={button}
           initialValues={valuesOf(useRecord(row))}
           mergeRules={write}
-          onSubmit={async (values, _form, opened) => {
-            if (await save(opened, values)) setOpen(false);
-            else return false;
-          }}
+          onSubmit={(values, _form, opened) => save(opened, values)}
+          onSaved={() => setOpen(false)}
         >
           {fields}
         </ModalForm>

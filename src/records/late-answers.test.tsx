@@ -5,6 +5,7 @@ import { expect, test } from 'vitest';
 import { useAddTeamMutation } from '../api/generated/operations/AddTeam.ts';
 import { useUpdateTeamMutation } from '../api/generated/operations/UpdateTeam.ts';
 import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
+import { editModal } from './editModal.tsx';
 import { editPage } from './editPage.tsx';
 import { formModal } from './formModal.tsx';
 import { openScreen } from './openScreen.tsx';
@@ -55,6 +56,46 @@ test('what a dialog has begun before it was closed does not close the next one',
   expect(screen.getByLabelText('Name')).toHaveProperty('value', 'Karlsholm');
   // Its own answer does.
   await userEvent.keyboard('{Enter}');
+  await answer();
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+});
+
+test('a dialog that edits a record stays open for whoever goes on typing while it is saved', async () => {
+  const team = { _id: 'a', name: 'Halden' };
+  const Edit = editModal<typeof team, object>({
+    title: 'Edit Team',
+    read: async () => team,
+    fields,
+    useMutation: useUpdateTeamMutation as never,
+    variables: (record, { _id: id }) => ({ id, record }),
+    done: 'Team updated',
+    ...texts,
+  });
+  function Page() {
+    const [open, dialogs] = useRowDialog(Edit);
+    return (
+      <>
+        <button type="button" onClick={() => open(team)} children="Open" />
+        {dialogs}
+      </>
+    );
+  }
+  const { write, answer } = lateAnswer({ updateTeam: { recordId: 'a' } });
+  const { sent } = openScreen(Page, '/teams', '/teams', {
+    UpdateTeam({ record }: { record: object }) {
+      Object.assign(team, record);
+      return write();
+    },
+  });
+  await userEvent.click(await screen.findByRole('button', { name: 'Open' }));
+  await userEvent.type(await screen.findByLabelText('Name'), ' 1{Enter}');
+  await waitFor(() => expect(sent.UpdateTeam).toHaveLength(1));
+  await userEvent.type(screen.getByLabelText('Name'), '2');
+  await answer();
+  await screen.findByText('Team updated');
+  expect(screen.getByLabelText('Name')).toHaveProperty('value', 'Halden 12');
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(sent.UpdateTeam).toHaveLength(2));
   await answer();
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });

@@ -1,4 +1,5 @@
 import type { FocusEvent, KeyboardEvent } from 'react';
+import { enterField } from './grid/editing/enterField.ts';
 
 /**
  * For a button or link between fields. Tab goes from field to field and passes it: what a fast hand types next would be
@@ -21,13 +22,6 @@ export function isAtEnd(target: Element, step: number) {
   return selectionStart === selectionEnd && selectionStart === (step > 0 ? value.length : 0);
 }
 
-/** As the tab key does, so that the next figure takes the place of the old one. */
-export function focusOn(target?: Element | null) {
-  if (!(target instanceof HTMLElement)) return;
-  target.focus();
-  if (target instanceof HTMLInputElement) target.select();
-}
-
 /** The arrow keys of every page and every dialog. */
 export function goBeside(event: KeyboardEvent) {
   const { key, shiftKey, ctrlKey, altKey, metaKey, nativeEvent } = event;
@@ -42,10 +36,10 @@ export function goBeside(event: KeyboardEvent) {
     (node as Element).matches(usable) ? NodeFilter.FILTER_ACCEPT : NodeFilter.FILTER_SKIP,
   );
   walker.currentNode = target;
-  const next = (step > 0 ? walker.nextNode() : walker.previousNode()) as Element | null;
+  const next = (step > 0 ? walker.nextNode() : walker.previousNode()) as HTMLElement | null;
   if (!next || !(isBeside(next) || isBeside(target))) return;
   event.preventDefault();
-  focusOn(next);
+  enterField(next);
 }
 
 let isGoingOn = false;

@@ -14,10 +14,8 @@ export function RenameLayoutModal({ layout, open, setOpen }: Props) {
         setOpen={setOpen}
         confirmButtonLabel="Rename"
         initialValues={{ name: layout.name ?? '' }}
-        onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) setOpen(false);
-          else return false;
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => setOpen(false)}
       >
         <InputFormField name="name" label="Please enter new name" autoFocus />
       </ModalForm>

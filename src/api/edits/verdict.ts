@@ -32,7 +32,7 @@ export interface Situation {
  *   yields   the same person has typed something else there in another window, which sends that
  *   refused  for this reason: its person decides
  */
-export type Verdict = 'send' | 'there' | 'saved' | 'yields' | { refused: string };
+type Verdict = 'send' | 'there' | 'saved' | 'yields' | { refused: string };
 
 export function beforeSending(edit: QueuedEdit, record: Fields | undefined, situation: Situation): Verdict {
   const { way, isFresh, followers, together, elsewhere } = situation;

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type Field, get, type UseFormReturn } from 'react-hook-form';
 import { useLocation, useNavigate } from 'react-router';
+import { whenPersonChanges } from '../../api/cacheOwner.ts';
 import { mergeRecord } from '../../domain/mergeRecord.ts';
 import type { IssueValues } from '../issue.ts';
 
@@ -31,6 +32,10 @@ interface StoredForm {
   valuesNow: () => IssueValues;
 }
 let stored: StoredForm | undefined;
+const forget = () => {
+  stored = undefined;
+};
+whenPersonChanges(forget);
 
 /** The form of a new issue gives way to the page of the stored one. */
 export const handOverForm = (form: StoredForm) => {
@@ -43,9 +48,12 @@ export function useTypedMeanwhile(id: string, form: RefObject<UseFormReturn<Issu
   // Before the next key.
   useLayoutEffect(() => {
     const { current } = form;
-    if (stored?.id !== id || !current) return;
-    const { changes } = mergeRecord({ opened: stored.sent, edited: stored.valuesNow() });
-    stored = undefined;
+    if (!stored || !current) return;
+    const { id: storedID, sent, valuesNow } = stored;
+    forget();
+    // Whoever has opened another issue instead has left it.
+    if (storedID !== id) return;
+    const { changes } = mergeRecord({ opened: sent, edited: valuesNow() });
     names.current = Object.keys(changes) as (keyof IssueValues)[];
     for (const name of names.current) current.setValue(name, changes[name]);
     const [name, another] = names.current;

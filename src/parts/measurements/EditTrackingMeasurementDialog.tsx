@@ -53,10 +53,8 @@ export function EditTrackingMeasurementDialog({ open, setOpen, row }: RowDialogP
         setOpen={setOpen}
         initialValues={valuesOf(record)}
         modalGrowHorizontal
-        onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) setOpen(false);
-          else return false;
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => setOpen(false)}
       >
         <div className="grid grid-cols-[repeat(6,7rem)] gap-2">
           {MEASUREMENT_AXES.map(([axis, path]) => (

@@ -72,10 +72,8 @@ export function EditTrackingRecordDialog({ open, setOpen, row }: RowDialogProps<
         setOpen={setOpen}
         initialValues={trackingToValues(record)}
         modalClassNames="w-160"
-        onSubmit={async (values, _form, opened) => {
-          if (await save(opened, values)) setOpen(false);
-          else return false;
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => setOpen(false)}
       >
         <TrackingRecordFields item={item} isStored />
       </ModalForm>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import {
   GetSessionDebriefTemplatesDocument,
@@ -10,6 +9,7 @@ import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { Save } from '../../ui/icons.ts';
 import { Menu, type MenuEntry } from '../../ui/Menu.tsx';
 import type { NoteContent } from './note-content.ts';
@@ -27,7 +27,7 @@ export function NoteTemplateMenu({ content, onApply }: NoteTemplateMenuProps) {
   const { mode } = content;
   const templates = useGetSessionDebriefTemplatesQuery({ mode }, { staleTime: 60_000 });
   useReadFailure(templates.isError, 'Failed to get the templates');
-  const [pending, setPending] = useState<{ _id: string }>();
+  const [pending, setPending] = useOpeningOf<{ _id: string }>();
   const save = useDialog((dialog) => <SaveDebriefTemplateDialog {...dialog} row={content} />);
 
   const listed = present(templates.data?.sessionDebriefs?.items).map(

@@ -20,15 +20,14 @@ export function ImportTemplateButton({
   state: ReportTemplateState;
   names: readonly (string | null)[];
 }) {
-  const [read, setRead] = useState<{ count: number; file: TemplateFile }>();
-  const { isOpen, setOpen } = useOpening();
+  const [file, setFile] = useState<TemplateFile>();
+  const { count, isOpen, open, setOpen } = useOpening();
   const add = useAddTemplate('import');
 
   const take = (text: string) => {
     try {
-      const file = readTemplateFile(text);
-      setRead((last) => ({ count: (last?.count ?? 0) + 1, file }));
-      setOpen(true);
+      setFile(readTemplateFile(text));
+      open();
     } catch (error) {
       showErrorNotification(`Import failed: ${reasonOf(error)}`);
     }
@@ -44,9 +43,9 @@ export function ImportTemplateButton({
       >
         Import
       </ImportFromFileButton>
-      {read && (
-        <Opening count={read.count} isOpen={isOpen}>
-          <ImportDialog {...read.file} open={isOpen} setOpen={setOpen} names={names} add={add} state={state} />
+      {file && (
+        <Opening count={count} isOpen={isOpen}>
+          <ImportDialog {...file} open={isOpen} setOpen={setOpen} names={names} add={add} state={state} />
         </Opening>
       )}
     </>

@@ -7,6 +7,7 @@ import type { ServerValue } from '../../domain/values.ts';
 import { useDescription } from '../../records/useDescription.ts';
 import { cn } from '../../ui/cn.ts';
 import { fieldColours, fieldControl, fieldFrame } from '../../ui/fieldLook.tsx';
+import { enterField } from '../../ui/grid/editing/enterField.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
 import type { RawBaseFieldProps } from '../../ui/live-field/RawBaseField.tsx';
 
@@ -64,8 +65,7 @@ export function LapCellField({
     // The text that had the focus has gone, so the control takes it.
     const control = frame.current?.querySelector<HTMLInputElement | HTMLSelectElement>('input, select');
     if (document.activeElement === control) return;
-    control?.focus();
-    if (control instanceof HTMLInputElement) control.select();
+    enterField(control);
   }, [reachedBy]);
 
   if (field.disabled)

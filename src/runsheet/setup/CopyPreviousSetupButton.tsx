@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useCopyCarSetupMutation } from '../../api/generated/operations/CopyCarSetup.ts';
 import { useRemoveCarSetupMutation } from '../../api/generated/operations/RemoveCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
@@ -6,6 +5,7 @@ import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
+import { useOpeningOf } from '../../ui/dialog/useOpening.ts';
 import { type PreviousSetup, usePreviousSetup } from './usePreviousSetup.ts';
 
 interface Question {
@@ -23,7 +23,7 @@ export function CopyPreviousSetupButton() {
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const title = useSetupFlexContext(({ carSetup }) => carSetup?.title);
   const { data: previous, refetch } = usePreviousSetup();
-  const [question, setQuestion] = useState<Question>();
+  const [question, setQuestion] = useOpeningOf<Question>();
   const copy = useWrite({ useMutation: useCopyCarSetupMutation, failed: 'Unable to copy the previous setup' });
   const remove = useWrite({ useMutation: useRemoveCarSetupMutation, failed: 'Unable to delete the replaced setup' });
 

@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react';
-import { focusOn, isAtEnd } from '../../ui/besideField.ts';
+import { isAtEnd } from '../../ui/besideField.ts';
+import { enterField } from '../../ui/grid/editing/enterField.ts';
 
 const FIELDS = 'input:enabled, select:enabled';
 
@@ -17,14 +18,14 @@ export function goOnInTyres(event: KeyboardEvent) {
   if (!row || !event.currentTarget.contains(row) || nativeEvent.isComposing || ctrlKey || altKey || metaKey) return;
   if (key === 'Enter' && target instanceof HTMLInputElement) {
     const all = allIn(event.currentTarget, FIELDS);
-    return focusOn(all[all.indexOf(target) + (shiftKey ? -1 : 1)]);
+    return enterField(all[all.indexOf(target) + (shiftKey ? -1 : 1)]);
   }
   if (shiftKey) return;
   const move = (step: number, among: HTMLElement[]) => {
     const next = among[among.indexOf(target) + step];
     if (!next) return;
     event.preventDefault();
-    focusOn(next);
+    enterField(next);
   };
   const aside = { ArrowLeft: -1, ArrowRight: 1 }[key];
   if (aside && isAtEnd(target, aside)) return move(aside, allIn(row, `${FIELDS}, button:enabled`));

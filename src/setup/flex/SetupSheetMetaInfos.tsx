@@ -3,10 +3,10 @@ import { useGetRunSheetEventInfoQuery } from '../../api/generated/operations/Get
 import { useUnclaimCarSetupMutation } from '../../api/generated/operations/UnclaimCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { OwningTeamSelect } from '../../championship/master-data/OwningTeamSelect.tsx';
-import { laptopZone } from '../../domain/zones.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { DisplayTime } from '../../ui/domain/DisplayTime.tsx';
 import { useCalculateTZEvent } from '../../ui/domain/track-time-zones.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Copy } from '../../ui/icons.ts';
 import { useSetupFlexContext } from '../runtime/SetupContext.tsx';
 import { setupQueries } from '../runtime/setupQueries.ts';
@@ -20,9 +20,10 @@ export function SetupSheetMetaInfos() {
   const createdAt = useSetupFlexContext(({ carSetup }) => carSetup?.createdAt);
   const { data } = useGetRunSheetEventInfoQuery({ id: runSheetID }, { enabled: !!runSheetID });
   const { trackTZ } = useCalculateTZEvent({ eventID: data?.runSheet?.session?.event?._id });
+  const { laptopZone } = useClock();
   if (!id) return null;
   // A setup that no run has is on no track.
-  const time = { useUserPreference: true, trackTimeZone: runSheetID ? trackTZ : laptopZone() };
+  const time = { useUserPreference: true, trackTimeZone: runSheetID ? trackTZ : laptopZone };
   return (
     <div className="flex min-h-5 grow flex-wrap items-center gap-x-2 text-xs text-muted">
       <span>Setup: {id}</span>

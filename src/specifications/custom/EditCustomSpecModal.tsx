@@ -75,10 +75,8 @@ function OpenSpec({ open, setOpen, row: spec }: RowDialogProps<CustomSpecificati
         setOpen={setOpen}
         disableSave={isReadOnly}
         initialValues={customSpecValuesOf(spec)}
-        onSubmit={async (values, _form, opened) => {
-          if (!(await save(opened, values))) return false;
-          setOpen(false);
-        }}
+        onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => setOpen(false)}
       >
         <CustomSpecFields spec={spec} />
       </ModalForm>

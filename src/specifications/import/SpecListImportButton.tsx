@@ -16,14 +16,13 @@ export function SpecListImportButton() {
   const { id } = useChassisSpecContext();
   const input = useRef<HTMLInputElement>(null);
   const format = useRef<Format>('Import .csv');
-  const [{ specs, count }, setRead] = useState<{ specs: ListedSpec[]; count: number }>({ specs: [], count: 0 });
-  const { isOpen: open, setOpen } = useOpening();
+  const [specs, setSpecs] = useState<ListedSpec[]>([]);
+  const { count, isOpen, open, setOpen } = useOpening();
 
   async function read(file: File) {
     try {
-      const specs = readers[format.current](await readText(file));
-      setRead({ specs, count: count + 1 });
-      setOpen(true);
+      setSpecs(readers[format.current](await readText(file)));
+      open();
     } catch {
       showErrorNotification(`"${file.name}" is no list of this kind`);
     }
@@ -51,8 +50,8 @@ export function SpecListImportButton() {
         }}
       />
       {count > 0 && (
-        <Opening count={count} isOpen={open}>
-          <ImportSpecsModal open={open} setOpen={setOpen} row={specs} />
+        <Opening count={count} isOpen={isOpen}>
+          <ImportSpecsModal open={isOpen} setOpen={setOpen} row={specs} />
         </Opening>
       )}
     </>

@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactElement } from 'react';
 import { IconButton } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import { isSecondClick } from '../doubleClick.ts';
 import { X } from '../icons.ts';
 
 export const TreeViewWrapper = ({ className, ...rest }: ComponentProps<'div'>) => (
@@ -50,7 +51,8 @@ export const SelectedItemPill = ({ text, isPath, remove, testid }: SelectedItemP
         onClick={(event) => {
           // The frame around it opens the list.
           event.stopPropagation();
-          remove();
+          // The next pill has come under the pointer.
+          if (!isSecondClick(event)) remove();
         }}
         className="-mr-1"
       />

@@ -1,4 +1,4 @@
-import { render, renderHook, screen } from '@testing-library/react';
+import { fireEvent, render, renderHook, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { DialogShell } from '../dialog/DialogShell.tsx';
@@ -131,6 +131,18 @@ test('a pill that is removed leaves the focus to the next one', async () => {
     'Remove Monza',
     'Close the list',
   ]);
+});
+
+test('the second click of a double click leaves the pill that has come under the pointer', async () => {
+  const { values } = open();
+  await userEvent.tab();
+  await userEvent.keyboard('monza{Enter}imola{Enter}shakedown{Enter}');
+  for (const [name, detail] of [
+    ['Imola', 1],
+    ['Shakedown', 2],
+  ] as const)
+    fireEvent.click(screen.getByRole('button', { name: `Remove ${name}` }), { detail });
+  expect(values()).toEqual(['monza', 'shakedown']);
 });
 
 test('the keyboard opens a branch and selects in it', async () => {

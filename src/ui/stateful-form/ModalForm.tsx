@@ -9,7 +9,7 @@ import { StatefulForm, type StatefulFormProps, useStatefulFormStatus } from './S
 type ModalFormProps<Values extends FieldValues> = DialogWidth &
   Pick<
     StatefulFormProps<Values>,
-    'onSubmit' | 'initialValues' | 'validationSchema' | 'validate' | 'enableReinitialize' | 'mergeRules'
+    'onSubmit' | 'onSaved' | 'initialValues' | 'validationSchema' | 'validate' | 'enableReinitialize' | 'mergeRules'
   > & {
     title?: ReactNode;
     /** Fields that the form holds the values of, such as `InputFormField`. */

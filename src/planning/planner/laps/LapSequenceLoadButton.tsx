@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { readPlanAgain } from '../../../api/edits/run-plans.ts';
 import { reasonOf } from '../../../api/reasonOf.ts';
 import { Button } from '../../../ui/Button.tsx';
+import { useOpening } from '../../../ui/dialog/useOpening.ts';
 import { FloatingPopup } from '../../../ui/FloatingPopup.tsx';
 import { FolderInput } from '../../../ui/icons.ts';
 import type { EditorLap } from '../../lap-sequence/lap-sequence.ts';
@@ -26,7 +27,7 @@ export function LapSequenceLoadButton({
   raceSeriesID,
   condensed,
 }: LapSequenceLoadButtonProps) {
-  const [isOpen, setOpen] = useState(false);
+  const { isOpen, setOpen } = useOpening();
   const [error, setError] = useState<string>();
   const [isLoading, setLoading] = useState(false);
   const button = useRef<HTMLButtonElement>(null);

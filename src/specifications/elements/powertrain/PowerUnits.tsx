@@ -1,6 +1,7 @@
 import { useFieldArray, useFormContext, useFormState, useWatch } from 'react-hook-form';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
+import { notTwice } from '../../../ui/doubleClick.ts';
 import { Minus, Plus } from '../../../ui/icons.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { CanopyModelButton } from '../../canopy/CanopyModelButton.tsx';
@@ -50,7 +51,7 @@ function PowerUnit({ path, remove }: { path: string; remove: () => void }) {
             refuse={refuse}
           />
         )}
-        {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" isBesideField onClick={remove} />}
+        {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" isBesideField onClick={notTwice(remove)} />}
       </div>
     </fieldset>
   );
