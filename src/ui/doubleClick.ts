@@ -1,7 +1,7 @@
 // People double-click where one click would do. What the first click has added, removed or opened must stay alone.
 
 /** ms and px between the presses of a double click. */
-const TIME = 500;
+export const DOUBLE_CLICK = 500;
 const SLIP = 8;
 /** px. Up to here the browser counts the clicks; a hand slips further, and makes two single ones of them. */
 const COUNTED = 2;
@@ -12,7 +12,7 @@ document.addEventListener(
   'pointerdown',
   (event) => {
     const slip = last ? Math.max(Math.abs(event.clientX - last.clientX), Math.abs(event.clientY - last.clientY)) : 0;
-    hasSlipped = !!last && event.timeStamp - last.timeStamp < TIME && slip > COUNTED && slip <= SLIP;
+    hasSlipped = !!last && event.timeStamp - last.timeStamp < DOUBLE_CLICK && slip > COUNTED && slip <= SLIP;
     last = event;
   },
   true,

@@ -1,7 +1,6 @@
 import { type FocusEvent, type FocusEventHandler, type MouseEvent, useLayoutEffect, useRef } from 'react';
+import { DOUBLE_CLICK } from './doubleClick.ts';
 
-/** ms after a press in which the next one is still the same click */
-const DOUBLE = 500;
 /** px from which on a press is a drag: hands slip by less, and a digit is wider */
 const DRAG = 5;
 
@@ -73,7 +72,7 @@ export function useSelectOnFocus(isOn: boolean | undefined, { value, onFocus }: 
       if (start.button || start.shiftKey) return;
       const field = start.currentTarget;
       const now = enter(field);
-      const isFirst = now.pressedAt === undefined || start.timeStamp - now.pressedAt < DOUBLE;
+      const isFirst = now.pressedAt === undefined || start.timeStamp - now.pressedAt < DOUBLE_CLICK;
       const marksAll = isFirst && !now.isTyped;
       if (!now.isTyped) now.pressedAt = start.timeStamp;
       // The browser would drag marked text away, and set the caret only after the click.
