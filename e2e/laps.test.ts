@@ -265,7 +265,8 @@ test('a planned lap is driven when somebody types the very time without a networ
   const own = page.getByRole('article').filter({ hasText: runSheetID });
   await own.getByLabel('Draft Laps', { exact: true }).selectOption('PUSH');
   await own.getByLabel('Amount', { exact: true }).fill('2');
-  await own.getByRole('button', { name: /^\+ Draft 2 .* Laps$/ }).click();
+  // A hand that clicks twice wants them once, too.
+  await own.getByRole('button', { name: /^\+ Draft 2 .* Laps$/ }).dblclick();
   const field = (name: string, number: number) => own.getByLabel(`${name}, lap ${number}`, { exact: true });
   const laps = () =>
     store.where('Lap', 'runSheetID', runSheetID).map(({ lapType, tLapManual }) => `${lapType} ${tLapManual}`);

@@ -147,8 +147,16 @@ test('runs as tabs: a copy of a run beside it, and another layout', async () => 
   await name.hover();
   const copy = page.getByRole('button', { name: 'Insert copy of this run after this run' });
   await copy.waitFor();
-  // What has come up beside the name leaves it what it is.
+  // What has come up beside the name leaves it what it is. Whoever has scrolled sees the same place of the next run.
+  const scrolled = () =>
+    page.getByRole('article').evaluate((run) => run.parentElement?.closest('.overflow-y-auto')?.scrollTop);
+  await page.getByRole('button', { name: 'Laps', exact: true }).hover();
+  await page.mouse.wheel(0, 250);
+  await expect.poll(scrolled).toBe(250);
   await name.click();
+  await page.getByText('-- Run:1 --').waitFor();
+  await page.getByRole('button', { name: 'Laps', exact: true }).waitFor();
+  expect(await scrolled()).toBe(250);
   await expect
     .poll(() => page.getByRole('button', { name: 'Run 1', exact: true }).getAttribute('aria-current'))
     .toBe('true');

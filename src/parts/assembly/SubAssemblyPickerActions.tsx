@@ -67,7 +67,13 @@ export function SubAssemblyPickerActions({ assembly, row }: SubAssemblyPickerAct
       >
         Add
       </Button>
-      <Button condensed disabled={isPending} isLoading={addCopy.isPending} onClick={() => addCopy.start(row._id)}>
+      <Button
+        condensed
+        addsOne
+        disabled={isPending}
+        isLoading={addCopy.isPending}
+        onClick={() => addCopy.start(row._id)}
+      >
         Add Copy
       </Button>
     </span>

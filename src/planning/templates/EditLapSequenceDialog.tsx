@@ -50,7 +50,7 @@ export function EditLapSequenceDialog({ row, ...dialog }: RowDialogProps<LapSequ
         <LapSequenceFormFields
           form={form}
           actions={
-            <Button condensed primary icon={Plus} isLoading={add.isPending} onClick={() => void saveAsNew()}>
+            <Button condensed primary addsOne icon={Plus} isLoading={add.isPending} onClick={() => void saveAsNew()}>
               Save as New
             </Button>
           }

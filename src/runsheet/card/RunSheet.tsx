@@ -20,7 +20,7 @@ const HEIGHT = 400;
 
 interface RunSheetProps {
   runSheetID: string;
-  /** The run that the person has just added or chosen: it doesn't wait for its turn. */
+  /** The run that the person has just added or chosen: it doesn't wait for its turn, and has its height at once. */
   isChosen?: boolean;
   /** Folds or unfolds the card whenever it changes. Meanwhile each card goes its own way. */
   runSheetFolded?: boolean;
@@ -44,7 +44,7 @@ export const RunSheet = memo(({ runSheetID, isChosen, hideHeader, ...body }: Run
       ref={ref}
       data-run={runSheetID}
       // On paper a run with twenty laps and its jobs is small enough for one sheet, also for one in letter format.
-      className={cn('[content-visibility:auto]', onPaper, 'print:[zoom:0.51]')}
+      className={cn(!isChosen && '[content-visibility:auto]', onPaper, 'print:[zoom:0.51]')}
       style={{ containIntrinsicSize: `auto ${HEIGHT}px` }}
     >
       {isVisible ? (

@@ -45,7 +45,11 @@ export const RunSheetContent = memo((props: RunSheetContentProps) => {
   if (isLoading && !hasArrived) {
     if (isForPaper) return <WarningMessage classNames="my-4" text="This run had not been read yet." />;
     const bars = Array.from({ length: 5 }, (_, place) => <SkeletonLoader key={place} />);
-    return <div className="flex flex-col gap-4 p-4">{bars}</div>;
+    return (
+      <div data-loading className="flex flex-col gap-4 p-4">
+        {bars}
+      </div>
+    );
   }
   if (!hasArrived) {
     const text = hasFailed ? 'Unable to connect to the database.' : 'This run sheet does not exist any more.';
@@ -57,7 +61,7 @@ export const RunSheetContent = memo((props: RunSheetContentProps) => {
       {children}
       {shownBlocks && <RunSheetBlocks blocks={shownBlocks} lapManual={lapManual} />}
       {/* Without it the next cards come near, and they all ask the server at once. */}
-      {isOnTheWay && <div style={{ height }} />}
+      {isOnTheWay && <div data-loading style={{ height }} />}
     </RunSheetLayoutContext>
   );
 });

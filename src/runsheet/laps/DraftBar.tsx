@@ -151,7 +151,7 @@ export function DraftBar({ runSheetID }: { runSheetID: string }) {
         onChange={setLapTime}
         containerClassName="w-20"
       />
-      <Button condensed primary disabled={!canDraft} isLoading={isPending} onClick={draft}>
+      <Button condensed primary addsOne disabled={!canDraft} isLoading={isPending} onClick={draft}>
         {label}
       </Button>
       <Button

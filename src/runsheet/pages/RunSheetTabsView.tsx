@@ -5,6 +5,7 @@ import { isDeletedHere, useDeletedRun } from '../../runs/data/deleted-runs.ts';
 import { useSessionDriverContext } from '../../runs/data/SessionDriverContext.tsx';
 import { SelectionHint } from '../../runs/selection/SelectionHint.tsx';
 import { DataState } from '../../ui/DataState.tsx';
+import { KeptHeight, KeptLook } from '../blocks/KeptLook.tsx';
 import { DeletedRun } from '../card/DeletedRun.tsx';
 import { RunSheet } from '../card/RunSheet.tsx';
 import { ScrollContextProvider } from '../card/ScrollContextProvider.tsx';
@@ -58,18 +59,23 @@ export function RunSheetTabsView({
         />
       </RunStrip>
       <ScrollContextProvider>
-        {deleted ? (
-          <DeletedRun key={shownID} text={deleted} />
-        ) : (
-          <RunSheet
-            key={shownID}
-            runSheetID={shownID}
-            hideHeader
-            runSheetFolded={isFolded}
-            lapManual={isManual}
-            isRunCompare={isRunCompare}
-          />
-        )}
+        <KeptLook>
+          {deleted ? (
+            <DeletedRun key={shownID} text={deleted} />
+          ) : (
+            <KeptHeight isOpen>
+              <RunSheet
+                key={shownID}
+                runSheetID={shownID}
+                isChosen
+                hideHeader
+                runSheetFolded={isFolded}
+                lapManual={isManual}
+                isRunCompare={isRunCompare}
+              />
+            </KeptHeight>
+          )}
+        </KeptLook>
       </ScrollContextProvider>
     </BestValuesContextProvider>
   );

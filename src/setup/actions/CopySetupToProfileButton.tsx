@@ -27,6 +27,7 @@ export function CopySetupToProfileButton(setup: CopySetupToProfileButtonProps) {
   return (
     <Button
       condensed
+      addsOne
       isBesideField
       toolTip="Copy this setup to your user profile"
       isLoading={copy.isPending}

@@ -51,6 +51,7 @@ export function RunSimButton({ baseAddSimRecord, simType, toolTip, disabled }: R
   return (
     <Button
       condensed
+      addsOne
       toolTip={toolTip}
       disabled={disabled || isOnItsWay}
       isLoading={isOnItsWay}
