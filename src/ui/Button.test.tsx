@@ -1,5 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import type { FormEvent } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Button, IconButton } from './Button.tsx';
 import { Copy, Plus, Trash2 } from './icons.ts';
@@ -73,16 +74,30 @@ test.each([
   expect([add, remove].map(({ mock }) => mock.calls.length)).toEqual([times, times]);
 });
 
+test('a double click sends a form once', async () => {
+  const send = vi.fn((event: FormEvent) => event.preventDefault());
+  render(
+    <form onSubmit={send}>
+      <Button type="submit">Login</Button>
+    </form>,
+  );
+  await userEvent.dblClick(screen.getByRole('button'));
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
 test('the second press of a double click marks no text that has come under the pointer', () => {
   render(
     <>
       <Button>Add</Button>
+      <input type="checkbox" />
       <p>Waits for the server</p>
     </>,
   );
   const text = screen.getByText('Waits for the server');
-  fireEvent.mouseDown(screen.getByRole('button'), { detail: 1 });
-  expect(fireEvent.mouseDown(text, { detail: 2 })).toBe(false);
+  for (const role of ['button', 'checkbox']) {
+    fireEvent.mouseDown(screen.getByRole(role), { detail: 1 });
+    expect(fireEvent.mouseDown(text, { detail: 2 })).toBe(false);
+  }
   // Whoever double-clicks a word marks it.
   expect(fireEvent.mouseDown(text, { detail: 1 })).toBe(true);
   expect(fireEvent.mouseDown(text, { detail: 2 })).toBe(true);

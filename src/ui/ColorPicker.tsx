@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { IconButton } from './Button.tsx';
 import { ColorPalette } from './ColorPalette.tsx';
 import { cn } from './cn.ts';
+import { notTwice } from './doubleClick.ts';
 import { FloatingPopup } from './FloatingPopup.tsx';
 import { Pipette, X } from './icons.ts';
 import { useToolTip } from './useToolTip.tsx';
@@ -73,7 +74,7 @@ export function ColorPicker({
         aria-label={label ?? miniTooltipText}
         aria-description={currentColor ?? (isEmpty ? 'No colour' : defaultColor)}
         data-testid="color-picker-current-color"
-        onClick={() => setOpen(!isOpen)}
+        onClick={notTwice(() => setOpen(!isOpen))}
         style={mini ? undefined : { backgroundColor: currentColor || (isEmpty ? 'transparent' : defaultColor) }}
         className={cn(
           'shrink-0 rounded-sm disabled:opacity-50',

@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { besideField } from './besideField.ts';
 import { cn } from './cn.ts';
+import { notTwice } from './doubleClick.ts';
 import { FloatingPopup } from './FloatingPopup.tsx';
 import { type FieldLook, fieldColours, fieldFrame } from './fieldLook.tsx';
 import { TreeList } from './form/TreeList.tsx';
@@ -197,7 +198,7 @@ export function SearchSelect<Value>(props: SearchSelectProps<Value>) {
           event.preventDefault();
           input.current?.focus();
         }}
-        onClick={() => isDisabled || setIsOpen(!isOpen || typed !== null)}
+        onClick={notTwice(() => isDisabled || setIsOpen(!isOpen || typed !== null))}
         style={{ width, ...fieldColours({ hasChanged, backgroundColour: props.backgroundColour }) }}
         className={cn(
           fieldFrame({ state, hasChanged, locked, disabled: props.isDisabled, size: condensed ? 'compact' : 'form' }),

@@ -1,6 +1,7 @@
 import { Select } from '@base-ui/react/select';
 import { useEffect, useEffectEvent, useId, useLayoutEffect, useRef } from 'react';
 import { cn } from './cn.ts';
+import { keepOpen } from './doubleClick.ts';
 import { popup, popupItem } from './FloatingPopup.tsx';
 import { fieldFrame } from './fieldLook.tsx';
 import { Icon } from './Icon.tsx';
@@ -104,6 +105,7 @@ export function SelectBox<Option extends SelectBoxOption>({
       <Select.Root
         value={shown._id}
         onValueChange={pick}
+        onOpenChange={keepOpen}
         disabled={disabled}
         modal={false}
         items={options.map((option) => ({ value: option._id, label: nameOf(option) }))}

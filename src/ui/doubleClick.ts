@@ -18,11 +18,13 @@ document.addEventListener(
   true,
 );
 
+/** What one presses to act: a menu's entry and a box can open a dialog, too. */
+const PRESSED = 'button, [type=checkbox], [role=menuitem]';
 let isOnButton = false;
 document.addEventListener(
   'mousedown',
   (event) => {
-    if (event.detail === 1) isOnButton = !!(event.target as Element).closest('button');
+    if (event.detail === 1) isOnButton = !!(event.target as Element).closest(PRESSED);
     // It would mark the text that has come under the pointer, and the next press would drag that in place of clicking.
     else if (isOnButton) event.preventDefault();
   },
@@ -37,3 +39,11 @@ export const notTwice =
   <E extends { detail: number }>(call: ((event: E) => void) | undefined) =>
   (event: E) =>
     isSecondClick(event) || call?.(event);
+
+/** For the library's menus and lists: what the first click of a double click has opened stays open. */
+export function keepOpen(
+  isOpen: boolean,
+  { reason, event, cancel }: { reason: string; event: Event; cancel: () => void },
+) {
+  if (!isOpen && reason === 'trigger-press' && isSecondClick(event as MouseEvent)) cancel();
+}

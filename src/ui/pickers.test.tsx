@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { PlainCustomSelect } from './form/PlainCustomSelect.tsx';
 import { SearchSelect } from './SearchSelect.tsx';
 import { SelectBox } from './SelectBox.tsx';
 import { StyledSelectSmall } from './StyledSelectSmall.tsx';
@@ -95,6 +96,32 @@ test('a searchable choice is found by typing, and only a pick changes it', async
     expect(choose).toHaveBeenLastCalledWith(options[place]);
     expect(input.value).toBe(options[place].label);
   }
+});
+
+const noChange = () => {};
+test.each([
+  ['a list box', <SelectBox key="" options={events} value="1" onChange={noChange} nameVariable="name" />],
+  [
+    'a choice that is searched',
+    <SearchSelect key="" options={[{ value: '1', label: 'Monza' }]} value={null} onChange={noChange} />,
+  ],
+  [
+    'a choice from a tree',
+    <PlainCustomSelect
+      key=""
+      select="single"
+      options={events.map(({ _id, name }) => ({ value: _id, label: name }))}
+      value="1"
+      onChange={noChange}
+    />,
+  ],
+])('a double click opens %s, and leaves it open', async (_, choice) => {
+  render(choice);
+  const field = screen.getByRole('combobox');
+  await userEvent.dblClick(field);
+  // What it would close, it closes one turn later.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  expect(field.getAttribute('aria-expanded')).toBe('true');
 });
 
 test('a value that is no option of a select shows as nothing, not as the first option', () => {

@@ -6,6 +6,7 @@ import type {
 } from '../../api/generated/types.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { sortByLabel } from '../../domain/sorting.ts';
+import { isSecondClick } from '../../ui/doubleClick.ts';
 import { FloatingPopup } from '../../ui/FloatingPopup.tsx';
 import { TreeView, type TreeViewProps } from '../../ui/form/TreeView.tsx';
 import { PillArea, SelectedItemPill, TreeViewInputWrapper } from '../../ui/form/TreeViewParts.tsx';
@@ -83,7 +84,7 @@ export function IssuePartsFilter({ infos, parts, setParts }: IssuePartsFilterPro
           onClick={(event) => {
             // The frame around it opens the panel too.
             event.stopPropagation();
-            setOpen(!isOpen);
+            if (!isSecondClick(event)) setOpen(!isOpen);
           }}
           className="grid w-8 shrink-0 place-items-center text-muted hover:text-strong"
         >

@@ -24,6 +24,7 @@ export function PublishButton({ stored }: { stored?: Package }) {
     <Button
       className={cn('mb-2', isPublished && 'border-transparent bg-success-soft text-success')}
       aria-pressed={isPublished}
+      addsOne
       disabled={!isAllowed || isUnsaved || publish.isPending}
       isLoading={publish.isPending}
       toolTip={isAllowed && isUnsaved ? 'Save the package first' : undefined}

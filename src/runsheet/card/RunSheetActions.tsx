@@ -102,6 +102,7 @@ function LockButton() {
       icon={isLocked ? Lock : LockOpen}
       label={isLocked ? 'Unlock' : 'Lock'}
       disabled={!mayLock}
+      addsOne
       onClick={() => write({ isLocked: !isLocked }, { label: 'Locked', format: { type: 'checkbox' } })}
       className={cn(isLocked && 'bg-accent-soft text-accent')}
     />

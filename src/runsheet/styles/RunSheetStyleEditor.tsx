@@ -148,7 +148,7 @@ export function RunSheetStyleEditor({ stored, isCopy }: DesignerProps<RunSheetSt
       <section aria-label="Add blocks" className="flex flex-wrap items-center gap-1">
         <h2 className="pr-1 font-semibold text-strong">Add blocks</h2>
         {runSheetStyleBlockTemplates.map(({ label, block }) => (
-          <Button key={label} condensed onClick={() => addBlock(block)}>
+          <Button key={label} condensed addsOne onClick={() => addBlock(block)}>
             {label}
           </Button>
         ))}

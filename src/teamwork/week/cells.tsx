@@ -117,6 +117,7 @@ export function ActionsCell({ data: row, context }: ICellRendererParams<WeekRow,
         icon={Star}
         label="Mark as favourite"
         aria-pressed={isFavourite}
+        addsOne
         className={cn(isFavourite && 'text-accent [&>svg]:fill-current')}
         onClick={() => toggle(row._id)}
       />

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { corners } from '../../domain/corners.ts';
 import { cn } from '../../ui/cn.ts';
+import { notTwice } from '../../ui/doubleClick.ts';
 import { FloatingPopup } from '../../ui/FloatingPopup.tsx';
 import { CellInput } from '../../ui/grid/editing/CellInput.tsx';
 import { type RowActions, TableActions } from '../../ui/grid/TableActions.tsx';
@@ -88,7 +89,7 @@ export function TyreNameCell({ data: row, context }: { data?: TyreGridRow; conte
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         className="flex h-full w-full items-center gap-2 text-left text-strong"
-        onClick={() => setOpen(!isOpen)}
+        onClick={notTwice(() => setOpen(!isOpen))}
       >
         <TyreRowIcon isTyreSet={isTyreSet} />
         <DisplayName name={displayName} isTyreSet={isTyreSet} />

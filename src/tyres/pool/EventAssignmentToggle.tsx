@@ -38,6 +38,7 @@ export function EventAssignmentToggle({ data: row, eventID, context }: EventAssi
       icon={isAssigned ? CalendarCheck : CalendarPlus}
       label={isAssigned ? 'Remove from event' : 'Add to event'}
       aria-pressed={isAssigned}
+      addsOne
       // Not `disabled`, which would take the focus from whoever goes on by key.
       aria-disabled={isBusy || undefined}
       className={cn(

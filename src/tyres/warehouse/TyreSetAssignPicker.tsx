@@ -54,6 +54,7 @@ export function TyreSetAssignPicker({ tyreSetID }: { tyreSetID: string }) {
           condensed
           icon={Plus}
           aria-expanded={picked?.kind === kind}
+          addsOne
           onClick={({ currentTarget }) => {
             opener.current = currentTarget;
             setPicked(picked?.kind === kind ? undefined : { kind });

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { notTwice } from '../../ui/doubleClick.ts';
 import { StyledPopup } from '../../ui/form/StyledPopup.tsx';
 import { ChevronDown } from '../../ui/icons.ts';
 import {
@@ -63,7 +64,7 @@ export function TyreSetAssignmentList({ row, kind, onPick }: TyreSetAssignmentLi
           aria-label={`All ${links.length} ${kind}s of ${row.name}`}
           aria-expanded={isOpen}
           className="flex shrink-0 items-center gap-1 text-muted hover:text-accent"
-          onClick={() => setOpen(!isOpen)}
+          onClick={notTwice(() => setOpen(!isOpen))}
         >
           {hiddenCount > 0 && `+${hiddenCount} more`}
           <ChevronDown size={12} aria-hidden />

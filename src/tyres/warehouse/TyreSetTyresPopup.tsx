@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import type { EnumLengthUnit } from '../../api/generated/enumerations/EnumLengthUnit.ts';
 import { useGetTyreSetInfosByIdsQuery } from '../../api/generated/operations/GetTyreSetInfosByIds.ts';
 import { corners } from '../../domain/corners.ts';
+import { notTwice } from '../../ui/doubleClick.ts';
 import { StyledPopup } from '../../ui/form/StyledPopup.tsx';
 import { ChevronDown, ChevronRight } from '../../ui/icons.ts';
 import { formatMeterToKilometerInTable } from '../fields/tyre-mileage.ts';
@@ -33,7 +34,7 @@ export function TyreSetTyresPopup({ row, mileageUnit }: TyreSetTyresPopupProps) 
         ref={button}
         type="button"
         aria-expanded={open}
-        onClick={() => setOpen(!open)}
+        onClick={notTwice(() => setOpen(!open))}
         className="inline-flex max-w-full items-center gap-1 hover:text-strong"
       >
         <span className="truncate">{name}</span>

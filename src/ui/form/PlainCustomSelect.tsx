@@ -1,6 +1,7 @@
 import { type FocusEvent, type Ref, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { Spinner } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import { notTwice } from '../doubleClick.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
 import { fieldColours } from '../fieldLook.tsx';
 import { ChevronDown, X } from '../icons.ts';
@@ -164,7 +165,7 @@ export function PlainCustomSelect<V>(props: PlainCustomSelectProps<V>) {
             [element['aria-description'], ...badges.map((badge) => badge.label)].filter(Boolean).join(', ') || undefined
           }
           disabled={!canOpen}
-          onClick={() => (isOpen ? close() : open())}
+          onClick={notTwice(() => (isOpen ? close() : open()))}
           onKeyDown={(event) => {
             if (event.key === 'ArrowLeft') badgeRow.current?.scrollBy(-badgeStep, 0);
             else if (event.key === 'ArrowRight') badgeRow.current?.scrollBy(badgeStep, 0);

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useM
 import { Button } from '../Button.tsx';
 import { besideField } from '../besideField.ts';
 import { cn } from '../cn.ts';
+import { isSecondClick } from '../doubleClick.ts';
 import { FloatingPopup } from '../FloatingPopup.tsx';
 import { formFields } from '../fieldLook.tsx';
 import { ChevronDown, ChevronUp, Minus, Plus } from '../icons.ts';
@@ -310,8 +311,8 @@ export function TreeView(props: TreeViewProps) {
           onClick={(event) => {
             // The frame around it opens the list too.
             event.stopPropagation();
-            if (isOpen) close();
-            else setIsOpen(true);
+            if (!isOpen) setIsOpen(true);
+            else if (!isSecondClick(event)) close();
           }}
           className="grid w-8 shrink-0 place-items-center text-muted hover:text-strong"
         >

@@ -107,7 +107,7 @@ test('a row shows the actions that it has, and why one is missing', async () => 
   render(<TableActions value={value} data={{ title: 'Nose' }} />);
   const cell = within(screen.getByTestId('Nose-actions-cell'));
   expect(cell.getAllByRole('button')).toHaveLength(2);
-  await userEvent.click(cell.getByRole('button', { name: 'edit item' }));
+  await userEvent.dblClick(cell.getByRole('button', { name: 'edit item' }));
   expect(onEditClick).toHaveBeenCalledTimes(1);
   const remove = cell.getByRole('button', { name: 'delete item' });
   expect(remove.getAttribute('aria-disabled')).toBe('true');

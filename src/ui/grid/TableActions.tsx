@@ -157,6 +157,8 @@ export function TableActions({ value, data }: { value?: RowActions | null; data?
           <IconButton
             key={action.label}
             {...action}
+            // A double click copies no second time, and doesn't reach the row that has moved up under the pointer.
+            addsOne
             toolTip={reason ?? toolTip ?? action.label}
             aria-disabled={!!reason}
             className={cn(reason ? 'cursor-not-allowed opacity-40' : className)}

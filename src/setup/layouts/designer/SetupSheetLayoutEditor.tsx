@@ -134,7 +134,12 @@ export function SetupSheetLayoutEditor({ stored, isCopy, readAgain }: DesignerPr
         />
       </div>
       <LayoutSettings draft={draft} onChange={change} chassisSpecs={chassisSpecs} isNew={!stored} missing={missing} />
-      <Button icon={Plus} className="self-start" onClick={() => changeBlocks(withBlock(draft.blocks, newBlock()))}>
+      <Button
+        addsOne
+        icon={Plus}
+        className="self-start"
+        onClick={() => changeBlocks(withBlock(draft.blocks, newBlock()))}
+      >
         Add block
       </Button>
       {draft.blocks.length ? (

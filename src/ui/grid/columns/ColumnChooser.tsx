@@ -42,7 +42,7 @@ export function ColumnChooser({
   return (
     <>
       <div ref={button}>
-        <Button icon={Columns3} aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+        <Button addsOne icon={Columns3} aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           {label} {columns.filter(({ hide }) => !hide).length}/{columns.length}
         </Button>
       </div>
