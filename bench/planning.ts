@@ -24,11 +24,20 @@ async function openPlan() {
 const page = await openBesidePlan(world, day, plan as never);
 await showPlan(page);
 
-/** From another choice in the second run until the fuel at its end follows. */
+/** From another choice in the last run, which is still to come, until the fuel at its end follows. */
 const choose = () =>
   page.evaluate(async () => {
-    const run = document.querySelectorAll('tbody:has([data-testid="runplanfield-description"])')[1];
-    const select = run.querySelector('select[aria-label="Fuel is"]') as HTMLSelectElement;
+    const runs = () => document.querySelectorAll('tbody:has([data-testid="runplanfield-description"])');
+    let list = runs()[0].parentElement as Element;
+    while (list.scrollHeight <= list.clientHeight || getComputedStyle(list).overflowY === 'visible')
+      list = list.parentElement as Element;
+    // Only what is in sight is drawn.
+    for (let still = 0; still < 10; still++) {
+      if (list.scrollTop + list.clientHeight < list.scrollHeight - 1) still = 0;
+      list.scrollTop = list.scrollHeight;
+      await new Promise(requestAnimationFrame);
+    }
+    const select = [...runs()].at(-1)?.querySelector('select[aria-label="Fuel is"]') as HTMLSelectElement;
     const fuel = () => select.closest('td')?.textContent;
     const before = fuel();
     const start = performance.now();

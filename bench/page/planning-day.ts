@@ -17,7 +17,7 @@ function layoutOf({ server }: World) {
   return { _id: '', name: 'Measured', intendedFor: 'RUNSHEET', model };
 }
 
-/** A day that was driven as it was planned. */
+/** A day that was driven as it was planned, and one run more that is still to come. */
 export function addPlannedDay(world: World, runs: number, laps: number) {
   const day = addLongDay(world, runs, laps);
   const { store } = world.server;
@@ -27,7 +27,7 @@ export function addPlannedDay(world: World, runs: number, laps: number) {
     NLap: lap + 1,
     lapType: lap === 0 ? 'OUT' : lap === laps - 1 ? 'IN' : 'PUSH',
   }));
-  const planned = Array.from({ length: runs }, (_, run) => {
+  const planned = Array.from({ length: runs + 1 }, (_, run) => {
     const { _id, ...record } = known[run % known.length];
     return { ...record, NRun: run + 1, lapSequence, fuelDrainedBeforeRun: false };
   });
