@@ -81,12 +81,13 @@ test('an open setup follows the weather and the driver of its run, and is not re
   await world.signIn(page, 'tom', `/setupsheets/${run.setupID}`);
   const header = page.locator('main');
   await header.getByText('TAir/TTrack').waitFor();
-  change({ weather: { TAir: 314.15 } });
+  // No other figure of the sheet is like it.
+  change({ weather: { TAir: 325.15 } });
   await expect
     .poll(() => {
       // Until the sheet listens.
       drive();
-      return header.getByText('41.0').count();
+      return header.getByText('52.0').count();
     })
     .toBe(1);
 
@@ -94,13 +95,22 @@ test('an open setup follows the weather and the driver of its run, and is not re
   page.on('request', (request) => {
     if (request.postData()?.includes('query GetCarSetupForSetupSheetFlex(')) reads++;
   });
+  /** Says when the sheet has heard of all before. */
+  const hear = async (info: string) => {
+    change({ info });
+    await expect.poll(() => page.getByTestId('run-info').inputValue()).toBe(info);
+  };
+  await hear('Race fuel, driven');
+  const before = reads;
   for (let lap = 0; lap < 5; lap++) drive();
+  await hear('Race fuel');
+  expect(reads).toBe(before);
+
   const [driver] = store()
     .all('Person')
     .filter(({ _id, acronym }) => acronym && _id !== run.driverID);
   change({ driverID: driver._id });
   await header.getByText(driver.acronym, { exact: true }).waitFor();
-  expect(reads).toBe(1);
 });
 
 test('among tabs a run that a colleague deletes gives its place to no other', async () => {

@@ -1,5 +1,6 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
-import { isPlainObject } from 'es-toolkit';
+import { isEqual, isPlainObject } from 'es-toolkit';
+import { useRef } from 'react';
 import { RunOfSetupUpdatedDocument } from '../../api/generated/operations/RunOfSetupUpdated.ts';
 import type { RunOfSetupUpdatedSubscription } from '../../api/generated/types.ts';
 import { useSubscription } from '../../api/subscriptions.ts';
@@ -20,9 +21,15 @@ const isOutdated = (shown: unknown, now: unknown): boolean =>
 export function useRunOfSetup(run: Run | null | undefined, setup?: QueryKey) {
   const client = useQueryClient();
   const id = run?._id ?? '';
+  // Laps may come before the answer is there, or drawn.
+  const asked = useRef<{ from?: Run | null; for?: Pushed }>({});
   useSubscription({ query: RunOfSetupUpdatedDocument, variables: { id }, pause: !id }, (_, { runSheetUpdated }) => {
     if (!runSheetUpdated || !isOutdated(run, runSheetUpdated)) return;
-    void client.invalidateQueries({ queryKey: ['GetRunSheetDataForCarSetupById', { id }] });
-    if (setup) void client.invalidateQueries({ queryKey: setup });
+    if (asked.current.from === run && isEqual(asked.current.for, runSheetUpdated)) return;
+    asked.current = { from: run, for: runSheetUpdated };
+    const keys = [['GetRunSheetDataForCarSetupById', { id }], ...(setup ? [setup] : [])];
+    Promise.all(keys.map((queryKey) => client.invalidateQueries({ queryKey }, { throwOnError: true }))).catch(() => {
+      asked.current = {};
+    });
   });
 }
