@@ -181,6 +181,26 @@ test('a guest reads the plan and can type nowhere', async () => {
   expect([...new Set(names)].sort()).toEqual(['Collapse', 'Collapse all', 'Open', 'Open all']);
 });
 
+test('in a small window the times of a run stand whole beside another panel, each in one line', async () => {
+  const page = await openPlanner('tom');
+  await page.setViewportSize({ width: 800, height: 600 });
+  const run = runWith(page, 'Qualifying trim');
+  const timing = run.locator('td').nth(1);
+  const areWhole = () =>
+    timing.evaluate((cell) => {
+      const times = [...cell.querySelectorAll<HTMLElement>('.tabular-nums')];
+      return (
+        times.length >= 4 &&
+        times.every(({ offsetHeight }) => offsetHeight < 30) &&
+        cell.scrollWidth <= cell.clientWidth
+      );
+    });
+  await expect.poll(areWhole).toBe(true);
+  await openRun(page, 'Qualifying trim');
+  await run.getByLabel('Refuel').waitFor();
+  await expect.poll(areWhole).toBe(true);
+});
+
 test('a run is never called by half of its number, however short its bar is', async () => {
   const page = await openPlanner('tom');
   const bar = page.getByRole('img', { name: /^Run 1, / });

@@ -14,7 +14,9 @@ const { store, add, ask } = openStore();
 const trackLayoutID = add('TrackLayout', { lapLengthOfficial: 5000 });
 const event = {
   trackLayoutIDs: [trackLayoutID],
-  consumptions: [{ trackLayoutID, fuelRequired: { PUSH: 2 } }],
+  consumptions: [
+    { trackLayoutID, fuelRequired: { PUSH: 2 }, SoCRequired: { PUSH: 0.07 }, energyRequired: { PUSH: 4 } },
+  ],
   referenceLaptimes: [{ trackLayoutID, PUSH: 100 }],
 };
 let end: () => void;
@@ -66,6 +68,7 @@ test('whatever is done in whichever order, the figures of all runs follow from i
       () => type({ startTimeManual: time() }),
       () => type({ endTimeManual: time() }),
       () => type({ mFuelAdded: below(50), fuelDrainedBeforeRun: pick([true, false]) }),
+      () => type({ rSOCAdded: pick([null, 0.9]), rEnergyAdded: pick([null, 50]) }),
       () => type({ dashboard: { mFuelRunEnd: pick([null, 20]) } }),
       () => type({ tSessionRemainingOverride: pick([null, 3600]), tWaitBeforeRun: below(500) }),
       () =>

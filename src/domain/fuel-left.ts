@@ -13,3 +13,19 @@ export function fuelLeft(run: FuelledRun | null | undefined): number | undefined
   if (start && end && run?.mFuelRunStart != null) return run.mFuelRunStart - (start - end);
   return (end || run?.mFuelRunEnd) ?? undefined;
 }
+
+/** Kilograms that went in and out before a run */
+export interface HandledFuel {
+  fuelDrainedBeforeRun?: boolean | null;
+  mFuelAdded?: Mass;
+  mFuelDrainedCatchTank?: Mass;
+  mFuelDrainedMainTank?: Mass;
+  mFuelUsedPreRun?: Mass;
+}
+
+/** What the run before had left, by what a coming one starts with. Nobody can tell where the tank is emptied first. */
+export function fuelBefore(run: FuelledRun & HandledFuel): number | undefined {
+  if (run.mFuelRunStart == null || run.fuelDrainedBeforeRun) return undefined;
+  const drained = (run.mFuelDrainedMainTank ?? 0) + (run.mFuelDrainedCatchTank ?? 0);
+  return run.mFuelRunStart - (run.mFuelAdded ?? 0) + drained + (run.mFuelUsedPreRun ?? 0);
+}

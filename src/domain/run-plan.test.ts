@@ -52,6 +52,9 @@ test('fuel goes by the run sheets of what is over, and on from what the car has 
   const sheet = (NRunTiming: number, record: object) => ({ _id: `r${NRunTiming}`, NRunTiming, ...record });
   expect(fuelOf([], { mFuelRunEnd: 30 })).toEqual(coming);
   expect(fuelOf([], { mFuelRunEnd: 32, dashboard: { mFuelRunEnd: 30 } })).toEqual(coming);
+  // Once there is a run sheet, it says what the session before has left.
+  const first = { prevRunSheetID: 'p', mFuelRunStart: 41, mFuelAdded: 15, mFuelDrainedMainTank: 4 };
+  expect(fuelOf([sheet(1, first)], { mFuelRunEnd: 23 })).toEqual(coming);
   const driven = { startTime: at('14:01:00'), mFuelRunStart: 45, mFuelRunEnd: 41 };
   const skipped = sheet(2, { mFuelRunStart: 41, mFuelRunEnd: 41 });
   // Nobody had planned the last one.
@@ -71,6 +74,9 @@ test('fuel goes by the run sheets of what is over, and on from what the car has 
   ]);
   // Run sheets without any fuel say nothing against the plan.
   expect(fuelOf([sheet(1, { startTime: at('14:01:00') })], { mFuelRunEnd: 30 })).toEqual(coming);
+  // But what was planned for one that was left out is not in the car.
+  const second = sheet(2, { startTime: at('14:01:00') });
+  expect(fuelOf([sheet(1, {}), second], { mFuelRunEnd: 30 })[0]).toEqual([30, 30, 0]);
 });
 
 test('run sheets are matched by number, or by their link', () => {
@@ -86,9 +92,17 @@ test('a planned run without a run sheet comes, unless its number lies behind the
   const plan = [{ runSheetID: 'a', lapSequence }, { lapSequence }, { runSheetID: 'r2', lapSequence }];
   const startWith = (NRunTiming: number) => {
     const driven = { _id: 'r2', NRunTiming, startTime: at('14:10:00'), laps: [{ tLapMax: 100 }] };
+    // It follows the run that is under way.
     return clock(calculate(plan, [begun, driven], [], '14:20:00')[1].resolvedRunStart);
   };
-  expect([startWith(2), startWith(3)]).toEqual(['14:20:00', undefined]);
+  expect([startWith(2), startWith(3)]).toEqual(['14:22:10', undefined]);
+});
+
+test('what comes waits for a run that nobody had planned', () => {
+  const plan = [{ runSheetID: 'a' }, { runSheetID: 'b', tWaitBeforeRun: 60 }].map((run) => ({ ...run, lapSequence }));
+  const unplanned = { _id: 'x', NRunTiming: 2, startTime: at('14:10:00'), endTime: at('14:16:00'), laps: [{}] };
+  const sheets = [begun, unplanned, { ...next, NRunTiming: 3 }];
+  expect(clock(calculate(plan, sheets, [], '14:12:00')[1].resolvedRunStart)).toBe('14:17:00');
 });
 
 test('what has been driven moves what is still to come', () => {

@@ -1,4 +1,4 @@
-import { maxBy } from 'es-toolkit';
+import { maxBy, minBy, partition, sortBy } from 'es-toolkit';
 import { corners } from './corners.ts';
 import {
   drivenLaps,
@@ -10,7 +10,7 @@ import {
   type RecordedLap,
   type RecordedRun,
 } from './driven-laps.ts';
-import { type FuelledRun, fuelLeft } from './fuel-left.ts';
+import { type FuelledRun, fuelBefore, fuelLeft, type HandledFuel } from './fuel-left.ts';
 import { notNullish, present } from './guards.ts';
 import type { TrackLengths } from './lap-length.ts';
 import {
@@ -41,8 +41,10 @@ type PlannedRun = {
 };
 type Tyre = { tyreID?: ID } | null;
 type DrivenRun = RecordedRun &
-  FuelledRun & {
+  FuelledRun &
+  HandledFuel & {
     _id?: ID;
+    prevRunSheetID?: ID;
     /** Known or expected */
     endTime?: Instant;
     tyreFL?: Tyre;
@@ -125,14 +127,18 @@ function projectTyres(mileages: TyreSetMileages, sessionID: ID | undefined) {
   };
 }
 
+const numberOf = (run: DrivenRun) => run.NRunTiming ?? 0;
+
 /**
  * The kilograms before and after each run: by its run sheet once the car has gone out in it or left it out, until then as
  * planned. `runBefore` is the car's last one before the session.
  */
 function projectFuel(runSheets: List<DrivenRun> | undefined, runBefore: FuelledRun | undefined, now: number) {
   const all = present(runSheets);
-  const left: { behind: Maybe; ahead?: Maybe } = { behind: fuelLeft(runBefore) ?? 0 };
-  const numberOf = (run: DrivenRun) => run.NRunTiming ?? 0;
+  // Fuel may have been filled into a run that nobody drove until its session was over: the first run sheet knows of it.
+  const first = all.some((run) => hasBegun(run, now)) ? undefined : minBy(all, numberOf);
+  const known = first?.prevRunSheetID ? fuelBefore(first) : undefined;
+  const left: { behind: Maybe; ahead?: Maybe } = { behind: known ?? fuelLeft(runBefore) ?? 0 };
   const leftAfter = (runs: DrivenRun[]) => fuelLeft(maxBy(runs, numberOf)) ?? left.behind;
   return (run: PlannedRun, past: DrivenRun | undefined, consumption: Maybe) => {
     // The car goes on from what it has driven last, also where nobody had planned that.
@@ -187,13 +193,12 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
   const tyresAfter = projectTyres(tyreMileages ?? null, session?._id);
   const fuelOf = projectFuel(runSheets, runBefore, now);
   let planned: Maybe = instant(session?.tSessionStart) ?? now;
-  let resolved: Maybe;
   let expectedNumber = 1;
   const plannedRuns = present(runs);
   const linked = new Set(plannedRuns.map((run) => run.runSheetID));
   const isPassed = findPassed(plannedRuns, present(runSheets), now);
 
-  return plannedRuns.map((run, index) => {
+  const matched = plannedRuns.map((run, index) => {
     const driven =
       runSheets?.find((sheet) =>
         run.runSheetID
@@ -202,35 +207,58 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
       ) ?? undefined;
     const isWithoutSheet = !driven && isPassed(index, expectedNumber);
     expectedNumber = (driven?.NRunTiming ?? expectedNumber) + 1;
-    const wait = (run.tWaitBeforeRun ?? 0) * 1000;
-
-    const consumption = sumOverLaps(run.lapSequence, (type) => (type && fuelPerLap?.[type]) ?? fuelPerLap?.PUSH);
-
-    const plannedDuration = calcRunningTimeForLapSequence(run.lapSequence, lapTimes);
-    const plannedStart = plus(planned, wait);
-    const plannedEnd = plus(plannedStart, inMilliseconds(plannedDuration));
-    planned = plannedEnd;
-    const plannedSessionTimeLeft = inSeconds(minus(sessionEnd, plannedEnd));
-
     const { isDone, laps } = driven ? progressOf(driven, runSheets, sessionEnd, now) : { isDone: false, laps: [] };
-    const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap.tLapMax, lap.tLapManual) ?? 0), 0);
     const isBegun = !!driven && (isDone || hasBegun(driven, now));
     const isLeftOut = isWithoutSheet || (!!driven && !isBegun && isSkipped(driven, runSheets, now));
+    return { run, driven, isDone, laps, isBegun, isLeftOut };
+  });
+
+  /** How a run turns out if the one before it ends at `before`. */
+  function resolve({ run, driven, isDone, laps, isBegun, isLeftOut }: (typeof matched)[number], before: Maybe) {
+    const drivenTime = laps.reduce((sum, lap) => sum + (firstLapTime(lap.tLapMax, lap.tLapManual) ?? 0), 0);
     const lapsToDrive = isDone || isLeftOut ? [] : run.lapSequence?.slice(laps.length);
     const lapTime = plus(drivenTime, calcRunningTimeForLapSequence(lapsToDrive, lapTimes));
     const knownEnd = isDone ? instant(driven?.endTime) : undefined;
     // The end of a run tells as well when it started.
     const startByEnd = minus(knownEnd, inMilliseconds(lapTime));
-    const expectedStart = isLeftOut ? undefined : (startByEnd ?? plus(resolved, wait));
-    const resolvedStart = instant(driven?.startTime) ?? (isBegun ? expectedStart : notPast(expectedStart));
-    const expectedEnd = plus(resolvedStart, inMilliseconds(lapTime));
+    const expectedStart = isLeftOut ? undefined : (startByEnd ?? plus(before, (run.tWaitBeforeRun ?? 0) * 1000));
+    const start = instant(driven?.startTime) ?? (isBegun ? expectedStart : notPast(expectedStart));
+    const expectedEnd = plus(start, inMilliseconds(lapTime));
     // The timing sends laps at once: those after the one that is under way are all ahead. Typed ones often come later.
     const lapsAhead = laps.some(isSent) ? lapsToDrive?.slice(1) : [];
     const timeAhead = calcRunningTimeForLapSequence(lapsAhead, lapTimes);
-    const resolvedEnd = isDone ? (knownEnd ?? expectedEnd) : notPast(expectedEnd, timeAhead);
+    const end = isDone ? (knownEnd ?? expectedEnd) : notPast(expectedEnd, timeAhead);
     // Longer than its laps where the car stands, or comes late.
-    const resolvedDuration = inSeconds(minus(resolvedEnd, resolvedStart)) ?? lapTime;
-    if (!isLeftOut) resolved = resolvedEnd;
+    return { start, end, duration: inSeconds(minus(end, start)) ?? lapTime };
+  }
+
+  // What comes follows the car's last run, wherever that stands in the plan, and also where nobody had planned it.
+  const [behind, ahead] = partition(matched, ({ isBegun }) => isBegun);
+  const last = maxBy(
+    present(runSheets).filter((run) => hasBegun(run, now)),
+    numberOf,
+  );
+  const unplanned = behind.some(({ driven }) => driven === last) ? undefined : last;
+  const resolvedRuns = new Map<(typeof matched)[number], ReturnType<typeof resolve>>();
+  let resolved: Maybe;
+  for (const one of [...sortBy(behind, [({ driven }) => driven && numberOf(driven)]), ...ahead]) {
+    if (one === ahead[0]) resolved = instant(unplanned?.endTime) ?? resolved;
+    const times = resolve(one, resolved);
+    resolvedRuns.set(one, times);
+    if (!one.isLeftOut) resolved = times.end;
+  }
+
+  return matched.map((one) => {
+    const { run, driven, laps, isBegun, isLeftOut } = one;
+    const consumption = sumOverLaps(run.lapSequence, (type) => (type && fuelPerLap?.[type]) ?? fuelPerLap?.PUSH);
+
+    const plannedDuration = calcRunningTimeForLapSequence(run.lapSequence, lapTimes);
+    const plannedStart = plus(planned, (run.tWaitBeforeRun ?? 0) * 1000);
+    const plannedEnd = plus(plannedStart, inMilliseconds(plannedDuration));
+    planned = plannedEnd;
+    const plannedSessionTimeLeft = inSeconds(minus(sessionEnd, plannedEnd));
+
+    const { start: resolvedStart, end: resolvedEnd, duration: resolvedDuration } = resolvedRuns.get(one) ?? {};
     const resolvedSessionTimeLeft = inSeconds(minus(sessionEnd, resolvedEnd));
 
     const mileage = getMileageFromLapSequence(run.lapSequence, layout);
@@ -261,7 +289,8 @@ export function calculateRunPlanRuns<R extends PlannedRun, D extends DrivenRun =
       actualRunEnd: undefined,
       actualSessionTimeLeft: undefined,
       consumption,
-      ...(isWithoutSheet ? fuelOf({}, {}, 0) : fuelOf(run, isBegun || isLeftOut ? driven : undefined, consumption)),
+      // What was planned for a run that was left out was never filled in.
+      ...(isLeftOut ? fuelOf({}, driven ?? {}, 0) : fuelOf(run, isBegun ? driven : undefined, consumption)),
       mileage,
       ...tyresAfter(run, run.NRun ?? 1, mileage ?? 0),
       actualTyreMileageRunStart: actualTyres?.startMileage ?? 0,

@@ -124,7 +124,7 @@ export function PlannedRunList() {
             rowTitle="planned-run"
             tableStyle={narrowTable}
             headerItems={[
-              { label: '#', columnWidth: 'w-31 @max-[60rem]:w-auto @max-[36rem]:row-span-2' },
+              { label: '#', columnWidth: 'w-31 @max-[60rem]:w-auto @max-[36rem]:row-span-2 @max-[24rem]:hidden' },
               {
                 label: <TimingHead isLive={isLive} setLive={setLive} />,
                 columnWidth: cn('w-46 @max-[60rem]:w-auto', narrowest.timing),
@@ -133,7 +133,10 @@ export function PlannedRunList() {
               { label: 'Description', columnWidth: '@max-[60rem]:hidden' },
               { label: 'Fuel', columnWidth: cn('w-31 @max-[60rem]:w-auto', narrowest.fuel) },
               { label: 'Tyres', columnWidth: cn('w-44 @max-[60rem]:w-auto', narrowest.tyres) },
-              { label: <span className="sr-only">Actions</span>, columnWidth: 'w-14 @max-[60rem]:w-auto' },
+              {
+                label: <span className="sr-only">Actions</span>,
+                columnWidth: 'w-14 @max-[60rem]:w-auto @max-[24rem]:hidden',
+              },
             ]}
             rowGroups={rowGroups}
           />

@@ -30,17 +30,17 @@ interface PlannedRunRow {
   add: ComponentProps<typeof RunPlanRunActions>['add'];
 }
 
-/** In a narrow panel a run takes two lines in place of seven columns, and four in a very narrow one. */
+/** In a narrow panel a run takes two lines in place of seven columns, four in a very narrow one, and five at the least. */
 export const narrowTable =
-  'table-fixed [&>thead]:top-8 @max-[60rem]:block @max-[60rem]:*:block @max-[60rem]:[&_tr]:grid @max-[60rem]:[&_tr]:grid-cols-[122px_178px_114px_minmax(0,1fr)_54px] @max-[36rem]:[&_tr]:grid-cols-[122px_114px_minmax(0,1fr)_54px]';
+  'table-fixed [&>thead]:top-8 @max-[60rem]:block @max-[60rem]:*:block @max-[60rem]:[&_tr]:grid @max-[60rem]:[&_tr]:grid-cols-[122px_178px_114px_minmax(0,1fr)_54px] @max-[36rem]:[&_tr]:grid-cols-[122px_114px_minmax(0,1fr)_54px] @max-[24rem]:[&_tr]:grid-cols-[114px_minmax(0,1fr)_54px]';
 const cell = 'px-1.5 py-1 align-top border-b-line-soft border-b @max-[60rem]:h-auto @max-[60rem]:border-b-0';
 /** Those that move to the second line */
 const second =
   'border-b-line-soft @max-[60rem]:border-b @max-[60rem]:order-1 @max-[36rem]:order-2 @max-[36rem]:col-span-3';
 /** What of the first line has to make room in a very narrow panel, also in the head */
 export const narrowest = {
-  run: '@max-[36rem]:row-span-4',
-  timing: '@max-[36rem]:col-span-2',
+  run: '@max-[36rem]:row-span-4 @max-[24rem]:row-span-1 @max-[24rem]:col-span-2',
+  timing: '@max-[36rem]:col-span-2 @max-[24rem]:order-1 @max-[24rem]:col-span-full',
   fuel: '@max-[36rem]:order-1',
   tyres: '@max-[36rem]:order-1 @max-[36rem]:col-span-2',
 };
@@ -149,7 +149,11 @@ function RunToCome({ runID, isOpen, onNear }: { runID: string; isOpen: boolean; 
   return (
     <div
       ref={ref}
-      className={isOpen ? 'h-50 @max-[60rem]:h-83 @max-[36rem]:h-132' : 'h-28 @max-[60rem]:h-36 @max-[36rem]:h-49'}
+      className={
+        isOpen
+          ? 'h-50 @max-[60rem]:h-83 @max-[36rem]:h-132 @max-[24rem]:h-170'
+          : 'h-28 @max-[60rem]:h-36 @max-[36rem]:h-49 @max-[24rem]:h-65'
+      }
     />
   );
 }
