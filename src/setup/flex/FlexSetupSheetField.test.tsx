@@ -104,6 +104,28 @@ test('where differences show, nothing can be typed', () => {
   expect(screen.getByLabelText<HTMLInputElement>('front.hRide').readOnly).toBe(true);
 });
 
+test.each([
+  ["isn't here yet", undefined],
+  ['is missing', null],
+])('where the specification %s, nobody types a figure whose unit it tells', (_, chassisSpec) => {
+  const setup = { ...carSetup, chassisSpec, custom: { note: 'dry' } } as unknown as FlexSetup;
+  render(
+    <QueryClientProvider client={queryClient}>
+      <SetupRuntimeStaticProvider value={{ ...defaultSetupRuntime, carSetup: setup }}>
+        {['front.hRide', 'frontLeft.pTyreTarget', 'custom.note'].map((fieldKey) => (
+          <RenderSwitch key={fieldKey} item={{ fieldKey, type: 'INPUT', decimals: 1 } as never} />
+        ))}
+      </SetupRuntimeStaticProvider>
+    </QueryClientProvider>,
+  );
+  const fields = screen.getAllByRole<HTMLInputElement>('textbox');
+  expect(fields.map(({ value, disabled }) => [value, disabled])).toEqual([
+    ['0.05225', true],
+    ['', true],
+    ['dry', false],
+  ]);
+});
+
 test('a setup that has moved to another version of its chassis shows what was stored before', () => {
   const versions = (name: string) => ({ _id: `${name}3`, iterationIDs: [1, 2, 3].map((version) => name + version) });
   const spring = { ...versions('spring'), name: 'Soft', decommissioned: false, allowableSockets: ['Front Left'] };

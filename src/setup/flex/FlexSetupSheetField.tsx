@@ -57,6 +57,9 @@ export function FlexSetupSheetField({
   const changeKey = useSetupFlexContext(({ carSetup }) => givenKey ?? changeKeyOf(name, carSetup));
   const measurements = useSetupFlexContext(({ carSetup }) => carSetup?.chassisSpec?.measurements);
   const ownUnit = useMemo(() => getUnit && unitOfSetupValue(name, measurements), [getUnit, name, measurements]);
+  const hasSpec = useSetupFlexContext(({ carSetup }) => !!carSetup?.chassisSpec);
+  // Only the specification tells it: -3.4 typed as a camber would be stored in radians.
+  const isUnitUnknown = !!ownUnit && !hasSpec;
   const query = useSetupFlexContext((view) => view.query);
   const isChanged = useSetupFlexContext(({ changesByKey }) => changesByKey.has(changeKey));
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
@@ -65,7 +68,7 @@ export function FlexSetupSheetField({
   const isRead = !!rest.path || isReadBySheet[query](`carSetup.${name.replaceAll(/\[.+?\]/g, '')}`);
   const typedUnit = ownUnit || givenUnit;
   const isPressure = typedUnit?.type === 'PRESSURE' && !notNullish(rest.limitDecimals);
-  const leastDecimals = rest.leastDecimals ?? (isPressure ? 2 : undefined);
+  const leastDecimals = isUnitUnknown ? undefined : (rest.leastDecimals ?? (isPressure ? 2 : undefined));
   const latest = useLatestSetup();
   const lowerValues = (chosen: ServerValue) => {
     const isFilled = ([name]: [string, ServerValue]) => valueAt(latest().carSetup, pathOf(name)) != null;
@@ -87,7 +90,8 @@ export function FlexSetupSheetField({
       locked={isLocked}
       // The lists of other setups may have the entry at another place, or not at all.
       isForwarded={mayForward && isForwarded && !name.includes('=')}
-      disabled={!userCanEdit || !isRead || isDifference}
+      disabled={!userCanEdit || !isRead || isDifference || isUnitUnknown}
+      tooltip={isUnitUnknown ? 'Without a chassis specification its unit is unknown.' : rest.tooltip}
     />
   );
 }

@@ -54,7 +54,7 @@ export function SetupMassTab({ massKey, hideUnits }: SetupMassTabProps) {
         {...field}
         name={`${massKey}.rWeightFTarget`}
         type="percent"
-        getUnit
+        typedUnit={percent}
         aria-label="Weight distribution target"
       />
       <NonEditableValueField
