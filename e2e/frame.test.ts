@@ -114,7 +114,13 @@ test('a pop-up of the menu stands at its entry, and stays while the pointer is o
   expect(y).toBeLessThan(place + height / 2);
   expect(y + popupHeight).toBeGreaterThan(place - height / 2);
 
+  // It closes with its page, though the pointer still lies there.
+  await page.keyboard.press('Control+Shift+W');
+  await popup('Admin').waitFor({ state: 'detached' });
   await page.getByRole('main').hover();
+  await entry('Admin').hover();
+  await popup('Admin').waitFor();
+  await page.goBack();
   await popup('Admin').waitFor({ state: 'detached' });
   // However slow this machine is, no time passes on the way.
   await page.clock.install();

@@ -1,7 +1,7 @@
 import { config_default } from '../frame/base/settings.ts';
 import { ChoiceButtons } from '../ui/ChoiceButtons.tsx';
 import { DisplayTime } from '../ui/domain/DisplayTime.tsx';
-import type { TimeZoneSelect } from '../ui/domain/useClock.ts';
+import { type TimeZoneSelect, useClock } from '../ui/domain/useClock.ts';
 import { InputFormField } from '../ui/stateful-form/InputFormField.tsx';
 import { useStatefulField } from '../ui/stateful-form/StatefulForm.tsx';
 
@@ -16,6 +16,7 @@ const timeLocaleOptions = ['en-GB', 'en-US', 'de-DE', 'fr-FR', 'it-IT'];
 export function TimeZonePreference() {
   const zone = useStatefulField('behaviour.timezoneSelect');
   const locale = useStatefulField('behaviour.timeLocale');
+  const { preference } = useClock();
   const now = new Date();
   return (
     <>
@@ -24,7 +25,7 @@ export function TimeZonePreference() {
         label="Choose a time zone preference"
         choices={zones}
         // Who has chosen none sees which one holds.
-        value={zone.value || config_default.get('timezone.preference') || 'LAPTOP'}
+        value={zone.value || preference}
         onChange={(value) => {
           config_default.set('timezone.preference', value);
           zone.onChange(value);

@@ -4,6 +4,7 @@ import type { TreeEntry } from '../../domain/reading-positions.ts';
 import { showFailure } from '../../frame/base/notifications.tsx';
 import { runSheetLinkLabel } from '../../runs/runSheetLinkLabel.ts';
 import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { PlainButton } from '../../ui/form/PlainButton.tsx';
 import { TriangleAlert } from '../../ui/icons.ts';
 import { useFlexLayoutContext } from '../../workspace/FlexLayoutContext.ts';
@@ -20,6 +21,7 @@ type Props = {
 
 /** Which channels there are, one of the loaded runs tells. */
 export function FindChannelsModal({ target, open, setOpen, setTreeData }: Props) {
+  useClock();
   const intendedFor = useFlexLayoutContext((layout) => layout.intendedFor);
   const runs = useOverviewDataByIntention(
     intendedFor,

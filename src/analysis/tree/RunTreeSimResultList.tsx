@@ -9,6 +9,7 @@ import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useOpening } from '../../ui/dialog/useOpening.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { ChevronDown, ChevronRight, Eye, EyeOff, Trash2 } from '../../ui/icons.ts';
 import { useTabConfig } from '../../workspace/TabNodeContext.ts';
 import { effectiveSimResultColor } from '../data/colouring.ts';
@@ -73,6 +74,7 @@ function RunTreeSimTypeGroup({ type, run, results }: TypeGroupProps) {
 }
 
 function RunTreeSimResultItem({ result }: { result: RunSimResult }) {
+  useClock();
   const { _id, createdAt, simType, simulationDriveFile } = result;
   const group = dataGroupOf(useTabConfig(runTreeSettingsSchema));
   const isPlotted = useTreeOverview((data) => !!data.selectedSimulations[group]?.includes(_id));

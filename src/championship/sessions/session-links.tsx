@@ -3,6 +3,7 @@ import { useUpdateSessionMutation } from '../../api/generated/operations/UpdateS
 import type { SessionInfoForSessionsList, UpdateByIdSessionInput } from '../../api/generated/types.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { useStoredValue } from '../../records/useStoredValue.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { instantText } from '../instantText.ts';
@@ -26,6 +27,7 @@ const nameOf = ({ name, shortName, tSessionStart }: SessionRow) =>
 type LinkProps = { session: SessionRow; sessions: readonly SessionRow[]; field: 'prevSessionID' | 'nextSessionID' };
 
 function LinkedSessionSelect({ session, sessions, field }: LinkProps) {
+  useClock();
   const [value, change] = useSessionValue(session._id, session[field], (id) => ({ [field]: id }));
   return (
     <StyledSelectSmall

@@ -14,7 +14,7 @@ import { useNow } from '../useNow.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
 import { DevScenarioButton } from './DevScenarioButton.tsx';
 import { NoSessions, SessionTimeline } from './SessionTimeline.tsx';
-import { groupSessions, type Session, sessionNames, timeLeft } from './sessionGroups.ts';
+import { aheadText, groupSessions, type Session, sessionNames, timeLeft } from './sessionGroups.ts';
 import { useSessionsAround } from './useSessionsAround.ts';
 
 /** The sessions around today. One click leads into the run sheets of a session. */
@@ -23,8 +23,13 @@ export function HomePage() {
   const { isLoggedIn } = useAuth();
   const { updateSelection } = useSelection();
   const navigate = useNavigate();
-  const { sessions, days, isError } = useSessionsAround(useGetSessionsInDateTimeRangeQuery, now, isLoggedIn);
-  const isTodayKnown = days !== undefined && days >= 0;
+  const { sessions, until, isError } = useSessionsAround(
+    'GetSessionsInDateTimeRange',
+    useGetSessionsInDateTimeRangeQuery,
+    now,
+    isLoggedIn,
+  );
+  const isNowKnown = until !== undefined && until > now;
   const { active, past, upcoming } = groupSessions(sessions, now);
 
   function select(selection: Partial<Selection>) {
@@ -49,8 +54,8 @@ export function HomePage() {
       </div>
       <div className="grid max-w-300 grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
         <h1 className="col-span-full text-md font-semibold text-strong">Current Active Sessions</h1>
-        {!isTodayKnown && !isError && <Waiting />}
-        {!isTodayKnown && isError && (
+        {!isNowKnown && !isError && <Waiting />}
+        {!isNowKnown && isError && (
           <DataState
             data={undefined}
             isError
@@ -58,7 +63,7 @@ export function HomePage() {
             className="col-span-full m-0 w-full"
           />
         )}
-        {isTodayKnown && active.length === 0 && (
+        {isNowKnown && active.length === 0 && (
           <div className="col-span-full border border-line">
             <NoSessions text="No active sessions" />
           </div>
@@ -67,14 +72,14 @@ export function HomePage() {
           <ActiveSession key={session._id} session={session} now={now} open={open} />
         ))}
         <div className="col-span-full grid grid-cols-1 items-start gap-4 @3xl:grid-cols-2">
-          {(!isError || days !== undefined) && (
+          {(!isError || until !== undefined) && (
             <Group title="Past Sessions" note="(incl. last two days)">
-              {timeline(past, days !== undefined, true)}
+              {timeline(past, until !== undefined, true)}
             </Group>
           )}
-          {(!isError || isTodayKnown) && (
-            <Group title="Upcoming Sessions" note={isError && days === 0 ? '(today)' : '(today and tomorrow)'}>
-              {timeline(upcoming, isTodayKnown, false)}
+          {(!isError || isNowKnown) && (
+            <Group title="Upcoming Sessions" note={`(${isNowKnown ? aheadText(until, now) : 'today and tomorrow'})`}>
+              {timeline(upcoming, isNowKnown, false)}
             </Group>
           )}
         </div>

@@ -5,13 +5,10 @@ import { laptopZone } from '../../domain/zones.ts';
 
 export type Session = { _id: string } & SessionInRangeVars;
 
-/**
- * From the day before yesterday to tomorrow, by this machine's days. It changes at midnight only. With `daysAgo`, as it was
- * then.
- */
-export function sessionWindow(now: number, daysAgo = 0) {
+/** From the day before yesterday to tomorrow, by this machine's days. It changes at midnight, and with the time zone. */
+export function sessionWindow(now: number) {
   const day = new Date(now);
-  const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate() - daysAgo];
+  const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate()];
   return {
     startDate: new Date(year, month, date - 2).toISOString(),
     endDate: new Date(year, month, date + 1, 23, 59, 59).toISOString(),
@@ -59,6 +56,13 @@ const formatsIn = memoize((timeZone: string) => ({
   dateTime: new Intl.DateTimeFormat(undefined, { dateStyle: 'short', timeStyle: 'short', timeZone }),
   time: new Intl.DateTimeFormat(undefined, { timeStyle: 'short', timeZone }),
 }));
+
+/** How far ahead the sessions are known, in words. */
+export function aheadText(until: number, now: number) {
+  if (until >= Date.parse(sessionWindow(now).endDate)) return 'today and tomorrow';
+  const isToday = until === new Date(now).setHours(23, 59, 59, 0);
+  return isToday ? 'today' : `until ${formatsIn(laptopZone()).dateTime.format(until)}`;
+}
 
 /** "12/09/2026, 16:15 - 17:00", the way this machine writes it. */
 export function sessionTimes(session: Session) {

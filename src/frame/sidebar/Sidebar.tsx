@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import { useLocation, useNavigationType } from 'react-router';
 import { cn } from '../../ui/cn.ts';
 import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
 import { useAuth } from '../AuthContext.tsx';
@@ -8,7 +9,7 @@ import { useShownSession } from '../pageSession.ts';
 import { TarnholmLogo } from '../TarnholmLogo.tsx';
 import { useAccountMenuSection } from '../useAccountMenuSection.ts';
 import { VelmoraLogo } from '../VelmoraLogo.tsx';
-import { watchPointer } from './popupRows.ts';
+import { closeWithPage, watchPointer } from './popupRows.ts';
 import { SavingBadge } from './SavingBadge.tsx';
 import { ServerBadge } from './ServerBadge.tsx';
 import { SessionTimeRemaining, useShowsSessionTimeRemaining } from './SessionTimeRemaining.tsx';
@@ -24,7 +25,10 @@ export function Sidebar({ collapsed, setCollapsed }: SidebarProps) {
   const { isLoading } = useAuth();
   const assistantAnswers = useAssistantAnswers();
   const sections = useMemo(() => menuSections(assistantAnswers), [assistantAnswers]);
+  const { pathname } = useLocation();
+  const isBack = useNavigationType() === 'POP';
   useEffect(watchPointer, []);
+  useEffect(() => closeWithPage(isBack), [pathname]);
   return (
     <>
       <header className="pb-2">

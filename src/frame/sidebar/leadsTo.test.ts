@@ -11,6 +11,8 @@ test.each([
   ['down along the menu', [100, 114], [101, 124], false],
   ['back to the left', [100, 114], [94, 118], false],
   ['past its lower edge', [150, 250], [156, 260], false],
+  ['back to it from the one beside it', [470, 240], [458, 236], true],
+  ['back to it past its corner', [430, 240], [420, 236], true],
   ['out of it at the right', [425, 150], [440, 150], false],
 ])('%s', (_, [x, y], [toX, toY], isTowards) => {
   expect(leadsTo(popup, { x, y }, { x: toX, y: toY })).toBe(isTowards);

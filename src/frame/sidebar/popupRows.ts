@@ -76,12 +76,23 @@ export function closeAll() {
   usePopupRows.setState({ open: [] });
 }
 
+/** Whether a key was pressed since the pointer last moved, which only lies there. */
+let isPointerIdle = false;
+
+/** For a new page. A late answer may have brought it to somebody who is in the menu, and whose pop-up stays. */
+export function closeWithPage(isBack: boolean) {
+  if (!isBack && !isPointerIdle) return;
+  underPointer = [];
+  settle();
+}
+
 /**
  * On its way to a pop-up the pointer crosses other rows, which wait until it has arrived, turned away or come to rest.
  * Only moves open: a pointer also enters a row when a dialog that lay between closes.
  */
 function followPointer({ type, target, relatedTarget, clientX: x, clientY: y }: MouseEvent) {
   const isLeaving = type === 'mouseout';
+  if (!isLeaving) isPointerIdle = false;
   const rows = rowsAround(isLeaving ? relatedTarget : target);
   if (isLeaving && rows.length) return;
   const isSame = rows.length === underPointer.length && rows.every((row, i) => row === underPointer[i]);
@@ -101,12 +112,19 @@ function followPointer({ type, target, relatedTarget, clientX: x, clientY: y }: 
   waiting = setTimeout(settle, end - now);
 }
 
+function noteKey() {
+  isPointerIdle = true;
+}
+
 /** All over the window: the way to a pop-up may lead past the menu. */
 export function watchPointer() {
   const moves = ['mousemove', 'mouseout'] as const;
   for (const move of moves) window.addEventListener(move, followPointer);
+  // Before the key has its effect.
+  window.addEventListener('keydown', noteKey, true);
   return () => {
     for (const move of moves) window.removeEventListener(move, followPointer);
+    window.removeEventListener('keydown', noteKey, true);
     underPointer = [];
     settle();
   };

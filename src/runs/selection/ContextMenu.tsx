@@ -5,6 +5,7 @@ import { eventsPaths, raceSeriesPaths, seasonPaths, seasonsPaths } from '../../f
 import { mayOpen } from '../../frame/mayOpen.ts';
 import { PageLink } from '../../frame/PageLink.tsx';
 import { defaultSelection, type Selection } from '../../frame/SelectionContext.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { SelectBox, type SelectBoxOption } from '../../ui/SelectBox.tsx';
 import { defaultSession, type Session, sessionOptions, sessionPhases } from './session-options.ts';
 import {
@@ -63,7 +64,8 @@ export function ContextMenu({
   );
   const { contestants } = useContestantListInContextMenu(season?.contestants, event?.contestants, showsHidden);
   const now = useSessionClock(sessions);
-  const options = useMemo(() => sessionOptions(sessions, now), [sessions, now]);
+  const clock = useClock();
+  const options = useMemo(() => sessionOptions(sessions, now), [sessions, now, clock]);
 
   const fill = useEffectEvent(() => {
     const choices = {

@@ -14,7 +14,11 @@ export function RunSheetBurgerMenuSessionItems({
   updateSelection: (fields: Partial<Selection>) => void;
 }) {
   const now = useNow();
-  const { sessions } = useSessionsAround(useGetSessionsInDateTimeRangeForRunSheetBurgerMenuQuery, now);
+  const { sessions } = useSessionsAround(
+    'GetSessionsInDateTimeRangeForRunSheetBurgerMenu',
+    useGetSessionsInDateTimeRangeForRunSheetBurgerMenuQuery,
+    now,
+  );
   const { live, next, past } = pickedSessions(sessions, now);
   const seriesOf = ({ event }: (typeof sessions)[number]) => event?.season?.raceSeries;
   const isOneSeries = (list: typeof sessions) => new Set(list.map((session) => seriesOf(session)?._id)).size === 1;

@@ -13,6 +13,7 @@ import { useSelection } from '../../frame/SelectionContext.tsx';
 import { useStoredValue } from '../../records/useStoredValue.ts';
 import { runSheetLinkLabel } from '../../runs/runSheetLinkLabel.ts';
 import { ContextMenu } from '../../runs/selection/ContextMenu.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -24,6 +25,7 @@ const none: Run[] = [];
 
 /** Which run came before and after each run of a contestant at an event, to be set by hand. */
 export function RunSheetLinkingPage() {
+  useClock();
   const { selection, updateSelection } = useSelection();
   const eventID = selection.eventID ?? '';
   const contestantIDs = selection.contestantID ? [selection.contestantID] : [];
@@ -89,6 +91,7 @@ export function RunSheetLinkingPage() {
 }
 
 function LinkSelect({ run, runs, link }: { run: Run; runs: readonly Run[]; link: Link }) {
+  useClock();
   const update = useWrite({
     useMutation: useUpdateRunsheetMutation,
     // The field itself turns red and tells why.

@@ -6,6 +6,7 @@ import { sortByName } from '../../domain/sorting.ts';
 import { versionText } from '../../domain/version-text.ts';
 import { timeLocale } from '../../frame/base/timeLocale.ts';
 import { RecordOptions } from '../../records/RecordOptions.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
 import { StyledSelect } from '../../ui/stateful-form/StyledSelect.tsx';
@@ -32,6 +33,7 @@ function textOf({ releaseDate, decommissioned, ...version }: Iteration) {
 
 /** The title of a new setup, and the version of the car that it is for. */
 export function NewSetupFormFields() {
+  useClock();
   const { data: specs = [] } = useGetChassisSpecsForCarSetupCreateModalQuery(undefined, { select: itemsOf });
   const version = useStatefulField('chassisSpecID');
   const [chosenID, setChosenID] = useState<string>();

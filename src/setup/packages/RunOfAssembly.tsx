@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { readableDayCommaTime } from '../../domain/time.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { carOfAssembly, carsOfAssemblies } from './carOfAssembly.ts';
 
 interface RunOfAssemblyProps {
@@ -12,6 +13,7 @@ interface RunOfAssemblyProps {
  * for another one, or with this by the run.
  */
 export function RunOfAssembly({ id, what }: RunOfAssemblyProps) {
+  useClock();
   const { data } = useQuery({ queryKey: [carsOfAssemblies, id], queryFn: () => carOfAssembly(id) });
   const setup = data?.carSetup;
   const run = setup?.runSheet;

@@ -6,6 +6,7 @@ import { IconButton } from '../../ui/Button.tsx';
 import { ColorPicker } from '../../ui/ColorPicker.tsx';
 import { CustomTooltipWrapper } from '../../ui/CustomTooltipWrapper.tsx';
 import { cn } from '../../ui/cn.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Eye, EyeOff } from '../../ui/icons.ts';
 import { airText } from '../data/airText.ts';
 import { useSimulationContext } from '../data/SimulationContext.tsx';
@@ -18,6 +19,7 @@ type Props = { kind: SlotKind; index: number; slot: AnySlot; result: SlotResult 
 
 /** A simulation result of a slot: its colour, whether plots show it, and what has become of it */
 export function SlotResultLine({ kind, index, slot, result }: Props) {
+  useClock();
   const { _id, simType, simulationDriveFile, updatedAt } = result;
   const run = useSimulationContext((data) => ('runSheetID' in slot ? data.runs[slot.runSheetID] : undefined));
   const setShowHideSimResult = useSimulationContext((data) => data.setShowHideSimResult);

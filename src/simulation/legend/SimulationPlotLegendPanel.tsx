@@ -6,6 +6,7 @@ import { TraceColorButton } from '../../analysis/tree/TraceColorButton.tsx';
 import { useTreeOverview } from '../../analysis/tree/useTreeOverview.ts';
 import { returnSimNameFromSimResult } from '../../domain/names.ts';
 import { cn } from '../../ui/cn.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import { Eye, EyeOff } from '../../ui/icons.ts';
 import { WarningMessage } from '../../ui/WarningMessage.tsx';
@@ -38,6 +39,7 @@ export function SimulationPlotLegendPanel() {
 type EntryProps = { result: LoadedSimResult; dataGroup: string };
 
 function SimulationPlotLegendEntry({ result, dataGroup }: EntryProps) {
+  useClock();
   const { _id, manualColor, runSheetID, simType } = result;
   // Without a name of their own, those of several runs are called the same.
   const run = useTreeOverview((data) => composeRunLabel(data.loadedRunSheets, runSheetID));

@@ -8,6 +8,7 @@ import { convertUtcToLocalTime } from '../../domain/zones.ts';
 import { getUserID } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Maximize2, Minimize2 } from '../../ui/icons.ts';
 import { NativeSelect } from '../../ui/StyledSelectSmall.tsx';
 import { TabNodeContext } from '../../workspace/TabNodeContext.ts';
@@ -74,16 +75,19 @@ export function InfoTerminal({ logData, isDefaultMaximized = false, showUserFilt
 
 const Nothing = () => <p className="px-2 text-muted">No log lines yet</p>;
 
-const Line = ({ createdAt, logLevel, message }: LogLine) => (
-  <div
-    className={cn(
-      'overflow-x-auto px-2 font-mono text-2xs whitespace-pre [scrollbar-width:none]',
-      logLevel && levelClasses[logLevel],
-    )}
-  >
-    {`${convertUtcToLocalTime(createdAt).replace('T', ' ')} ${`[${logLevel?.toLowerCase() ?? ''}]`.padEnd(10)} ${message ?? ''}`}
-  </div>
-);
+function Line({ createdAt, logLevel, message }: LogLine) {
+  useClock();
+  return (
+    <div
+      className={cn(
+        'overflow-x-auto px-2 font-mono text-2xs whitespace-pre [scrollbar-width:none]',
+        logLevel && levelClasses[logLevel],
+      )}
+    >
+      {`${convertUtcToLocalTime(createdAt).replace('T', ' ')} ${`[${logLevel?.toLowerCase() ?? ''}]`.padEnd(10)} ${message ?? ''}`}
+    </div>
+  );
+}
 
 type UserFilterProps = { userID: string | undefined; setUserID: (id: string | undefined) => void };
 

@@ -10,6 +10,7 @@ import { IconButton } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useOpening } from '../../ui/dialog/useOpening.ts';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { Empty } from '../../ui/Empty.tsx';
 import {
   Table_default,
@@ -43,6 +44,7 @@ const actions = 'sticky right-0 z-1 border-l border-line-soft bg-inherit';
 
 /** One page of the simulation results */
 export function SimManagerList({ page, refresh }: { page: number; refresh: () => void }) {
+  useClock();
   const { data: rows, isError } = useGetAllSimResultsPerPageQuery({ page }, { select: rowsOf });
   const [sortedBy, setSortedBy] = useState<SortKey>('originalIndex');
   const [choice, setChoice] = useState<StatusChoice>('');

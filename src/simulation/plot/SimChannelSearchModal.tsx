@@ -6,6 +6,7 @@ import { readableDayCommaTime } from '../../domain/time.ts';
 import { Button } from '../../ui/Button.tsx';
 import { DataState } from '../../ui/DataState.tsx';
 import { InfoModal } from '../../ui/dialog/InfoModal.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import { GridStyledTable } from '../../ui/grid/GridStyledTable.tsx';
 
 type Props = {
@@ -18,6 +19,7 @@ type Props = {
 
 /** Which channels there are, one of the newest results of a type tells. */
 export function SimChannelSearchModal({ open, setOpen, setTreeData, simType }: Props) {
+  useClock();
   const { data, isError } = useGetSimResultsForSimChannelSearchModalQuery({ simType });
   const results = data && present(data.simResults?.items);
   return (

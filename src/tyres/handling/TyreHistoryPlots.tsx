@@ -5,6 +5,7 @@ import { massFromSI } from '../../domain/si.ts';
 import { convertToLocalTime } from '../../domain/zones.ts';
 import { BasicModal } from '../../ui/dialog/BasicModal.tsx';
 import { LazyTracePlot } from '../../ui/domain/LazyTracePlot.tsx';
+import { useClock } from '../../ui/domain/useClock.ts';
 import type { TyreHandling } from './handlings.ts';
 import { NoData, TyreWearPlot } from './TyreWearPlot.tsx';
 import { UnitSelect, useWearUnit, useWeightUnit, type WeightUnit, wearUnits, weightUnits } from './wear-units.tsx';
@@ -36,7 +37,8 @@ const weightConfig = (unit: WeightUnit): PlotConfig => ({
 
 export function WeightHistoryDialog({ open, close, handlings }: HistoryDialogProps) {
   const [unit, setUnit] = useWeightUnit();
-  const trace = useMemo(() => weightTrace(handlings, unit), [handlings, unit]);
+  const clock = useClock();
+  const trace = useMemo(() => weightTrace(handlings, unit), [handlings, unit, clock]);
   const plotData = useMemo(() => [trace], [trace]);
   const config = useMemo(() => weightConfig(unit), [unit]);
   return (

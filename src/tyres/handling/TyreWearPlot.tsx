@@ -46,8 +46,8 @@ export function TyreWearPlot({
   wearLR = true,
   noDataMessage = 'No tyre wear measured yet.',
 }: TyreWearPlotProps) {
-  const { locale } = useClock();
-  const traces = useMemo(() => wearTraces(handlings, lengthUnit, locale), [handlings, lengthUnit, locale]);
+  const clock = useClock();
+  const traces = useMemo(() => wearTraces(handlings, lengthUnit, clock.locale), [handlings, lengthUnit, clock]);
   const config = useMemo(() => plotConfig(lengthUnit, wearLR), [lengthUnit, wearLR]);
   if (!traces.length) return <NoData text={noDataMessage} />;
   return <LazyTracePlot plotData={traces} config={config} />;

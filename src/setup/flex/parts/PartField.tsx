@@ -1,5 +1,6 @@
 import type { ServerValue } from '../../../domain/values.ts';
 import { convertToLocalTime } from '../../../domain/zones.ts';
+import { useClock } from '../../../ui/domain/useClock.ts';
 import { NonEditableValueField } from '../../../ui/NonEditableValueField.tsx';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import { FieldHint } from '../FieldHint.tsx';
@@ -10,6 +11,7 @@ import { findPartInstanceForKey, readPartKey, specIdForPartKey, specOfPartKey } 
 
 /** The part that is built in for a specification, what is known of it, or from when on its life counts. */
 export function PartField(props: LayoutFieldProps) {
+  useClock();
   const { fieldKey, backgroundColour, textAlign } = props;
   const { kind, what, property } = readPartKey(fieldKey);
   const specificationID = useSetupFlexContext(({ carSetup }) => specIdForPartKey(fieldKey, carSetup));

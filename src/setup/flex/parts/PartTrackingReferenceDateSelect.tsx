@@ -2,6 +2,7 @@ import { useGetPartInstanceTrackingReferenceDatesQuery } from '../../../api/gene
 import { notNullish } from '../../../domain/guards.ts';
 import { convertToLocalTime, millisecondsOf } from '../../../domain/zones.ts';
 import { useStoredValue } from '../../../records/useStoredValue.ts';
+import { useClock } from '../../../ui/domain/useClock.ts';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { useSetupFlexContext } from '../../runtime/SetupContext.tsx';
 import type { PartSelectProps } from './PartInstancePartSelect.tsx';
@@ -10,6 +11,7 @@ import { readPartKey } from './part-key.ts';
 
 /** From when on the life of the part counts: one of the times at which it was noted. */
 export function PartTrackingReferenceDateSelect({ currentPartInstance: instance, specID, ...props }: PartSelectProps) {
+  useClock();
   const partID = instance?.partID ?? '';
   const { data } = useGetPartInstanceTrackingReferenceDatesQuery({ partID }, { enabled: !!partID });
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);

@@ -6,6 +6,7 @@ import { useGetBasicPersonListQuery } from '../../../api/generated/operations/Ge
 import type { GetBasicPersonListQuery } from '../../../api/generated/types.ts';
 import { notNullish } from '../../../domain/guards.ts';
 import { cn } from '../../../ui/cn.ts';
+import { useClock } from '../../../ui/domain/useClock.ts';
 import { FormRow } from '../../../ui/FormRow.tsx';
 import { FieldLabel, formFields } from '../../../ui/fieldLook.tsx';
 import { ownOptions } from '../../../ui/form/ownOptions.ts';
@@ -37,7 +38,8 @@ const wide = 'min-w-0 max-lg:col-span-2';
 
 /** What a layout is called, for which chassis it is made, and who sees it. */
 export function LayoutSettings({ draft, onChange, chassisSpecs, isNew, missing }: LayoutSettingsProps) {
-  const specOptions = useMemo(() => chassisSpecOptions(chassisSpecs ?? []), [chassisSpecs]);
+  const clock = useClock();
+  const specOptions = useMemo(() => chassisSpecOptions(chassisSpecs ?? []), [chassisSpecs, clock]);
   const { data: persons = draft.targetUsers } = useGetBasicPersonListQuery(undefined, { select: personsOf });
   return (
     <div className={cn(formFields, 'grid grid-cols-[2fr_2fr_1fr_1fr] items-start gap-x-4 gap-y-2 max-lg:grid-cols-2')}>

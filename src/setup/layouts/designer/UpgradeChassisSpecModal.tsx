@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ModalConfirm } from '../../../ui/dialog/ModalConfirm.tsx';
+import { useClock } from '../../../ui/domain/useClock.ts';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { type ChassisSpecInfo, chassisSpecText } from './chassis-spec-options.ts';
 
@@ -12,6 +13,7 @@ interface UpgradeChassisSpecModalProps {
 
 /** Moves a layout to another iteration of its chassis specification. */
 export function UpgradeChassisSpecModal({ chassisSpecs, onUpgrade, onClose, ...now }: UpgradeChassisSpecModalProps) {
+  useClock();
   const [chassisSpecID, setChassisSpecID] = useState(now.chassisSpecID);
   return (
     <ModalConfirm

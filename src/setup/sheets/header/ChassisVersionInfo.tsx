@@ -5,6 +5,7 @@ import { notNullish } from '../../../domain/guards.ts';
 import { versionText } from '../../../domain/version-text.ts';
 import { timeLocale } from '../../../frame/base/timeLocale.ts';
 import { CustomTooltipWrapper } from '../../../ui/CustomTooltipWrapper.tsx';
+import { useClock } from '../../../ui/domain/useClock.ts';
 import { TriangleAlert } from '../../../ui/icons.ts';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { SetupSheetField } from '../../fields/SetupSheetField.tsx';
@@ -22,6 +23,7 @@ function textOf(version: ChassisVersion): string {
 
 /** Which version of which chassis specification the setup is for. */
 export function ChassisVersionInfo() {
+  useClock();
   const chassisSpecID = useSetupContext(({ carSetup }) => carSetup?.chassisSpecID);
   const ownSpec = useSetupContext(({ carSetup }) => carSetup?.chassisSpec);
   const mayChoose = useSetupContext(({ userCanEdit, carSetup }) => userCanEdit && !carSetup?.isLocked);
