@@ -47,6 +47,7 @@ export function EditCommentModal({
       <StyledTextAreaSmall
         aria-label="Comment"
         rows={rows}
+        readOnly={isSaving}
         value={text}
         onChange={(event) => setText(event.target.value)}
         onKeyDown={(event) => {

@@ -81,7 +81,8 @@ export function JobCommentItem({
     const { commentID, before, text } = edit;
     if (!(await merge({ text: before }, { text }))) return;
     if (text !== before) await update({ ...ids, commentID, text });
-    stop();
+    // Whoever has closed it meanwhile may have begun anew.
+    setEdit((now) => (now === edit ? undefined : now));
   }
   const saveQuietly = () => void save().catch(() => {});
   const stop = () => setEdit(undefined);
@@ -143,6 +144,7 @@ export function JobCommentItem({
           aria-label="Comment"
           rows={10}
           placeholder={stored}
+          readOnly={update.isPending}
           state={update.isPending ? 'inprogress' : update.error ? 'error' : 'idle'}
           value={edit.text}
           onChange={(event) => type(event.target.value)}

@@ -60,6 +60,37 @@ test('what a dialog has begun before it was closed does not close the next one',
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });
 
+test('a dialog that adds a record takes nothing more while it is saved, and gives the focus back when that fails', async () => {
+  const Add = formModal({
+    title: 'Add Team',
+    useMutation: useAddTeamMutation,
+    fields,
+    initialValues: { name: '' },
+    variables: (record) => ({ record }),
+    ...texts,
+  });
+  function Page() {
+    const [open, dialogs] = useRowDialog(Add);
+    return (
+      <>
+        <button type="button" onClick={() => open(undefined)} children="Open" />
+        {dialogs}
+      </>
+    );
+  }
+  const { write, answer } = lateAnswer(new Error('Taken'));
+  openScreen(Page, '/teams', '/teams', { AddTeam: write });
+  await userEvent.click(await screen.findByRole('button', { name: 'Open' }));
+  const field = await screen.findByLabelText('Name');
+  await userEvent.type(field, 'Halden{Enter}');
+  await waitFor(() => expect(field.closest('[inert]')).not.toBeNull());
+  // Not on the page below: what waits for a free focus there would take it.
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
+  await answer();
+  await waitFor(() => expect(document.activeElement).toBe(field));
+  expect(field.closest('[inert]')).toBeNull();
+});
+
 test('a dialog that edits a record stays open for whoever goes on typing while it is saved', async () => {
   const team = { _id: 'a', name: 'Halden' };
   const Edit = editModal<typeof team, object>({

@@ -5,11 +5,9 @@ import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import { exportBopFile, importBopFile } from '../record/bop-file.ts';
 import { bopQueries } from '../record/bop-queries.ts';
-import { readBop } from '../record/readBop.ts';
 import { CopyBopFromSessionModal } from './CopyBopFromSessionModal.tsx';
 
 const useExport = inSteps(exportBopFile);
-const useRead = inSteps(readBop);
 const useImport = inSteps(({ content, ...target }: { content: string } & Parameters<typeof importBopFile>[1]) =>
   importBopFile(content, target),
 );
@@ -17,12 +15,13 @@ const useImport = inSteps(({ content, ...target }: { content: string } & Paramet
 type BopActionsProps = {
   sessionID: string;
   bopID: string | undefined;
-  previousBop: FullBop | undefined;
   copy: (bop: FullBop) => void;
+  /** Missing where there is nothing to copy. */
+  copyPrevious: (() => void) | undefined;
 };
 
 /** Where the limits of a session may come from, other than from typing */
-export function BopActions({ bopID, copy, previousBop, sessionID }: BopActionsProps) {
+export function BopActions({ bopID, copy, copyPrevious, sessionID }: BopActionsProps) {
   const exportFile = useWrite({
     useMutation: useExport,
     failed: (reason) => `Export failed: ${reason || 'Failed to export bop file'}`,
@@ -33,12 +32,6 @@ export function BopActions({ bopID, copy, previousBop, sessionID }: BopActionsPr
     failed: (reason) => `Import failed: ${reason || 'Failed to parse bop file'}`,
     refresh: bopQueries,
   });
-  const readPrevious = useWrite({ useMutation: useRead, failed: 'Unable to read the previous BoP' });
-  // Somebody may have changed it since this dialog was opened.
-  const copyPrevious = async (sessionID: string) => {
-    const bop = await readPrevious(sessionID).catch(() => undefined);
-    if (bop) copy(bop);
-  };
   const other = useDialog((dialog) => <CopyBopFromSessionModal {...dialog} onCopy={copy} />);
   return (
     <div className="flex flex-wrap items-center gap-2 [--field-text:var(--text-base)]">
@@ -59,13 +52,8 @@ export function BopActions({ bopID, copy, previousBop, sessionID }: BopActionsPr
       >
         Import BOP
       </ImportFromFileButton>
-      {previousBop && (
-        <Button
-          condensed
-          toolTip="Copy values from previous session BoP"
-          disabled={readPrevious.isPending}
-          onClick={() => previousBop.sessionID && void copyPrevious(previousBop.sessionID)}
-        >
+      {copyPrevious && (
+        <Button condensed toolTip="Copy values from previous session BoP" onClick={copyPrevious}>
           Copy From Previous
         </Button>
       )}

@@ -5,7 +5,7 @@ import { AddBopDocument } from '../../api/generated/operations/AddBop.ts';
 import { UpdateBopDocument } from '../../api/generated/operations/UpdateBop.ts';
 import type { CreateOneBopInput, FullBop } from '../../api/generated/types.ts';
 import { sendChange } from '../../api/sendChange.ts';
-import { inSteps } from '../../api/useWrite.ts';
+import { inSteps, useWrite } from '../../api/useWrite.ts';
 import { useMergedWrite } from '../../records/useMergedWrite.ts';
 import { ModalFormRHC } from '../../ui/form/ModalFormRHC.tsx';
 import { useFollowedRecord } from '../../ui/form/useFollowedRecord.ts';
@@ -22,6 +22,8 @@ type StoredBop = { id?: string; record: CreateOneBopInput };
 const useStoreBop = inSteps<StoredBop, unknown>(({ id, record }) =>
   id ? fetcher(UpdateBopDocument, { id, record })() : sendChange(AddBopDocument, { record }),
 );
+
+const useRead = inSteps(readBop);
 
 /** Two people may have added the same car. */
 const rules = { idFields: ['carSpec'] };
@@ -78,7 +80,16 @@ export function BopEditorDialog({ bop, isHighlightEditable, onClose, previousBop
     uploads.clearAllFiles();
     form.reset(bopToFormValues(source), { keepDefaultValues: true });
   };
+  const readPrevious = useWrite({ useMutation: useRead, failed: 'Unable to read the previous BoP' });
+  const previousID = previousBop?.sessionID;
+  // Somebody may have changed it since this dialog was opened.
+  const copyPrevious = async (sessionID: string) => {
+    const source = await readPrevious(sessionID).catch(() => undefined);
+    if (source) copy(source);
+  };
   const { isDirty, isSubmitting } = form.formState;
+  // What is typed meanwhile would be lost.
+  const isBusy = isSubmitting || readPrevious.isPending;
   return (
     <>
       <ModalFormRHC
@@ -90,11 +101,16 @@ export function BopEditorDialog({ bop, isHighlightEditable, onClose, previousBop
         onSubmit={onSubmit}
         isDirty={(isDirty || uploads.files.length > 0) && !isSubmitting}
         // A ring in each of forty fields would say no more.
-        formDefaultProps={{ ...compact, disabled: isSubmitting }}
-        confirmButtonDisabled={uploads.isUploading}
+        formDefaultProps={{ ...compact, disabled: isBusy }}
+        confirmButtonDisabled={uploads.isUploading || isBusy}
       >
         <FormProvider {...form}>
-          <BopActions sessionID={sessionID} previousBop={previousBop} copy={copy} bopID={bop?._id} />
+          <BopActions
+            sessionID={sessionID}
+            copy={copy}
+            copyPrevious={previousID ? () => void copyPrevious(previousID) : undefined}
+            bopID={bop?._id}
+          />
           <BopFormBody uploads={uploads} isHighlightEditable={isHighlightEditable} />
         </FormProvider>
       </ModalFormRHC>

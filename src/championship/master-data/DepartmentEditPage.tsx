@@ -59,6 +59,7 @@ export function DepartmentEditPage() {
       <FullPageForm
         title={isNew ? 'Add Department' : 'Update Department'}
         denyNavigationWhenUnsavedChanges
+        isNew={isNew}
         initialValues={department ?? newDepartment}
         onSubmit={(values, _form, opened) => save(values, opened)}
       >

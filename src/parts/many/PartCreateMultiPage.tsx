@@ -59,6 +59,7 @@ export function PartCreateMultiPage() {
       <FullPageFormRHC
         title="Create multiple parts"
         className="max-w-400"
+        isNew
         isDirty={formState.isDirty}
         isSubmitting={isPending}
         onSubmit={onSubmit}

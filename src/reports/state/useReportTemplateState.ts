@@ -22,6 +22,8 @@ interface Draft {
   templateID: string;
   opened: PageConfigs;
   pages: PageConfigs;
+  /** What the list of templates still says of it after a save, until it is read again. */
+  outdated?: PageConfigs;
 }
 
 /** What a template keeps of the pages: the rest may change without anything to save. */
@@ -59,7 +61,7 @@ export function useReportTemplateState(
   let current = isOwn ? draft : undefined;
   if (loaded && !isOwn) current = { templateID: selectedTemplateId, opened: loaded, pages: loaded };
   // What a colleague has saved in it shows, too, but never over what was changed here.
-  else if (loaded && isOwn && !isDirty && !isSameTemplate(draft.opened, loaded))
+  else if (loaded && isOwn && !isDirty && loaded !== draft.outdated && !isSameTemplate(draft.opened, loaded))
     current = { ...draft, opened: loaded, pages: loaded };
   if (current !== draft && current) setDraft(current);
 
@@ -119,7 +121,11 @@ export function useReportTemplateState(
       setSelectedTemplateId(id);
     },
     reloadCurrentTemplate: () => setDraft(undefined),
-    /** These pages are what the server now has in a template, which is the chosen one from then on. */
+    /** The server now has these pages in the template. What was changed since, or another one chosen meanwhile, stays. */
+    keepSaved(id: string, pages: PageConfigs) {
+      setDraft((now) => (now?.templateID === id ? { ...now, opened: pages, outdated: loaded } : now));
+    },
+    /** A new template has these pages, and is the chosen one from now on. */
     takeAsSaved(id: string, pages: PageConfigs) {
       setDraft({ templateID: id, opened: pages, pages });
       setSelectedTemplateId(id);

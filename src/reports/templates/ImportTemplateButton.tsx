@@ -3,6 +3,7 @@ import { reasonOf } from '../../api/reasonOf.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
 import { Opening } from '../../ui/dialog/Opening.tsx';
 import { useOpening } from '../../ui/dialog/useOpening.ts';
+import { sincePress } from '../../ui/sincePress.ts';
 import { ImportFromFileButton } from '../../ui/upload/ImportFromFileButton.tsx';
 import type { ReportTemplateState } from '../state/useReportTemplateState.ts';
 import { ActivePagesSummary } from './ActivePagesSummary.tsx';
@@ -72,7 +73,9 @@ const ImportDialog = ({ exportDate, name, logo, pageConfigs, names, add, state, 
     onSubmit={async (typed) => {
       const name = typed.trim();
       const record = toReportTemplateRecord(pageConfigs, { name, logo });
-      state.takeAsSaved(await add(record, `Template "${name}" imported and selected!`), pageConfigs);
+      const isWaiting = sincePress();
+      const id = await add(record, () => `Template "${name}" imported${isWaiting() ? ' and selected' : ''}!`);
+      if (isWaiting()) state.takeAsSaved(id, pageConfigs);
     }}
   >
     <section aria-label="Template Information" className="rounded-sm border border-line-soft bg-surface p-2">

@@ -4,6 +4,7 @@ import { Button, IconButton } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { useDialog } from '../../ui/dialog/useDialog.tsx';
 import { ChevronLeft, ChevronRight } from '../../ui/icons.ts';
+import { sincePress } from '../../ui/sincePress.ts';
 import type { ReportConfig } from '../config/report-config.ts';
 import type { ReportTemplateState } from '../state/useReportTemplateState.ts';
 import { ActivePagesSummary } from './ActivePagesSummary.tsx';
@@ -42,7 +43,9 @@ export function ReportTemplateActions({ state, reportConfig }: ReportTemplateAct
       onSubmit={async (typed) => {
         const name = typed.trim();
         const record = toReportTemplateRecord(pageConfigs, { name, logo });
-        state.takeAsSaved(await add(record, `Template "${name}" saved successfully!`), pageConfigs);
+        const isWaiting = sincePress();
+        const id = await add(record, () => `Template "${name}" saved successfully!`);
+        if (isWaiting()) state.takeAsSaved(id, pageConfigs);
       }}
     >
       <ActivePagesSummary pageConfigs={pageConfigs} />
@@ -66,9 +69,10 @@ export function ReportTemplateActions({ state, reportConfig }: ReportTemplateAct
       setOpen={setOpen}
       confirmButtonLabel="Delete"
       onConfirm={async () => {
+        const isWaiting = sincePress();
         await remove({ id: template?._id ?? '' }, `Template "${template?.name}" deleted successfully!`);
         setOpen(false);
-        state.loadTemplate('');
+        if (isWaiting()) state.loadTemplate('');
       }}
     >
       <p>Are you sure you want to delete the template "{template?.name}"?</p>

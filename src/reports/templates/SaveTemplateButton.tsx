@@ -16,7 +16,7 @@ interface SaveTemplateButtonProps {
 
 /** Writes the pages into the chosen template. What a colleague has saved there meanwhile isn't taken back unasked. */
 export function SaveTemplateButton({ state, template }: SaveTemplateButtonProps) {
-  const { isDirty, opened, pageConfigs, takeAsSaved } = state;
+  const { isDirty, opened, pageConfigs, keepSaved } = state;
   const update = useUpdateTemplate((reason) => reason || 'Failed to save template');
   const whole = useWholeSave({
     known: opened && keptOf(opened),
@@ -32,7 +32,7 @@ export function SaveTemplateButton({ state, template }: SaveTemplateButtonProps)
     const { _id, name } = template;
     whole.save(keptOf(pageConfigs), async () => {
       await update({ id: _id, record: toReportTemplateRecord(pageConfigs) }, `Template "${name}" saved successfully!`);
-      takeAsSaved(_id, pageConfigs);
+      keepSaved(_id, pageConfigs);
     });
   };
   const hint = isDirty ? 'Save the currently selected template' : 'No changes to save';

@@ -15,14 +15,14 @@ export function useAddTemplate(what: 'save' | 'import') {
     failed: (reason) => reason || `An unexpected error occurred while ${doing} the template`,
     refresh,
   });
-  return async (record: CreateOneReportTemplateInput, done: string): Promise<string> => {
+  return async (record: CreateOneReportTemplateInput, done: () => string): Promise<string> => {
     const { addReportTemplate } = await add({ record });
     const id = addReportTemplate?.recordId;
     if (!id) {
       showErrorNotification(`Failed to ${what} template`);
       throw new Error('The server has answered without an id.');
     }
-    showSuccessNotification(done);
+    showSuccessNotification(done());
     return id;
   };
 }

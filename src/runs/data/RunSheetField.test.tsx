@@ -5,8 +5,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { receiveRecord } from '../../api/edits/edits.ts';
 import { queryClient } from '../../api/queryClient.ts';
 import { config_default } from '../../frame/base/settings.ts';
-import { RunSheetContextProvider, useRunSheetContext } from './RunSheetContext.tsx';
+import { RunSheetContextProvider, useLatestRunSheet, useRunSheetContext } from './RunSheetContext.tsx';
 import { RunSheetField } from './RunSheetField.tsx';
+import { useWriteRunSheet } from './useWriteRunSheet.ts';
 
 vi.mock('../../api/subscriptions.ts', async (original) => ({
   ...(await original<object>()),
@@ -65,4 +66,36 @@ test('a typed value shows everywhere, survives a push, and redraws nothing else'
   // The fields hear of it one turn later.
   await act(() => new Promise((resolve) => setTimeout(resolve)));
   expect(redrawn).toEqual(before);
+});
+
+test('what a button sets late leaves what was typed since it was pressed', async () => {
+  queryClient.setQueryData(['GetRunSheetByID', { id: 'r2' }], { runSheet: { ...record, _id: 'r2' } });
+  let answer = () => {};
+  function CopyButton() {
+    const latest = useLatestRunSheet();
+    const write = useWriteRunSheet();
+    const copy = async () => {
+      const { runSheet: since } = latest();
+      await new Promise<void>((resolve) => (answer = resolve));
+      write({ info: 'copied', tyreSetID: 's2' }, { since, together: true });
+      write({ info: 'copied', weather: { TAir: 300, TTrack: 310 } }, { since });
+    };
+    return <button type="button" onClick={copy} children="Copy" />;
+  }
+  render(
+    <QueryClientProvider client={queryClient}>
+      <RunSheetContextProvider runSheetID="r2">
+        <RunSheetField name="info" aria-label="Info" />
+        <CopyButton />
+      </RunSheetContextProvider>
+    </QueryClientProvider>,
+  );
+  await userEvent.click(screen.getByText('Copy'));
+  await userEvent.type(screen.getByLabelText('Info'), ' tyres');
+  await userEvent.tab();
+  const shown = () => queryClient.getQueryData<{ runSheet: object }>(['GetRunSheetByID', { id: 'r2' }])?.runSheet;
+  await expect.poll(shown).toMatchObject({ info: 'old tyres' });
+  await act(async () => answer());
+  await expect.poll(shown).toMatchObject({ info: 'old tyres', weather: { TAir: 300, TTrack: 310 } });
+  expect(shown()).not.toHaveProperty('tyreSetID');
 });

@@ -96,7 +96,7 @@ function CalculateWaitButton() {
     try {
       const previous = id ? await fetcher(GetRunSheetEndTimeDocument, { id })() : undefined;
       const from = Date.parse(previous?.runSheet?.endTime || session?.tSessionStart || '');
-      if (!Number.isNaN(from)) write({ tWaitBeforeRun: (Date.now() - from) / 1000 });
+      if (!Number.isNaN(from)) write({ tWaitBeforeRun: (Date.now() - from) / 1000 }, { since: runSheet });
     } catch (error) {
       logger.error('The end of the previous run is out of reach', error);
     } finally {

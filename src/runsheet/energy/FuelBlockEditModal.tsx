@@ -67,7 +67,7 @@ export function FuelBlockEditModal({ block, onSubmit, onClose, isSaving }: FuelB
       onSubmit={handleSubmit((values) => onSubmit(withValues(block, values)))}
       isDirty={formState.isDirty}
       confirmButtonDisabled={isSaving}
-      formDefaultProps={{ size: 'normal', spacing: 'normal' }}
+      formDefaultProps={{ size: 'normal', spacing: 'normal', disabled: isSaving }}
       className="w-120"
     >
       <Section title="Energy type">

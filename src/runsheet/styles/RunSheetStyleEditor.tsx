@@ -15,6 +15,7 @@ import { arranged } from '../../ui/block-grid/arrange-blocks.ts';
 import { BlockGrid } from '../../ui/block-grid/BlockGrid.tsx';
 import { Empty } from '../../ui/Empty.tsx';
 import { FormFooter } from '../../ui/form/FormFooter.tsx';
+import { HeldFields } from '../../ui/form/HeldFields.tsx';
 import { PlainInput } from '../../ui/form/PlainInput.tsx';
 import { Download, Upload } from '../../ui/icons.ts';
 import { PageTitleHeader } from '../../ui/PageTitleHeader.tsx';
@@ -120,63 +121,65 @@ export function RunSheetStyleEditor({ stored, isCopy }: DesignerProps<RunSheetSt
   return (
     <div className="flex min-h-full flex-col gap-3 p-2 lg:h-full">
       <PageTitleHeader title="New RunSheet Layout" backButton />
-      <div className="flex items-end gap-1">
-        <PlainInput
-          className="w-96"
-          label="RunSheet Style Name:"
-          status={isNameMissing ? 'error' : 'normal'}
-          value={name}
-          onChange={(text) => {
-            setNameTyped(true);
-            setNameMissing(false);
-            change({ name: text });
-          }}
-        />
-        <ImportFromFileButton
-          icon={Upload}
-          toolTip="Load RunSheetStyle from json"
-          onReaderLoad={({ target }) => importFile(String(target?.result))}
-        />
-        <IconButton
-          icon={Download}
-          label="Save RunSheetStyle as json"
-          disabled={!stored}
-          onClick={stored && (() => exportFile(stored))}
-        />
-      </div>
-      <LapFlagLabelsFields labels={draft.lapFlags} onChange={(lapFlags) => change({ lapFlags })} />
-      <section aria-label="Add blocks" className="flex flex-wrap items-center gap-1">
-        <h2 className="pr-1 font-semibold text-strong">Add blocks</h2>
-        {runSheetStyleBlockTemplates.map(({ label, block }) => (
-          <Button key={label} condensed addsOne onClick={() => addBlock(block)}>
-            {label}
-          </Button>
-        ))}
-      </section>
-      {/* Side by side, so that every change shows at once. */}
-      <div
-        ref={columns}
-        className="grid gap-3 lg:min-h-80 lg:flex-1 lg:grid-cols-[minmax(0,3fr)_minmax(0,5fr)] lg:*:overflow-y-auto"
-      >
-        <div>
-          {draft.blocks.length ? (
-            <BlockGrid blocks={draft.blocks} titleOf={labelOfBlock} onChange={changeBlocks} onEdit={setOpenBlock} />
-          ) : (
-            <div className="h-40 border border-dashed border-line">
-              <Empty text="There are no blocks in this layout yet. Start by adding a first block." />
-            </div>
-          )}
+      <HeldFields isHeld={isSaving} className="contents">
+        <div className="flex items-end gap-1">
+          <PlainInput
+            className="w-96"
+            label="RunSheet Style Name:"
+            status={isNameMissing ? 'error' : 'normal'}
+            value={name}
+            onChange={(text) => {
+              setNameTyped(true);
+              setNameMissing(false);
+              change({ name: text });
+            }}
+          />
+          <ImportFromFileButton
+            icon={Upload}
+            toolTip="Load RunSheetStyle from json"
+            onReaderLoad={({ target }) => importFile(String(target?.result))}
+          />
+          <IconButton
+            icon={Download}
+            label="Save RunSheetStyle as json"
+            disabled={!stored}
+            onClick={stored && (() => exportFile(stored))}
+          />
         </div>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: nothing inside takes the focus, and it scrolls */}
-        <section aria-label="Preview" tabIndex={0}>
-          <h2 className="pb-1 font-semibold text-strong">Preview</h2>
-          {draft.blocks.length ? (
-            <RunSheetStylePreview blocks={draft.blocks} />
-          ) : (
-            <Empty text="Add a new block above and see your changes here." />
-          )}
+        <LapFlagLabelsFields labels={draft.lapFlags} onChange={(lapFlags) => change({ lapFlags })} />
+        <section aria-label="Add blocks" className="flex flex-wrap items-center gap-1">
+          <h2 className="pr-1 font-semibold text-strong">Add blocks</h2>
+          {runSheetStyleBlockTemplates.map(({ label, block }) => (
+            <Button key={label} condensed addsOne onClick={() => addBlock(block)}>
+              {label}
+            </Button>
+          ))}
         </section>
-      </div>
+        {/* Side by side, so that every change shows at once. */}
+        <div
+          ref={columns}
+          className="grid gap-3 lg:min-h-80 lg:flex-1 lg:grid-cols-[minmax(0,3fr)_minmax(0,5fr)] lg:*:overflow-y-auto"
+        >
+          <div>
+            {draft.blocks.length ? (
+              <BlockGrid blocks={draft.blocks} titleOf={labelOfBlock} onChange={changeBlocks} onEdit={setOpenBlock} />
+            ) : (
+              <div className="h-40 border border-dashed border-line">
+                <Empty text="There are no blocks in this layout yet. Start by adding a first block." />
+              </div>
+            )}
+          </div>
+          {/* biome-ignore lint/a11y/noNoninteractiveTabindex: nothing inside takes the focus, and it scrolls */}
+          <section aria-label="Preview" tabIndex={0}>
+            <h2 className="pb-1 font-semibold text-strong">Preview</h2>
+            {draft.blocks.length ? (
+              <RunSheetStylePreview blocks={draft.blocks} />
+            ) : (
+              <Empty text="Add a new block above and see your changes here." />
+            )}
+          </section>
+        </div>
+      </HeldFields>
       <FormFooter>
         <Button primary isLoading={isSaving} disabled={isSaving} onClick={pressSave}>
           Save

@@ -79,7 +79,6 @@ export function TyreWearEditModal({ title, open, setOpen, answer, typedUnit }: T
       return tyreID && depths ? [{ tyreID, depths, known: knownOf(newest.current, place) }] : [];
     });
     if (wears.length) await save(wears);
-    setOpen(false);
   }
   return (
     <>
@@ -90,6 +89,7 @@ export function TyreWearEditModal({ title, open, setOpen, answer, typedUnit }: T
         modalGrowHorizontal
         initialValues={valuesOf(answer)}
         onSubmit={(values, _form, opened) => submit(values, opened)}
+        onSaved={() => setOpen(false)}
       >
         <div className="grid grid-cols-2 gap-x-6 gap-y-3">
           {corners.map((corner, place) => (

@@ -42,13 +42,13 @@ export function useCopyFromPreviousRun(
       if (id) read(id, FRESH).catch(() => {});
     },
     async onClick() {
-      const { _id: id, prevRunSheetID } = latest().runSheet ?? {};
-      if (!prevRunSheetID) return;
+      const { runSheet: since } = latest();
+      if (!since?.prevRunSheetID) return;
       try {
-        const { runSheet } = await readOrKnown(prevRunSheetID);
+        const { runSheet } = await readOrKnown(since.prevRunSheetID);
         if (!runSheet) return;
-        if (choiceFrom) write(choiceFrom(runSheet), { id, together: true, label: 'Tyre set' });
-        write(recordFrom(runSheet), { id });
+        if (choiceFrom) write(choiceFrom(runSheet), { since, together: true, label: 'Tyre set' });
+        write(recordFrom(runSheet), { since });
       } catch (error) {
         showFailure('Unable to read the previous run', reasonOf(error));
       }

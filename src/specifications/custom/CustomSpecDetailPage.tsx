@@ -68,6 +68,7 @@ function NewPage({ isSpecAtFirst }: { isSpecAtFirst: boolean }) {
     <FullPageForm<FieldValues>
       {...pageForm}
       title={isSpec ? 'New Spec' : 'New Spec Group'}
+      isNew
       isReadOnly={isReadOnly}
       initialValues={newCustomSpec}
       onSubmit={async (values) => {

@@ -46,6 +46,7 @@ function NewSpecForm() {
   return (
     <SpecFormFrame
       title="Create Chassis"
+      isNew
       closesTo={specificationsPaths.getIndexPath()}
       initialValues={newSpecValues}
       onSubmit={async (values) => {

@@ -16,7 +16,7 @@ import { EditorTabs } from './SpecTabs.tsx';
 
 type SpecFormFrameProps = Pick<
   ComponentProps<typeof FullPageForm<FieldValues>>,
-  'initialValues' | 'mergeRules' | 'onSubmit'
+  'initialValues' | 'mergeRules' | 'onSubmit' | 'isNew'
 > & {
   title: string;
   /** Where it leads when it is left. */

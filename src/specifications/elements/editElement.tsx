@@ -65,9 +65,9 @@ export function editElement<Spec extends ElementSpec>(kind: ElementKind<Spec>): 
           onSubmit={async (values, _form, opened) => {
             const refusal = kind.refusal?.(values as Spec, false);
             if (refusal) showErrorNotification(refusal);
-            if (refusal || !(await save(opened as Spec, values as Spec))) return false;
-            setOpen(false);
+            return !refusal && save(opened as Spec, values as Spec);
           }}
+          onSaved={() => setOpen(false)}
         >
           <Fields isCreation={false} />
         </ModalForm>

@@ -45,6 +45,7 @@ export function EditCalculationModal({ open, setOpen, row }: RowDialogProps<Calc
         setOpen={setOpen}
         initialValues={row}
         onSubmit={(values, _form, opened) => save(opened, values)}
+        onSaved={() => {}}
       >
         <CalculationFields />
       </ModalForm>

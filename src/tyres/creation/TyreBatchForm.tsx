@@ -57,6 +57,7 @@ export function TyreBatchForm({ contestantID, eventID, mileageUnit }: TyreBatchF
     <FullPageFormRHC
       title={eventID ? 'Add event tyres' : 'Add pool tyres'}
       className="max-w-320"
+      isNew
       isDirty={formState.isDirty}
       isSubmitting={formState.isSubmitting}
       submitDisabled={isEmptyBatch(batch)}

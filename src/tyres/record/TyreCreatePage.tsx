@@ -51,6 +51,7 @@ export function TyreCreatePage() {
       title={isForEvent ? 'Add event tyre' : 'Add pool tyre'}
       className="max-w-176"
       onSubmit={onSubmit}
+      isNew
       isDirty={isDirty}
       isSubmitting={isSubmitting}
     >

@@ -4,6 +4,7 @@ import { RotateCcw, TriangleAlert } from '../icons.ts';
 import { FormHeader, keptFooter } from '../stateful-form/FullPageForm.tsx';
 import { useLeaveGuard } from '../useLeaveGuard.ts';
 import { CustomForm } from './CustomForm.tsx';
+import { HeldFields } from './HeldFields.tsx';
 import { PlainButton } from './PlainButton.tsx';
 
 type FullPageFormRHCProps = {
@@ -15,6 +16,8 @@ type FullPageFormRHCProps = {
   onSubmit: ComponentProps<'form'>['onSubmit'];
   isDirty?: boolean;
   isSubmitting?: boolean;
+  /** Its record is new, and the form goes when it is saved: until then it takes nothing more. */
+  isNew?: boolean;
   submitDisabled?: boolean;
   /** Takes the changes back; without it there is Cancel, which leaves the page. */
   onRevert?: () => void;
@@ -32,6 +35,7 @@ export function FullPageFormRHC({
   onSubmit,
   isDirty = false,
   isSubmitting = false,
+  isNew = false,
   submitDisabled = false,
   onRevert,
   question,
@@ -42,7 +46,13 @@ export function FullPageFormRHC({
     <>
       <CustomForm onSubmit={onSubmit} className={cn('flex flex-col gap-2', className)}>
         {title && <FormHeader title={title} backButton={backButton} />}
-        {children}
+        {isNew ? (
+          <HeldFields isHeld={isSubmitting} className="flex flex-col gap-2">
+            {children}
+          </HeldFields>
+        ) : (
+          children
+        )}
         <footer className={cn('mt-2 flex items-center gap-2 print:hidden', keptFooter, footerClassName)}>
           <PlainButton
             type="submit"

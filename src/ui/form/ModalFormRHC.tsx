@@ -4,6 +4,7 @@ import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShel
 import { DialogFooter } from '../stateful-form/ModalForm.tsx';
 import { CustomForm } from './CustomForm.tsx';
 import type { CustomFormSettings } from './CustomFormContext.ts';
+import { HeldFields } from './HeldFields.tsx';
 import { PlainButton } from './PlainButton.tsx';
 
 type ModalFormRHCProps = DialogWidth & {
@@ -57,7 +58,12 @@ export function ModalFormRHC({
       bodyClassName="flex flex-col overflow-hidden p-0"
     >
       <CustomForm {...formDefaultProps} onSubmit={onSubmit} className="flex min-h-0 flex-1 flex-col">
-        <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4">{children}</div>
+        <HeldFields
+          isHeld={!!(formDefaultProps?.loading || formDefaultProps?.disabled)}
+          className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4"
+        >
+          {children}
+        </HeldFields>
         <DialogFooter>
           {footer ?? (
             <>

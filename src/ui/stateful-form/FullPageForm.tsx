@@ -5,6 +5,7 @@ import { useLocation } from 'react-router';
 import { config_default } from '../../frame/base/settings.ts';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
+import { HeldFields } from '../form/HeldFields.tsx';
 import { Check } from '../icons.ts';
 import { PageTitleHeader } from '../PageTitleHeader.tsx';
 import { useUnsavedChanges } from '../unsaved.ts';
@@ -34,12 +35,18 @@ type FooterProps = {
 };
 
 type FullPageFormProps<Values extends FieldValues> = StatefulFormProps<Values> &
-  FooterProps & { title?: ReactNode; backButton?: boolean };
+  FooterProps & {
+    title?: ReactNode;
+    backButton?: boolean;
+    /** Its record is new, and the form goes when it is saved: until then it takes nothing more. */
+    isNew?: boolean;
+  };
 
 /** A record on a page of its own, in a `StatefulForm`. */
 export function FullPageForm<Values extends FieldValues>({
   title,
   backButton,
+  isNew,
   children,
   className = 'max-w-144',
   submitButtonText,
@@ -60,7 +67,7 @@ export function FullPageForm<Values extends FieldValues>({
     // The same page may go on to another record, which must not get what was typed for this one.
     <StatefulForm key={staysWithin ?? pathname} {...form} className={cn('flex flex-col gap-2', className)}>
       {title && <FormHeader title={title} backButton={backButton} />}
-      {children}
+      {isNew ? <NewFields>{children}</NewFields> : children}
       <Footer
         submitButtonText={submitButtonText}
         stickyFooter={stickyFooter}
@@ -75,6 +82,15 @@ export function FullPageForm<Values extends FieldValues>({
         status={status}
       />
     </StatefulForm>
+  );
+}
+
+function NewFields({ children }: { children: ReactNode }) {
+  const { isSubmitting } = useStatefulFormStatus();
+  return (
+    <HeldFields isHeld={isSubmitting} className="flex flex-col gap-2">
+      {children}
+    </HeldFields>
   );
 }
 

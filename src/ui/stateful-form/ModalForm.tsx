@@ -3,6 +3,7 @@ import type { FieldValues } from 'react-hook-form';
 import { Button } from '../Button.tsx';
 import { cn } from '../cn.ts';
 import { DialogShell, type DialogWidth, dialogWidth } from '../dialog/DialogShell.tsx';
+import { HeldFields } from '../form/HeldFields.tsx';
 import { useUnsavedChanges } from '../unsaved.ts';
 import { StatefulForm, type StatefulFormProps, useStatefulFormStatus } from './StatefulForm.tsx';
 
@@ -27,7 +28,10 @@ type ModalFormProps<Values extends FieldValues> = DialogWidth &
     finalFocus?: () => HTMLElement | null | undefined;
   };
 
-/** A form in a dialog. It stays open until its owner closes it, so a refused save loses nothing. */
+/**
+ * A form in a dialog. It stays open until its owner closes it, so a refused save loses nothing. Where `onSaved` closes it,
+ * people can go on typing while it is saved.
+ */
 export function ModalForm<Values extends FieldValues>({
   title,
   children,
@@ -60,10 +64,22 @@ export function ModalForm<Values extends FieldValues>({
       bodyClassName="flex flex-col overflow-hidden p-0"
     >
       <StatefulForm {...form} className="flex min-h-0 flex-1 flex-col">
-        <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4">{children}</div>
+        <Fields isHeldBySave={!form.onSaved}>{children}</Fields>
         <Buttons label={confirmButtonLabel} disabled={disableSave} isLoading={isLoading} onCancel={cancel} />
       </StatefulForm>
     </DialogShell>
+  );
+}
+
+function Fields({ isHeldBySave, children }: { isHeldBySave: boolean; children: ReactNode }) {
+  const { isSubmitting } = useStatefulFormStatus();
+  return (
+    <HeldFields
+      isHeld={isHeldBySave && isSubmitting}
+      className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto p-4"
+    >
+      {children}
+    </HeldFields>
   );
 }
 

@@ -23,13 +23,14 @@ export function CopyPreviousWeatherIcon({ name }: { name: string }) {
   }
 
   async function copy() {
-    const prevRunSheetID = latest().runSheet?.prevRunSheetID;
+    const { runSheet: since } = latest();
+    const prevRunSheetID = since?.prevRunSheetID;
     if (!prevRunSheetID) return showErrorNotification('No previous run sheet to take values from');
     const weather = await previousWeather(prevRunSheetID).catch(() => null);
     const value = weather?.[name as keyof Weather];
     if (!value) return showErrorNotification(`No ${name} value to copy from previous run sheet`);
     const copied = `Previous run sheet weather measurement '${name}' copied to this run sheet`;
-    write({ weather: { [name]: value } }, { onSuccess: () => showSuccessNotification(copied) });
+    write({ weather: { [name]: value } }, { since, onSuccess: () => showSuccessNotification(copied) });
   }
 
   if (!isEditable) return null;

@@ -58,14 +58,15 @@ function WeatherDocuments({ eventID, close }: { eventID: string; close: () => vo
 
   async function take(weatherDocID: string) {
     const failed = () => showWeatherErrorNotification('Unable to update Weather');
+    const { runSheet: since } = latest();
     try {
       const { weather } = await fetcher(GetWeatherDataByWeatherDocIdDocument, {
         weatherDocID,
       })();
-      const means = weatherMeans(pointsOfRun(weather?.data ?? [], latest().runSheet ?? {}));
+      const means = weatherMeans(pointsOfRun(weather?.data ?? [], since ?? {}));
       if (Object.keys(means).length) {
         const onSuccess = () => showWeatherConfirmationNotification('Weather Updated');
-        return write({ weather: means }, { onSuccess, onError: failed });
+        return write({ weather: means }, { since, onSuccess, onError: failed });
       }
       close();
       showWeatherErrorNotification('No weather data found for the runsheet time frame.');

@@ -124,7 +124,8 @@ export function SetupSheetLayoutEditor({ stored, isCopy, readAgain }: DesignerPr
   };
 
   return (
-    <div className="flex flex-col gap-3 p-2">
+    // A new layout's page goes when it is saved, and what was done meanwhile with it.
+    <div inert={isSaving && !editedID} className="flex flex-col gap-3 p-2">
       <div className="flex items-center justify-between gap-4">
         <PageTitleHeader title="Edit Setup Sheet Layout" backButton />
         <SetupSheetLayoutFileActions
