@@ -134,6 +134,12 @@ test('laps that name no layout change their length with the first one of the eve
 test('the picture of a track opens in a new window, where its scripts do not run', async () => {
   const [track] = world.server.store.where('Track', 'name', 'Autodromo Sereno');
   const page = await world.open();
+  // Behind a proxy the server doesn't know its own address.
+  await page.route('**/graphql', async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replaceAll(`${world.address}/upload`, 'http://127.0.0.1:1/upload');
+    await route.fulfill({ response, body });
+  });
   await world.signIn(page, 'admin', `/admin/tracks/${track._id}`);
   await page.getByText('No image uploaded.').waitFor();
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="200"><rect width="300" height="200"/>';

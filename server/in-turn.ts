@@ -1,3 +1,6 @@
+import type { Context } from './context.ts';
+import { breathe } from './report/breathe.ts';
+
 /** What was begun last, by whom or what it is for. */
 const last = new Map<string, Promise<void>>();
 
@@ -10,4 +13,15 @@ export function inTurn<Result>(name: string, work: () => Promise<Result>): Promi
   const over = result.then(forget, forget);
   last.set(name, over);
   return result;
+}
+
+/**
+ * To be waited for before somebody is answered. Who asks thirty things at once gets one answer in each round, and what
+ * others type is stored in between.
+ */
+export function ownRound({ claims }: Context): Promise<void> | undefined {
+  if (!claims) return undefined;
+  const before = last.get(claims.sub);
+  void inTurn(claims.sub, breathe);
+  return before;
 }

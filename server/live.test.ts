@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises';
-import { subscribe } from 'graphql';
+import { type DocumentNode, subscribe } from 'graphql';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { prepare } from './execute.ts';
 import type { Fields } from './store.ts';
@@ -101,4 +101,18 @@ test('the later state of a record has the later date, also when the clock was se
   dates.push(get('RunSheet', runSheetID).updatedAt);
   expect(dates).toEqual([...new Set(dates)].sort());
   expect(dates).toHaveLength(3);
+});
+
+test('a subscriber who takes nothing is let go before the changes fill the memory', async () => {
+  const { schema, store, add, get, asker } = openStore();
+  const id = add('Job', { description: 'x'.repeat(9e6) });
+  const document = prepare(schema, 'subscription { jobUpdated { _id } }') as DocumentNode;
+  const hangUp = vi.fn();
+  await subscribe({ schema, document, contextValue: { ...asker(), hangUp } });
+  const after = get('Job', id);
+  const change = () => store.events.emit('change', { collection: 'Job', id, before: after, after });
+  for (let count = 0; count < 20; count++) change();
+  expect(hangUp).not.toHaveBeenCalled();
+  for (let count = 0; count < 5; count++) change();
+  expect(hangUp).toHaveBeenCalled();
 });

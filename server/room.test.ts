@@ -22,15 +22,15 @@ test('nobody fills the memory, readers least of all, and what is full can be emp
   const asMechanic = (operation: string, args: object) => as('MECHANIC', mechanic, operation, args);
 
   // Three characters each, and twenty times as much memory.
-  const lists = { record: { authorID: reader, model: Array(1000).fill([]) } };
+  const lists = { record: { authorID: reader, model: Array(1500).fill([]) } };
   await expect(asReader('addFlexLayoutConfig', lists)).rejects.toThrow('memory is full');
-  const own = await asReader('addFlexLayoutConfig', layout(30_000));
+  const own = await asReader('addFlexLayoutConfig', layout(60_000));
   await expect(asReader('addFlexLayoutConfig', layout(30_000))).rejects.toThrow('memory is full');
-  const tag = await asMechanic('addTag', { record: { label: 'y'.repeat(60_000) } });
+  const tag = await asMechanic('addTag', { record: { label: 'y'.repeat(30_000) } });
   await expect(asMechanic('addTag', { record: { label: 'y'.repeat(20_000) } })).rejects.toThrow('memory is full');
   // What the server writes by itself goes on.
   add('Log', { message: 'z'.repeat(20_000) });
-  await expect(asReader('updateFlexLayoutConfig', { _id: own, ...layout(30_001) })).rejects.toThrow('memory is full');
+  await expect(asReader('updateFlexLayoutConfig', { _id: own, ...layout(60_001) })).rejects.toThrow('memory is full');
   await asReader('updateFlexLayoutConfig', { _id: own, ...layout(10) });
   expect(get('FlexLayoutConfig', own).name).toBe('x'.repeat(10));
   await asReader('removeFlexLayoutConfig', { _id: own });
@@ -41,7 +41,7 @@ test('nobody fills the memory, readers least of all, and what is full can be emp
 test('nobody adds so many records at once that all others wait', async () => {
   const { ask, store } = openStore();
   const records = [{ subTasks: Array(50_000).fill({}) }];
-  await expect(ask('addJobsMany', { records }, '{ recordIds }')).rejects.toThrow('too large');
+  await expect(ask('addJobsMany', { records }, '{ recordIds }')).rejects.toThrow('several steps');
   expect(store.all('Job')).toEqual([]);
 });
 

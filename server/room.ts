@@ -9,8 +9,8 @@ const MOST_ADDED = 50_000;
 
 /** Of the memory that this program may take. The records share it with all that is worked out of them. */
 const SHARE = 2 / 5;
-/** Or one who may only read keeps everybody else from saving. */
-const SHARE_OF_READERS = 1 / 5;
+/** A little less, or one who may only read keeps everybody else from saving. But readers have hours and settings to save. */
+const SHARE_OF_READERS = 7 / 20;
 
 /**
  * How many bytes all records may take together before this person can't add to them. Whoever isn't signed in writes

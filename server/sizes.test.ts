@@ -42,6 +42,17 @@ test('strangers are refused before they have sent what is long', async () => {
   expect(errors?.[0].message).toBe('You must be logged in');
 });
 
+test('whoever begins requests and never ends them has room for a few', async () => {
+  const path = `${api.address}/graphql`;
+  const headers = { authorization, 'content-length': 10e6 };
+  const begun = Array.from({ length: 11 }, () => send(path, { method: 'POST', headers }));
+  for (const request of begun) request.flushHeaders();
+  const [answer] = await Promise.race(begun.map((request) => once(request, 'response')));
+  expect(answer.statusCode).toBe(429);
+  for (const request of begun) request.on('error', () => {}).destroy();
+  await expect.poll(async () => (await ask(`{ runSheet(_id: "${'x'.repeat(9e6)}") { _id } }`)).errors).toBeUndefined();
+});
+
 test('one answer, one record and one message have a size that the memory holds', async () => {
   const all = 'types { fields { args { type { name } } type { fields { name type { name } } } } }';
   const many = Array.from({ length: 60 }, (_, index) => `a${index}: __schema { ${all} }`).join(' ');

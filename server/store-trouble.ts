@@ -2,8 +2,10 @@ export const DISK_IS_FULL = "The server's disk is full, so nothing was saved.";
 
 export const TOO_LARGE = 'This is too large to be saved.';
 
+export const TOO_MANY = 'These are too many new records at once, so nothing was saved. Save them in several steps.';
+
 export const NO_ROOM =
-  "The server's memory is full, so nothing was saved. Delete what nobody needs, or ask for a server with more memory.";
+  "The server's memory is full, so nothing was saved. Delete what nobody needs, or have the server given more memory.";
 
 /** What is wrong with the file of the records, in words that tell the way out. Other errors stay as they are. */
 export function storeTrouble(error: unknown, path: string): unknown {

@@ -2,8 +2,8 @@ import type { Socket } from 'node:net';
 import type { Context } from './context.ts';
 import { Refusal } from './exchange.ts';
 
-/** Bytes of answers that one person may leave lying here. */
-const MOST_UNREAD = 200e6;
+/** Bytes of answers that one person may leave lying here, and of changes that one subscription may. */
+export const MOST_UNREAD = 200e6;
 
 const socketsOf = new Map<string, Set<Socket>>();
 

@@ -1,6 +1,7 @@
 import { distanceItem } from '../../src/domain/distance-item.ts';
 import { isDistance } from '../../src/domain/is-distance.ts';
 import type { ComputedFields, Operations } from '../context.ts';
+import { remembered } from '../remembered.ts';
 import type { Fields, Store, Stored } from '../store.ts';
 import { create, find, removeMany, update } from '../write.ts';
 import { type Addition, additionsTo, distanceOfRun, sourcesOf } from './additions.ts';
@@ -187,10 +188,13 @@ export function distanceOfDrive(store: Store, part: Stored, drive: Drive): numbe
 
 /**
  * A part that isn't tracked has run with its cars all the same. What was stored for it counts only until then: forms send
- * back what they have read.
+ * back what they have read. Every run of a long list asks for it anew, with the same parts on the car.
  */
-export const lifetimeMileage = (store: Store, part: Stored): number =>
-  distanceAt(store, part) ?? (distanceDriven(store, part) || part.lifetimeMileage || 0);
+const mileageOf = remembered((store, _, partID): number => {
+  const part = store.get('Part', partID);
+  return part ? (distanceAt(store, part) ?? (distanceDriven(store, part) || part.lifetimeMileage || 0)) : 0;
+});
+export const lifetimeMileage = (store: Store, { _id }: Stored): number => mileageOf(store, '', _id).value;
 
 function distanceDriven(store: Store, part: Stored): number {
   let sum = 0;

@@ -1,6 +1,7 @@
 import { useController, useFormContext } from 'react-hook-form';
 import { Button, IconButton } from '../../ui/Button.tsx';
 import { Upload, X } from '../../ui/icons.ts';
+import { currentAddress } from '../../ui/notes/currentAddress.ts';
 import type { useFileDropUpload } from '../../ui/upload/useFileDropUpload.ts';
 import type { BopValues } from '../record/bop-values.ts';
 
@@ -37,7 +38,7 @@ export function BopReportFile({ uploads }: BopReportFileProps) {
       <input {...dropzone.getInputProps()} aria-label="Upload file" />
       {stored?.id && (
         <span className="flex min-w-0 items-center gap-1">
-          {link(stored.url ?? '', stored.name || stored.id)}
+          {link(currentAddress(stored.url ?? ''), stored.name || stored.id)}
           {removal(() => field.onChange(null))}
         </span>
       )}

@@ -9,6 +9,7 @@ import { Section } from '../../records/Section.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { useOpening } from '../../ui/dialog/useOpening.ts';
 import { Trash2, Upload } from '../../ui/icons.ts';
+import { currentAddress } from '../../ui/notes/currentAddress.ts';
 import { isPicture } from '../../ui/upload/isPicture.ts';
 import { uploadFileWithNotifications } from '../../ui/upload/uploadFileWithNotifications.ts';
 import { useTrack } from './useTrack.ts';
@@ -87,9 +88,14 @@ export function TrackMapImage() {
         {isBusy && <span role="status">Uploading... {progress}%</span>}
       </div>
       {picture ? (
-        <a href={picture.url ?? undefined} target="_blank" rel="noreferrer" className="w-fit">
+        <a
+          href={picture.url ? currentAddress(picture.url) : undefined}
+          target="_blank"
+          rel="noreferrer"
+          className="w-fit"
+        >
           <img
-            src={picture.thumbnailUrl ?? undefined}
+            src={picture.thumbnailUrl ? currentAddress(picture.thumbnailUrl) : undefined}
             alt={name}
             className="max-h-60 border border-line-soft bg-white"
           />

@@ -12,6 +12,7 @@ import { TextareaField } from '../../ui/form/TextareaField.tsx';
 import { TextField } from '../../ui/form/TextField.tsx';
 import { UnitNumberField } from '../../ui/form/UnitNumberField.tsx';
 import { useFollowedRecord } from '../../ui/form/useFollowedRecord.ts';
+import { currentAddress } from '../../ui/notes/currentAddress.ts';
 import { useFileDropUpload } from '../../ui/upload/useFileDropUpload.ts';
 import { attachmentOf, type HandlingValues, handlingRecord, handlingToForm } from './handling-form.ts';
 import { handlingsIn, type TyreHandling } from './handlings.ts';
@@ -104,13 +105,13 @@ function OpenModal({ row, close }: { row: HandlingRow; close: () => void }) {
           {picturesOf(handling).map(({ id, downloadUrl, thumbnailUrl, fileName }) => (
             <a
               key={id}
-              href={downloadUrl ?? undefined}
+              href={downloadUrl ? currentAddress(downloadUrl) : undefined}
               target="_blank"
               rel="noreferrer"
               className="grid h-32 place-items-center overflow-hidden rounded-sm border border-line wrap-anywhere hover:border-accent"
             >
               {thumbnailUrl ? (
-                <img src={thumbnailUrl} alt={fileName ?? 'Tyre'} className="size-full object-cover" />
+                <img src={currentAddress(thumbnailUrl)} alt={fileName ?? 'Tyre'} className="size-full object-cover" />
               ) : (
                 (fileName ?? id)
               )}

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useDropzone } from 'react-dropzone';
 import { logger } from '../../frame/base/log.ts';
 import { showErrorNotification } from '../../frame/base/notifications.tsx';
+import { currentAddress } from '../notes/currentAddress.ts';
 import { supportedUploadAccept } from './supportedUploads.ts';
 import { setFilesTarget, type UploadTargetType } from './uploadFile.ts';
 import { uploadFileWithNotifications } from './uploadFileWithNotifications.ts';
@@ -39,13 +40,14 @@ export function useFileDropUpload({ targetType }: { targetType: UploadTargetType
   async function uploadOne(file: File, signal: AbortSignal) {
     const { id } = list.addFile(file);
     try {
-      const { storageId, thumbnailUrl } = await uploadFileWithNotifications({
+      const { storageId, thumbnailUrl: address } = await uploadFileWithNotifications({
         file,
         targetType,
         onProgress: (percent) => list.updateProgress(id, percent),
         signal,
       });
-      list.updateFile(id, { status: 'completed', storageId, thumbnailUrl: thumbnailUrl ?? undefined });
+      const thumbnailUrl = address ? currentAddress(address) : undefined;
+      list.updateFile(id, { status: 'completed', storageId, thumbnailUrl });
       if (thumbnailUrl) showServerImage(id, thumbnailUrl);
     } catch (failure) {
       logger.error('error uploading file', failure);
