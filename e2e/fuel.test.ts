@@ -196,6 +196,25 @@ test('a hand that slips as it clicks, drags and undoes stores what it sees', asy
   await expect.poll(() => added.inputValue()).toBe('63.4');
   await expect.poll(() => runSheet()?.mFuelAdded).toBe(63.4);
 
+  // Something else on the page changes in the middle of a figure, and one is written anew once it is stored.
+  for (const [first, rest, value] of [
+    ['4', '1', 41],
+    ['4', '2,50', 42.5],
+  ] as const) {
+    await keyboard.type(first);
+    await page
+      .getByText('Runsheet: ')
+      .first()
+      .evaluate((text) => text.append(' '));
+    await keyboard.type(rest);
+    await keyboard.press('Tab');
+    await expect.poll(() => runSheet()?.mFuelAdded).toBe(value);
+    await keyboard.press('Control+z');
+    await expect.poll(() => runSheet()?.mFuelAdded).toBe(63.4);
+    expect(await added.inputValue()).toBe('63.4');
+    expect(await marked()).toBe('63.4');
+  }
+
   // The text beside a tick ticks it all the same.
   const manual = page.getByLabel('Manual', { exact: true });
   const text = await page

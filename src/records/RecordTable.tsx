@@ -46,6 +46,7 @@ type RecordTableProps<Row> = RecordList<Row> & {
     | 'onGridReady'
     | 'onFilterChanged'
     | 'onRowDataUpdated'
+    | 'suppressColumnVirtualisation'
   >;
 
 /** A list that is here whole, with its actions and their dialogs. All but `rows` are constants of the module. */

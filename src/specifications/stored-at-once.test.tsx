@@ -108,6 +108,13 @@ test('a new measurement point is described without the mouse', async () => {
   await userEvent.keyboard('splitter{Tab}Splitter{Tab}');
   const stored = () => get('ChassisMeasurement', get('AnySpecification', id).chassisMeasurementIDs[0]);
   await waitFor(() => expect(stored()).toMatchObject({ name: 'splitter', displayName: 'Splitter' }));
+
+  // From the end of a row Tab leads into the next one, past the bin.
+  await press('Add');
+  await waitFor(() => expect(document.activeElement).toHaveProperty('value', 'new'));
+  screen.getByDisplayValue('splitter').focus();
+  await userEvent.keyboard('{Tab}{Tab}{Tab}{Tab}diffuser{Tab}');
+  await screen.findByDisplayValue('diffuser');
 });
 
 test('a model is asked for a power unit that is stored: only then is there a place for it', async () => {

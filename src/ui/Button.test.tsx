@@ -58,7 +58,7 @@ test.each([
   const [add, remove] = [vi.fn(), vi.fn()];
   render(
     <>
-      <IconButton icon={Plus} label="Add" addsOne onClick={add} />
+      <IconButton icon={Plus} label="Add" onClick={add} />
       <IconButton icon={Trash2} label="Delete" onClick={remove} />
     </>,
   );

@@ -24,7 +24,9 @@ export function FullEventSessionsFields({ trackLayoutID }: { trackLayoutID?: str
         <h3 id="event-sessions" className="text-md font-semibold text-strong">
           Event sessions
         </h3>
-        <Button onClick={add}>Add Session</Button>
+        <Button addsOne onClick={add}>
+          Add Session
+        </Button>
       </header>
       <FieldError name="sessions" />
       {fields.map(({ id }, index) => (

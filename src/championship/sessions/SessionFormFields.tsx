@@ -78,7 +78,7 @@ export function SessionFormFields({ eventID, bopCallBacks }: SessionFormFieldsPr
           toolTipText="Check if updating setups in this session should never forward propagate - regardless of the user settings"
         />
         {bopCallBacks && (
-          <PlainButton skipBase className="w-fit" onClick={bopCallBacks.onEditBop}>
+          <PlainButton skipBase isBesideField className="w-fit" onClick={bopCallBacks.onEditBop}>
             Add/Edit BoP
           </PlainButton>
         )}

@@ -25,6 +25,7 @@ export function TemplateJobsEditor() {
       </div>
       <Button
         ref={adder}
+        addsOne
         className="self-start"
         onClick={() =>
           describe(`jobs.${fields.length}`, () =>

@@ -54,6 +54,7 @@ export function MultiPartFieldBlock({ control, field }: MultiPartFieldBlockProps
             key={text}
             condensed
             isBesideField
+            addsOne
             toolTip={`Click to add ${what} to the template string`}
             onClick={() => append(placeholder)}
           >

@@ -60,6 +60,8 @@ export function LapTypePaletteItem({ lapType, entry, onAppend }: LapTypePaletteI
           small
           icon={Plus}
           label={`Append ${lapType} at end (right-click for multiple)`}
+          // Three quick clicks are three laps.
+          addsOne={false}
           onClick={() => onAppend(lapType, 1)}
           onContextMenu={(event) => {
             event.preventDefault();

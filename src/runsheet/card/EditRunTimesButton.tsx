@@ -20,6 +20,7 @@ export function EditRunTimesButton() {
         icon={Pencil}
         label="Edit Start/End Time"
         testId="edit-runsheet-time-button"
+        isBesideField
         onClick={() => setIsOpen(true)}
       />
       <BasicModal title="Edit Start/End Time" open={isOpen} setOpen={setIsOpen} modalWidth="w-120">

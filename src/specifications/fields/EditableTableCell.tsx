@@ -1,8 +1,9 @@
-import type { ICellRendererParams } from 'ag-grid-community';
+import type { ICellRendererParams, SuppressKeyboardEventParams } from 'ag-grid-community';
 import { type KeyboardEvent, useState } from 'react';
 import { convertStringToNumber } from '../../domain/numbers.ts';
 import { pathReader } from '../../domain/paths.ts';
 import { keysOfFields } from '../../ui/grid/cellKeys.ts';
+import { tabToNextField } from '../../ui/grid/editing/tabToNextField.ts';
 import { StyledCheckBox } from '../../ui/StyledCheckBox.tsx';
 import { StyledInputSmall } from '../../ui/StyledInputSmall.tsx';
 import { StyledSelectSmall } from '../../ui/StyledSelectSmall.tsx';
@@ -24,8 +25,19 @@ const inRow = '-mx-1 my-px flex h-6 text-[13px]';
 const recordWith = (path: string, value: Value): object =>
   path.split('.').reduceRight<unknown>((inner, name) => ({ [name]: inner }), value) as object;
 
-/** For the columns of such cells: Tab goes on to the next field, and not to the cell around it. */
-export const fieldKeys = keysOfFields('input, select');
+const { suppressKeyboardEvent: isKeyOfField } = keysOfFields('input, select');
+
+/**
+ * For the columns of such cells: Tab goes on to the next field, also in the next row, and not to the bin between them. All
+ * columns have to be drawn.
+ */
+export const fieldKeys = {
+  suppressKeyboardEvent(params: SuppressKeyboardEventParams) {
+    const table = (params.event.target as Element).closest('.ag-root');
+    if (table) tabToNextField(table, params.api, params.event);
+    return isKeyOfField(params);
+  },
+};
 
 /**
  * Makes the renderer of a grid's column whose cells are edited in place. Each saves for itself, and only what was changed.
@@ -43,6 +55,7 @@ export function EditableTableCell({ updateFunction, isEditable, type = 'input', 
     if (type === 'checkbox') {
       return (
         <StyledCheckBox
+          data-field=""
           aria-label={label}
           checked={!!value}
           onChange={({ currentTarget }) => save(currentTarget.checked)}

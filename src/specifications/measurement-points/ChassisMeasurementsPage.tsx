@@ -80,6 +80,7 @@ function PointList() {
         </Button>
       }
       onRowDataUpdated={onRowDataUpdated}
+      suppressColumnVirtualisation
     />
   );
 }

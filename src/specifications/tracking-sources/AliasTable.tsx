@@ -87,6 +87,7 @@ export function AliasTable() {
         iconCount={1}
         hideMenuButton
         onRowDataUpdated={onRowDataUpdated}
+        suppressColumnVirtualisation
         emptyText="No tracking source aliases defined for this chassis yet!"
         buttonGroupElement={
           <Button ref={adder} addsOne icon={Plus} onClick={() => addAlias().catch(() => {})}>

@@ -18,6 +18,8 @@ type PlainButtonProps = PlainFrameProps & {
   variant?: 'normal' | 'primary';
   /** the bare button, to stand with others in one frame */
   skipBase?: boolean;
+  /** of a bare one between fields: Tab passes it */
+  isBesideField?: boolean;
   dataTestid?: string;
   /** name of a button without text */
   'aria-label'?: string;
@@ -71,6 +73,7 @@ export function PlainButton(props: PlainButtonProps) {
         icon={Glyph}
         isLoading={loading}
         toolTip={settings.error || settings.toolTipText}
+        isBesideField={settings.isBesideField}
         testId={settings.dataTestid}
         className={cn(settings.size === 'sm' && 'text-xs', iconAfterChildren && 'flex-row-reverse', settings.className)}
       >

@@ -48,6 +48,8 @@ export const SelectedItemPill = ({ text, isPath, remove, testid }: SelectedItemP
         small
         // The list removes by keyboard, too.
         isBesideField
+        // It hears of the second click, too.
+        addsOne={false}
         onClick={(event) => {
           // The frame around it opens the list.
           event.stopPropagation();
