@@ -25,7 +25,7 @@ export function iterationsOf(store: Store, specification: Stored): Stored[] {
 }
 
 /** The lists of a specification that hold others, by their path. */
-export function listsOf(holder: Fields): [path: string, ids: string[]][] {
+function listsOf(holder: Fields): [path: string, ids: string[]][] {
   const inside = Object.entries(holder.powertrain ?? {}).map(([name, ids]) => [`powertrain.${name}`, ids]);
   const lists = [...Object.entries(holder), ...inside] as [string, string[]][];
   return lists.filter(([path, ids]) => /SpecIDs$/.test(path) && !path.startsWith('allowable') && Array.isArray(ids));

@@ -9,7 +9,7 @@ export interface Column<Row> {
   show: (row: Row) => Content;
 }
 
-export interface RowGroup<Row> {
+interface RowGroup<Row> {
   /** Stands over its rows, such as the session of some runs. */
   heading?: Content;
   rows: readonly Row[];

@@ -4,7 +4,7 @@ import { replaced } from './replaced.ts';
 import { withChanges } from './withChanges.ts';
 
 type Named = { _id?: string | null } | null;
-export type NamedRun = { contestant?: Named; driver?: Named; session?: Named };
+type NamedRun = { contestant?: Named; driver?: Named; session?: Named };
 const kinds = ['contestant', 'driver', 'session'] as const;
 
 type Runs = Pick<PageState, 'availableRunsForTree' | 'loadedRunSheets'>;

@@ -118,7 +118,17 @@ function checkShown(world: World) {
         (one) => one.field === field && one.window === window && !!one.acceptedAt && isOwn(one),
       );
       const savedAt = effects.findIndex(({ value }) => value === saved?.value);
-      demand(at >= savedAt, () => `${field.name} went back to ${shown}`);
+      // It may have given way to what the same person has typed in another window since.
+      const hasGivenWay = world.typed.some(
+        (one) =>
+          saved &&
+          one.field === field &&
+          one.window !== window &&
+          one.machine === saved.machine &&
+          one.value > saved.value &&
+          isOwn(one),
+      );
+      demand(at >= savedAt || hasGivenWay, () => `${field.name} went back to ${shown}`);
     }
   }
 }
@@ -150,10 +160,10 @@ function checkEnd(world: World) {
 }
 
 /** Whenever a value is stored that was chosen together with others, those are there, too, or what replaces them. */
-function checkChoice(world: World, { server, field, value, machine, person, window }: Typed, choice: readonly Typed[]) {
+function checkChoice(world: World, { server, field, value, machine, person }: Typed, choice: readonly Typed[]) {
   const isLater = (one: Typed, than: Typed) =>
     one.field === than.field && one.value > than.value && one.machine === machine && one.person === person;
-  for (const { at, value: stored } of world.effectsOf(server, field)) {
+  for (const { at, value: stored, window } of world.effectsOf(server, field)) {
     if (stored !== value) continue;
     for (const other of choice) {
       const now = world.effectsOf(server, other.field).findLast((effect) => effect.at <= at)?.value ?? 0;
@@ -205,6 +215,13 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
     );
     // Its person knew it, or the window has missed one of both.
     if (heardAt <= after.at || seenAt > effects[i].at + 30_000) continue;
+    // In another window, now closed, they had typed over it before.
+    const isSeen = ({ machine, person, window, at }: Typed) =>
+      machine === after.machine && person === after.person && Number(window.heard.get(before.value)) <= at;
+    if (typed.some((one) => one.at <= after.at && isSeen(one))) continue;
+    // It has heard of that one only when it was back.
+    const back = effects.slice(i).find(({ value }) => value === before.value);
+    if (back && heardAt >= back.at) continue;
     // Another's list had undone it, and nobody has told that it was back.
     if (values.indexOf(before.value) < i - 1) continue;
     demand(world.told.has(before.value), () => `${where}: ${after.value} replaced ${before.value} without a word`);
@@ -226,7 +243,12 @@ function checkField(world: World, server: string, field: Field, refused: Set<num
     const isFair = isRace || sentAt - after.at < 1000 || before.at - after.at < 1000;
     demand(isFair, () => `${where}: ${value} replaced a newer one`);
     demand(
-      field.isEntry || isMended || world.told.has(before.value) || values.indexOf(value) > i,
+      // A window that has never heard of the newer one can't tell.
+      field.isEntry ||
+        isMended ||
+        world.told.has(before.value) ||
+        values.indexOf(value) > i ||
+        !after.window.heard.has(before.value),
       () => `${where}: ${value} came back`,
     );
   }

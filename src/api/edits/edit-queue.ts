@@ -6,6 +6,7 @@ import {
   type Edit,
   fromStored,
   isCovered,
+  isOpen,
   isSameField,
   isSameOwner,
   isSameRecord,
@@ -20,11 +21,11 @@ import {
 import { followersOf, knownAt, placesAround, typedSince, withFollowers, withKnown } from './followers.ts';
 import { KeptValues } from './kept-values.ts';
 import type { Amend, Ask, RecordKind, Way } from './kinds.ts';
+import { dueOf, inOneRequest, nextRequest } from './next-request.ts';
 import {
   type Fields,
   isEntry,
   isItem,
-  isOfMissing,
   isSame,
   isSameAt,
   isSamePath,
@@ -40,6 +41,8 @@ import {
 import { RecordReads } from './record-reads.ts';
 import { RecordViews, type ViewedRecord } from './record-views.ts';
 import { ReplacedValues } from './replaced-values.ts';
+import { SentValues } from './sent-values.ts';
+import { SplitRecords } from './split-records.ts';
 import type { TypedElsewhere } from './typed-elsewhere.ts';
 import { atLast, beforeSending, DELETED, madeOf, mayGiveWay, OVERTAKEN, seenIn } from './verdict.ts';
 import { FRESH, GIVEN_UP, LATE, PAUSE, pass } from './waiting-times.ts';
@@ -66,9 +69,6 @@ const TRIES = 4;
 /** So often a value is sent again that others' saves undo. Two people who mean different values must not go on for ever. */
 const REPAIRS = 8;
 
-/** So often a run may have been split while somebody had no connection. */
-const MOST_STEPS = 5;
-
 const GONE = 'This lap does not exist any more.';
 const UNCONFIRMED = 'The server has not confirmed that it saved this.';
 
@@ -79,7 +79,7 @@ export interface EditStore<Item = StoredEdit> {
   takeOver(take: (edits: Item[]) => void): Promise<void>;
 }
 
-export interface Surroundings {
+interface Surroundings {
   kinds: Record<string, RecordKind>;
   client: QueryClient;
   store: EditStore;
@@ -108,12 +108,6 @@ export interface Typing extends Pick<Edit, 'text' | 'label' | 'format' | 'view' 
 
 type Words = Pick<Edit, 'text' | 'label' | 'format'>;
 
-interface Sent {
-  readonly edit: QueuedEdit;
-  readonly placed: Placed;
-  readonly at: number;
-}
-
 /**
  * Brings what people type to the server: every value, once, and never over something newer.
  *
@@ -131,9 +125,9 @@ export class EditQueue {
   #isReached = true;
   readonly #views: RecordViews;
   readonly #reads: RecordReads;
+  readonly #split: SplitRecords;
   readonly #sending = new Set<string>();
-  /** What was sent lately, with what followed from it: the server may hold it, whatever the cache shows. */
-  #sent: readonly Sent[] = [];
+  readonly #sent = new SentValues();
   readonly #listeners = new Set<() => void>();
   readonly #around: Surroundings;
   /** Which record a query reads, by the name of the query. */
@@ -143,8 +137,9 @@ export class EditQueue {
     this.#around = around;
     this.#views = new RecordViews(around.kinds, around.client);
     this.#reads = new RecordReads(this.#views);
+    this.#split = new SplitRecords(around.kinds, this.#views, (of) => this.#read(of));
     this.#replaced = new ReplacedValues(around.elsewhere);
-    for (const [kind, { views, field, foundBy = ['id'] }] of Object.entries(around.kinds)) {
+    for (const [kind, { views, foundBy = ['id'] }] of Object.entries(around.kinds)) {
       around.client.setMutationDefaults([kind], {
         mutationFn: (variables: { id: string; record: Fields }) => this.save(kind, variables),
         // What was refused waits in the queue, in sight.
@@ -156,17 +151,8 @@ export class EditQueue {
         const readBy = (variables: Fields) => ({ kind, id: foundBy.map((name) => variables[name]).join(' '), view });
         this.#readBy.set(view, readBy);
         around.client.setQueryDefaults([view], {
-          persister: async (read, context) => {
-            const of = readBy(context.queryKey[1] as Fields);
-            const owner = around.owner();
-            const saved = this.#savedOf(of);
-            const [answer, count] = await this.#reading(of, async () => read(context));
-            // The cache has given up the read of somebody who has left.
-            if (!answer?.[field] || !owner || !this.isOwn(owner)) return answer;
-            // It may give up others, too, so the record is taken in here.
-            this.#take(of, answer, saved, count);
-            return { ...answer, [field]: this.#views.shown(of) };
-          },
+          persister: (read, context) =>
+            this.#readForCache(readBy(context.queryKey[1] as Fields), async () => read(context)),
         });
       }
     }
@@ -321,7 +307,7 @@ export class EditQueue {
       (isTogether(other, edit) ? other.typedAt > edit.typedAt : other.typedAt >= edit.typedAt);
     const later = this.#edits.filter(isLater);
     const placed = [
-      ...this.#sent.filter((one) => isLater(one.edit)).map((one) => one.placed),
+      ...this.#sent.of(edit).flatMap((one) => (isLater(one.edit) ? [one.placed] : [])),
       ...later.map((other) => this.#placedBy(other)),
     ];
     if (placed.some((one) => isCovered(edit.path, one))) return;
@@ -397,12 +383,12 @@ export class EditQueue {
     const key = JSON.stringify([of.server, of.person, of.kind, of.id]);
     if (this.#sending.has(key)) return;
     this.#sending.add(key);
-    while (this.isOwn(of) && this.#dueOf(of).length) {
+    while (this.isOwn(of) && dueOf(this.#editsOf(of)).length) {
       const isInReach = await this.#around.isInReach();
       // Somebody may have typed meanwhile, or left.
-      const due = this.#dueOf(of);
+      const due = dueOf(this.#editsOf(of));
       if (!due.length || !this.isOwn(of)) break;
-      const [way, batch] = this.#batchOf(due);
+      const [way, batch] = nextRequest(due, this.#wayOf);
       try {
         await this.#deliver(of, way, batch, isInReach);
         this.#setReached(true);
@@ -427,28 +413,6 @@ export class EditQueue {
   async #lookForLate(edit: QueuedEdit) {
     await pass(GIVEN_UP);
     if (this.isOwn(edit)) this.#look(edit);
-  }
-
-  #dueOf(of: RecordName): QueuedEdit[] {
-    const open = this.#editsOf(of).filter(isOpen);
-    return open.filter((edit) => open.every((other) => !isTogether(other, edit) || isDue(other)));
-  }
-
-  /** What goes in the next request. */
-  #batchOf(due: readonly QueuedEdit[]): [Way, QueuedEdit[]] {
-    // After a refusal each choice goes alone, so that a bad one doesn't hold back the others.
-    const unrefused = due.filter(({ refusals }) => !refusals);
-    const [first] = unrefused.length ? unrefused : due;
-    const way = this.#wayOf(first);
-    if (way.isOnce) return [way, [first]];
-    const along = unrefused.length ? unrefused : due.filter((edit) => isTogether(edit, first));
-    return [way, along.filter((edit) => this.#goesWith(first, edit))];
-  }
-
-  /** Does the server take both in one request? */
-  #goesWith(first: QueuedEdit, edit: QueuedEdit): boolean {
-    const way = this.#wayOf(first);
-    return this.#wayOf(edit) === way && way.target?.(edit) === way.target?.(first);
   }
 
   #refused({ isOnce }: Way, batch: readonly QueuedEdit[], reason: string) {
@@ -481,8 +445,12 @@ export class EditQueue {
         return this.#changed();
       }
       await this.#follow(of, batch);
+      const [{ isSent, sentOver }] = batch;
+      const unheard =
+        isSent && sentOver ? way.unheard?.amends(batch, sentOver, this.#views.server(of) ?? {}) : undefined;
+      if (unheard?.length) return this.#amend(of, batch, unheard);
       // Meanwhile somebody may have replaced a part of a choice.
-      if (!way.isOnce) batch = this.#openWith(...batch).filter((edit) => this.#goesWith(batch[0], edit));
+      if (!way.isOnce) batch = inOneRequest(this.#openWith(...batch), batch[0], this.#wayOf);
       // With one of a choice all of it is refused, those before it and those behind.
       batch = batch.filter((edit) => !edit.refusal && this.#isOutstanding(edit)).filter(({ refusal }) => !refusal);
       if (!batch.length) return this.#changed();
@@ -497,10 +465,11 @@ export class EditQueue {
       edit.followed = followed.get(edit) ?? [];
       edit.around = withKnown(edit.around, edit.followed);
       const placed: Placed = [[edit.path, edit.value], ...edit.followed];
-      this.#sent = [...this.#sent, { edit, placed, at: performance.now() }];
+      this.#sent.add(edit, placed);
       this.#replaced.send(edit, placed, before);
       if (edit.isForwarded) this.#around.elsewhere.passOn(edit);
       edit.others = way.idsIn?.(before);
+      edit.sentOver = way.unheard?.keeps(before);
     }
     this.#changed();
 
@@ -537,13 +506,13 @@ export class EditQueue {
 
   /** What is typed into a record within this one goes with it, wherever that stands by now. */
   async #follow(of: RecordName & Owner, batch: readonly QueuedEdit[]) {
-    let lost = batch.filter((edit) => this.#hasMoved(edit, this.#views.server(of)));
-    const next = this.#nextOf(of);
+    let lost = batch.filter((edit) => this.#split.hasMoved(edit, this.#views.server(of)));
+    const next = this.#split.nextOf(of);
     while (lost.length) {
       const { value: id } = await next.next();
       if (!id) break;
       const record = this.#views.server({ ...of, id });
-      const found = new Set(lost.filter((edit) => !this.#hasMoved(edit, record)));
+      const found = new Set(lost.filter((edit) => !this.#split.hasMoved(edit, record)));
       this.#edits = this.#edits.map((edit) => (found.has(edit) ? { ...edit, id } : edit));
       lost = lost.filter((edit) => !found.has(edit));
     }
@@ -551,28 +520,11 @@ export class EditQueue {
     if (batch.some((edit) => !this.#edits.includes(edit))) this.#sendAll();
   }
 
-  /** In which record the one at `path` of this stands by now. If it is nowhere, in this. */
+  /** In which record the one at `path` of this stands by now. */
   async homeOf(of: RecordName, path: Path): Promise<string> {
     const owner = this.#around.owner();
-    const isIn = (id: string) => !!valueAt(this.#views.server({ ...of, id }), path);
-    if (!owner || isIn(of.id)) return of.id;
-    for await (const id of this.#nextOf({ ...owner, ...of })) if (isIn(id)) return id;
-    return of.id;
+    return owner ? this.#split.homeOf({ ...owner, ...of }, path) : of.id;
   }
-
-  /** The records to which the last ones within this may have gone: whoever splits a run takes its last laps to the next. */
-  async *#nextOf(of: RecordName & Owner) {
-    let id: string | null | undefined = of.id;
-    for (let steps = 0; steps < MOST_STEPS; steps++) {
-      const record = this.#views.server({ ...of, id });
-      id = record && this.#around.kinds[of.kind].nextOf?.(record);
-      if (!id) return;
-      await this.#read({ ...of, id });
-      yield id;
-    }
-  }
-
-  #hasMoved = ({ kind, path }: Edit, record: Value) => !!this.#around.kinds[kind].nextOf && isOfMissing(record, path);
 
   /** The request has hit another record than was meant. That one is put right, and the edits are due again. */
   #amend(of: RecordName, batch: readonly QueuedEdit[], amends: readonly Amend[]) {
@@ -695,7 +647,7 @@ export class EditQueue {
     this.#remove(edit);
     const made = edit.madeID || id;
     // What is found only later may have been deleted on purpose since.
-    const isNew = this.#sent.some((one) => one.edit === edit && performance.now() - one.at < 3 * PAUSE);
+    const isNew = this.#sent.of(edit).some((one) => one.edit === edit && performance.now() - one.at < 3 * PAUSE);
     if (made && isNew && way.pathMade) void this.#watchMade(edit, way.pathMade(made));
     return true;
   }
@@ -713,7 +665,7 @@ export class EditQueue {
     const record = this.#views.server(edit);
     if (!this.isOwn(edit) || !record || valueAt(record, path)) return;
     const isDeletion = (one: Edit) => isSameField(one, { ...edit, path });
-    const deleted = [...this.#edits, ...this.#sent.map((one) => one.edit)].some(isDeletion);
+    const deleted = [...this.#edits, ...this.#sent.of(edit).map((one) => one.edit)].some(isDeletion);
     if (deleted || this.#around.elsewhere.has({ ...edit, path }, null)) return;
     const again = { kind: edit.kind, id: edit.id, path: edit.path.with(-1, name + AGAIN), value: edit.value };
     this.#begin(again, { kept: [] }).catch(() => {});
@@ -767,7 +719,7 @@ export class EditQueue {
     }
     if (isOver()) return;
     const now = this.#views.server(edit);
-    const fate = this.#hasMoved(edit, now) ? 'settled' : atLast(edit, now, this.#wayOf(edit));
+    const fate = this.#split.hasMoved(edit, now) ? 'settled' : atLast(edit, now, this.#wayOf(edit));
     if (fate === 'settled') this.#remove(edit);
     else if (fate === 'undone') this.#repair(edit);
     else this.#overtake(edit);
@@ -776,6 +728,19 @@ export class EditQueue {
   }
 
   #readSoon = (of: ViewedRecord & Owner) => this.#reads.soon(of, () => this.#read(of));
+
+  /** A page reads the record: it shows with the edits over it. */
+  async #readForCache(of: ViewedRecord, read: () => Promise<Value>): Promise<Value> {
+    const { field } = this.#around.kinds[of.kind];
+    const owner = this.#around.owner();
+    const saved = this.#savedOf(of);
+    const [answer, count] = await this.#reading(of, read);
+    // The cache has given up the read of somebody who has left.
+    if (!answer?.[field] || !owner || !this.isOwn(owner)) return answer;
+    // It may give up others, too, so the record is taken in here.
+    this.#take(of, answer, saved, count);
+    return { ...answer, [field]: this.#views.shown(of) };
+  }
 
   /** Asks for the newest state of the record. False if the server has none. */
   async #read(of: ViewedRecord & Owner): Promise<boolean> {
@@ -797,29 +762,21 @@ export class EditQueue {
     const record: Fields = answer[this.#around.kinds[of.kind].field];
     const isOvertaken = this.#views.isOvertaken(of, record);
     if (isOvertaken) this.#readDropped(of);
-    else this.#reads.hear(of, record, count);
+    else this.#reads.hear({ ...of, server: this.#around.owner()?.server }, record, count);
     this.#views.take(of, answer);
-    const isOver = ({ edit, at }: Sent) => isSameRecord(edit, of) && at < performance.now() - LATE;
-    if (!isOvertaken && this.#sent.some(isOver)) this.#sent = this.#sent.filter((one) => !isOver(one));
+    if (!isOvertaken) this.#sent.forgetOld(of);
     const now = this.#views.server(of);
     this.#followAdjusters(of, now);
     this.#tellReplaced(of, record);
-
-    // What was refused may stand there after all: it came late, or somebody has typed the same.
-    const isThere = ({ path, value }: Edit) => isSameAt(path, valueAt(now, path), value);
-    const come = this.#editsOf(of).filter(
-      (edit) => edit.refusal === OVERTAKEN && this.#views.knows(edit) && this.#refusedWith(edit).every(isThere),
-    );
-    for (const edit of come) this.#remove(edit);
+    let hasChanged = this.#forgetArrived(of, now);
 
     const edits = this.#editsOf(of).filter((edit) => !edit.refusal && this.#views.knows(edit));
     this.#views.share(
       of,
       this.#withFollowers(now, edits).all.map(({ path }) => path),
     );
-    let hasChanged = come.length > 0;
     for (const edit of edits) {
-      if (this.#hasMoved(edit, now)) continue;
+      if (this.#split.hasMoved(edit, now)) continue;
       const { seen } = edit;
       const isNewer = saved.includes(edit);
       edit.seen = seenIn(edit, now, isNewer);
@@ -835,6 +792,16 @@ export class EditQueue {
     if (!hasChanged) return;
     this.#changed();
     this.#sendAll();
+  }
+
+  /** What was refused may stand there after all: it came late, or somebody has typed the same. False if nothing does. */
+  #forgetArrived(of: RecordName, now: Value): boolean {
+    const isThere = ({ path, value }: Edit) => isSameAt(path, valueAt(now, path), value);
+    const arrived = this.#editsOf(of).filter(
+      (edit) => edit.refusal === OVERTAKEN && this.#views.knows(edit) && this.#refusedWith(edit).every(isThere),
+    );
+    for (const edit of arrived) this.#remove(edit);
+    return arrived.length > 0;
   }
 
   /** Clicks belong to an adjuster, wherever the setup's damper has it now. The saved ones have gone there without us. */
@@ -872,7 +839,7 @@ export class EditQueue {
 
   #reading(of: ViewedRecord, read: () => Promise<Value>) {
     const owner = this.#around.owner();
-    return this.#reads.run(of, this.#around.kinds[of.kind].field, read, (older) => {
+    return this.#reads.run({ ...of, server: owner?.server }, this.#around.kinds[of.kind].field, read, (older) => {
       if (owner && this.isOwn(owner)) this.#tellReplaced(of, older);
     });
   }
@@ -1003,14 +970,13 @@ export class EditQueue {
     this.#edits.filter((one) => isOpen(one) && edits.some((edit) => isTogether(one, edit)));
 
   /** What the person's own entries may have left at the places of a record, whatever the cache shows. */
-  #ownValues(of: RecordName & Owner, others: readonly QueuedEdit[]): Placed {
-    const sent = this.#sent.filter(({ edit }) => isSameRecord(edit, of) && isSameOwner(edit, of));
+  #ownValues(of: QueuedEdit, others: readonly QueuedEdit[]): Placed {
     const queued = others.flatMap(({ path, value, known, around }) =>
       [[path, [...known, value]] as const, ...around].flatMap(([path, values]) =>
         values.map((value) => [path, value] as const),
       ),
     );
-    return [...sent.flatMap(({ placed }) => placed), ...queued];
+    return [...this.#sent.of(of).flatMap(({ placed }) => placed), ...this.#sent.aroundIn(of), ...queued];
   }
 
   #remove(edit: Edit) {
@@ -1074,8 +1040,5 @@ const alone = {
 };
 
 const heldIn = (record: Value, { path }: Edit) => (isEntry(path) ? valueAt(record, wholeOf(path)) : undefined);
-
-const isOpen = ({ isSaved, refusal }: QueuedEdit) => !isSaved && !refusal;
-const isDue = ({ restsUntil = 0, retryAt = 0 }: QueuedEdit) => Math.max(restsUntil, retryAt) <= performance.now();
 
 const isFresh = ({ begunAt, isSent }: QueuedEdit) => !isSent && !!begunAt && performance.now() - begunAt < FRESH;

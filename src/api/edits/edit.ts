@@ -76,6 +76,8 @@ export interface QueuedEdit extends Edit {
   isSent?: boolean;
   /** Where the server makes a record of this: those that were there before it was asked to. */
   others?: readonly string[];
+  /** Where a request may have hit another record than was meant: what is left to tell, should its answer never come. */
+  sentOver?: Fields;
   /** The server has made it, and this is its id; the empty text where it doesn't tell. */
   madeID?: string;
   /** What followed from this in the last request with it. */
@@ -123,6 +125,7 @@ type Kept =
   | 'isSent'
   | 'isSaved'
   | 'others'
+  | 'sentOver'
   | 'madeID';
 
 /** An edit in the form in which the query cache lists a mutation, and whose it is. */
@@ -162,6 +165,9 @@ export const isSameRecord = (a: RecordName, b: RecordName) => a.kind === b.kind 
 export const isSameOwner = (a: Owner, b: Owner) => a.server === b.server && a.person === b.person;
 export const isSameField = (a: Edit, b: Edit) =>
   isSameRecord(a, b) && isSameOwner(a, b) && a.path.join('.') === b.path.join('.');
+
+/** It has still to be sent, or its answer is still to come. */
+export const isOpen = ({ isSaved, refusal }: QueuedEdit) => !isSaved && !refusal;
 
 export const isTogether = (a: Edit, b: Edit) =>
   a === b || (!!a.choice && a.choice === b.choice && isSameRecord(a, b) && isSameOwner(a, b));

@@ -3,7 +3,7 @@ import type { View } from './kinds.ts';
 import { isSame, isSamePath, isWithin, lay, type Path, type Value, valueAt } from './record-path.ts';
 
 /** What is known to have stood at some places of a record. */
-export type KnownValues = QueuedEdit['around'];
+type KnownValues = QueuedEdit['around'];
 
 export const knownAt = (known: KnownValues, path: Path): readonly Value[] =>
   known.find(([one]) => isSamePath(one, path))?.[1] ?? [];

@@ -91,6 +91,11 @@ export interface Way {
    * the right one was found.
    */
   amends?(edits: readonly Edit[], before: Fields, answer: Value): readonly Amend[] | undefined;
+  /** The same where no answer came: by the record as it is `now`, and by what its edit `keeps` of the one before. */
+  unheard?: {
+    keeps(before: Fields): Fields;
+    amends(edits: readonly Edit[], before: Fields, now: Fields): readonly Amend[] | undefined;
+  };
   /**
    * Where the server makes a record within this one: the ids of all such records, and whether one of them is what this
    * edit has become. An answer may have been cut off after it was made.

@@ -1,11 +1,11 @@
-import { mapValues, omit, pick } from 'es-toolkit';
+import { isEqual, mapValues, omit, pick } from 'es-toolkit';
 import { AddRunToRunPlanDocument } from '../generated/operations/AddRunToRunPlan.ts';
 import { InsertRunInRunPlanDocument } from '../generated/operations/InsertRunInRunPlan.ts';
 import { RemoveRunFromRunPlanDocument } from '../generated/operations/RemoveRunFromRunPlan.ts';
 import { ReorderRunPlanRunsDocument } from '../generated/operations/ReorderRunPlanRuns.ts';
 import { UpdateRunInRunPlanDocument } from '../generated/operations/UpdateRunInRunPlan.ts';
 import type { Edit } from './edit.ts';
-import type { Way } from './kinds.ts';
+import type { Amend, Way } from './kinds.ts';
 import { type Fields, isSame, isSameAt, NEW, namedBy, ORDER, type Path, toInput, type Value } from './record-path.ts';
 
 // The server knows planned runs by their numbers alone, which change whenever somebody adds, moves or deletes one. So
@@ -47,33 +47,44 @@ const runValues: Way = {
   },
 };
 
+/**
+ * The runs that a deletion may have hit in place of the one that was meant: those that have gone since and could have had
+ * its number. What is left before them stood there then, too. What has gone from there, or is new, may have.
+ */
+function backAfterRemoval([edit]: readonly Edit[], before: Fields, after: Fields): readonly Amend[] | undefined {
+  const number = numberOf(before, runID(edit));
+  const isLeft = ({ _id }: Fields) => !!numberOf(after, _id);
+  const isMeant = ({ _id }: Fields) => _id === runID(edit);
+  const left = runsOf(after).flatMap(({ _id }) => numberOf(before, _id) || []);
+  const added = runsOf(after).length - left.length;
+  const isMoved = !isEqual(
+    left,
+    left.toSorted((a, b) => a - b),
+  );
+  const hit = runsOf(before).filter((run, i) => {
+    if (isLeft(run) || isMeant(run)) return false;
+    return isMoved || (left.filter((one) => one <= i).length < number && number <= i + 1 + added);
+  });
+  if (!hit.length && !runsOf(after).some(isMeant)) return undefined;
+  // A run too many can be seen and deleted, a lost one can't. So all of them come back.
+  return hit.map((run) => {
+    const behind = runsOf(before).slice(numberOf(before, run._id));
+    const neighbour = behind.find((one) => isLeft(one) && !isMeant(one));
+    return {
+      path: ['runs', NEW, `${run._id} back`],
+      value: [omit(toInput(run), ['NRun']), neighbour?._id ?? null],
+    };
+  });
+}
+
 const removal: Way = {
   document: RemoveRunFromRunPlanDocument,
   readsFirst: true,
   target: runID,
   variables: ([edit], _, before) => ({ runPlanID: edit.id, NRun: numberOf(before, runID(edit)) }),
   isSaved: (answer) => !!answer?.removeRunFromRunPlan,
-  amends([edit], before, { removeRunFromRunPlan: after }) {
-    const numbersOf = (runs: readonly Fields[]) => runs.flatMap(({ _id }) => numberOf(before, _id) || []);
-    const isLeft = ({ _id }: Fields) => !!numberOf(after, _id);
-    const isMeant = ({ _id }: Fields) => _id === runID(edit);
-    const gone = runsOf(before).filter((run) => !isLeft(run) && !isMeant(run));
-    // What was hit stood between the runs that are beside its place now. Somebody may have deleted another there, too.
-    const place = numberOf(before, runID(edit)) - 1;
-    const last = numbersOf(runsOf(after).slice(0, place)).at(-1) ?? 0;
-    const next = numbersOf(runsOf(after).slice(place))[0] ?? Number.POSITIVE_INFINITY;
-    const there = gone.filter(({ _id }) => last < numberOf(before, _id) && numberOf(before, _id) < next);
-    if (!there.length && !runsOf(after).some(isMeant)) return undefined;
-    // A run too many can be seen and deleted, a lost one can't. So all of them come back.
-    return (there.length ? there : gone).map((run) => {
-      const behind = runsOf(before).slice(numberOf(before, run._id));
-      const neighbour = behind.find((one) => isLeft(one) && !isMeant(one));
-      return {
-        path: ['runs', NEW, `${run._id} back`],
-        value: [omit(toInput(run), ['NRun']), neighbour?._id ?? null],
-      };
-    });
-  },
+  amends: (edits, before, { removeRunFromRunPlan: after }) => backAfterRemoval(edits, before, after),
+  unheard: { keeps: (plan) => ({ runs: runsOf(plan).map(toInput) }), amends: backAfterRemoval },
 };
 
 const order: Way = {

@@ -3,9 +3,12 @@ import type { Fields, Value } from './record-path.ts';
 import type { RecordViews, ViewedRecord } from './record-views.ts';
 import { FRESH, LATE, pass } from './waiting-times.ts';
 
+/** Two servers may have the same record: one may be a copy of the other. */
+type OnServer = ViewedRecord & Partial<Pick<Owner, 'server'>>;
+
 /** A read of a record that is under way, and what has arrived of it meanwhile. */
 interface Read {
-  readonly of: ViewedRecord;
+  readonly of: OnServer;
   /** Reads are counted: one that began later isn't older. */
   readonly count: number;
   arrived: Fields;
@@ -28,7 +31,7 @@ export class RecordReads {
    * `tellOlder` gets that as it came.
    */
   async run(
-    of: ViewedRecord,
+    of: OnServer,
     field: string,
     read: () => Promise<Value>,
     tellOlder: (record: Fields) => void,
@@ -47,10 +50,11 @@ export class RecordReads {
   }
 
   /** A state of a record has arrived: by the read with this number, or pushed. */
-  hear(of: ViewedRecord, record: Fields, count: number) {
+  hear(of: OnServer, record: Fields, count: number) {
+    const isSame = (one: OnServer) =>
+      isSameRecord(one, of) && one.server === of.server && this.#views.viewOf(one) === this.#views.viewOf(of);
     for (const read of this.#underWay)
-      if (read.count < count && isSameRecord(read.of, of) && this.#views.viewOf(read.of) === this.#views.viewOf(of))
-        read.arrived = { ...read.arrived, ...record };
+      if (read.count < count && isSame(read.of)) read.arrived = { ...read.arrived, ...record };
   }
 
   /** One read for all who ask within a moment. It begins after the last of them, so each sees what it waited for. */

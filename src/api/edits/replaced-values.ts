@@ -140,8 +140,8 @@ export class ReplacedValues {
   #replacedIn({ edit, states, sent, told }: Course): Value[] {
     const elsewhere = this.#elsewhere;
     const isIt = ({ value }: State) => isSame(value, edit.value);
-    // Another window may have sent it, too.
-    const times = sent && sent + Number(elsewhere.has(edit, edit.value));
+    // Another window may have sent it, too, or in place of this one.
+    const times = sent + Number(elsewhere.has(edit, edit.value));
     const before = states.filter((state, i) => !isIt(state) && states[i + 1] && isIt(states[i + 1])).slice(0, times);
     const own = this.#courses
       .filter((one) => isSameRecord(one.edit, edit) && isSameOwner(one.edit, edit))

@@ -72,7 +72,7 @@ async function history(seed: number) {
   };
   await untilRead(world);
   for (let i = 0; i < 3; i++) void add();
-  await pass(20_000);
+  while (!world.windows.every((window) => runsOf(window.record()).length === 3)) await pass(1000);
 
   for (let i = 0; i < 40; i++) {
     const runs = runsOf(windowOf(ann).record());
@@ -123,13 +123,12 @@ async function history(seed: number) {
   demand(world.requests === requests, () => `${world.requests - requests} requests for nothing`);
   const stored = server.recordOf(id);
   const unheard = hits.filter(({ request }) => !request.isHeard);
-  const isLost = (run: string) => unheard.some(({ isRemoval, runs }) => isRemoval && runs.has(run));
   const names = runsOf(stored).map(({ setupChanges }) => setupChanges);
   // Of two deletions at once one may bring back what the other one has meant.
   const back = isAnnAlone ? [] : names.filter((name) => deleted.has(name));
   // A run that is added while somebody else deletes one may come to stand beside its place.
   const inOrder = (names: string[]) =>
-    (isInOrder ? names : names.filter((name) => !isLost(name) && !back.includes(name)).toSorted()).join();
+    (isInOrder ? names : names.filter((name) => !back.includes(name)).toSorted()).join();
   demand(inOrder(names) === inOrder(order), () => `the runs are ${names} and not ${order}`);
   for (const run of runsOf(stored)) {
     if (back.includes(run.setupChanges)) continue;
@@ -173,7 +172,7 @@ async function openTogether(seed: number) {
     return queue.make({ kind: world.kind, id: world.ids[0], path: ['runs', NEW, name], value });
   };
   const runs = () => runsOf(server.recordOf(world.ids[0]));
-  return { world, add, runs, ids: () => runs().map(({ _id }) => _id) };
+  return { server, world, add, runs, ids: () => runs().map(({ _id }) => _id) };
 }
 
 test('two people who add the same run at once each go on in their own', async () => {
@@ -227,6 +226,43 @@ test('no planned run is lost while two people delete and add some at once', asyn
       [...wanted].every((name) => names.includes(name)),
       () => `seed ${seed}: ${[...wanted]} became ${names}`,
     );
+    close(world);
+  }
+});
+
+test.each([
+  ['adds one in front', ['a', 'c', 'd', 'new'], (runs: Fields[]) => [{ _id: 'new', description: 'new' }, ...runs]],
+  ['deletes the same one', ['a', 'c', 'd'], (runs: Fields[]) => runs.toSpliced(1, 1)],
+  ['deletes one in front', ['c', 'd'], (runs: Fields[]) => runs.slice(1)],
+  ['moves the last one to the front', ['a', 'c', 'd'], (runs: Fields[]) => [...runs.slice(-1), ...runs.slice(0, -1)]],
+])('a deletion that hits another run loses none without its answer, when a colleague %s', async (_, left, change) => {
+  for (const isClosed of [false, true]) {
+    const { world, add, runs, server } = await openTogether(FIRST);
+    world.calm();
+    const [ann] = world.windows;
+    for (const name of 'abcd') void add(ann, name, name);
+    await pass(40_000);
+    const [id] = world.ids;
+    const { answer } = server;
+    server.answer = (person, document, variables) => {
+      if (document !== RemoveRunFromRunPlanDocument) return answer(person, document, variables);
+      server.answer = answer;
+      Object.assign(server.recordOf(id), { runs: change(runs()) });
+      world.restart(2000);
+      return answer(person, document, variables);
+    };
+    ann.save([[plannedRunAt(runs()[1]._id), null]], QUERY);
+    while (server.answer !== answer) await pass(10);
+    if (isClosed) {
+      ann.crash();
+      ann.machine.open();
+    }
+    await pass(60_000);
+    expect(
+      runs()
+        .map(({ description }) => description)
+        .toSorted(),
+    ).toEqual(left);
     close(world);
   }
 });

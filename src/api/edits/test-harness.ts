@@ -247,6 +247,7 @@ export interface Effect {
   at: number;
   /** Who sent it, and when. */
   person?: string;
+  window?: Window;
   sentAt?: number;
   /** The moment of the server that this window had looked at last. */
   lookedAt?: number;
@@ -270,6 +271,8 @@ export class World {
   idle = 0.01;
   /** Values of colleagues of which somebody has read that an own one has replaced them. */
   readonly told = new Set<number>();
+  /** Milliseconds in which most things arrive. */
+  readonly pace: number;
   requests = 0;
   isDown = false;
   /** How often the server was started anew. What is under way meanwhile is cut off. */
@@ -295,6 +298,7 @@ export class World {
     this.views = Object.entries(views).map(([name, { read }]) => ({ name, read }));
     this.fields = FIELDS[query];
     this.random = seeded(seed);
+    this.pace = [100, 400, 1000][seed % 3];
     this.servers = Object.fromEntries(servers.map((server, i) => [`server${i}`, server]));
     this.ids = servers.map((server) => server.add());
     for (const [name, server] of Object.entries(this.servers)) {
@@ -591,8 +595,8 @@ export class Window {
 
   /** Mostly short, at times long. Two things never arrive in the same turn, as in a browser. */
   #delay(longest = WAY): number {
-    const { random, arrivals } = this.machine.world;
-    let delay = Math.ceil(random() < 0.8 ? random() * 100 : random() * longest);
+    const { random, arrivals, pace } = this.machine.world;
+    let delay = Math.ceil(random() * (random() < 0.8 ? pace : longest));
     while (arrivals.has(Date.now() + delay)) delay++;
     arrivals.add(Date.now() + delay);
     return delay;
@@ -610,6 +614,7 @@ export class Window {
       const meant = open.map(({ value }) => Number(value));
       const request: World['request'] = {
         person: person ?? undefined,
+        window: this,
         sentAt: Date.now(),
         lookedAt: this.#lookedAt,
         meant,

@@ -13,7 +13,7 @@ interface PartsListColumn {
 }
 
 /** Metres in the person's unit. */
-export const mileageText = (metres: number | null | undefined, unit: EnumLengthUnit) =>
+const mileageText = (metres: number | null | undefined, unit: EnumLengthUnit) =>
   `${metres ? lengthFromSI(metres, unit).toFixed(2) : 0} ${suffixForLength(unit)}`;
 
 const nameOf = (record: object | null) => (record && 'name' in record ? (record.name as string | null) : undefined);

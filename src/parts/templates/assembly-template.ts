@@ -11,7 +11,7 @@ export const assemblyTemplateQueries = [
 
 type Template = NonNullable<GetAssemblyTemplateForAssemblyTemplateEditPageQuery['assemblyTemplate']>;
 
-export interface RequiredPart {
+interface RequiredPart {
   location: EnumAssemblyTemplateRequiredPartsLocation | '';
   userEnumPartTypeID: string;
 }

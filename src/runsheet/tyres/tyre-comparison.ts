@@ -7,7 +7,7 @@ import type { RunSheet } from '../../runs/data/run-sheet.ts';
 import type { RunTyre, RunTyres } from './tyre-corners.ts';
 
 /** What a run shows of the run before it. */
-export type PreviousTyres = RunTyres & Pick<RunSheet, 'tyreSetID'>;
+type PreviousTyres = RunTyres & Pick<RunSheet, 'tyreSetID'>;
 
 export const tyresOfRun = (runSheet: RunSheet | null): PreviousTyres | undefined =>
   runSheet

@@ -8,7 +8,7 @@ export interface AmbientConditions {
   rHumidity: number | null;
 }
 
-export const noAmbientConditions: AmbientConditions = { TAmbient: null, pAmbient: null, rHumidity: null };
+const noAmbientConditions: AmbientConditions = { TAmbient: null, pAmbient: null, rHumidity: null };
 
 export const ambientNames = ['TAmbient', 'pAmbient', 'rHumidity'] as const;
 

@@ -10,7 +10,7 @@ import { MeasurementsContext } from '../version/units.ts';
 import type { ElementKind, ElementSpec } from './element-kind.ts';
 import { useAddElement } from './useElementWrites.ts';
 
-export interface NewElement<Spec> {
+interface NewElement<Spec> {
   /** What the form begins with. */
   values: Partial<Spec>;
   onAdded: (id: string, values: Spec) => void;

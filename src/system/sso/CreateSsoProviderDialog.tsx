@@ -12,7 +12,7 @@ const useAdd = forgottenWrite(useAddSsoProviderMutation);
 /** It is a part of an address. */
 const nameRule = /^[a-z0-9][a-z0-9-]*[a-z0-9]$/;
 
-export const checkName = (name: unknown) =>
+const checkName = (name: unknown) =>
   !name || nameRule.test(String(name)) ? undefined : 'Allowed characters: a-z, 0-9 and -';
 
 export function CreateSsoProviderDialog({ open, setOpen }: RowDialogProps) {

@@ -1,7 +1,7 @@
 import type { ConfigStatus } from '../../frame/timing/timingServiceStatus.ts';
 
 /** The stream writes the name of its session among other values: "SessionName=Free Practice 1,SessionType=Practice". */
-export const declaredName = (declared: string | undefined) =>
+const declaredName = (declared: string | undefined) =>
   declared ? (/SessionName=([^,]*)/.exec(declared)?.[1] ?? '') : '--';
 
 const statusOf = (

@@ -8,7 +8,7 @@ import { type TyreField, type TyreFieldKey, tyreField } from '../fields/tyre-fie
 import type { TyreChange, TyreRecord, TyreSetChange, TyreSetRecord } from '../fields/tyre-record.ts';
 
 /** Where a value that saves itself stands: in a tyre or in a set. */
-export interface CellPlace {
+interface CellPlace {
   kind: 'UpdateTyreMutation' | 'UpdateTyreSetMutation';
   id: string;
   name: string;

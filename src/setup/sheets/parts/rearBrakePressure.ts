@@ -1,7 +1,7 @@
 import type { CarSetup } from '../../runtime/SetupContextProvider.tsx';
 
 /** Bar at the rear brakes while the front ones have 50, as text. Nothing without a brake balance. */
-export function rearBrakePressure(setup: CarSetup | null | undefined): string | undefined {
+function rearBrakePressure(setup: CarSetup | null | undefined): string | undefined {
   const balance = Number(setup?.brakeSystem?.rBrakeF);
   return balance ? (50 / balance - 50).toFixed(1) : undefined;
 }
