@@ -88,6 +88,9 @@ test('the menu works without a mouse, and each role sees its own part of it', as
   await page.keyboard.press('Enter');
   await isAt(page, '/protocol/dashboard');
 
+  // The heading of a new page takes the focus until somebody presses a key.
+  await page.locator('h1:focus').waitFor({ state: 'attached' });
+  await page.keyboard.press('Shift');
   await page.getByRole('link', { name: 'luca' }).focus();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('ArrowDown');

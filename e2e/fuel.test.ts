@@ -167,6 +167,8 @@ test('a hand that slips as it clicks, drags and undoes stores what it sees', asy
 
   /** Presses near the right end of the figure, and lets go so many px further left. */
   async function press(way: number) {
+    // What is still being drawn above pushes it down.
+    await added.scrollIntoViewIfNeeded();
     const { right, bottom } = await added.evaluate((field) => field.getBoundingClientRect().toJSON());
     await mouse.move(right - 7, bottom - 9);
     await mouse.down();

@@ -3,6 +3,7 @@ import Papa from 'papaparse';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../server/store.ts';
+import { create } from '../server/write.ts';
 import { addDays, dayHeading, dayKeysOf, presentMonday } from '../src/teamwork/hours/days.ts';
 import { endOf, hoursOf } from '../src/teamwork/hours/hours.ts';
 import { afterComingBack } from './comeBack.ts';
@@ -180,6 +181,12 @@ test('the hours typed, approved and exported are the same hours', async () => {
 });
 
 test('what is begun on one week ends there, though the next one is asked for at once', async () => {
+  // Early on a Monday nobody has booked anything in this week.
+  const { server } = world;
+  const booked = { personID: idOf('tom'), projectID: projectNamed('Workshop'), tStart: presentMonday() };
+  server.store.transaction(() =>
+    create({ ...server, claims: null, address: '' }, 'TimeSheetEntry', { ...booked, tEnd: endOf(booked.tStart, 1) }),
+  );
   const chief = await world.open();
   await world.signIn(chief, 'marta', '/timetracker/time-tracker-admin');
   await chief.getByLabel('Group by:').selectOption('personID');

@@ -61,6 +61,8 @@ test.each([
 test('a message stays where it can be read while one scrolls below it', async () => {
   const page = await world.open();
   await world.signIn(page, 'tom', '/protocol/runsheets');
+  // It stays for as long as this takes on a busy machine.
+  await page.addStyleTag({ content: '.Toastify__progress-bar { animation-play-state: paused !important }' });
   await page.getByRole('button', { name: 'Copy TAir value from previous run sheet' }).first().click();
   await message(page, 'No previous run sheet to take values from').waitFor();
   const places = await page.evaluate(async () => {
@@ -70,7 +72,7 @@ test('a message stays where it can be read while one scrolls below it', async ()
     const runSheets = [...document.querySelectorAll('main *')].find(
       (one) => one.scrollHeight > one.clientHeight + 1000,
     );
-    for (let scrolled = 0; messages.querySelector('[role=alert]'); scrolled += 5) {
+    for (let scrolled = 0; scrolled < 1500; scrolled += 5) {
       runSheets?.scrollTo(0, scrolled);
       await nextFrame();
       const { left, top } = messages.getBoundingClientRect();

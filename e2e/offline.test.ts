@@ -52,10 +52,12 @@ const contents = (page: Page) =>
 /** The same once nothing is on its way any more. */
 async function settledContents(page: Page) {
   let last = '';
+  // On a busy machine a run may stand there for seconds before its blocks come.
+  const coming = page.locator('article[data-run]:not(:has(section)), article [data-loading]');
   const isSettled = async () => {
     const before = last;
     last = JSON.stringify(await contents(page));
-    return last === before && !/Loading|Fetching/.test(last);
+    return last === before && !/Loading|Fetching/.test(last) && !(await coming.count());
   };
   await expect.poll(isSettled, { interval: 2000, timeout: 60_000 }).toBe(true);
   return JSON.parse(last) as string[];

@@ -86,17 +86,18 @@ test('after a look at an issue one goes on at the run where one was', async () =
   const page = await world.open();
   await world.signIn(page, 'tom', '/protocol/runsheets');
   await card(page, 1).waitFor();
-  await page.mouse.move(700, 500);
+  const third = page.getByRole('article').nth(2);
   const add = card(page, 3).getByRole('button', { name: 'Add Issue' });
   const isInSight = async () => {
     const top = (await add.isVisible()) && (await add.boundingBox())?.y;
     return !!top && top > 0 && top < 800;
   };
-  // A run is drawn when it comes near.
+  // A run is drawn when it comes near, and what fills above it moves it away again.
   await expect
     .poll(async () => {
-      if (!(await isInSight())) await page.mouse.wheel(0, 400);
-      return isInSight();
+      await third.scrollIntoViewIfNeeded();
+      if (await add.count()) await add.scrollIntoViewIfNeeded();
+      return !(await third.locator('[data-loading]').count()) && isInSight();
     })
     .toBe(true);
   await add.click();
@@ -254,6 +255,11 @@ test('a session goes to paper run by run, and only when all of it is there', asy
     window.print = () => {
       document.documentElement.dataset.printed = `${document.querySelectorAll('article [role=group][aria-label^=Run]').length}`;
     };
+  });
+  // On a slow line a run takes longer than the next ones wait for it.
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('query GetRunSheetByID(')) await page.waitForTimeout(4000);
+    await route.continue();
   });
   await page.keyboard.press('ControlOrMeta+p');
   await expect.poll(() => page.evaluate(() => document.documentElement.dataset.printed)).toBe(`${runs}`);

@@ -93,11 +93,13 @@ test('what is typed without a network, over two starts of the program, arrives, 
 
 test('whoever types in a dead spot is told of the value that it replaces, and puts that back with one click', async () => {
   const { store } = world.server;
-  const [run] = store.where('RunSheet', 'mFuelAdded', 55);
+  const [run] = store.where('RunSheet', 'info', 'Quali preparation');
   const arrive = async (person: 'marta' | 'tom', address: string) => {
     const page = await world.open();
     await page.evaluate((address) => localStorage.setItem('api.address', JSON.stringify(address)), address);
     await world.signIn(page, person, `/protocol/runsheets/${run._id}`);
+    // What comes later has been heard.
+    await fuel(page).waitFor();
     return page;
   };
   const fuel = (page: Page) => page.getByTestId('runsheetfield-mFuelAdded');
@@ -112,7 +114,9 @@ test('whoever types in a dead spot is told of the value that it replaces, and pu
   await expect.poll(() => fuel(far).inputValue()).toBe('9');
   // The server was just heard, so the value goes out.
   road.hold();
+  const sending = far.waitForRequest((request) => !!request.postData()?.includes('10.5'));
   await type(far, '10.5');
+  await sending;
   // At once: a request that hangs for some seconds is given up, and its value compared before it goes out again.
   store.transaction(() =>
     update({ ...world.server, claims: null, address: '' }, 'RunSheet', run._id, { mFuelAdded: 11.5 }),

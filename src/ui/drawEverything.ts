@@ -7,7 +7,13 @@ import { waiting } from './useVisibleOnce.ts';
 
 /** Milliseconds for which the next ones wait at most. */
 const PATIENCE = 3000;
+/** Milliseconds for which paper waits at most for what comes last. */
+const LAST = 15_000;
 let drawing: Promise<void> | undefined;
+
+/** A slow machine asks for what is missing only when it has drawn its place: for a moment nothing seems to be on its way. */
+const isIncomplete = () =>
+  [...document.querySelectorAll('main [data-loading]')].some((place) => place.checkVisibility());
 
 /** Draws what has not come near the screen so far: a little at a time, so that the page goes on answering. */
 async function drawEverything() {
@@ -19,6 +25,8 @@ async function drawEverything() {
     for (const [, show] of alike.slice(0, kind === 'tr' ? 50 : 2)) show();
     await settle(PATIENCE);
   }
+  const end = performance.now() + LAST;
+  while (isIncomplete() && performance.now() < end) await settle(PATIENCE);
 }
 
 /** Is the page on its way to paper, without the time to draw anything later? */
@@ -29,7 +37,7 @@ addEventListener('keydown', (event) => {
   const { ctrlKey, metaKey, shiftKey, altKey } = event;
   const key = event.key.toLowerCase();
   if (!(ctrlKey || metaKey) || shiftKey || altKey || (key !== 'f' && key !== 'p')) return;
-  const isReady = !waiting.size && !queryClient.isFetching();
+  const isReady = !waiting.size && !queryClient.isFetching() && !isIncomplete();
   if (isReady) return;
   drawing ??= drawEverything().finally(() => {
     drawing = undefined;
