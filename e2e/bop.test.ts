@@ -93,8 +93,8 @@ test('two people enter different cars, and the bulletin goes to another session 
     await page.getByRole('button', { name: 'Add Car BoP' }).click();
     await expect.poll(() => power.inputValue()).toBe('abc');
     await power.fill('390');
-    // Both add the car that has just been admitted.
-    await page.getByRole('button', { name: 'Add Car BoP' }).click();
+    // Both add the car that has just been admitted. By mouse so soon, it would be a double click.
+    await page.getByRole('button', { name: 'Add Car BoP' }).press('Enter');
     await page.keyboard.type('T1 GT');
     await page.getByTestId('submit-btn').click();
     await page.getByTestId('bop-modal').waitFor({ state: 'detached' });
