@@ -36,6 +36,9 @@ test('in a hole the dashboard names the run that it waits for, and shows no laps
   const sheet = page.getByTestId('runsheetfield-info');
   await sheet.waitFor();
   road.lose();
+  // Whoever starts the program again there goes on with what this machine has kept, long before the last answer is late.
+  await page.reload();
+  await sheet.waitFor({ timeout: 30_000 });
   const other = page.locator(`[data-run-tab]:not([data-run-tab="${run._id}"])`).last();
   await other.click();
   await page.getByText('Loading run').waitFor();

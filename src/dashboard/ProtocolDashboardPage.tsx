@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { DashboardContextProvider, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
 import { LapTypeFilterContextProvider } from '../analysis/plots/LapTypeFilterContext.tsx';
+import { useConnection } from '../api/connection.ts';
 import { HiddenHeading } from '../frame/HiddenHeading.tsx';
 import { useOwnSession } from '../frame/pageSession.ts';
 import { RunPlanEventTyreMileageContextProvider } from '../planning/tyre-mileage/RunPlanEventTyreMileageContext.tsx';
@@ -44,9 +45,11 @@ function Dashboard() {
   const sessionID = useProtocolDashboardContext((data) => data.primarySelection.sessionID);
   const contestantID = useProtocolDashboardContext((data) => data.primarySelection.contestantID);
   useOwnSession(sessionID);
-  // Whoever comes back finds it as it was, while it is brought up to date.
+  // Whoever comes back finds it as it was, while it is brought up to date. In a dead spot that takes minutes, and what
+  // this machine has kept shows meanwhile.
+  const isLost = useConnection() === 'lost';
   const [isShown, setIsShown] = useState(false);
-  if (!isShown && isAddressApplied && !isInitializing) setIsShown(true);
+  if (!isShown && isAddressApplied && (!isInitializing || isLost)) setIsShown(true);
   if (!isShown) return <DashboardInitStatus />;
   return (
     <SessionDriverContextProvider sessionID={sessionID} contestantID={contestantID}>

@@ -2,6 +2,7 @@ import { use, useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useSearchParams } from 'react-router';
 import { ProtocolDashboardContext, useProtocolDashboardContext } from '../analysis/data/contexts.tsx';
 import type { OverviewData } from '../analysis/data/overview-data.ts';
+import { useConnection } from '../api/connection.ts';
 import { reasonOf } from '../api/reasonOf.ts';
 import { showErrorNotification, showFailure } from '../frame/base/notifications.tsx';
 import { resolveRunSheetSelection } from './resolveRunSheetSelection.ts';
@@ -42,6 +43,10 @@ export function useDashboardUrlSelection(): boolean {
   const isSettled = appliedKey === key || state?.isOwn === true || !sides.some(({ param }) => params.get(param));
   const [isReady, setIsReady] = useState(isSettled);
   if (isSettled && !isReady) setIsReady(true);
+  const address = params.toString();
+  // Where packets vanish, an answer about the run that was open anyway takes minutes, and would lead back to it then.
+  const isLost = useConnection() === 'lost';
+  if (!isSettled && isLost && shown === address) setAppliedKey(key);
 
   const apply = useEffectEvent(async (isCurrent: () => boolean) => {
     const wanted = sides.filter(({ param }) => params.get(param));
@@ -78,7 +83,6 @@ export function useDashboardUrlSelection(): boolean {
     };
   }, [isSettled, key]);
 
-  const address = params.toString();
   const write = useEffectEvent(() => setParams(shown, { replace: true, state: own }));
   useEffect(() => {
     if (!isSettled || shown === address) return;

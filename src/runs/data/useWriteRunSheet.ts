@@ -1,6 +1,6 @@
-import { isEqual, isPlainObject } from 'es-toolkit';
 import type { Typing } from '../../api/edits/edit-queue.ts';
 import { editQueue } from '../../api/edits/edits.ts';
+import { isSameAt, recordWith, valueAt, valuesOf } from '../../api/edits/record-path.ts';
 import type { UpdateByIdRunSheetInput } from '../../api/generated/types.ts';
 import { useLatestRunSheet } from './RunSheetContext.tsx';
 import type { RunSheet } from './run-sheet.ts';
@@ -9,8 +9,8 @@ interface Answers extends Pick<Typing, 'label' | 'text' | 'format'> {
   /** The values say something only together: they are stored, refused and tried again as one. */
   together?: boolean;
   /**
-   * For what is set later than the button was pressed: the run sheet as it was then. Another one may be shown by now, and
-   * what somebody has typed there since stays.
+   * The run sheet when the button was pressed, where the values had to be read first. They are for that one, whichever is
+   * shown by then, and what somebody has typed there meanwhile is newer: it stays.
    */
   since?: RunSheet | null;
   onSuccess?: () => void;
@@ -19,28 +19,26 @@ interface Answers extends Pick<Typing, 'label' | 'text' | 'format'> {
 
 /**
  * For buttons that set values of the run sheet around them. Like what is typed into a `RunSheetField` the values show at
- * once, and outlive a lost connection.
+ * once, and outlive a lost connection. Gives whether there was anything left to set.
  */
 export function useWriteRunSheet() {
   const latest = useLatestRunSheet();
-  return (record: UpdateByIdRunSheetInput, { since, onSuccess, onError = () => {}, ...typing }: Answers = {}) => {
-    const { runSheet: now } = latest();
+  return (
+    record: UpdateByIdRunSheetInput,
+    { since, onSuccess, onError = () => {}, ...typing }: Answers = {},
+  ): boolean => {
+    const now = latest().runSheet;
     const id = (since ?? now)?._id;
-    const left = since && now?._id === id ? whereUnchanged(record, since, now) : record;
-    if (!id || !Object.keys(left).length || (typing.together && !isEqual(left, record))) return;
-    editQueue.save('UpdateRunsheetMutation', { id, record: left }, typing).then(onSuccess, onError);
+    const values = since ? withoutNewer(record, since, now, typing.together) : record;
+    if (!id || !Object.keys(values).length) return false;
+    editQueue.save('UpdateRunsheetMutation', { id, record: values }, typing).then(onSuccess, onError);
+    return true;
   };
 }
 
-type Values = Record<string, unknown>;
-
-/** Those of the values in whose place there is the same now as before. */
-const whereUnchanged = (values: object, before: unknown, now: unknown): object =>
-  Object.fromEntries(
-    Object.entries(values).flatMap(([name, value]) => {
-      const [old, present] = [before, now].map((record) => (record as Values | null | undefined)?.[name]);
-      if (!isPlainObject(value)) return isEqual(old, present) ? [[name, value]] : [];
-      const left = whereUnchanged(value, old, present);
-      return Object.keys(left).length ? [[name, left]] : [];
-    }),
-  );
+function withoutNewer(record: UpdateByIdRunSheetInput, since: RunSheet, now?: RunSheet | null, together = false) {
+  if (now?._id !== since._id) return record;
+  const values = valuesOf(record);
+  const kept = values.filter(([path]) => isSameAt(path, valueAt(since, path), valueAt(now, path)));
+  return together && kept.length < values.length ? {} : recordWith(kept);
+}

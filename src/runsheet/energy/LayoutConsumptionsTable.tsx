@@ -1,5 +1,5 @@
 import { saveValue } from '../../api/edits/edits.ts';
-import { pathOf } from '../../api/edits/record-path.ts';
+import { isSame, pathOf, valueAt } from '../../api/edits/record-path.ts';
 import type { EnumLapType } from '../../api/generated/enumerations/EnumLapType.ts';
 import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { RunSheetField } from '../../runs/data/RunSheetField.tsx';
@@ -81,25 +81,29 @@ function LayoutConsumptionField({ layout, kind, lapType, previous }: LayoutConsu
   );
 }
 
-/** Takes over all values of a layout. Those that others change meanwhile stay. */
+/** Takes over all values of a layout. Those that somebody has changed since the button was pressed stay. */
 function useOverwriteConsumption(layoutID: string) {
   const latest = useLatestRunSheet();
-  return (source: Parameters<typeof differences>[1]) => {
+  return (source: Parameters<typeof differences>[1], since = latest().runSheet) => {
     const { runSheet } = latest();
     if (!runSheet || !source) return;
     for (const [path, value] of differences(findLayout(runSheet.consumptions, layoutID), source)) {
+      const place = pathOf(`${pathOfLayout(layoutID)}.${path}`);
+      if (!isSame(valueAt(since, place), valueAt(runSheet, place))) continue;
       // What the server refuses shows with the other refused values.
-      saveValue('UpdateRunsheetMutation', runSheet._id, pathOf(`${pathOfLayout(layoutID)}.${path}`), value).catch(
-        () => {},
-      );
+      saveValue('UpdateRunsheetMutation', runSheet._id, place, value).catch(() => {});
     }
   };
 }
 
 function CopyPreviousConsumptionButton({ layoutID }: { layoutID: string }) {
   const { refetch } = usePreviousRun(consumptionsOf);
+  const latest = useLatestRunSheet();
   const overwrite = useOverwriteConsumption(layoutID);
-  const copy = async () => overwrite(findLayout((await refetch()).data, layoutID));
+  async function copy() {
+    const since = latest().runSheet;
+    overwrite(findLayout((await refetch()).data, layoutID), since);
+  }
   return <IconButton icon={Copy} label="Copy values from previous run" isBesideField onClick={copy} />;
 }
 

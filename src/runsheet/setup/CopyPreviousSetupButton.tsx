@@ -1,7 +1,8 @@
+import { useState } from 'react';
 import { useCopyCarSetupMutation } from '../../api/generated/operations/CopyCarSetup.ts';
 import { useRemoveCarSetupMutation } from '../../api/generated/operations/RemoveCarSetup.ts';
 import { useWrite } from '../../api/useWrite.ts';
-import { useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
+import { useLatestRunSheet, useRunSheetContext } from '../../runs/data/RunSheetContext.tsx';
 import { useSetupFlexContext } from '../../setup/runtime/SetupContext.tsx';
 import { Button } from '../../ui/Button.tsx';
 import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
@@ -22,16 +23,27 @@ export function CopyPreviousSetupButton() {
   const isEditable = useRunSheetContext((view) => view.isEditable);
   const isLocked = useSetupFlexContext(({ carSetup }) => !!carSetup?.isLocked);
   const title = useSetupFlexContext(({ carSetup }) => carSetup?.title);
+  const latest = useLatestRunSheet();
   const { data: previous, refetch } = usePreviousSetup();
   const [question, setQuestion] = useOpeningOf<Question>();
   const copy = useWrite({ useMutation: useCopyCarSetupMutation, failed: 'Unable to copy the previous setup' });
   const remove = useWrite({ useMutation: useRemoveCarSetupMutation, failed: 'Unable to delete the replaced setup' });
 
+  // A second copy would take the place of the first, in which somebody may be typing by then.
+  const [isStarting, setIsStarting] = useState(false);
   async function start() {
-    const source = (await refetch()).data;
-    if (!source) return;
-    if (setupID) setQuestion({ source, replacedID: setupID });
-    else copy.start({ srcID: source._id, targetRunSheetID: runSheetID });
+    setIsStarting(true);
+    try {
+      const source = (await refetch()).data;
+      // A colleague may have given the run one meanwhile.
+      const replacedID = latest().runSheet?.setupID;
+      if (source && replacedID) setQuestion({ source, replacedID });
+      else if (source) await copy({ srcID: source._id, targetRunSheetID: runSheetID });
+    } catch {
+      // It is told already.
+    } finally {
+      setIsStarting(false);
+    }
   }
   async function replace({ source, replacedID }: Question) {
     const { copyCarSetup } = await copy({ srcID: source._id, targetRunSheetID: runSheetID });
@@ -43,8 +55,8 @@ export function CopyPreviousSetupButton() {
     <>
       <Button
         condensed
-        isLoading={copy.isPending}
-        disabled={!previous || isLocked || !isEditable || copy.isPending}
+        isLoading={isStarting || copy.isPending}
+        disabled={!previous || isLocked || !isEditable || isStarting || copy.isPending}
         toolTip={previous ? `Copy ${previous.title} into this run` : 'No setup avaialble to copy'}
         onClick={start}
       >

@@ -46,7 +46,7 @@ test('a run takes over the setup of the run before, else the last that the car h
       GetRunSheetInfoForCopySetupFromPreviousButton: before,
       GetRunSheetsFromPreviousSessionForCopySetupFromPreviousButton,
     });
-    await userEvent.click(await enabledButton());
+    await userEvent.dblClick(await enabledButton());
     await waitFor(() => expect(sent.CopyCarSetup).toEqual([{ srcID: expected, targetRunSheetID: 'run' }]));
     expect(sent.RemoveCarSetup).toBeUndefined();
     cleanup();

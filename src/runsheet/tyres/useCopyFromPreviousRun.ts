@@ -42,12 +42,13 @@ export function useCopyFromPreviousRun(
       if (id) read(id, FRESH).catch(() => {});
     },
     async onClick() {
-      const { runSheet: since } = latest();
+      const since = latest().runSheet;
       if (!since?.prevRunSheetID) return;
       try {
         const { runSheet } = await readOrKnown(since.prevRunSheetID);
         if (!runSheet) return;
-        if (choiceFrom) write(choiceFrom(runSheet), { since, together: true, label: 'Tyre set' });
+        // Whoever has chosen something else meanwhile doesn't want the rest either.
+        if (choiceFrom && !write(choiceFrom(runSheet), { since, together: true, label: 'Tyre set' })) return;
         write(recordFrom(runSheet), { since });
       } catch (error) {
         showFailure('Unable to read the previous run', reasonOf(error));

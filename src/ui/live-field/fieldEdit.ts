@@ -64,12 +64,16 @@ function mergeTexts(base: string, incoming: string, own: string, joint: string):
   return added.length ? [incoming, ...added].join(joint) : incoming;
 }
 
-/** A new server value. It replaces the shown text, but never what someone is writing; with `joint` the two are merged. */
-export function incomingChange(edit: FieldEdit, text: string, joint?: string): FieldEdit {
+/**
+ * A new server value. It replaces the shown text, but never what someone is writing; with `joint` the two are merged.
+ * `isOwn` tells that the same person has set it, by a button or in another window: it is newer than what is under way.
+ */
+export function incomingChange(edit: FieldEdit, text: string, joint?: string, isOwn = false): FieldEdit {
   const known = { ...edit, seenText: text, serverText: text };
   // What was refused has been taken after all.
   if (edit.state === 'error' && !edit.isDirty && text === edit.sentTexts.at(-1)) return showServerValue(known);
   if (!edit.isDirty && edit.state !== 'inprogress') return { ...known, value: text };
+  if (isOwn && !edit.isDirty && !edit.sentTexts.includes(text)) return showServerValue(known);
   if (!joint || edit.sentTexts.includes(text) || edit.value.trim() === text.trim()) return known;
   const value = mergeTexts(edit.baseText, text, edit.value, joint);
   return { ...known, value: value.trim() === edit.value.trim() ? edit.value : value, baseText: text, isDirty: true };

@@ -116,7 +116,7 @@ export function useFieldEdit(props: FieldValueProps, isBlocked = false) {
   if (stored.valueSourceId !== valueSourceId || stored.unit !== unit) edit = resetField(shown, valueSourceId, unit);
   else if (stored.seenText !== shown) {
     const joint = rows ? `\n${mergeMarker}\n` : mergeMarker;
-    edit = incomingChange(stored, shown, allowMultiUserEdit ? joint : undefined);
+    edit = incomingChange(stored, shown, allowMultiUserEdit ? joint : undefined, !!waiting && !waiting.refusal);
   }
   if (edit !== stored) store(edit);
 

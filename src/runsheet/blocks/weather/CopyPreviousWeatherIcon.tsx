@@ -23,10 +23,9 @@ export function CopyPreviousWeatherIcon({ name }: { name: string }) {
   }
 
   async function copy() {
-    const { runSheet: since } = latest();
-    const prevRunSheetID = since?.prevRunSheetID;
-    if (!prevRunSheetID) return showErrorNotification('No previous run sheet to take values from');
-    const weather = await previousWeather(prevRunSheetID).catch(() => null);
+    const since = latest().runSheet;
+    if (!since?.prevRunSheetID) return showErrorNotification('No previous run sheet to take values from');
+    const weather = await previousWeather(since.prevRunSheetID).catch(() => null);
     const value = weather?.[name as keyof Weather];
     if (!value) return showErrorNotification(`No ${name} value to copy from previous run sheet`);
     const copied = `Previous run sheet weather measurement '${name}' copied to this run sheet`;

@@ -58,7 +58,7 @@ function WeatherDocuments({ eventID, close }: { eventID: string; close: () => vo
 
   async function take(weatherDocID: string) {
     const failed = () => showWeatherErrorNotification('Unable to update Weather');
-    const { runSheet: since } = latest();
+    const since = latest().runSheet;
     try {
       const { weather } = await fetcher(GetWeatherDataByWeatherDocIdDocument, {
         weatherDocID,
