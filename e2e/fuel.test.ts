@@ -158,6 +158,37 @@ test('an issue is noted beside the run, and deleted again', async () => {
   await issues.getByText('No issues found!').first().waitFor();
 });
 
+test("undoing takes back one's own entries, one by one, and nothing that a colleague has written", async () => {
+  const [tom, marta] = await openRuns('tom', 'marta');
+  const runSheet = await stored(tom);
+  const added = block(tom, 'Fuel').getByLabel('Fuel added');
+  for (const fuel of [61, 52.5, 43]) {
+    await type(added, `${fuel}`.replace('.', ','));
+    await expect.poll(() => runSheet()?.mFuelAdded).toBe(fuel);
+  }
+  for (const [key, fuel] of [
+    ['Control+z', '52.5'],
+    ['Control+z', '61'],
+    ['Control+Shift+z', '52.5'],
+  ]) {
+    await tom.keyboard.press(key);
+    await expect.poll(() => added.inputValue()).toBe(fuel);
+  }
+
+  const [his, hers] = [tom, marta].map((page) => block(page, 'Run').getByRole('textbox'));
+  await his.press('Control+End');
+  await tom.keyboard.type(' Less fuel.');
+  await type(hers, 'New tyres.');
+  await expect.poll(() => his.inputValue()).toContain('New tyres.');
+  await tom.keyboard.press('Tab');
+  await expect.poll(() => runSheet()?.runDescription).toMatch(/New tyres.*Less fuel/s);
+  await tom.keyboard.press('Control+z');
+  // What it has changed would be stored before this.
+  await type(added, '44');
+  await expect.poll(() => runSheet()?.mFuelAdded).toBe(44);
+  expect(runSheet()?.runDescription).toContain('New tyres.');
+});
+
 test('a hand that slips as it clicks, drags and undoes stores what it sees', async () => {
   const [page] = await openRuns('tom');
   const runSheet = await stored(page);

@@ -2,33 +2,54 @@ type TextField = HTMLInputElement | HTMLTextAreaElement;
 const isTextField = (target: EventTarget | null): target is TextField =>
   target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
 
-/** What stood in a field before it was last typed in, and how it reads since that ended. */
-const entries = new WeakMap<TextField, { before: string; after?: string }>();
-/** The field that is being typed in. There the browser undoes as it always does. */
+/** What has stood in a field, entry by entry as it read after each, and which of these texts it shows now. */
+const histories = new WeakMap<TextField, { texts: string[]; now: number }>();
+/** The field that is being typed in, and its text since the last key. There the browser undoes as it always does. */
 let typing: TextField | undefined;
+let typed = '';
+/** How the field that the browser undoes has read until now. */
+let shown = '';
 /** While more than one step is undone: the field they belong to. */
 let whole: TextField | undefined;
 let isElsewhere = false;
+
+/** A colleague's text that was put beside one's own meanwhile isn't undone with it. */
+function heedOthers() {
+  if (!typing || typing.value === typed) return;
+  histories.delete(typing);
+  typing = undefined;
+}
 
 function begin(event: InputEvent) {
   const { target, inputType } = event;
   if (!isTextField(target)) return;
   if (inputType.startsWith('history')) {
-    // Who undoes in a dialog means nothing behind it.
-    if (target.closest('[aria-hidden=true], [inert]')) event.preventDefault();
+    shown = target.value;
+    // Who undoes in a dialog means nothing behind it. What was locked meanwhile stays.
+    if (target.matches(':read-only, [aria-hidden=true] *, [inert] *')) event.preventDefault();
+  } else if (inputType === 'insertLineBreak' && target instanceof HTMLInputElement) {
+    // Enter ends an entry, too.
+    end();
   } else if (typing !== target) {
     typing = target;
-    entries.set(target, { before: target.value });
+    typed = target.value;
+    const { texts, now } = histories.get(target) ?? { texts: [], now: 0 };
+    const known = texts[now] === typed ? texts.slice(0, now + 1) : [typed];
+    histories.set(target, { texts: known, now: known.length - 1 });
   }
 }
 
 function end() {
   const field = typing;
-  const entry = field && entries.get(field);
+  const history = field && histories.get(field);
   typing = undefined;
   // By then it is written anew: "2,5" has become "2.50". No later: the next key may be Ctrl+Z.
-  if (entry) queueMicrotask(() => (entry.after = field.value));
+  if (history) queueMicrotask(() => (history.now = history.texts.push(field.value) - 1));
 }
+
+/** As the browser does: React would find no change in what it was told of. */
+const write = (field: TextField, text: string) =>
+  Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value')?.set?.call(field, text);
 
 function goOn(event: InputEvent) {
   const { target: field, inputType } = event;
@@ -39,18 +60,15 @@ function goOn(event: InputEvent) {
   }
   const isUndo = inputType === 'historyUndo';
   if (!(isUndo || inputType === 'historyRedo') || !isTextField(field) || field === typing) return;
-  const { before, after } = entries.get(field) ?? {};
-  const meant = isUndo ? before : after;
-  if (meant === undefined) return;
+  const history = histories.get(field);
+  const [step, back, way] = isUndo ? ['undo', 'redo', -1] : ['redo', 'undo', 1];
+  const meant = history?.texts[history.now + way];
+  // What somebody else has written there is the browser's business.
+  if (!history || meant === undefined || shown !== history.texts[history.now]) return;
 
   // Nobody hears of half a figure.
   event.stopImmediatePropagation();
-  if (isUndo && field.value === after) {
-    // As the browser does: React would find no change in what it was told of.
-    const { prototype } = field instanceof HTMLInputElement ? HTMLInputElement : HTMLTextAreaElement;
-    Object.getOwnPropertyDescriptor(prototype, 'value')?.set?.call(field, meant);
-  }
-  const [step, back] = isUndo ? ['undo', 'redo'] : ['redo', 'undo'];
+  if (field.value === shown) write(field, meant);
   whole = field;
   isElsewhere = false;
   for (let text: string | undefined; ![meant, text].includes(field.value) && !isElsewhere; ) {
@@ -59,8 +77,10 @@ function goOn(event: InputEvent) {
   }
   if (isElsewhere) document.execCommand(back);
   whole = undefined;
+  if (field.value !== meant) write(field, meant);
+  history.now += way;
   field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-  if (field.value === meant) field.focus();
+  field.focus();
 }
 
 /**
@@ -69,11 +89,12 @@ function goOn(event: InputEvent) {
  * has written the text anew.
  */
 export function undoWhole() {
+  for (const type of ['keydown', 'pointerdown', 'focusout']) window.addEventListener(type, heedOthers, true);
   window.addEventListener('beforeinput', begin, true);
   window.addEventListener('input', (event) => goOn(event as InputEvent), true);
   // After the field itself has heard of these two.
-  window.addEventListener('focusout', end);
-  window.addEventListener('keydown', ({ key, target }) => {
-    if (key === 'Enter' && target instanceof HTMLInputElement) end();
+  window.addEventListener('input', ({ target }) => {
+    if (target === typing && typing) typed = typing.value;
   });
+  window.addEventListener('focusout', end);
 }

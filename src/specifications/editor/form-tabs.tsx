@@ -5,7 +5,6 @@ import { notNullish } from '../../domain/guards.ts';
 import { Section } from '../../records/Section.tsx';
 import { TreeFormRow } from '../../records/TreeFormRow.tsx';
 import { IconButton } from '../../ui/Button.tsx';
-import { notTwice } from '../../ui/doubleClick.ts';
 import { Minus, Plus } from '../../ui/icons.ts';
 import { EnumField } from '../fields/EnumField.tsx';
 import { NumberListField } from '../fields/NumberListField.tsx';
@@ -71,7 +70,7 @@ export function SocketsPage() {
               label="Remove socket"
               isBesideField
               className="mt-0.5"
-              onClick={notTwice(() => remove(place))}
+              onClick={() => remove(place)}
             />
           )}
         </div>

@@ -1,7 +1,6 @@
 import { EnumCalculationType } from '../../api/generated/enumerations/EnumCalculationType.ts';
 import { EnumDisplayUnit } from '../../api/generated/enumerations/EnumDisplayUnit.ts';
 import { IconButton } from '../../ui/Button.tsx';
-import { notTwice } from '../../ui/doubleClick.ts';
 import { Minus, Plus } from '../../ui/icons.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { StyledInput } from '../../ui/stateful-form/StyledInput.tsx';
@@ -64,7 +63,7 @@ function Triggers() {
             label="Remove Trigger"
             isBesideField
             className="mb-0.5"
-            onClick={notTwice(() => change(() => triggers.toSpliced(index, 1)))}
+            onClick={() => change(() => triggers.toSpliced(index, 1))}
           />
         </div>
       ))}

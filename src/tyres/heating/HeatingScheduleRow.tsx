@@ -4,7 +4,6 @@ import { notNullish } from '../../domain/guards.ts';
 import { hasRequiredRoles } from '../../frame/base/loginChecks.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { cn } from '../../ui/cn.ts';
-import { notTwice } from '../../ui/doubleClick.ts';
 import { keptCell } from '../../ui/grid/WideTable.tsx';
 import { Plus, X } from '../../ui/icons.ts';
 import { BaseFieldErrorBoundary } from '../../ui/live-field/BaseFieldErrorBoundary.tsx';
@@ -104,7 +103,7 @@ function HeatingStages({ tyre }: { tyre: HeatedTyre }) {
             label={`Remove stage ${index + 1}, ${tyre.name}`}
             isBesideField
             toolTip="Remove stage"
-            onClick={notTwice(() => removeStage(tyre, _id ?? '', index + 1))}
+            onClick={() => removeStage(tyre, _id ?? '', index + 1)}
           />
         </div>
       ))}

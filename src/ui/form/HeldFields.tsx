@@ -18,11 +18,16 @@ export function HeldFields({ isHeld, className, children }: HeldFieldsProps) {
   const dialog = useContext(DialogAround);
   useLayoutEffect(() => {
     const { activeElement: focused } = document;
-    if (isHeld) {
-      writer.current = box.current?.contains(focused) ? (focused as HTMLElement) : null;
-      // The browser would take the focus away a moment later, and what waits for a free one, such as a new row, would have it.
-      writer.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true });
-    } else if (dialog?.isOpen !== false && focused?.contains(writer.current)) writer.current?.focus();
+    if (isHeld) writer.current = box.current?.contains(focused) ? (focused as HTMLElement) : null;
+    const panel = writer.current?.closest<HTMLElement>('[role=dialog]');
+    // The browser would take the focus away a moment later, and what waits for a free one, such as a new row, would have it.
+    if (isHeld) panel?.focus({ preventScroll: true });
+    // A question that was asked meanwhile has left it at the × of the dialog.
+    else if (
+      dialog?.isOpen !== false &&
+      (focused?.contains(writer.current) || (panel?.contains(focused) && !focused?.closest('form')))
+    )
+      writer.current?.focus();
   }, [isHeld]);
   return (
     <div ref={box} inert={isHeld} className={cn('transition-opacity delay-150 inert:opacity-50', className)}>

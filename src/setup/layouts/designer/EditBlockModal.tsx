@@ -4,7 +4,6 @@ import { Button, IconButton } from '../../../ui/Button.tsx';
 import { ColorPicker } from '../../../ui/ColorPicker.tsx';
 import { cn } from '../../../ui/cn.ts';
 import { DialogShell, dialogWidth } from '../../../ui/dialog/DialogShell.tsx';
-import { notTwice } from '../../../ui/doubleClick.ts';
 import { PlainInput } from '../../../ui/form/PlainInput.tsx';
 import { Plus, Trash2, X } from '../../../ui/icons.ts';
 import { CarComponentTitle, CarComponentWrapper } from '../../CarComponent.tsx';
@@ -116,7 +115,7 @@ export function EditBlockModal({ block: stored, others, tree, onSave, onClose }:
                           icon={X}
                           label="Remove tab"
                           className="text-inherit"
-                          onClick={notTwice(() => removeTab(index))}
+                          onClick={() => removeTab(index)}
                         />
                       )}
                     </span>

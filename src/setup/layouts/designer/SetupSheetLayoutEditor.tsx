@@ -16,6 +16,7 @@ import { arranged, withBlock } from '../../../ui/block-grid/arrange-blocks.ts';
 import { BlockGrid } from '../../../ui/block-grid/BlockGrid.tsx';
 import { Empty } from '../../../ui/Empty.tsx';
 import { FormFooter } from '../../../ui/form/FormFooter.tsx';
+import { HeldFields } from '../../../ui/form/HeldFields.tsx';
 import { Plus, TriangleAlert } from '../../../ui/icons.ts';
 import { PageTitleHeader } from '../../../ui/PageTitleHeader.tsx';
 import { useUnsavedChanges } from '../../../ui/unsaved.ts';
@@ -124,42 +125,43 @@ export function SetupSheetLayoutEditor({ stored, isCopy, readAgain }: DesignerPr
   };
 
   return (
-    // A new layout's page goes when it is saved, and what was done meanwhile with it.
-    <div inert={isSaving && !editedID} className="flex flex-col gap-3 p-2">
-      <div className="flex items-center justify-between gap-4">
-        <PageTitleHeader title="Edit Setup Sheet Layout" backButton />
-        <SetupSheetLayoutFileActions
-          onUpgrade={editedID && chassisSpecs ? () => setUpgrading(true) : undefined}
-          onImport={importFile}
-          onSaveFile={stored && (() => saveLayoutFile(stored))}
-        />
-      </div>
-      <LayoutSettings draft={draft} onChange={change} chassisSpecs={chassisSpecs} isNew={!stored} missing={missing} />
-      <Button
-        addsOne
-        icon={Plus}
-        className="self-start"
-        onClick={() => changeBlocks(withBlock(draft.blocks, newBlock()))}
-      >
-        Add block
-      </Button>
-      {draft.blocks.length ? (
-        <BlockGrid
-          blocks={draft.blocks}
-          titleOf={({ tabs }) => tabs?.map((tab) => tab?.title).join(', ') ?? ''}
-          borderOf={({ borderColor }) => borderColor}
-          onChange={changeBlocks}
-          onEdit={setOpenBlock}
-        />
-      ) : (
-        <Empty text="There are no blocks in this layout yet. Start by adding a first block." />
-      )}
-      <h2 className="text-md font-semibold text-strong">Preview</h2>
-      {draft.blocks.length ? (
-        <SetupSheetLayoutPreview blocks={draft.blocks} />
-      ) : (
-        <Empty text="Add a new block above and see your changes here." />
-      )}
+    <div className="flex flex-col gap-3 p-2">
+      <HeldFields isHeld={isSaving && !editedID} className="flex flex-col gap-3">
+        <div className="flex items-center justify-between gap-4">
+          <PageTitleHeader title="Edit Setup Sheet Layout" backButton />
+          <SetupSheetLayoutFileActions
+            onUpgrade={editedID && chassisSpecs ? () => setUpgrading(true) : undefined}
+            onImport={importFile}
+            onSaveFile={stored && (() => saveLayoutFile(stored))}
+          />
+        </div>
+        <LayoutSettings draft={draft} onChange={change} chassisSpecs={chassisSpecs} isNew={!stored} missing={missing} />
+        <Button
+          addsOne
+          icon={Plus}
+          className="self-start"
+          onClick={() => changeBlocks(withBlock(draft.blocks, newBlock()))}
+        >
+          Add block
+        </Button>
+        {draft.blocks.length ? (
+          <BlockGrid
+            blocks={draft.blocks}
+            titleOf={({ tabs }) => tabs?.map((tab) => tab?.title).join(', ') ?? ''}
+            borderOf={({ borderColor }) => borderColor}
+            onChange={changeBlocks}
+            onEdit={setOpenBlock}
+          />
+        ) : (
+          <Empty text="There are no blocks in this layout yet. Start by adding a first block." />
+        )}
+        <h2 className="text-md font-semibold text-strong">Preview</h2>
+        {draft.blocks.length ? (
+          <SetupSheetLayoutPreview blocks={draft.blocks} />
+        ) : (
+          <Empty text="Add a new block above and see your changes here." />
+        )}
+      </HeldFields>
       <FormFooter>
         <Button primary isLoading={isSaving} disabled={isSaving} onClick={store}>
           Save

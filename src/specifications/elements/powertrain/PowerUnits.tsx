@@ -1,7 +1,6 @@
 import { useFieldArray, useFormContext, useFormState, useWatch } from 'react-hook-form';
 import { showErrorNotification } from '../../../frame/base/notifications.tsx';
 import { Button, IconButton } from '../../../ui/Button.tsx';
-import { notTwice } from '../../../ui/doubleClick.ts';
 import { Minus, Plus } from '../../../ui/icons.ts';
 import { WarningMessage } from '../../../ui/WarningMessage.tsx';
 import { CanopyModelButton } from '../../canopy/CanopyModelButton.tsx';
@@ -51,7 +50,7 @@ function PowerUnit({ path, remove }: { path: string; remove: () => void }) {
             refuse={refuse}
           />
         )}
-        {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" isBesideField onClick={notTwice(remove)} />}
+        {!isReadOnly && <IconButton icon={Minus} label="Remove Power Unit" isBesideField onClick={remove} />}
       </div>
     </fieldset>
   );
