@@ -115,7 +115,6 @@ test('from an empty database to a run in a session', async () => {
   await press(page, 'Add new Contestant');
   await press(page, 'Open the list');
   for (const name of ['Northern Cup', '2027']) await page.getByRole('dialog').getByText(name, { exact: true }).click();
-  await press(page, 'Close the list');
   await fill(page, { 'Start Number': '8', Class: 'GT3' });
   await save(page);
 

@@ -134,7 +134,9 @@ test('a contestant needs a season', async () => {
   const { _id: raceSeriesID } = stored('RaceSeries', 'name', 'Electra Formula Series');
   const season = world.server.store.where('Season', 'raceSeriesID', raceSeriesID)[0];
   await page.getByRole('treeitem', { name: season.name }).click();
-  await page.keyboard.press('Escape');
+  // The list no longer covers the fields below.
+  await page.getByRole('tree').waitFor({ state: 'detached' });
+  await dialog.getByRole('button', { name: `Remove Electra Formula Series/${season.name}` }).waitFor();
   await save(page);
   await page.getByText('Contestant created').waitFor();
   const seasonID = season._id;

@@ -2,6 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
 import { openScreen } from '../records/openScreen.tsx';
+import { losesUnsavedChanges } from '../ui/unsaved.ts';
 import { EventContestantsSection } from './events/EventContestantsSection.tsx';
 import { EventEditPage } from './events/EventEditPage.tsx';
 import type { LoadedEvent } from './events/event-form.ts';
@@ -87,7 +88,10 @@ test('what is typed stays when the record changes, and what is emptied is emptie
   await userEvent.click(button('Save'));
   // Somebody has given it another short name meanwhile.
   expect(sent.UpdateRaceSeries).toBeUndefined();
-  await userEvent.click(await screen.findByRole('button', { name: 'Save mine' }));
+  const saveMine = await screen.findByRole('button', { name: 'Save mine' });
+  // Nothing is on its way before the answer.
+  expect(losesUnsavedChanges()).toBe(true);
+  await userEvent.click(saveMine);
   await screen.findByText('The page before');
   const [{ record }] = sent.UpdateRaceSeries as [{ record: { lapTypeConfig: object } }];
   expect(record).toMatchObject({ shortName: null, sortingIndex: null });

@@ -6,6 +6,7 @@ import { matchPatterns, type RoutePattern, routePatterns, type ScreenPath } from
 import { screen } from './screen.tsx';
 
 const home = screen(() => import('./home/HomePage.tsx'), 'HomePage');
+const chat = screen(() => import('../teamwork/chat/ChatThreadPage.tsx'), 'ChatThreadPage');
 
 /**
  * Every path and its screen. A screen is added with its one line:
@@ -53,8 +54,8 @@ const screens: Record<ScreenPath, LazyComponent> = {
     () => import('../teamwork/projects/TimeTrackerProjectEditPage.tsx'),
     'TimeTrackerProjectEditPage',
   ),
-  '/chat/:threadId': screen(() => import('../teamwork/chat/ChatThreadPage.tsx'), 'ChatThreadPage'),
-  '/chat/': screen(() => import('../teamwork/chat/ChatThreadPage.tsx'), 'ChatThreadPage'),
+  '/chat/:threadId': chat,
+  '/chat/': chat,
   '/chats/': screen(() => import('../teamwork/chat/AllChatsPage.tsx'), 'AllChatsPage'),
   '/assemblies/': screen(() => import('../parts/assemblies/AssembliesListPage.tsx'), 'AssembliesListPage'),
   '/assemblies/:id': screen(() => import('../parts/assembly/AssemblyEditPage.tsx'), 'AssemblyEditPage'),

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { config_default } from './base/settings.ts';
-import { useDraft } from './useDraft.ts';
+import { moveDraft, useDraft } from './useDraft.ts';
 
 const signIn = (sub: string) => config_default.set('security.jwt', `.${btoa(JSON.stringify({ sub, exp: 4e9 }))}.`);
 /** What stands in the field, of whoever is here now. */
@@ -18,4 +18,13 @@ test('what somebody has begun to write waits for them, and nobody else finds it'
   expect(textNow()).toBe('');
   signIn('tom');
   expect(textNow()).toBe('Is the left');
+});
+
+test('what was written on for something new goes along with it, behind what is there', () => {
+  const [fresh, made] = ['new', 'made'].map((place) => renderHook(() => useDraft(place)).result);
+  for (const text of ['And', ' who']) {
+    act(() => fresh.current[1](text));
+    act(() => moveDraft('new', 'made'));
+  }
+  expect([fresh.current[0], made.current[0]]).toEqual(['', 'And who']);
 });

@@ -40,19 +40,31 @@ addEventListener('storage', ({ key, newValue }) => {
   if (key?.startsWith(PREFIX)) drafts.setState({ [key]: textIn(newValue) });
 });
 
+// The next person who signs in on this machine finds their own.
+const nameOf = (place: string) => PREFIX + [...cacheOwner().slice(1), place].join(' ');
+const textOf = (name: string) => drafts.getState()[name] ?? '';
+function write(name: string, text: string) {
+  drafts.setState({ [name]: text });
+  keep(name, text);
+}
+
+/** What was written on for something new belongs to the record that it has become. */
+export function moveDraft(from: string, to: string) {
+  const text = textOf(nameOf(from));
+  if (!text) return;
+  write(nameOf(to), textOf(nameOf(to)) + text);
+  write(nameOf(from), '');
+}
+
 /**
  * A text that its person sends by a button, and that is still there when its field has left the screen meanwhile, as when a
  * colleague gives the job away, or when the window was closed. All fields for the same text hold the same, such as one in a
  * dialog over the other, or in another window.
  */
 export function useDraft(place: string) {
-  // The next person who signs in on this machine finds their own.
-  const name = PREFIX + [...cacheOwner().slice(1), place].join(' ');
+  const name = nameOf(place);
   const text = useStore(drafts, (all) => all[name] ?? '');
-  function change(next: string | ((before: string) => string)) {
-    const text = typeof next === 'string' ? next : next(drafts.getState()[name] ?? '');
-    drafts.setState({ [name]: text });
-    keep(name, text);
-  }
+  const change = (next: string | ((before: string) => string)) =>
+    write(name, typeof next === 'string' ? next : next(textOf(name)));
   return [text, change] as const;
 }

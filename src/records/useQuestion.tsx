@@ -1,6 +1,7 @@
 import { type ReactNode, useContext, useState } from 'react';
 import { ModalConfirm } from '../ui/dialog/ModalConfirm.tsx';
 import { IsDialogOpen } from '../ui/dialog/Opening.tsx';
+import { useUnsavedChanges } from '../ui/unsaved.ts';
 
 export interface Question {
   title?: string;
@@ -15,6 +16,8 @@ export interface Question {
 export function useQuestion() {
   const [last, setAsked] = useState<Question & { answer: (isYes: boolean) => void }>();
   const asked = useContext(IsDialogOpen) ? last : undefined;
+  // The form counts as being saved meanwhile, but nothing is on its way yet: leaving now would lose it.
+  useUnsavedChanges(!!asked);
   const answer = (isYes: boolean) => {
     setAsked(undefined);
     asked?.answer(isYes);

@@ -102,3 +102,19 @@ test('the second press of a double click marks no text that has come under the p
   expect(fireEvent.mouseDown(text, { detail: 1 })).toBe(true);
   expect(fireEvent.mouseDown(text, { detail: 2 })).toBe(true);
 });
+
+test('a double click that closes a dialog presses nothing below it', () => {
+  const open = vi.fn();
+  const { rerender } = render(<div role="dialog" children={<button type="button">Save</button>} />);
+  const press = (button: Element, detail: number) => {
+    fireEvent.pointerDown(button);
+    fireEvent.mouseDown(button, { detail });
+    fireEvent.click(button, { detail });
+  };
+  press(screen.getByText('Save'), 1);
+  rerender(<button type="button" onClick={open} children="Profile" />);
+  press(screen.getByText('Profile'), 2);
+  expect(open).not.toHaveBeenCalled();
+  press(screen.getByText('Profile'), 1);
+  expect(open).toHaveBeenCalledOnce();
+});

@@ -31,6 +31,35 @@ document.addEventListener(
   true,
 );
 
+/** Where the first press was: on what, in which dialog, and on which page. */
+let first: { on: Element; dialog: Element | null; page: string } | undefined;
+const page = () => location.hash.split('?')[0];
+document.addEventListener(
+  'mousedown',
+  ({ detail, target }) => {
+    if (detail > 1 || hasSlipped) return;
+    const on = target as Element;
+    first = {
+      on: on.closest(`${PRESSED}, a`) ?? on,
+      dialog: on.closest('[role=dialog], [role=alertdialog]'),
+      page: page(),
+    };
+  },
+  true,
+);
+document.addEventListener(
+  'click',
+  (event) => {
+    const target = event.target as Element;
+    if (!first || !isSecondClick(event) || first.on.contains(target)) return;
+    // The first click has closed the dialog or left the page, and what has come under the pointer was never meant.
+    if (first.dialog?.contains(target) ?? first.page === page()) return;
+    event.preventDefault();
+    event.stopPropagation();
+  },
+  true,
+);
+
 /** Is this the second click of a double click? Something else may have come under the pointer meanwhile. */
 export const isSecondClick = ({ detail }: { detail: number }) => detail > 1 || (detail === 1 && hasSlipped);
 

@@ -4,6 +4,7 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { expect, test } from 'vitest';
 import { BackButton } from './BackButton.tsx';
 import { TabNavigator } from './TabNavigator.tsx';
+import { Tabs } from './Tabs.tsx';
 
 test('Back leaves the page by click, Enter and Space, and by no other key', async () => {
   const router = createMemoryRouter([{ path: '*', element: <BackButton /> }], { initialEntries: ['/a', '/b', '/c'] });
@@ -76,4 +77,12 @@ test('a tab of a form is not left while a field of it can not be saved', async (
   await screen.findByLabelText('name');
   await userEvent.click(screen.getByText('Others'));
   expect(await screen.findByText('others')).toBeTruthy();
+});
+
+test('Tab goes from the tabs into the fields of the chosen one', async () => {
+  render(<Tabs tabs={[{ value: 'Dry', content: <input aria-label="Pressure" /> }]} />);
+  await userEvent.tab();
+  expect(document.activeElement).toBe(screen.getByRole('tab', { name: 'Dry' }));
+  await userEvent.keyboard('{Tab}1.8');
+  expect(screen.getByLabelText<HTMLInputElement>('Pressure').value).toBe('1.8');
 });

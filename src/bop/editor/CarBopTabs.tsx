@@ -6,7 +6,7 @@ import { ModalConfirm } from '../../ui/dialog/ModalConfirm.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Info, Plus, X } from '../../ui/icons.ts';
 import { isUnfinished } from '../../ui/isUnfinished.ts';
-import { NavigationTabItem } from '../../ui/Tabs.tsx';
+import { NavigationTabItem, noStop } from '../../ui/Tabs.tsx';
 import { type BopValues, newCarBop } from '../record/bop-values.ts';
 import { CarBopPanel } from './CarBopPanel.tsx';
 import type { IsHighlightEditable } from './HighlightColourField.tsx';
@@ -94,7 +94,7 @@ export function CarBopTabs({ isHighlightEditable }: { isHighlightEditable: IsHig
           ))}
         </Tabs.List>
         {fields[selected] && (
-          <Tabs.Panel value={selected} className="outline-offset-[-2px]">
+          <Tabs.Panel value={selected} {...noStop}>
             <CarBopPanel key={fields[selected].id} index={selected} isHighlightEditable={isHighlightEditable} />
           </Tabs.Panel>
         )}

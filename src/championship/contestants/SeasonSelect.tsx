@@ -8,7 +8,7 @@ type SeasonSelectProps = {
   /** The ids of the chosen seasons. */
   value: readonly string[];
   onChange: (ids: string[]) => void;
-  /** The last choice replaces the one before. */
+  /** The next choice takes the place of the one before, and the list closes. */
   isSingle?: boolean;
 };
 
@@ -17,17 +17,18 @@ const noTree: ReturnType<typeof seasonTree> = [];
 /** Seasons, each with the name of its race series. */
 export function SeasonSelect({ value, onChange, isSingle }: SeasonSelectProps) {
   const { data, isError } = useGetRaceSeriesListWithSeasonsAndEventsQuery(undefined, { select: seasonTree });
-  const selection = useMemo(() => value.map((id) => ({ label: id, value: id })), [value]);
+  // The tree knows their names.
+  const selection = useMemo(() => value.map((id) => ({ label: '', value: id })), [value]);
   return (
     <TreeView
       condensed
       labelAsPath
       label="Season"
-      allowParentSelect={!isSingle}
+      isSingle={isSingle}
       data={data ?? noTree}
       emptyMessage={dataStateText({ data, isError }, 'No seasons yet')}
       value={selection}
-      onChange={(next) => onChange((isSingle ? next.slice(-1) : next).map((entry) => entry.value))}
+      onChange={(next) => onChange(next.map((entry) => entry.value))}
     />
   );
 }

@@ -3,7 +3,7 @@ import { type ComponentType, useContext } from 'react';
 import type { EnumSetupSheetStyleTabType } from '../../api/generated/enumerations/EnumSetupSheetStyleTabType.ts';
 import { notNullish } from '../../domain/guards.ts';
 import { OnlyOnPaper } from '../../ui/OnlyOnPaper.tsx';
-import { NavigationTabItem } from '../../ui/Tabs.tsx';
+import { NavigationTabItem, noStop } from '../../ui/Tabs.tsx';
 import {
   CarComponentBox,
   CarComponentGroupBox,
@@ -92,7 +92,7 @@ export function SetupSheetLayoutBlock({ block, ...switches }: SetupSheetLayoutBl
             const view = <TitledTab {...switches} tab={one} View={viewOf(one)} backgroundColor={backgroundColor} />;
             if (index !== selected) return <OnlyOnPaper key={index}>{() => view}</OnlyOnPaper>;
             return (
-              <Tabs.Panel key={index} value={index} className="-outline-offset-2">
+              <Tabs.Panel key={index} value={index} {...noStop}>
                 {view}
               </Tabs.Panel>
             );

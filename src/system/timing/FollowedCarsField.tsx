@@ -1,5 +1,6 @@
 import { useGetEventContestantsQuery } from '../../api/generated/operations/GetEventContestants.ts';
 import type { GetEventContestantsQuery } from '../../api/generated/types.ts';
+import { besideField } from '../../ui/besideField.ts';
 import { cn } from '../../ui/cn.ts';
 import { InputFormField } from '../../ui/stateful-form/InputFormField.tsx';
 import { useStatefulField } from '../../ui/stateful-form/StatefulForm.tsx';
@@ -28,6 +29,7 @@ export function FollowedCarsField({ eventID, disabled }: FollowedCarsFieldProps)
           type="button"
           disabled={disabled}
           title="Follow these cars"
+          {...besideField}
           onClick={() => onChange(numbers.join(','))}
           className={cn('w-fit rounded-sm border px-2 py-1 text-left wrap-anywhere', levelClasses.neutral)}
         >

@@ -1,3 +1,4 @@
+import { isSecondClick } from '../../ui/doubleClick.ts';
 import { CheckBox } from '../../ui/StyledCheckBox.tsx';
 import { useApprovalsView, useLatestApprovals } from './approvals-view.ts';
 import { type Approved, approvalKey } from './useApproval.ts';
@@ -19,7 +20,9 @@ export function TimesheetApprovalField({ what, currentServerValue, label }: Time
       title={label}
       aria-busy={asked !== undefined || undefined}
       checked={asked ?? currentServerValue}
-      onChange={({ target }) => void latest().approve(what, target.checked)}
+      onChange={({ target, nativeEvent }) => {
+        if (!isSecondClick(nativeEvent as MouseEvent)) void latest().approve(what, target.checked);
+      }}
     />
   );
 }

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { fetcher } from '../../api/fetcher.ts';
 import { ApproveTimeSheetEntriesDocument } from '../../api/generated/operations/ApproveTimeSheetEntries.ts';
 import { ApproveTimeSheetEntryDocument } from '../../api/generated/operations/ApproveTimeSheetEntry.ts';
@@ -35,6 +35,9 @@ function send({ personID, day, entry }: Approved, isApproved: boolean): Promise<
 
 type Week = { tStartAfter: string; tStartBefore: string; personID?: string; projectID?: string };
 
+/** `before` is the last tick of the same hours: who takes one back at once must not be overtaken by it. */
+type Tick = { what: Approved; isApproved: boolean; before?: Promise<unknown> };
+
 /**
  * One write for the ticks of all cells. A tick shows at once, and goes again when the server refuses it. Nobody approves
  * what they haven't seen: `checkSeen` looks before.
@@ -43,10 +46,11 @@ export function useApproval(checkSeen: (extent: Extent) => Promise<void>) {
   const client = useQueryClient();
   const [asked, setAsked] = useState<ReadonlyMap<string, boolean>>(new Map());
   const save = useWrite({
-    useMutation: inSteps(async ({ what, isApproved }: { what: Approved; isApproved: boolean }) => {
+    useMutation: inSteps(async ({ what, isApproved, before }: Tick) => {
       const { personID, day, entry } = what;
       const projectIDs = entry ? [entry.projectID] : [];
       if (isApproved) await checkSeen({ personIDs: [personID], days: [day], projectIDs });
+      await before;
       await send(what, isApproved);
     }),
     failed: 'Unable to change the approval',
@@ -59,12 +63,17 @@ export function useApproval(checkSeen: (extent: Extent) => Promise<void>) {
     failed: 'Unable to approve the hours',
     refresh: hoursQueries,
   });
+  const last = useRef(new Map<string, Promise<unknown>>());
   const approveWeek = useCallback((week: Week, extent: Extent) => start({ week, extent }), [start]);
   async function approve(what: Approved, isApproved: boolean) {
     const key = approvalKey(what);
     setAsked((now) => new Map(now).set(key, isApproved));
-    await save({ what, isApproved }).catch(() => {});
+    const tick = save({ what, isApproved, before: last.current.get(key) }).catch(() => {});
+    last.current.set(key, tick);
+    await tick;
     await Promise.all(hoursQueries.map((name) => client.invalidateQueries({ queryKey: [name] })));
+    if (last.current.get(key) !== tick) return;
+    last.current.delete(key);
     setAsked((now) => {
       const rest = new Map(now);
       rest.delete(key);

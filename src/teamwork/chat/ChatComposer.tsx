@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
 import { useDraft } from '../../frame/useDraft.ts';
 import { IconButton } from '../../ui/Button.tsx';
 import { ArrowUp } from '../../ui/icons.ts';
@@ -11,16 +11,27 @@ interface ChatComposerProps {
   submit: (text: string) => Promise<unknown>;
 }
 
-const goOnIn = (field: HTMLElement | null) => field?.querySelector('textarea')?.focus();
+function goOnIn(field: HTMLElement | null) {
+  const textarea = field?.querySelector('textarea');
+  textarea?.focus();
+  textarea?.setSelectionRange(textarea.value.length, textarea.value.length);
+}
+
+/** Where the next text of a chat is kept; without an id that of a new one. */
+export const draftOf = (threadId = '') => `chat ${threadId}`;
 
 /** What the person writes next. */
-export function ChatComposer({ threadId = '', isBusy, submit }: ChatComposerProps) {
-  const [text, setText] = useDraft(`chat ${threadId}`);
+export function ChatComposer({ threadId, isBusy, submit }: ChatComposerProps) {
+  const [text, setText] = useDraft(draftOf(threadId));
   const field = useRef<HTMLDivElement>(null);
   const isReady = !isBusy && !!text.trim();
 
-  // Whoever opens a chat writes.
-  useEffect(() => goOnIn(field.current), []);
+  const [, redraw] = useReducer((times: number) => times + 1, 0);
+  // Whoever opens a chat writes. What was typed on the way here has come since the first drawing.
+  useLayoutEffect(() => {
+    redraw();
+    goOnIn(field.current);
+  }, []);
   useEffect(() => {
     // "Retry" is gone as soon as it is pressed.
     if (isBusy && document.activeElement === document.body) goOnIn(field.current);

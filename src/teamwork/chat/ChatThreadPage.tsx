@@ -1,13 +1,15 @@
 import { useChat } from '@ai-sdk/react';
-import { useMemo } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import { useParams } from 'react-router';
 import { useChatThreadQuery } from '../../api/generated/operations/ChatThread.ts';
 import { useCreateChatThreadMutation } from '../../api/generated/operations/CreateChatThread.ts';
 import { reasonOf } from '../../api/reasonOf.ts';
 import { useWrite } from '../../api/useWrite.ts';
 import { chatPaths } from '../../frame/base/paths.ts';
+import { moveDraft } from '../../frame/useDraft.ts';
 import { DataState } from '../../ui/DataState.tsx';
 import { useLeavePage } from '../../ui/useLeavePage.ts';
+import { draftOf } from './ChatComposer.tsx';
 import { ChatConversation } from './ChatConversation.tsx';
 import { ChatHeading, ChatLayout } from './ChatLayout.tsx';
 import type { Conversation } from './Conversation.ts';
@@ -35,10 +37,16 @@ function NewChat() {
     failed: 'Unable to start a chat',
     refresh: ['MyChatThreads'],
   });
+  const made = useRef<string>(undefined);
+  // Who types on does so in the chat that opens. Letters also come between the way there and its first drawing.
+  const takeDraftAlong = () => made.current && moveDraft(draftOf(), draftOf(made.current));
+  useLayoutEffect(() => () => void takeDraftAlong(), []);
   async function submit(text: string) {
     const id = (await create({ text })).createChatThread?._id;
     if (!id) throw new Error('The server has given no id for the chat.');
     conversationOf(id, []).ask(text);
+    made.current = id;
+    takeDraftAlong();
     leave(chatPaths.getThreadIdPath({ threadId: id }));
   }
   return <ChatConversation messages={[]} isBusy={create.isPending} submit={submit} />;

@@ -11,6 +11,7 @@ import {
 import { Trash2 } from '../../../ui/icons.ts';
 import { StyledInputSmall } from '../../../ui/StyledInputSmall.tsx';
 import { onEnter } from '../../forms/onEnter.ts';
+import { useNotAdded } from '../../forms/useNotAdded.ts';
 import { useWholeField } from '../../forms/useWholeField.ts';
 import type { Identifier, ParameterMap } from '../editor/config-record.ts';
 import { ParameterAliasEditor } from './ParameterAliasEditor.tsx';
@@ -20,6 +21,7 @@ import { withoutParameter, withParameter } from './parameter-map.ts';
 export function CarDataServiceChannelMapTab() {
   const [map, change] = useWholeField<ParameterMap>('ParameterMap');
   const [typed, setTyped] = useState('');
+  const input = useNotAdded(typed !== '');
   const changeIdentifiers = useCallback(
     (name: string, identifiers: Identifier[]) => change((map) => ({ ...map, [name]: identifiers })),
     [change],
@@ -63,6 +65,7 @@ export function CarDataServiceChannelMapTab() {
               <span className="flex items-center gap-2">
                 Add parameter:
                 <StyledInputSmall
+                  ref={input}
                   aria-label="Parameter"
                   placeholder="Parameter"
                   className="w-56"

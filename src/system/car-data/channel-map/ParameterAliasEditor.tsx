@@ -3,6 +3,7 @@ import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Trash2 } from '../../../ui/icons.ts';
 import { StyledInputSmall } from '../../../ui/StyledInputSmall.tsx';
 import { onEnter } from '../../forms/onEnter.ts';
+import { useNotAdded } from '../../forms/useNotAdded.ts';
 import type { Identifier } from '../editor/config-record.ts';
 import { newIdentifier, type TypedIdentifier, typedFactor } from './parameter-map.ts';
 
@@ -28,6 +29,7 @@ type ParameterAliasEditorProps = {
 /** The identifiers of one parameter. A map has hundreds of them, so that each redraws for its own alone. */
 export const ParameterAliasEditor = memo(({ name, identifiers, onChange }: ParameterAliasEditorProps) => {
   const [typed, setTyped] = useState(nothing);
+  const input = useNotAdded(Object.values(typed).some(Boolean));
   const add = () => {
     const identifier = newIdentifier(typed, identifiers);
     if (!identifier) return;
@@ -40,6 +42,7 @@ export const ParameterAliasEditor = memo(({ name, identifiers, onChange }: Param
         {inputs.map(([field, placeholder]) => (
           <StyledInputSmall
             key={field}
+            ref={field === 'name' ? input : undefined}
             placeholder={placeholder}
             aria-label={`${placeholder} of ${name}`}
             value={typed[field]}

@@ -14,6 +14,7 @@ import { Info, Trash2 } from '../../../ui/icons.ts';
 import { StyledInputSmall } from '../../../ui/StyledInputSmall.tsx';
 import { StyledSelectSmall } from '../../../ui/StyledSelectSmall.tsx';
 import { onEnter } from '../../forms/onEnter.ts';
+import { useNotAdded } from '../../forms/useNotAdded.ts';
 import { useWholeField } from '../../forms/useWholeField.ts';
 import { operandOf } from './kpi-entries.ts';
 
@@ -23,6 +24,7 @@ const nothing = { left: '', operator: FILTER_OPERATOR_LIST[0] as string, right: 
 export function PreconditionsTable() {
   const [conditions, change] = useWholeField<string[]>('Kpi.Preconditions');
   const [{ left, operator, right }, setTyped] = useState(nothing);
+  const input = useNotAdded(!!left || !!right);
   const isWhole = !!left.trim() && !!right.trim();
   const add = () => {
     if (!isWhole) return;
@@ -31,6 +33,7 @@ export function PreconditionsTable() {
   };
   const operand = (side: 'left' | 'right', label: string, value: string) => (
     <StyledInputSmall
+      ref={side === 'left' ? input : undefined}
       aria-label={label}
       className="w-48"
       value={value}

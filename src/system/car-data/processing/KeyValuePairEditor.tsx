@@ -3,6 +3,7 @@ import { Button, IconButton } from '../../../ui/Button.tsx';
 import { Trash2 } from '../../../ui/icons.ts';
 import { StyledInputSmall } from '../../../ui/StyledInputSmall.tsx';
 import { onEnter } from '../../forms/onEnter.ts';
+import { useNotAdded } from '../../forms/useNotAdded.ts';
 
 type KeyValuePairEditorProps = {
   pairs: Record<string, string>;
@@ -17,6 +18,8 @@ const nothing = { key: '', value: '' };
 
 export function KeyValuePairEditor({ pairs, onChange, onTyped, warning }: KeyValuePairEditorProps) {
   const [{ key, value }, setTyped] = useState(nothing);
+  // Whoever hears of the pair takes it over by itself.
+  const input = useNotAdded(onTyped ? !!key !== !!value : !!key || !!value);
   const entries = Object.entries(pairs);
   const type = (typed: typeof nothing) => {
     setTyped(typed);
@@ -31,6 +34,7 @@ export function KeyValuePairEditor({ pairs, onChange, onTyped, warning }: KeyVal
     <div className="flex flex-col gap-1">
       <span className="flex items-center gap-1">
         <StyledInputSmall
+          ref={input}
           aria-label="Key in file name"
           placeholder="Key in file name"
           value={key}
