@@ -1,10 +1,14 @@
 import { once } from 'node:events';
 import { request as send } from 'node:http';
+import { PassThrough } from 'node:stream';
+import { createClient } from 'graphql-ws';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
+import type { Claims, Context } from './context.ts';
+import { readJson, takeRoom } from './exchange.ts';
 import { serve } from './http.ts';
 import { openStore } from './testing/ask.ts';
-import { makeToken } from './token.ts';
+import { makeToken, readToken } from './token.ts';
 
 const { schema, store, add } = openStore();
 const authorization = makeToken(store, { sub: add('Person', { role: 'ADMIN' }) });
@@ -51,6 +55,31 @@ test('whoever begins requests and never ends them has room for a few', async () 
   expect(answer.statusCode).toBe(429);
   for (const request of begun) request.on('error', () => {}).destroy();
   await expect.poll(async () => (await ask(`{ runSheet(_id: "${'x'.repeat(9e6)}") { _id } }`)).errors).toBeUndefined();
+});
+
+test('requests that wait for their turn take room until they end', async () => {
+  const claims = readToken(store, authorization) as Claims;
+  const context = { claims } as Context;
+  const breakOff = async (count: number, size: number) => {
+    const headers = { 'content-length': size };
+    const requests = Array.from({ length: count }, () => Object.assign(new PassThrough(), { headers }));
+    const answers = Promise.allSettled(requests.map((request) => readJson(request as never, context)));
+    for (const request of requests) request.destroy();
+    return new Set((await answers).map((answer) => answer.status === 'rejected' && answer.reason.status));
+  };
+  expect(await breakOff(10, 10e6)).toEqual(new Set([400]));
+  expect(await breakOff(10, 10e6)).toEqual(new Set([400]));
+  expect(await breakOff(6000, 2)).toEqual(new Set([400, 429]));
+
+  // Those of the socket wait beside them.
+  const url = `${api.address.replace('http', 'ws')}/graphql`;
+  const client = createClient({ url, webSocketImpl: WebSocket, connectionParams: { authorization } });
+  const askBySocket = async () => (await client.iterate({ query: '{ __typename }' }).next()).value;
+  const end = takeRoom(claims, 104.8e6);
+  expect(await askBySocket()).toMatchObject({ errors: [{ message: 'Your earlier requests are still under way.' }] });
+  end();
+  expect(await askBySocket()).toMatchObject({ data: { __typename: 'Query' } });
+  await client.dispose();
 });
 
 test('one answer, one record and one message have a size that the memory holds', async () => {

@@ -13,7 +13,7 @@ export function weigh(value: Value): number {
   let weight = 2;
   if (Array.isArray(value)) for (const one of value) weight += weigh(one);
   else for (const name in value) weight += name.length + 4 + weigh(value[name]);
-  if (weight > 10_000) heavy.set(value, weight);
+  if (weight > 1000) heavy.set(value, weight);
   return weight;
 }
 
