@@ -148,7 +148,7 @@ test('nothing can be built into a car or taken out once its setup is locked', as
   const add = page.getByRole('button', { name: 'Add Part' });
   const remove = page.locator('.ag-row', { hasText: 'Rear suspension' }).getByRole('button', { name: 'delete item' });
   await remove.waitFor();
-  expect([await add.isEnabled(), await remove.isEnabled()]).toEqual([true, true]);
+  await expect.poll(async () => [await add.isEnabled(), await remove.isEnabled()]).toEqual([true, true]);
   store.transaction(() => store.put('CarSetup', { ...setup, isLocked: true }));
   await expect.poll(async () => [await add.isEnabled(), await remove.isEnabled()]).toEqual([false, false]);
   await remove.hover();

@@ -44,6 +44,7 @@ const cars = Array.from({ length: 20 }, (_, index) => ({ carSpec: `Car ${index +
 test('a bulletin for 20 cars is entered without the mouse', async () => {
   const [{ _id: sessionID }] = comingSessions();
   const page = await openBop(sessionID);
+  await page.getByTestId('bop-modal').locator('input:focus').waitFor();
   await page.keyboard.type('Bulletin 1');
   await tabTo(page, 'Add Car BoP');
   for (const { carSpec } of cars) {
@@ -93,7 +94,7 @@ test('two people enter different cars, and the bulletin goes to another session 
     await page.getByRole('button', { name: 'Add Car BoP' }).click();
     await expect.poll(() => power.inputValue()).toBe('abc');
     await power.fill('390');
-    // Both add the car that has just been admitted. By mouse so soon, it would be a double click.
+    // Both add the car that has just been admitted. A click so soon after the last one would be half of a double click.
     await page.getByRole('button', { name: 'Add Car BoP' }).press('Enter');
     await page.keyboard.type('T1 GT');
     await page.getByTestId('submit-btn').click();

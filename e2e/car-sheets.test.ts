@@ -247,7 +247,7 @@ test('no figure of the widest table in a run sheet covers its neighbour', async 
   const isCovering = (cells: Element[]) => cells.filter((cell) => cell.scrollWidth > cell.clientWidth + 1).length;
   const cells = page.locator('td:has([data-testid^="setupsheetfield-"]) > div > div');
   expect(await cells.count()).toBeGreaterThan(30);
-  expect(await cells.evaluateAll(isCovering)).toBe(0);
+  await expect.poll(() => cells.evaluateAll(isCovering)).toBe(0);
 });
 
 test.each(['FLEX', 'VORTAN_ORECA_LMP2'])(

@@ -81,13 +81,13 @@ test('an open setup follows the weather and the driver of its run, and is not re
   await world.signIn(page, 'tom', `/setupsheets/${run.setupID}`);
   const header = page.locator('main');
   await header.getByText('TAir/TTrack').waitFor();
-  // No other figure of the sheet is like it.
-  change({ weather: { TAir: 325.15 } });
+  // No other figure of the sheet is ever like it, the humidity of this hour included.
+  change({ weather: { TAir: 373.05 } });
   await expect
     .poll(() => {
       // Until the sheet listens.
       drive();
-      return header.getByText('52.0').count();
+      return header.getByText('99.9').count();
     })
     .toBe(1);
 

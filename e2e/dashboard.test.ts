@@ -99,7 +99,7 @@ test('dashboard and run sheets page show what the server has, while runs come an
   ]);
   // Whoever deletes a run comes to the last one.
   await manager.getByTestId('runsheet-tab-2').click();
-  await manager.getByText('0 Laps').waitFor();
+  await manager.getByRole('group', { name: 'Run 2', exact: true }).getByText('0 Laps', { exact: true }).waitFor();
   await manager.getByTestId('delete-runsheet').click();
   await manager.getByRole('button', { name: 'Delete Run Sheet' }).click();
   await expect.poll(() => tabOf(manager, 5).getAttribute('aria-current')).toBe('true');

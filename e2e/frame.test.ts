@@ -379,7 +379,7 @@ test('what is kept on the machine for the next start holds no secrets', async ()
 
   // Another save must not delete what was left out.
   await page.getByRole('button', { name: 'Show credentials' }).click();
-  expect(await secret.inputValue()).toBe('nadias-secret');
+  await expect.poll(() => secret.inputValue()).toBe('nadias-secret');
 });
 
 test('the window says when the server is gone, and shows what it knows', async () => {

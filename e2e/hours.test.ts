@@ -33,9 +33,15 @@ const stored = (username: string, project: string) =>
     return found.length > 1 ? 'twice' : hoursOf((found[0] ?? {}) as { tStart?: string });
   });
 
+/** From the present week. Whoever starts the tests late on a Sunday comes into the next one meanwhile, and is there. */
+async function goToNextWeek(page: Page) {
+  const shown = await page.getByText(/^[\d/]{10} - [\d/]{10}$/).innerText();
+  const first = days[0].slice(0, 10).split('-').reverse().join('/');
+  if (!shown.startsWith(first)) await page.getByRole('button', { name: 'Next' }).click();
+}
 async function openNextWeek(page: Page, username: Parameters<World['signIn']>[1]) {
   await world.signIn(page, username, '/timetracker');
-  await page.getByRole('button', { name: 'Next' }).click();
+  await goToNextWeek(page);
   await page.getByText(dayHeading(days[0])).waitFor();
 }
 const cell = (page: Page, project: string, day: number) =>
@@ -106,11 +112,11 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await openNextWeek(page, 'pavel');
   const second = await page.context().newPage();
   await second.goto(`${world.url}#/timetracker`);
-  await second.getByRole('button', { name: 'Next' }).click();
+  await goToNextWeek(second);
   const chief = await world.open({ viewport: { width: 1600, height: 900 } });
   await world.signIn(chief, 'marta', '/timetracker/time-tracker-admin');
   await chief.getByLabel('Group by:').selectOption('personID');
-  await chief.getByRole('button', { name: 'Next' }).click();
+  await goToNextWeek(chief);
   const type = async (where: Page, project: string, day: number, hours: string) => {
     await cell(where, project, day).click();
     await where.keyboard.type(hours);
@@ -134,13 +140,18 @@ test('the hours typed, approved and exported are the same hours', async () => {
   await chief.getByLabel(`Approve ${ofPavel}, ${dayHeading(days[0])}`, { exact: true }).click();
   await expect.poll(() => entriesOf('pavel').filter(({ approvedAt }) => approvedAt).length).toBe(1);
 
-  // Nobody approves hours that they haven't seen. The page reads them again each minute, from when it has shown the week.
-  await chief.getByRole('button', { name: 'Current Week' }).click();
-  await chief.getByRole('button', { name: 'Next' }).click();
+  // Nobody approves hours that they haven't seen. What the page reads by itself until then waits for the press.
   await expect.poll(() => cell(chief, ofPavel, 2).textContent()).toBe('4.00');
+  let read = () => {};
+  const isPressed = new Promise<void>((resolve) => (read = resolve));
+  await chief.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('query GetTimeSheetEntriesOfTimeApprovees')) await isPressed;
+    await route.continue();
+  });
   await type(second, 'Workshop', 2, '14');
   await expect.poll(() => stored('pavel', 'Workshop')[2]).toBe(14);
   await chief.getByRole('button', { name: 'Approve all of Pavel Hradil' }).click();
+  read();
   await chief.getByText('Somebody has changed these hours').waitFor();
   await expect.poll(() => cell(chief, ofPavel, 2).textContent()).toBe('14.00');
   expect(entriesOf('pavel').filter(({ approvedAt }) => approvedAt)).toHaveLength(1);
@@ -159,7 +170,7 @@ test('the hours typed, approved and exported are the same hours', async () => {
 
   // The same in every place.
   await chief.reload();
-  await chief.getByRole('button', { name: 'Next' }).click();
+  await goToNextWeek(chief);
   for (const grouping of ['personID', 'projectID']) {
     await chief.getByLabel('Group by:').selectOption(grouping);
     await chief.getByRole('region', { name: grouping === 'personID' ? 'Pavel' : 'Workshop' }).scrollIntoViewIfNeeded();
@@ -183,7 +194,7 @@ test('the hours typed, approved and exported are the same hours', async () => {
 test('what is begun on one week ends there, though the next one is asked for at once', async () => {
   // Early on a Monday nobody has booked anything in this week.
   const { server } = world;
-  const booked = { personID: idOf('tom'), projectID: projectNamed('Workshop'), tStart: presentMonday() };
+  const booked = { personID: idOf('tom'), projectID: projectNamed('Race truck rebuild'), tStart: presentMonday() };
   server.store.transaction(() =>
     create({ ...server, claims: null, address: '' }, 'TimeSheetEntry', { ...booked, tEnd: endOf(booked.tStart, 1) }),
   );
@@ -222,7 +233,7 @@ test('what is begun on one week ends there, though the next one is asked for at 
   await page.mouse.click(x + 9, y + 9);
   await page.keyboard.type('4.');
   show();
-  await page.getByText(dayHeading(days[0])).waitFor();
+  await page.getByText(dayHeading(addDays(presentMonday(), 7))).waitFor();
   await page.keyboard.type('25');
   await page.keyboard.press('Enter');
   await page.mouse.click(x + 9, y + 9);
@@ -250,7 +261,7 @@ test('hours typed without a connection are stored when it is back', async () => 
   await type('Training', '1.5');
   await page.getByText('2 changes waiting').waitFor();
   await page.reload();
-  await page.getByRole('button', { name: 'Next' }).click();
+  await goToNextWeek(page);
   await expect.poll(() => cell(page, 'Workshop', 0).textContent()).toBe('3.00');
   await type('Workshop', '4');
   await page.getByText('2 changes waiting').waitFor();

@@ -27,13 +27,14 @@ const barriers = () =>
 
 test.each(['light', 'dark'])('every control is usable without a mouse and a picture (%s)', async (theme) => {
   await page.evaluate((name) => document.documentElement.classList.toggle('dark', name === 'dark'), theme);
-  expect(await barriers()).toEqual([]);
+  // Colours change over some milliseconds.
+  await expect.poll(barriers).toEqual([]);
 });
 
 test.each(['One option', 'Sensors'])('so is the open list of "%s"', async (name) => {
   await page.getByRole('combobox', { name, exact: true }).click();
   await page.getByRole(name === 'Sensors' ? 'tree' : 'listbox', { name }).waitFor();
-  expect(await barriers()).toEqual([]);
+  await expect.poll(barriers).toEqual([]);
   await page.keyboard.press('Escape');
 });
 
@@ -99,11 +100,23 @@ test('what one chooses quickly from a list is chosen, and the next button gets i
   await page.keyboard.press('Escape');
 });
 
+/** The rows are there, and the columns reach the buttons beside them. */
+async function areDrawn(list: Page) {
+  await list.getByText('Tom Ashdown').waitFor();
+  const gap = () =>
+    list.locator('.ag-header-cell').evaluateAll((cells) => {
+      const [last, buttons] = cells.slice(-2).map((cell) => cell.getBoundingClientRect());
+      return Math.round(buttons.left - last.right);
+    });
+  await expect.poll(gap).toBe(0);
+}
+
 test('in a window made smaller, a list shows which row it is and what can be done with it', async () => {
   const list = await world.open({ viewport: { width: 1920, height: 1000 } });
   await world.signIn(list, 'admin', '/admin/persons/');
   const name = list.locator('.ag-header-cell[col-id=name]');
   const widthOf = async () => (await name.boundingBox())?.width;
+  await areDrawn(list);
   await expect.poll(widthOf).toBeGreaterThan(200);
   const before = await widthOf();
   await list.setViewportSize({ width: 800, height: 600 });
@@ -117,11 +130,5 @@ test('in a window made smaller, a list shows which row it is and what can be don
 test('the columns of a short list reach its buttons', async () => {
   const list = await world.open({ viewport: { width: 1280, height: 600 } });
   await world.signIn(list, 'admin', '/admin/persons/');
-  await list.getByText('Tom Ashdown').waitFor();
-  const gap = () =>
-    list.locator('.ag-header-cell').evaluateAll((cells) => {
-      const [last, buttons] = cells.slice(-2).map((cell) => cell.getBoundingClientRect());
-      return Math.round(buttons.left - last.right);
-    });
-  await expect.poll(gap).toBe(0);
+  await areDrawn(list);
 });

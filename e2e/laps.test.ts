@@ -320,7 +320,8 @@ test('of two comments typed while the server is away the newer one stays, whatev
   await note(2, 'new');
   await back;
   const comments = () => world.server.store.all('Lap').flatMap(({ lapComment }) => lapComment ?? []);
-  await expect.poll(comments).toEqual(expect.arrayContaining(['new', 'new']));
+  const noted = () => comments().filter((text) => text === 'old' || text === 'new');
+  await expect.poll(noted).toEqual(['new', 'new']);
   await page.getByText(/waiting$/).waitFor({ state: 'detached' });
-  expect(comments()).not.toContain('old');
+  expect(noted()).toEqual(['new', 'new']);
 });

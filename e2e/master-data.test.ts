@@ -79,9 +79,9 @@ test('an administrator adds a person, edits it and hands over a new password', a
 test('management keeps persons, but gives nobody another role', async () => {
   const page = await open('claire', '/admin/persons');
   await page.getByRole('button', { name: 'Add new person' }).click();
-  const roles = await page.getByLabel('Role', { exact: true }).locator('option').allInnerTexts();
-  expect(roles).toContain('MANAGEMENT');
-  expect(roles).not.toContain('ADMIN');
+  const roles = () => page.getByLabel('Role', { exact: true }).locator('option').allInnerTexts();
+  await expect.poll(roles).toContain('MANAGEMENT');
+  expect(await roles()).not.toContain('ADMIN');
   await page.getByRole('button', { name: 'Cancel' }).click();
   await actOnRow(page, 'Sven Harms', 'edit item');
   await page.getByLabel('Name', { exact: true }).fill('Sven Harms-Lund');

@@ -149,6 +149,8 @@ test('a file of runs goes with the person who has opened it, and the debug file 
   });
   async function debugFile(username: string): Promise<string> {
     const download = page.waitForEvent('download');
+    // The heading of a new page takes the focus until somebody presses a key.
+    await page.keyboard.press('Shift');
     await page.getByRole('link', { name: username, exact: true }).focus();
     await page.keyboard.press('ArrowRight');
     await page.getByText('Export Debug File').click();
@@ -356,8 +358,8 @@ describe('when one of two servers ends its session', () => {
           !!login.token,
         ]),
       );
-    expect(await tokens()).toEqual({ tom: false, nadia: true });
+    await expect.poll(tokens).toEqual({ tom: false, nadia: true });
     await logIn(page, person);
-    expect(await tokens()).toEqual({ tom: false, nadia: stays });
+    await expect.poll(tokens).toEqual({ tom: false, nadia: stays });
   });
 });

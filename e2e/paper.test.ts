@@ -34,11 +34,11 @@ test('the tabs in sight go to paper as they stand', async () => {
   const before = await places();
   expect(before.length).toBeGreaterThan(2);
   await show(page, 'print');
-  expect(await places()).toEqual(before);
+  await expect.poll(places).toEqual(before);
   const right = await panels.evaluateAll((all) => Math.max(...all.map((panel) => panel.getBoundingClientRect().right)));
   expect(right).toBeLessThan(1040);
   await show(page, 'screen');
-  expect(await places()).toEqual(before);
+  await expect.poll(places).toEqual(before);
   await page.context().close();
 });
 
@@ -62,7 +62,7 @@ test('the calendar goes to paper with all its hours', async () => {
   await show(page, 'print');
   expect(await height()).toBeGreaterThan(1000);
   await show(page, 'screen');
-  expect(await height()).toBe(before);
+  await expect.poll(height).toBe(before);
   await page.context().close();
 });
 

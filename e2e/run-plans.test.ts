@@ -144,7 +144,6 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
     create(context(), 'Lap', { runSheetID: driven[2]._id, NLapRun: 21, lapType: 'PUSH', tLapMax: 600 });
   });
   await expect.poll(left).not.toBe(before);
-  const later = await left();
 
   await page.getByRole('button', { name: 'Draft plan' }).click();
   const question = page.getByRole('dialog');
@@ -155,6 +154,8 @@ test('a plan moves with the car, and is drafted into the runs that are still to 
   expect(await question.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
   lock(false);
   await question.getByText('Locked').waitFor({ state: 'detached' });
+  // By now the page has heard of all that came before the lock.
+  const later = await left();
   await question.getByRole('button', { name: 'Save' }).click();
   await question.waitFor({ state: 'detached' });
   // What was only drafted doesn't move the plan.

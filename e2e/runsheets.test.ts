@@ -157,7 +157,7 @@ test('runs as tabs: a copy of a run beside it, and another layout', async () => 
   await name.click();
   await page.getByText('-- Run:1 --').waitFor();
   await page.getByRole('button', { name: 'Laps', exact: true }).waitFor();
-  expect(await scrolled()).toBe(250);
+  await expect.poll(scrolled).toBe(250);
   await expect
     .poll(() => page.getByRole('button', { name: 'Run 1', exact: true }).getAttribute('aria-current'))
     .toBe('true');
@@ -167,7 +167,7 @@ test('runs as tabs: a copy of a run beside it, and another layout', async () => 
   await expect
     .poll(() => page.getByRole('button', { name: 'Run 2', exact: true }).getAttribute('aria-current'))
     .toBe('true');
-  await page.getByText('0 Laps').waitFor();
+  await page.getByText('0 Laps', { exact: true }).waitFor();
 
   await menu('Select run sheet layout', 'Mechanic');
   await page.getByRole('button', { name: 'Laps', exact: true }).waitFor({ state: 'detached' });

@@ -102,14 +102,13 @@ test('only simulations that are missing are requested', async () => {
     .toEqual([expect.stringContaining('67.0'), expect.stringContaining('67.0')]);
   await dispatch();
   await expect.poll(() => [last, before].map(countOf)).toEqual([ofLast + 1, ofBefore + 1]);
-  await dispatch();
   const none = page.getByText(`No ${type} simulation is missing`);
-  await none.waitFor();
+  // It goes by itself, so it is waited for while the dialog closes.
+  await Promise.all([none.waitFor(), dispatch()]);
   await none.waitFor({ state: 'detached' });
   // Locking a setup changes nothing on the car.
   write('CarSetup', last.setupID, { isLocked: true });
-  await dispatch();
-  await none.waitFor();
+  await Promise.all([none.waitFor(), dispatch()]);
   expect([last, before].map(countOf)).toEqual([ofLast + 1, ofBefore + 1]);
 });
 

@@ -200,7 +200,8 @@ test('a part is chosen for a spring, and goes with it; parts of a group get anot
   // Somebody who comes back is asked again, and keeps part and specification without an answer.
   await page.reload();
   const spring = field(page, 'frontLeft.spring.specificationID');
-  const fitted = await spring.inputValue();
+  const fitted = store.get('CarSetup', setup._id)?.frontLeft.spring.specificationID;
+  await expect.poll(() => spring.inputValue()).toBe(fitted);
   await spring.selectOption({ index: 2 });
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect.poll(() => spring.inputValue()).toBe(fitted);
@@ -255,7 +256,8 @@ test('who chooses another damper, spring or aero package by mistake has all back
 
   for (const place of places) {
     const select = field(page, `frontLeft.${place}.specificationID`);
-    const former = await select.inputValue();
+    const former = setup.frontLeft[place].specificationID;
+    await expect.poll(() => select.inputValue()).toBe(former);
     await select.selectOption(place === 'damper' ? { label: 'Norvik N4 short' } : { index: 2 });
     expect(await select.inputValue()).not.toBe(former);
     // The run has driven with these parts. Who corrects it is asked once.
@@ -266,7 +268,8 @@ test('who chooses another damper, spring or aero package by mistake has all back
     await expect.poll(fitted).toEqual(before);
   }
   const aero = field(page, 'aeroPackage.specificationID');
-  const former = await aero.inputValue();
+  const former = setup.aeroPackage.specificationID;
+  await expect.poll(() => aero.inputValue()).toBe(former);
   await aero.selectOption('');
   await expect.poll(() => fitted().aeroPackage?.aeroElements).toBeUndefined();
   await aero.selectOption(former);

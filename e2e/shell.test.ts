@@ -255,7 +255,7 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
     test('zooms by its keys and remembers it', async () => {
       const isZoomed = async (factor: number) => {
         await shell.shows('Math.round(devicePixelRatio * 100) / 100', Math.round(factor * 100) / 100);
-        expect(home.settings().interface.zoomfactor).toBe(factor);
+        await until(() => expect(home.settings().interface.zoomfactor).toBe(factor));
         expect(await shell.evaluate(`velmoraShell.settings.get('interface.zoomfactor')`)).toBe(factor);
       };
       shell.key('ctrl+plus', 'ctrl+KP_Add');
@@ -374,7 +374,7 @@ describe.skipIf(process.platform !== 'linux')('the desktop window', () => {
         'visible',
         1280,
       ]);
-      expect(screen.run('xdotool', 'getactivewindow').trim()).toBe(screen.window());
+      await until(() => expect(screen.run('xdotool', 'getactivewindow').trim()).toBe(screen.window()));
 
       // As "npm start" does where the first has taken its port.
       screen.run('xdotool', 'windowminimize', '--sync', screen.window());

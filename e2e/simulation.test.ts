@@ -75,7 +75,8 @@ test('an engineer copies the setup of a run, softens its springs, and sees the n
   const simulateCopy = slots(page, 'Setup-Based Sims').getByRole('button', { name: 'Straight', exact: true });
   await slots(page, 'Setup-Based Sims').getByText('User setup 1').waitFor();
   await simulateCopy.click();
-  await expect.poll(() => curves(page)).toHaveProperty('hRideF - User setup 1');
+  for (const name of ['User setup 1', 'Slot 1'])
+    await expect.poll(() => curves(page)).toHaveProperty(`hRideF - ${name}`);
   // The same car in the same air
   const equal = await curves(page);
   expect(equal['hRideF - User setup 1']).toBe(equal['hRideF - Slot 1']);
@@ -114,8 +115,8 @@ test('an engineer copies the setup of a run, softens its springs, and sees the n
   await page.getByRole('button', { name: 'Copy to setup 1' }).click();
   await page.getByRole('button', { name: 'Replace' }).click();
   await expect.poll(() => store().get('CarSetup', copied)).toBeUndefined();
-  expect(resultsOf(copied)).toEqual([]);
-  expect(ownSetups()).toHaveLength(1);
+  await expect.poll(() => resultsOf(copied)).toEqual([]);
+  await expect.poll(ownSetups).toHaveLength(1);
   await page.context().close();
 });
 
@@ -162,8 +163,8 @@ test('two windows with the same run end with the results of the server, each wit
     .first()
     .click();
   await expect.poll(async () => (await listed(marta)).at(-1)).toMatch(/^Straight false/);
+  await expect.poll(async () => (await listed(marta)).at(-1)).not.toContain(green);
   const own = (await listed(marta)).at(-1);
-  expect(own).not.toContain(green);
 
   // Her window is closed while a result comes, another one goes, and the server starts anew.
   const context = marta.context();
@@ -236,6 +237,7 @@ test('without a connection the last curves stay, and what was asked for several 
   for (let press = 0; press < 3; press++) await straight.click({ force: true });
   await start();
   await expect.poll(() => curves(page)).toHaveProperty('hRideF - Slot 1 (outdated)');
+  await expect.poll(() => resultsOf(run().setupID)).toHaveLength(before + 1);
   await expect.poll(() => straight.isEnabled()).toBe(true);
   expect(resultsOf(run().setupID)).toHaveLength(before + 1);
   await page.context().close();

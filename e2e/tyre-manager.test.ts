@@ -124,8 +124,8 @@ test('two engineers plan the pressures of one set, and the newest stands in both
     return added;
   });
   await plan(tom).getByText('Run: 9 | 2 Laps | Best: 1:44.000').waitFor();
-  server.store.transaction(() => update(context, 'RunSheet', run._id, { tyreFL: { pTyrePostRun: 231_000 } }));
-  await plan(tom).getByText('2.31', { exact: true }).waitFor();
+  server.store.transaction(() => update(context, 'RunSheet', run._id, { tyreFL: { pTyrePostRun: 333_000 } }));
+  await plan(tom).getByText('3.33', { exact: true }).waitFor();
 });
 
 test('what is chosen for tyres while the server is away gets there, and the choice of a tyre names its other sets', async () => {

@@ -102,7 +102,7 @@ test('a truck is scanned, whatever happens meanwhile, and each code is on its ty
   // The filter has its way when the fields are left.
   await page.getByText('Unlocked', { exact: true }).click();
   await page.getByText('T001 FL').waitFor({ state: 'detached' });
-  expect(await page.getByText('T021 FL').count()).toBe(1);
+  await page.getByText('T021 FL').waitFor();
 
   // The columns are the person's, on any machine.
   const elsewhere = await open(scanning);

@@ -70,7 +70,7 @@ test('a comment whose machine dies without a network while it is written is save
     await find(page);
     await page.keyboard.type(text);
     const kept = () => page.evaluate(() => Object.values(localStorage).join());
-    await expect.poll(kept, { timeout: 10_000 }).toContain(text);
+    await expect.poll(kept).toContain(text);
     page.goto('chrome://crash').catch(() => {});
     await page.waitForEvent('crash');
     await page.close();
@@ -91,7 +91,7 @@ test('a comment whose machine dies without a network while it is written is save
     },
     'Traffic in turn',
   );
-  await expect.poll(comments('Lap', 'lapComment'), { timeout: 20_000 }).toContain('Traffic in turn');
+  await expect.poll(comments('Lap', 'lapComment')).toContain('Traffic in turn');
 
   await writeAndDie(
     '/protocol/runsheets',
@@ -104,7 +104,7 @@ test('a comment whose machine dies without a network while it is written is save
     },
     'Yellow flag in',
   );
-  await expect.poll(comments('Lap', 'lapComment'), { timeout: 20_000 }).toContain('Yellow flag in');
+  await expect.poll(comments('Lap', 'lapComment')).toContain('Yellow flag in');
   expect(store.where('Lap', 'lapComment', 'Yellow flag in')).toMatchObject([{ tLapManual: 119.9 }]);
 
   await writeAndDie(
@@ -116,5 +116,5 @@ test('a comment whose machine dies without a network while it is written is save
     },
     'Blisters on the',
   );
-  await expect.poll(comments('TyreSet', 'comment'), { timeout: 20_000 }).toContain('Blisters on the');
+  await expect.poll(comments('TyreSet', 'comment')).toContain('Blisters on the');
 });

@@ -52,7 +52,8 @@ test('subscribers are sent what follows from other writes', async () => {
     const events = await subscribe({ schema, document, contextValue: asker() });
     if (!(Symbol.asyncIterator in events)) throw new Error(JSON.stringify(events));
     await write();
-    const nothing = setTimeout(200, { value: { data: { [name]: 'nothing' } } });
+    // Only what is missing takes so long: a busy machine may stand still in between.
+    const nothing = setTimeout(10_000, { value: { data: { [name]: 'nothing' } } }, { ref: false });
     const { value } = (await Promise.race([events.next(), nothing])) as { value: Fields };
     expect(value.data, name).toEqual({ [name]: { _id: sent } });
     await events.return?.();

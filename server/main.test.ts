@@ -13,7 +13,8 @@ beforeEach(() => {
 });
 afterEach(() => {
   for (const child of children.splice(0)) child.kill('SIGKILL');
-  rmSync(data, { recursive: true });
+  // Until they have ended, they may write there.
+  rmSync(data, { recursive: true, maxRetries: 10 });
 });
 
 /** Starts a server on the folder, and gives what it says until it listens or ends. */

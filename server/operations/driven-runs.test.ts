@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { openServer } from '../server.ts';
 import { type Fields, Store } from '../store.ts';
 import { openStore } from '../testing/ask.ts';
@@ -227,7 +227,7 @@ test('a run that was stored before planned laps were told apart keeps its distan
   const { store } = server;
   // The first start with them works all runs out.
   const end = runClock(store);
-  await vi.waitFor(() => expect(store.all('RunSheet').map(({ hasBegun }) => hasBegun)).toEqual([true, false, false]));
+  await expect.poll(() => store.all('RunSheet').map(({ hasBegun }) => hasBegun)).toEqual([true, false, false]);
   end();
   expect(store.get('BestValues', 'v')?.fastestLap).toBeNull();
   const change = (type: string, id: string, record: Fields) =>

@@ -87,7 +87,8 @@ async function firstEvent(args: Parameters<typeof subscribe>[0], { node }: Opera
   store.transaction(() => store.put(collection, changed));
   store.transaction(() => store.remove(collection, record._id));
   store.transaction(() => store.put(collection, record));
-  const nothing = setTimeout(50, { value: { errors: [new Error('nothing arrived')] } });
+  // Only what is missing takes so long: a busy machine may stand still in between.
+  const nothing = setTimeout(10_000, { value: { errors: [new Error('nothing arrived')] } }, { ref: false });
   const { value } = await Promise.race([events.next(), nothing]);
   await events.return?.();
   return value as ExecutionResult;

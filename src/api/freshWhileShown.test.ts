@@ -13,7 +13,7 @@ test('what was shown before is read again, but for those who show it at the same
   show({ enabled: false });
   expect(read).not.toHaveBeenCalled();
   show({ staleTime: freshWhileShown });
-  await vi.waitFor(() => expect(client.getQueryData(['a'])).toBe('new'));
+  await expect.poll(() => client.getQueryData(['a'])).toBe('new');
   show({ staleTime: freshWhileShown });
   expect(read).toHaveBeenCalledOnce();
 });
