@@ -37,8 +37,8 @@ test('a run takes over the setup of the run before, which goes on in it, and oth
   await expect.poll(() => info(other)).toBe(replaced?.setupInfo);
   await block.getByRole('button', { name: 'Copy Previous' }).click();
   await page.getByRole('button', { name: 'Replace and delete' }).click();
-  // The run has driven with the parts of the other one.
-  await page.getByRole('button', { name: 'Correct this run' }).click();
+  // The run has driven with the parts of the other one. A click so soon after the last one would be half of a double click.
+  await page.getByRole('button', { name: 'Correct this run' }).press('Enter');
   for (const window of [block, other]) await expect.poll(() => info(window)).toBe(source?.setupInfo);
   await expect.poll(() => store.get('CarSetup', replaced?._id ?? '')).toBeUndefined();
 
