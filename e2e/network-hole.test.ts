@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { keepShown } from './keepShown.ts';
 import { road, world } from './worldAndRoad.ts';
 
 test('after a hole in the network both windows show each other again what they do', async () => {
@@ -35,6 +36,7 @@ test('in a hole the dashboard names the run that it waits for, and shows no laps
   await world.signIn(page, 'tom', `/protocol/dashboard?run=${run._id}`);
   const sheet = page.getByTestId('runsheetfield-info');
   await sheet.waitFor();
+  await keepShown(page);
   road.lose();
   // Whoever starts the program again there goes on with what this machine has kept, long before the last answer is late.
   await page.reload();
